@@ -1,0 +1,37 @@
+/**
+ * How one member of the bridge travels between a page and the host.
+ *
+ * - `request`: the page asks and waits for the answer.
+ * - `message`: the page tells; nobody answers.
+ * - `sync`: the page stands still until the host answers. Only for what its first script needs.
+ */
+export type MemberKind = 'request' | 'message' | 'sync'
+
+/** Who may use a member: any window of the application, or only its chat windows. */
+export type Caller = 'anyWindow' | 'chatWindow'
+
+// biome-ignore lint/suspicious/noExplicitAny: the table holds functions of every signature
+export type Signature = (...args: any[]) => unknown
+
+export interface Member<Kind extends MemberKind = MemberKind, Call extends Signature = Signature> {
+  readonly kind: Kind
+  readonly channel: string
+  readonly caller: Caller
+  /** Exists for the type checker only. */
+  readonly call?: Call
+}
+
+const member =
+  <Kind extends MemberKind>(kind: Kind) =>
+  <Call extends Signature>(channel: string, caller: Caller = 'anyWindow'): Member<Kind, Call> => ({
+    kind,
+    channel,
+    caller,
+  })
+
+export const request = member('request')
+export const message = member('message')
+export const sync = member('sync')
+
+/** What a handler answers on the wire, so that a page gets the host's own error text. */
+export type Reply<Value> = { value: Value } | { error: string }

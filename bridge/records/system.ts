@@ -1,0 +1,40 @@
+import type { ThemeId } from '../settings'
+
+export type SoundKind = 'notify' | 'message' | 'task-complete' | 'presence'
+
+export interface NotificationRequest {
+  title: string
+  body: string
+  sessionId?: string
+}
+
+export interface ThemeChange {
+  mode: 'light' | 'dark'
+  useSystemTheme: boolean
+  theme: ThemeId
+}
+
+/** What a page may ask of a new chat window. */
+export interface ChatWindowRequest {
+  query?: string
+  dir?: string
+  resumeSessionId?: string
+  viewType?: string
+  recipeId?: string
+}
+
+export interface AppWindowRequest {
+  name: string
+  uri?: string
+  mcpServers?: string[]
+  width?: number
+  height?: number
+  resizable?: boolean
+  description?: string
+}
+
+export type ScreenCapture =
+  | { ok: true; dataUrl: string }
+  | { ok: false; error: 'permission' | 'cancelled' | 'portal' | 'failed'; message?: string }
+
+export type ExternalLinkResult = 'opened' | 'cancelled' | 'blocked'

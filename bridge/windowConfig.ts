@@ -1,0 +1,29 @@
+/** What the host tells a page before its first script runs. */
+export interface WindowConfig {
+  QEM_DEFAULT_PROVIDER?: string
+  QEM_DEFAULT_MODEL?: string
+  /** A JSON list of models, parsed by the page. */
+  QEM_PREDEFINED_MODELS?: string
+  QEM_PATH_ROOT?: string
+  QEM_ALLOWLIST_WARNING?: boolean
+  QEM_LOCALE?: string
+  QEM_WORKING_DIR?: string
+  QEM_EXTERNAL_BACKEND?: boolean
+  QEM_EXTERNAL_BACKEND_URL?: string
+  QEM_EXTERNAL_BACKEND_SOURCE?: '' | 'env' | 'settings'
+  REQUEST_DIR?: string
+  QEM_VERSION?: string
+  recipeDeeplink?: string
+  recipeId?: string
+  recipeParameters?: Record<string, string>
+  scheduledJobId?: string
+  SECURITY_ML_MODEL_MAPPING?: string
+  SECURITY_PROMPT_ENABLED_OVERRIDE?: string
+  SECURITY_COMMAND_CLASSIFIER_ENABLED_OVERRIDE?: string
+}
+
+/** The page's read-only view of its configuration; `QEM_LOCALE` is always the live one. */
+export interface AppConfig {
+  get<Key extends keyof WindowConfig>(key: Key): WindowConfig[Key]
+  getAll(): WindowConfig
+}

@@ -1,0 +1,79 @@
+import { BrowserWindow, type IpcMainEvent, type IpcMainInvokeEvent, ipcMain } from 'electron'
+import type { Member, Reply } from '../bridge/channel'
+import type { HostEventName, HostEvents } from '../bridge/events'
+import { type MemberCall, type MemberName, members } from '../bridge/members'
+import { log } from './log'
+import { requireApplicationPage, requireAuthorizedWindow } from './windows/authorize'
+
+type Handler<Name extends MemberName> = (
+  sender: BrowserWindow,
+  ...args: Parameters<MemberCall<Name>>
+) => ReturnType<MemberCall<Name>> | Promise<Awaited<ReturnType<MemberCall<Name>>>>
+
+const handled = new Set<MemberName>()
+
+/**
+ * Answers one member of the bridge. Every call passes the sender check of its table row first;
+ * a failure reaches the page as an error with the same text.
+ */
+export function handle<Name extends MemberName>(name: Name, handler: Handler<Name>): void {
+  const { kind, channel, caller }: Member = members[name]
+  handled.add(name)
+
+  const run = (event: IpcMainEvent | IpcMainInvokeEvent, args: unknown[]) => {
+    const sender =
+      caller === 'chatWindow' ? requireAuthorizedWindow(event) : requireApplicationPage(event)
+    return handler(sender, ...(args as Parameters<MemberCall<Name>>))
+  }
+
+  if (kind === 'request') {
+    ipcMain.handle(channel, async (event, ...args): Promise<Reply<unknown>> => {
+      try {
+        return { value: await run(event, args) }
+      } catch (error) {
+        return { error: error instanceof Error ? error.message : String(error) }
+      }
+    })
+    return
+  }
+  ipcMain.on(channel, (event, ...args) => {
+    const failed = (error: unknown) => {
+      log.error(`Bridge message ${channel} failed:`, error)
+      if (kind === 'sync') event.returnValue = undefined
+    }
+    try {
+      const answer = run(event, args)
+      if (kind === 'sync') event.returnValue = answer
+      else Promise.resolve(answer).catch(failed)
+    } catch (error) {
+      failed(error)
+    }
+  })
+}
+
+/** Members whose part of the host is not there answer with a clear error instead of hanging. */
+export function refuseMissingMembers(): void {
+  for (const name of Object.keys(members) as MemberName[]) {
+    if (handled.has(name)) continue
+    handle(name, () => {
+      throw new Error(`This version of Qem has no "${name}".`)
+    })
+  }
+}
+
+export function send<Name extends HostEventName>(
+  window: BrowserWindow,
+  name: Name,
+  ...values: HostEvents[Name]
+): void {
+  if (!window.isDestroyed() && !window.webContents.isDestroyed()) {
+    window.webContents.send(name, ...values)
+  }
+}
+
+export function broadcast<Name extends HostEventName>(
+  name: Name,
+  ...values: HostEvents[Name]
+): void {
+  for (const window of BrowserWindow.getAllWindows()) send(window, name, ...values)
+}

@@ -1,0 +1,31 @@
+import { join } from 'node:path'
+import { app } from 'electron'
+import electronLog from 'electron-log/node'
+
+/** What a part of the host needs of a log, so that tests can listen. */
+export interface Logger {
+  info(...parts: unknown[]): void
+  warn(...parts: unknown[]): void
+  error(...parts: unknown[]): void
+  debug(...parts: unknown[]): void
+}
+
+/** The host's log: `logs/main.log` in the user-data folder. */
+export const log: Logger = electronLog
+
+export function openLogFile(): void {
+  electronLog.transports.file.resolvePathFn = () =>
+    join(app.getPath('userData'), 'logs', 'main.log')
+  electronLog.transports.file.level = app.isPackaged ? 'info' : 'debug'
+  electronLog.transports.console.level = app.isPackaged ? false : 'debug'
+}
+
+/** A log whose lines begin with a part's own prefix, such as "[hox-backend]". */
+export function prefixed(prefix: string, target: Logger = log): Logger {
+  return {
+    info: (...parts) => target.info(prefix, ...parts),
+    warn: (...parts) => target.warn(prefix, ...parts),
+    error: (...parts) => target.error(prefix, ...parts),
+    debug: (...parts) => target.debug(prefix, ...parts),
+  }
+}
