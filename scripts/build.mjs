@@ -1,0 +1,106 @@
+// Bundles everything that `npm start` runs into out/<hash of the sources>/. What is already there
+// is used as it is, so a running window never loses the files it still loads from.
+import { createHash } from 'node:crypto'
+import {
+  chmodSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  utimesSync,
+  writeFileSync,
+} from 'node:fs'
+import { join, relative } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+const root = fileURLToPath(new URL('..', import.meta.url))
+const out = join(root, 'out')
+const sources = ['bridge', 'catalogues', 'dev', 'host', 'page', 'protocol']
+const buildsKept = 3
+
+function sourceFiles(folder) {
+  if (!existsSync(folder)) return []
+  return readdirSync(folder, { withFileTypes: true, recursive: true })
+    .filter((entry) => entry.isFile() && !/\.(test\.tsx?|md)$/.test(entry.name))
+    .map((entry) => join(entry.parentPath, entry.name))
+    .sort()
+}
+
+function hashSources() {
+  const hash = createHash('sha256')
+  const files = sources.flatMap((folder) => sourceFiles(join(root, folder)))
+  for (const file of [...files, join(root, 'package-lock.json'), fileURLToPath(import.meta.url)]) {
+    hash.update(relative(root, file)).update('\0').update(readFileSync(file)).update('\0')
+  }
+  return hash.digest('hex').slice(0, 12)
+}
+
+async function bundleNodePrograms(folder) {
+  const { build } = await import('rolldown')
+  const program = (input, file, output = {}) => ({
+    input: join(root, input),
+    platform: 'node',
+    external: ['electron', 'bufferutil', 'utf-8-validate'],
+    output: { file: join(folder, file), format: 'cjs', sourcemap: true, ...output },
+    logLevel: 'warn',
+  })
+  await build([
+    program('host/main.ts', 'host/main.cjs'),
+    program('bridge/preload.ts', 'host/preload.cjs'),
+    program('dev/desktop/register.ts', 'dev/desktop.cjs'),
+    program('dev/agent/main.ts', 'dev/qem', { banner: '#!/usr/bin/env node' }),
+    program('dev/platforms/main.ts', 'dev/platforms.cjs'),
+  ])
+  chmodSync(join(folder, 'dev/qem'), 0o755)
+}
+
+async function bundlePage(folder) {
+  const { build } = await import('vite')
+  await build({
+    configFile: join(root, 'page/vite.config.ts'),
+    logLevel: 'warn',
+    build: { outDir: join(folder, 'page'), emptyOutDir: true },
+  })
+}
+
+function writeManifest(folder) {
+  const manifest = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'))
+  const { name, productName, version, description } = manifest
+  writeFileSync(
+    join(folder, 'package.json'),
+    JSON.stringify({ name, productName, version, description, main: 'host/main.cjs' }, null, 2),
+  )
+}
+
+function removeOldBuilds() {
+  const builds = readdirSync(out)
+    .map((name) => ({ path: join(out, name), used: statSync(join(out, name)).mtimeMs }))
+    .sort((a, b) => b.used - a.used)
+  for (const { path } of builds.slice(buildsKept)) rmSync(path, { recursive: true, force: true })
+}
+
+/** Builds what changed since the last build and answers the folder of the built application. */
+export async function build() {
+  const folder = join(out, hashSources())
+  if (!existsSync(folder)) {
+    console.log('Building Qem…')
+    const unfinished = `${folder}.${process.pid}`
+    mkdirSync(unfinished, { recursive: true })
+    try {
+      await Promise.all([bundleNodePrograms(unfinished), bundlePage(unfinished)])
+      writeManifest(unfinished)
+      if (!existsSync(folder)) renameSync(unfinished, folder)
+    } finally {
+      rmSync(unfinished, { recursive: true, force: true })
+    }
+  }
+  const now = new Date()
+  utimesSync(folder, now, now)
+  removeOldBuilds()
+  return folder
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) console.log(await build())
