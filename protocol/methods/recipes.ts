@@ -1,0 +1,36 @@
+import { z } from 'zod'
+import { method, noParams, nothing } from '../method'
+import { recipe, savedRecipe } from '../records/recipes'
+
+const oneRecipe = z.object({ recipe })
+/** The value of a recipe link's `config`, which only the backend reads; not the whole link. */
+const deeplink = z.object({ deeplink: z.string() })
+const saved = z.object({ id: z.string() })
+
+export const recipeMethods = {
+  recipesEncode: method('recipes/encode', oneRecipe, deeplink),
+  recipesDecode: method('recipes/decode', deeplink, oneRecipe),
+  recipesScan: method('recipes/scan', oneRecipe, z.object({ has_security_warnings: z.boolean() })),
+  recipesList: method('recipes/list', noParams, z.object({ recipes: z.array(savedRecipe) })),
+  recipesDelete: method('recipes/delete', saved, nothing),
+  /** Null takes the schedule away. */
+  recipesSchedule: method(
+    'recipes/schedule',
+    saved.extend({ cron_schedule: z.string().nullish() }),
+    nothing,
+  ),
+  /** Null takes the command away. */
+  recipesSlashCommand: method(
+    'recipes/slash-command',
+    saved.extend({ slash_command: z.string().nullish() }),
+    nothing,
+  ),
+  /** Without an id: saves a new recipe. */
+  recipesSave: method(
+    'recipes/save',
+    oneRecipe.extend({ id: z.string().nullish() }),
+    z.object({ id: z.string(), file_name: z.string(), file_path: z.string() }),
+  ),
+  recipesParse: method('recipes/parse', z.object({ content: z.string() }), oneRecipe),
+  recipesToYaml: method('recipes/to-yaml', oneRecipe, z.object({ yaml: z.string() })),
+}

@@ -1,0 +1,113 @@
+import { expect, test } from 'vitest'
+import { messages } from './messages'
+import { type MethodName, methods } from './methods'
+import { wireExtensionConfig } from './records/extensions'
+
+const entry = {
+  providerId: 'p',
+  providerName: 'P',
+  description: '',
+  defaultModel: 'm',
+  configured: true,
+  available: true,
+  providerType: 'api',
+  visibleInSetup: true,
+  deprecated: false,
+  configKeys: [{ name: 'KEY', required: true, secret: true }],
+  setupSteps: [],
+  supportsRefresh: false,
+  refreshing: false,
+  models: [],
+  stale: false,
+}
+const job = {
+  id: 'j',
+  sessionId: 's',
+  command: 'sleep 1',
+  logPath: '/tmp/log',
+  pid: 7,
+  startedAt: 1,
+  state: 'running',
+  outcomeUnknown: false,
+  claimed: false,
+}
+const session = { sessionId: 's', cwd: '/' }
+const recipe = { title: 'T', description: 'D' }
+const mcp = (server: object) => ({ type: 'mcp', server })
+
+const accepted: [MethodName, answer: unknown, read: object][] = [
+  ['configExtensionsList', { extensions: [] }, { extensions: [], warnings: [] }],
+  [
+    'configExtensionsList',
+    { extensions: [{ enabled: true, extension: mcp({ type: 'acp', name: 'new kind' }) }] },
+    { extensions: [{ enabled: true, extension: mcp({ name: 'new kind' }) }] },
+  ],
+  ['configRead', {}, { value: null }],
+  [
+    'preferencesRead',
+    { values: [{ key: 'autoCompactThreshold' }] },
+    { values: [{ key: 'autoCompactThreshold', value: null }] },
+  ],
+  [
+    'providersList',
+    { entries: [{ ...entry, later: 1 }] },
+    { entries: [{ acp: false, configKeys: [{ default: null, primary: false }] }] },
+  ],
+  ['providersCanonicalModelInfo', {}, { modelInfo: null }],
+  ['sessionInfo', { session: { ...session, title: null } }, { session: { title: null } }],
+  ['recipesParse', { recipe }, { recipe: { version: '1.0.0' } }],
+  [
+    'recipesParse',
+    { recipe: { ...recipe, retry: { max_retries: 1 }, extensions: null } },
+    { recipe: { retry: { checks: [] }, extensions: null } },
+  ],
+  ['toolsList', { tools: [{ name: 'a__b' }] }, { tools: [{ permission: 'ask_before' }] }],
+  ['gatewayWechatQrWait', { status: 'scaned' }, { status: 'scaned', bound: false }],
+]
+
+test.each(accepted)('%s reads %j', (name, answer, read) => {
+  expect(methods[name].result?.parse(answer)).toMatchObject(read)
+})
+
+const refused: [MethodName, answer: unknown, path: string][] = [
+  ['configExtensionsList', { extensions: [{ extension: mcp({}) }] }, 'extensions.0.enabled'],
+  [
+    'sessionExtensionsList',
+    { extensions: [{ extensionKey: 'k', extension: { type: 'mcp' } }] },
+    'extensions.0.extension.server',
+  ],
+  ['jobsList', { jobs: [{ ...job, logTail: null }] }, 'jobs.0.logTail'],
+  ['jobsList', { jobs: [{ ...job, pid: -1 }] }, 'jobs.0.pid'],
+  ['sessionInfo', { session: { ...session, additionalDirectories: null } }, 'session.additional'],
+  ['recipesParse', { recipe: { title: 'T' } }, 'recipe.description'],
+  ['gatewayWechatQrWait', { status: 'scanned' }, 'status'],
+  ['diagnosticsGet', {}, 'report'],
+]
+
+test.each(refused)('%s refuses %j', (name, answer, path) => {
+  const paths = methods[name].result?.safeParse(answer).error?.issues.map((i) => i.path.join('.'))
+  expect(paths).toEqual([expect.stringContaining(path)])
+})
+
+test('unknown members survive in a recipe and all its parts, and nowhere else', () => {
+  const full = {
+    ...recipe,
+    version: '2',
+    icon: 'star',
+    settings: { qem_model: 'm', top_p: 1 },
+    extensions: [{ type: 'stdio', name: 'e', cmd: 'x', later: true }],
+    parameters: [
+      { key: 'k', input_type: 'date', requirement: 'user_prompt', description: '', min: '2020' },
+    ],
+  }
+  expect(methods.recipesSave.params.parse({ recipe: full, later: 1 })).toEqual({ recipe: full })
+  expect(wireExtensionConfig.parse({ type: 'builtin', name: 'e', server: {} })).toEqual({
+    type: 'builtin',
+    name: 'e',
+  })
+})
+
+test('the answer to a recipe form is a submission without values unless it says otherwise', () => {
+  const { result } = messages.requestRecipeParams
+  expect(result.parse({})).toEqual({ action: 'submit', values: {} })
+})

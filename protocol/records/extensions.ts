@@ -1,0 +1,82 @@
+import { z } from 'zod'
+import { count } from '../kinds'
+
+const nameValue = z.object({ name: z.string(), value: z.string() })
+
+const commandServer = z.object({
+  name: z.string(),
+  command: z.string(),
+  args: z.array(z.string()),
+  env: z.array(nameValue),
+})
+
+const httpServer = z.object({
+  type: z.enum(['http', 'sse']),
+  name: z.string(),
+  url: z.string(),
+  headers: z.array(nameValue),
+})
+
+/** A kind of server the application doesn't know. One such entry must not spoil a whole list. */
+const unknownServer = z.object({
+  name: z.string().optional(),
+  command: z.undefined().optional(),
+  url: z.undefined().optional(),
+})
+
+/** Told apart by its members: `command` or `url`. */
+export const mcpServerSpec = z.union([commandServer, httpServer, unknownServer])
+export type McpServerSpec = z.output<typeof mcpServerSpec>
+
+const shared = {
+  description: z.string().nullish(),
+  bundled: z.boolean().nullish(),
+  available_tools: z.array(z.string()).nullish(),
+}
+
+const builtinExtension = z.object({
+  type: z.literal('builtin'),
+  name: z.string(),
+  display_name: z.string().nullish(),
+  timeout: count.nullish(),
+  ...shared,
+})
+
+const platformExtension = z.object({
+  type: z.literal('platform'),
+  name: z.string(),
+  display_name: z.string().nullish(),
+  ...shared,
+})
+
+const mcpExtension = z.object({
+  type: z.literal('mcp'),
+  server: mcpServerSpec,
+  timeout: count.nullish(),
+  envKeys: z.array(z.string()).optional(),
+  socket: z.string().nullish(),
+  clientId: z.string().nullish(),
+  clientSecretKey: z.string().nullish(),
+  scopes: z.array(z.string()).optional(),
+  ...shared,
+})
+
+export const wireExtensionConfig = z.discriminatedUnion('type', [
+  builtinExtension,
+  platformExtension,
+  mcpExtension,
+])
+export type WireExtensionConfig = z.output<typeof wireExtensionConfig>
+
+export const configExtensionEntry = z.object({
+  extension: wireExtensionConfig,
+  enabled: z.boolean(),
+  configKey: z.string().nullish(),
+})
+export type ConfigExtensionEntry = z.output<typeof configExtensionEntry>
+
+export const sessionExtensionEntry = z.object({
+  extension: wireExtensionConfig,
+  extensionKey: z.string(),
+})
+export type SessionExtensionEntry = z.output<typeof sessionExtensionEntry>

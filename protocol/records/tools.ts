@@ -1,0 +1,30 @@
+import { z } from 'zod'
+import { jsonMap } from '../kinds'
+
+export const toolPermissionRule = z.enum(['always_allow', 'ask_before', 'never_allow'])
+export type ToolPermissionRule = z.output<typeof toolPermissionRule>
+
+export const toolInfo = z.object({
+  /** The extension's name, "__" and the tool's own. */
+  name: z.string(),
+  description: z.string().nullish(),
+  inputSchema: jsonMap.default({ type: 'object' }),
+  permission: toolPermissionRule.default('ask_before'),
+})
+export type ToolInfo = z.output<typeof toolInfo>
+
+export const toolPermission = z.object({ toolName: z.string(), permission: toolPermissionRule })
+export type ToolPermission = z.output<typeof toolPermission>
+
+/** Content and structured content go on to MCP apps, which check them by their own protocol. */
+export const toolCallResult = z.object({
+  content: z.array(z.looseObject({ type: z.string() })).default([]),
+  isError: z.boolean().default(false),
+  structuredContent: z.unknown().optional(),
+  _meta: jsonMap.optional(),
+})
+export type ToolCallResult = z.output<typeof toolCallResult>
+
+/** The first object among the contents is the resource. */
+export const resourceReadResult = z.object({ contents: z.array(z.unknown()) })
+export type ResourceReadResult = z.output<typeof resourceReadResult>
