@@ -1,0 +1,104 @@
+import { agent, type LoadSessionResponse, type Stream } from '@agentclientprotocol/sdk/unstable'
+import { addProductMethods, tellingWhy } from './answers/answers'
+import { extensionResults } from './extensions/configured'
+import { forkSession, listPage, startSession } from './sessions/catalogue'
+import { closeLiveSession, liveSession, replayHistory, type Viewer } from './sessions/live'
+import { readSession, removeSession, type SessionRecord } from './sessions/sessions'
+import { changeSetting, settingOptions } from './sessions/settings'
+import { answerPrompt } from './turns/prompt'
+import { tellUsage } from './turns/usage'
+import { version } from './version'
+
+/** Serves one window. `cut` breaks its connection off. */
+export function serveWindow(stream: Stream, cut: () => void): void {
+  const app = agent({ name: 'qem' })
+
+  app.onRequest('initialize', () => ({
+    protocolVersion: 1,
+    agentInfo: { name: 'qem', title: 'Qem development agent', version },
+    agentCapabilities: {
+      loadSession: true,
+      promptCapabilities: { image: true, embeddedContext: true },
+      mcpCapabilities: { http: true },
+      sessionCapabilities: { list: {}, delete: {}, fork: {}, close: {} },
+      _meta: { qem: { localInference: true, recipeParameterScopes: true } },
+    },
+  }))
+
+  app.onRequest(
+    'session/new',
+    tellingWhy(async ({ params }) => {
+      const session = await startSession(params, viewer)
+      return { sessionId: session.id, ...sessionState(session) }
+    }),
+  )
+  app.onRequest(
+    'session/load',
+    tellingWhy(({ params }) => {
+      const session = readSession(params.sessionId)
+      const live = liveSession(session.id)
+      replayHistory(live, viewer)
+      tellUsage(viewer, session)
+      const activeRunId = live.runningTurn?.id ?? null
+      live.update({ sessionUpdate: 'session_info_update', _meta: { qem: { activeRunId } } })
+      return sessionState(session)
+    }),
+  )
+  app.onRequest(
+    'session/list',
+    tellingWhy(({ params }) => listPage(params)),
+  )
+  app.onRequest(
+    'session/fork',
+    tellingWhy(({ params }) => {
+      const session = forkSession(params)
+      return { sessionId: session.id, ...sessionState(session) }
+    }),
+  )
+  app.onRequest(
+    'session/set_config_option',
+    tellingWhy(({ params: { sessionId, configId, value } }) => ({
+      configOptions: settingOptions(changeSetting(sessionId, configId, String(value))),
+    })),
+  )
+  app.onRequest(
+    'session/prompt',
+    tellingWhy(({ params: { sessionId, prompt } }) => {
+      readSession(sessionId)
+      const live = liveSession(sessionId)
+      live.addViewer(viewer)
+      return answerPrompt(live, prompt)
+    }),
+  )
+  app.onNotification('session/cancel', ({ params: { sessionId } }) => {
+    for (const turn of liveSession(sessionId).turns) turn.cancel()
+  })
+  app.onRequest(
+    'session/close',
+    tellingWhy(({ params }) => closeLiveSession(params.sessionId)),
+  )
+  app.onRequest(
+    'session/delete',
+    tellingWhy(async ({ params: { sessionId } }) => {
+      readSession(sessionId)
+      const { idle } = liveSession(sessionId)
+      closeLiveSession(sessionId)
+      await idle
+      removeSession(sessionId)
+    }),
+  )
+  addProductMethods(app, () => viewer)
+
+  const connection = app.connect(stream)
+  const viewer: Viewer = { client: connection.client, gone: connection.signal, cut }
+}
+
+const sessionState = (session: SessionRecord): LoadSessionResponse => ({
+  configOptions: settingOptions(session),
+  _meta: {
+    recipe: session.recipe,
+    userRecipeValues: session.recipeValues,
+    extensionResults: extensionResults(session.extensions),
+    workingDir: session.cwd,
+  },
+})

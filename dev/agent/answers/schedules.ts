@@ -1,0 +1,50 @@
+import { saveRecipe } from '../recipes/library'
+import { parseCron } from '../schedules/cron'
+import {
+  addSchedule,
+  changeSchedule,
+  inspectRun,
+  killRun,
+  listSchedules,
+  removeSchedules,
+  runSchedule,
+  toScheduledJob,
+} from '../schedules/schedules'
+import { listSessions, toSessionInfo } from '../sessions/sessions'
+import type { Answers } from './answers'
+
+type Names = Extract<keyof Answers, `schedules${string}`>
+
+const setPaused = (id: string, paused: boolean): void => {
+  changeSchedule(id, (schedule) => {
+    schedule.paused = paused
+  })
+}
+
+export const scheduleAnswers: Pick<Answers, Names> = {
+  schedulesList: () => ({ jobs: listSchedules().map(toScheduledJob) }),
+  schedulesSessionsList: ({ scheduleId, limit }) => ({
+    sessions: listSessions()
+      .filter((session) => session.scheduleId === scheduleId)
+      .slice(0, limit)
+      .map(toSessionInfo),
+  }),
+  schedulesCreate: ({ id, recipe, cron }) => {
+    parseCron(cron)
+    return { job: addSchedule(id, saveRecipe(recipe).path, cron) }
+  },
+  schedulesDelete: ({ scheduleId }) => removeSchedules(({ id }) => id === scheduleId),
+  schedulesPause: ({ scheduleId }) => setPaused(scheduleId, true),
+  schedulesUnpause: ({ scheduleId }) => setPaused(scheduleId, false),
+  schedulesUpdate: ({ scheduleId, cron }) => {
+    parseCron(cron)
+    return {
+      job: changeSchedule(scheduleId, (schedule) => {
+        schedule.cron = cron
+      }),
+    }
+  },
+  schedulesRunNow: ({ scheduleId }) => runSchedule(scheduleId),
+  schedulesRunningJobKill: ({ jobId }) => ({ message: killRun(jobId) }),
+  schedulesRunningJobInspect: ({ jobId }) => inspectRun(jobId),
+}

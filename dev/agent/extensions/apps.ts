@@ -1,0 +1,57 @@
+import { readdirSync, rmSync } from 'node:fs'
+import { join } from 'node:path'
+import type { McpAppRecord } from '../../../protocol/records/apps'
+import { errorCode, readText, writeText } from '../state/files'
+import { dataFolder } from '../state/folders'
+
+const folder = join(dataFolder, 'apps')
+
+export const appUri = (name: string) => `ui://apps/${encodeURIComponent(name)}`
+
+function appPath(name: string): string {
+  if (!/^[\w][\w .-]*$/.test(name)) throw new Error(`An app can't be named "${name}"`)
+  return join(folder, `${name}.html`)
+}
+
+export function listApps(): McpAppRecord[] {
+  return appNames().map((name) => {
+    const text = readApp(name)
+    return {
+      name,
+      uri: appUri(name),
+      description: /<meta name="description" content="([^"]*)"/i.exec(text)?.[1],
+      mcpServers: ['apps'],
+      text,
+      deletable: true,
+    }
+  })
+}
+
+function appNames(): string[] {
+  try {
+    return readdirSync(folder).flatMap((file) => /^(.+)\.html$/.exec(file)?.[1] ?? [])
+  } catch (error) {
+    if (errorCode(error) === 'ENOENT') return []
+    throw error
+  }
+}
+
+export function readApp(name: string): string {
+  const html = readText(appPath(name))
+  if (html === undefined) throw new Error(`There is no app "${name}"`)
+  return html
+}
+
+export const saveApp = (name: string, html: string): void => writeText(appPath(name), html)
+
+/** The page's title names the app. */
+export function importApp(html: string): void {
+  const title = /<title>([^<]+)<\/title>/i.exec(html)?.[1]?.trim()
+  if (!title) throw new Error('The file is no app: it has no title')
+  saveApp(title.replace(/[^\w .-]+/g, '-'), html)
+}
+
+export function deleteApp(name: string): void {
+  readApp(name)
+  rmSync(appPath(name))
+}

@@ -1,0 +1,13 @@
+import { type Recipe, recipe } from '../../../protocol/records/recipes'
+
+/** The value of a recipe link's `config`. */
+export const encodeRecipe = (recipe: Recipe): string =>
+  Buffer.from(JSON.stringify(recipe)).toString('base64url')
+
+export function decodeRecipe(value: string): Recipe {
+  try {
+    return recipe.parse(JSON.parse(Buffer.from(value, 'base64url').toString()))
+  } catch {
+    throw new Error('The link holds no recipe')
+  }
+}

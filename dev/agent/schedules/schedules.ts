@@ -1,0 +1,139 @@
+import { join } from 'node:path'
+import { z } from 'zod'
+import type { RunningJobInfo, ScheduledJob } from '../../../protocol/records/schedules'
+import { readRecipeFile } from '../recipes/library'
+import { startRecipeSession } from '../recipes/sessions'
+import { liveSession } from '../sessions/live'
+import { isAlive } from '../sessions/sessions'
+import { dataFolder } from '../state/folders'
+import { recordFile } from '../state/recordFile'
+import { answerPrompt } from '../turns/prompt'
+import { parseCron } from './cron'
+
+const killPollMs = 500
+
+const schedule = z.object({
+  id: z.string(),
+  /** The recipe's file. */
+  source: z.string(),
+  cron: z.string(),
+  paused: z.boolean().default(false),
+  last_run: z.string().optional(),
+  last_session_id: z.string().optional(),
+  /** The moment of the timetable that was served last, by whichever backend. */
+  last_fired: z.string().optional(),
+  /** The run in progress; `runner` is the process that plays it. */
+  run: z
+    .object({
+      runner: z.int(),
+      session_id: z.string(),
+      started: z.string(),
+      kill: z.boolean().default(false),
+    })
+    .optional(),
+})
+type Schedule = z.output<typeof schedule>
+
+const schedules = recordFile(join(dataFolder, 'schedule.json'), z.array(schedule), [])
+
+const runOf = ({ run }: Schedule) => (run && isAlive(run.runner) ? run : undefined)
+
+export function toScheduledJob(stored: Schedule): ScheduledJob {
+  const run = runOf(stored)
+  return {
+    id: stored.id,
+    source: stored.source,
+    cron: stored.cron,
+    lastRun: stored.last_run,
+    currentlyRunning: run !== undefined,
+    paused: stored.paused,
+    currentSessionId: run?.session_id,
+    jobStartTime: run?.started,
+  }
+}
+
+export const listSchedules = (): Schedule[] => schedules.read()
+
+function findSchedule(id: string): Schedule {
+  const found = listSchedules().find((stored) => stored.id === id)
+  if (!found) throw new Error(`There is no schedule "${id}"`)
+  return found
+}
+
+export function addSchedule(id: string, source: string, cron: string): ScheduledJob {
+  parseCron(cron)
+  return schedules.change((all) => {
+    if (all.some((other) => other.id === id)) throw new Error(`A schedule "${id}" exists already`)
+    const added = schedule.parse({ id, source, cron })
+    all.push(added)
+    return toScheduledJob(added)
+  })
+}
+
+export function changeSchedule(id: string, change: (stored: Schedule) => void): ScheduledJob {
+  return schedules.change((all) => {
+    const stored = all.find((candidate) => candidate.id === id)
+    if (!stored) throw new Error(`There is no schedule "${id}"`)
+    change(stored)
+    return toScheduledJob(stored)
+  })
+}
+
+export function removeSchedules(fits: (stored: Schedule) => boolean): void {
+  schedules.change((all) => {
+    all.splice(0, all.length, ...all.filter((stored) => !fits(stored)))
+  })
+}
+
+export async function runSchedule(
+  id: string,
+): Promise<{ status: 'completed' | 'cancelled'; sessionId: string }> {
+  const recipe = readRecipeFile(findSchedule(id).source)
+  const session = startRecipeSession(recipe, id)
+  changeSchedule(id, (stored) => {
+    if (runOf(stored)) throw new Error(`The schedule "${id}" is running already`)
+    stored.run = {
+      runner: process.pid,
+      session_id: session.id,
+      started: new Date().toISOString(),
+      kill: false,
+    }
+  })
+  const live = liveSession(session.id)
+  // Any window may ask for the end, and its backend may be another process than this one.
+  const killPoll = setInterval(() => {
+    if (listSchedules().some((stored) => stored.id === id && stored.run?.kill)) {
+      live.runningTurn?.cancel()
+    }
+  }, killPollMs)
+  try {
+    const text = recipe.prompt ?? recipe.instructions ?? recipe.title
+    const { stopReason } = await answerPrompt(live, [{ type: 'text', text }])
+    return { status: stopReason === 'cancelled' ? 'cancelled' : 'completed', sessionId: session.id }
+  } finally {
+    clearInterval(killPoll)
+    changeSchedule(id, (stored) => {
+      stored.run = undefined
+      stored.last_run = new Date().toISOString()
+      stored.last_session_id = session.id
+    })
+  }
+}
+
+export function killRun(id: string): string {
+  const { currentlyRunning } = changeSchedule(id, (stored) => {
+    if (stored.run) stored.run.kill = true
+  })
+  return currentlyRunning ? `Stopping the run of "${id}"` : `"${id}" is not running`
+}
+
+export function inspectRun(id: string): RunningJobInfo {
+  const run = runOf(findSchedule(id))
+  if (!run) return { running: false }
+  return {
+    running: true,
+    sessionId: run.session_id,
+    jobStartTime: run.started,
+    runningDurationSeconds: Math.floor((Date.now() - Date.parse(run.started)) / 1000),
+  }
+}

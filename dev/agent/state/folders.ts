@@ -1,0 +1,18 @@
+import { homedir } from 'node:os'
+import { isAbsolute, join } from 'node:path'
+
+function folderFrom(variable: string): string | undefined {
+  const path = process.env[variable]?.trim()
+  return path && isAbsolute(path) ? path : undefined
+}
+
+const root = folderFrom('QEM_PATH_ROOT')
+const userConfig = folderFrom('XDG_CONFIG_HOME') ?? join(homedir(), '.config')
+
+/** What people and other programs edit too: config.yaml, recipes, skills. */
+export const configFolder = root
+  ? join(root, 'config')
+  : (folderFrom('QEM_CONFIG_DIR') ?? join(userConfig, 'qem'))
+
+/** What only backends write. The desktop application watches its schedule.json. */
+export const dataFolder = root ?? join(homedir(), '.local', 'share', 'qem')

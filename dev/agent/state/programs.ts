@@ -1,0 +1,16 @@
+import { accessSync, constants } from 'node:fs'
+import { delimiter, isAbsolute, join } from 'node:path'
+
+/** Whether the command could be started from here. */
+export function isInstalled(command: string): boolean {
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  const places = isAbsolute(command) ? [command] : folders.map((folder) => join(folder, command))
+  return places.some((place) => {
+    try {
+      accessSync(place, constants.X_OK)
+      return true
+    } catch {
+      return false
+    }
+  })
+}

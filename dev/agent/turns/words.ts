@@ -1,0 +1,243 @@
+import { longReply, sampleApp, sampleImage } from './samples'
+import type { Step } from './steps'
+
+interface Word {
+  tells: string
+  steps: Step[]
+}
+
+/** What somebody who tries the application by hand can type. */
+const words: Record<string, Word> = {
+  tool: {
+    tells: 'a tool call with log lines and progress',
+    steps: [
+      { say: 'I look it up.\n\n' },
+      {
+        tool: {
+          name: 'developer__text_editor',
+          input: { command: 'view', path: 'README.md' },
+          kind: 'read',
+          log: ['Opening the file', 'Reading 42 lines'],
+          progress: [
+            { progress: 1, total: 3, message: 'first third' },
+            { progress: 2, total: 3, message: 'second third' },
+          ],
+          output: '# A project\n\nWhat it is and how to start it.',
+          takes: 2400,
+        },
+      },
+      { say: 'The file tells what the project is and how to start it.' },
+    ],
+  },
+  'parallel tools': {
+    tells: 'three tool calls side by side, one of which fails',
+    steps: [
+      {
+        tools: [
+          { name: 'developer__search', input: { name: 'invoice' }, kind: 'search', takes: 900 },
+          { name: 'memory__retrieve_memories', input: { category: 'billing' }, takes: 1500 },
+          {
+            name: 'computercontroller__web_scrape',
+            input: { url: 'https://example.com/prices' },
+            kind: 'fetch',
+            fails: true,
+            output: 'The page did not answer within 30 seconds.',
+            takes: 2100,
+          },
+        ],
+      },
+      { say: 'Two of three calls went well. The web page did not answer.' },
+    ],
+  },
+  shell: {
+    tells: 'a command that really runs, with live output',
+    steps: [
+      { shell: 'for n in 1 2 3 4 5; do echo "step $n of 5"; sleep 0.4; done' },
+      { say: 'The command is through all five steps.' },
+    ],
+  },
+  background: {
+    tells: 'a command that goes on after the turn',
+    steps: [
+      { background: 'for n in $(seq 20); do echo "minute report $n"; sleep 1; done' },
+      { say: 'The command runs on for 20 seconds. You can keep working.' },
+    ],
+  },
+  permission: {
+    tells: 'a tool call that needs your permission',
+    steps: [
+      {
+        permission: {
+          tool: {
+            name: 'developer__text_editor',
+            input: { command: 'write', path: 'notes.txt', file_text: 'Remember the milk.' },
+            kind: 'edit',
+          },
+          prompt: 'This writes a file in your working directory.',
+          allowed: [{ say: 'Thank you. This was a rehearsal, no file was written.' }],
+          refused: [{ say: 'All right, I leave the file alone.' }],
+        },
+      },
+    ],
+  },
+  form: {
+    tells: 'a form to fill in',
+    steps: [
+      {
+        form: {
+          message: 'Where shall I deploy to?',
+          schema: {
+            type: 'object',
+            properties: {
+              stage: { type: 'string', title: 'Stage', enum: ['test', 'production'] },
+              replicas: { type: 'integer', title: 'Replicas', minimum: 1, maximum: 9, default: 2 },
+              notify: { type: 'boolean', title: 'Tell the team' },
+            },
+            required: ['stage', 'replicas'],
+          },
+          submitted: [{ say: 'Noted: {{stage}}, with {{replicas}} replicas.' }],
+          cancelled: [{ say: 'No answer, so I deploy nothing.' }],
+        },
+      },
+    ],
+  },
+  plan: {
+    tells: 'a plan in the standard form of the protocol',
+    steps: [
+      {
+        plan: [
+          { content: 'Read the code', status: 'completed' },
+          { content: 'Change it', status: 'in_progress', priority: 'high' },
+          { content: 'Test it', status: 'pending' },
+        ],
+      },
+      { say: 'That is my plan.' },
+    ],
+  },
+  todo: {
+    tells: 'a checklist that moves on',
+    steps: [
+      { todo: '# Release\n- [>] build\n- [ ] test\n- [ ] publish' },
+      { wait: 800 },
+      { todo: '# Release\n- [x] build\n- [>] test\n- [ ] publish' },
+      { wait: 800 },
+      { todo: '# Release\n- [x] build\n- [x] test\n- [x] publish' },
+      { say: 'All three steps are done.' },
+    ],
+  },
+  think: {
+    tells: 'thoughts before the answer',
+    steps: [
+      { think: 'The question has two sides. First the simple one, then the one behind it. ' },
+      { wait: 500 },
+      { think: 'The simple one is enough.' },
+      { say: 'I thought about it for a moment: yes.' },
+    ],
+  },
+  delegate: {
+    tells: 'two subagents side by side',
+    steps: [
+      {
+        delegate: [
+          { instructions: 'Compare the prices', answer: 'The second offer is cheaper.' },
+          { instructions: 'Check the delivery times', answer: 'Both deliver within a week.' },
+        ],
+      },
+      { say: 'Take the second offer: cheaper, and as fast as the first.' },
+    ],
+  },
+  app: {
+    tells: 'a small app inside the conversation',
+    steps: [{ app: sampleApp }, { say: 'The app is ready. Press its button.' }],
+  },
+  image: { tells: 'an image in the answer', steps: [{ say: 'Look:\n\n' }, { image: sampleImage }] },
+  long: {
+    tells: 'a long answer with headings, lists, code, tables and maths',
+    steps: [{ say: longReply }],
+  },
+  slow: {
+    tells: 'a slow answer, to stop it or to send something into it',
+    steps: Array.from({ length: 20 }, (_, line) => ({
+      say: { text: `Line ${line + 1} of 20 comes slowly.\n\n`, pause: 400 },
+    })),
+  },
+  notice: {
+    tells: 'a progress line and a notice',
+    steps: [
+      { progress: 'Looking around…' },
+      { wait: 1500 },
+      { notice: 'This is a notice of the backend.' },
+      { say: 'That was the notice.' },
+    ],
+  },
+  rename: {
+    tells: 'a new title for the conversation',
+    steps: [{ title: 'A better title' }, { say: 'The conversation has a new title.' }],
+  },
+  hold: {
+    tells: 'a prompt that stays open until you send something into it or stop it',
+    steps: [{ say: 'I wait for you.\n\n' }, { hold: true }],
+  },
+  drop: {
+    tells: 'a connection that breaks while the answer goes on',
+    steps: [{ say: 'The line breaks now, ' }, { drop: true }, { say: 'but I went on to the end.' }],
+  },
+  error: {
+    tells: 'a turn that fails',
+    steps: [
+      { say: 'This goes wrong:\n\n' },
+      { fail: { message: 'Provider error', data: 'The model is overloaded (503). Try again.' } },
+    ],
+  },
+  credits: {
+    tells: 'a provider without credits',
+    steps: [
+      {
+        fail: {
+          message: 'Your provider account has no credits left.',
+          data: { reason: 'credits_exhausted', url: 'https://example.com/top-up' },
+        },
+      },
+    ],
+  },
+  'session gone': {
+    tells: 'a session that the backend no longer knows',
+    steps: [{ fail: { message: 'Session not found', data: 'SESSION_GONE: no such session' } }],
+  },
+  crash: { tells: 'the end of the backend process', steps: [{ crash: true }] },
+}
+
+const list = Object.entries(words).map(([word, { tells }]) => `- **${word}**: ${tells}`)
+const help: Step[] = [
+  { say: `Type one or more of these words, and I do it:\n\n${list.join('\n')}\n` },
+]
+
+const compact: Step[] = [
+  { progress: 'Compacting the conversation…' },
+  { wait: 1000 },
+  { say: 'Compaction complete. The conversation is now shorter for me, not for you.' },
+]
+
+const echo: Step[] = [
+  {
+    say: 'I am the development agent, so I understand only a few words. You said:\n\n> {{prompt}}\n\nType **help** to see what I can do.',
+  },
+]
+
+/** Longer texts are meant for a real model: a word in them is no order. */
+const longestOrder = 100
+// The longer phrase first, or "parallel tools" would read as "tool".
+const phrases = Object.keys(words).sort((a, b) => b.length - a.length)
+const wordPattern = new RegExp(`\\b(${phrases.join('|')})\\b`, 'gi')
+
+/** The steps of every known word in the prompt, in its order. */
+export function wordSteps(prompt: string): Step[] {
+  const order = prompt.trim().toLowerCase()
+  if (order === '/compact') return compact
+  if (/^help\b/.test(order)) return help
+  if (order.length > longestOrder) return echo
+  const found = order.match(wordPattern) ?? []
+  if (found.length === 0) return echo
+  const paragraph: Step = { say: '\n\n' }
+  return found.flatMap((word) => [paragraph, ...(words[word]?.steps ?? [])]).slice(1)
+}
