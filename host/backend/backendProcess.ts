@@ -1,0 +1,131 @@
+import { spawn } from 'node:child_process'
+import { createInterface } from 'node:readline'
+import { setTimeout as delay } from 'node:timers/promises'
+import type { Logger } from '../log'
+import type { Environment } from './childEnvironment'
+import type { StartupRecorder } from './diagnostics'
+import { readPrintedFingerprint } from './printedFingerprint'
+import { isFatalLine } from './readiness'
+import { spawnErrorCause } from './spawnError'
+import { hasExited, terminateProcess } from './terminateProcess'
+
+const errorLinesKept = 100
+const lastOutputMs = 250
+
+interface SpawnOptions {
+  binaryPath: string
+  args: string[]
+  workingDir: string
+  port: number
+  env: Environment
+  /** Struck out of what the process writes before that is kept or logged. */
+  secret: string
+  stopGraceMs: number
+  logger: Logger
+  diagnostics: StartupRecorder | null
+}
+
+export type BackendProcess = ReturnType<typeof spawnBackend>
+
+/** Starts the program and keeps what explains a failure: its error lines and how it exited. */
+export function spawnBackend(options: SpawnOptions) {
+  const { workingDir, port, logger, diagnostics } = options
+  const where = `port ${port} and dir ${workingDir}`
+  const errorLog: string[] = []
+  const keepErrorLine = (line: string) => {
+    errorLog.push(line)
+    if (errorLog.length > errorLinesKept) errorLog.shift()
+  }
+
+  const reportSpawnError = (error: Error) => {
+    logger.error(`Failed to start qem serve on ${where}`, error)
+    diagnostics?.record('spawn_error', { message: error.message, name: error.name })
+    keepErrorLine(error.message)
+    const cause = spawnErrorCause(error, options)
+    if (!cause) return
+    logger.error(cause)
+    keepErrorLine(cause)
+  }
+
+  const spawnProgram = () =>
+    spawn(options.binaryPath, options.args, {
+      cwd: workingDir,
+      env: options.env,
+      stdio: ['ignore', 'pipe', 'pipe'],
+      windowsHide: true,
+    })
+  let child: ReturnType<typeof spawnProgram>
+  try {
+    child = spawnProgram()
+  } catch (error) {
+    // Most failures come as an event, but not that of a program made for another platform.
+    if (error instanceof Error) reportSpawnError(error)
+    throw new Error(errorLog.join('\n'), { cause: error })
+  }
+  const ended = new Promise<null>((resolve) => {
+    child.once('exit', () => resolve(null))
+    child.once('error', () => resolve(null))
+  })
+  const closed = new Promise<void>((resolve) => child.once('close', () => resolve()))
+
+  child.on('error', reportSpawnError)
+  child.once('exit', (code, signal) => {
+    logger.info(`qem serve process exited with code ${code} and signal ${signal} for ${where}`)
+    if (!diagnostics) return
+    diagnostics.diagnostics.childExitCode = code
+    diagnostics.diagnostics.childExitSignal = signal
+    diagnostics.record('child_exit', { code, signal })
+  })
+  if (diagnostics && child.pid !== undefined) {
+    diagnostics.diagnostics.pid = child.pid
+    diagnostics.record('spawn_success', { pid: child.pid })
+  }
+
+  const errorLines = createInterface({ input: child.stderr, crlfDelay: Number.POSITIVE_INFINITY })
+  errorLines.on('line', (text) => {
+    const line = text.replaceAll(options.secret, 'REDACTED')
+    if (!line.trim()) return
+    keepErrorLine(line)
+    diagnostics?.addStderrLine(line)
+    if (isFatalLine(line)) logger.error(`qem serve stderr for ${where}: ${line}`)
+  })
+  const printedFingerprint = readPrintedFingerprint(child.stdout).then((fingerprint) => {
+    if (!fingerprint) return ended
+    logger.info(`Pinned cert fingerprint: ${fingerprint}`)
+    diagnostics?.record('fingerprint_received', { certFingerprint: fingerprint })
+    return fingerprint
+  })
+
+  const isUnavailable = () => child.pid === undefined || hasExited(child)
+  let stopping: Promise<void> | undefined
+  return {
+    child,
+    errorLog: errorLog as readonly string[],
+    /** Null when the process ends without having printed one. */
+    fingerprint: Promise.race([printedFingerprint, ended]),
+    isUnavailable,
+
+    /** How it ended and what it wrote, to stand after a failure's own sentence. */
+    async describeEnd(): Promise<string> {
+      const { exitCode, signalCode } = child
+      const exit = hasExited(child)
+        ? ` Process exited with code ${exitCode} and signal ${signalCode}.`
+        : ''
+      // Its last words may still be on their way.
+      if (isUnavailable()) await Promise.race([closed, delay(lastOutputMs)])
+      return exit + (errorLog.length > 0 ? ` Stderr: ${errorLog.join('\n')}` : '')
+    },
+
+    /** From now on error output is read but not kept. */
+    stopWatching(): void {
+      errorLines.close()
+      child.stderr.resume()
+    },
+
+    /** Every caller waits for the same end. */
+    stop(): Promise<void> {
+      stopping ??= terminateProcess(child, options.stopGraceMs, logger)
+      return stopping
+    },
+  }
+}

@@ -1,0 +1,110 @@
+import { join } from 'node:path'
+import { app, net } from 'electron'
+import { handle } from '../bridge'
+import { log } from '../log'
+import { loadSettings, updateSettings } from '../settings/settings'
+import { registerAcpOrigin } from '../windows/contentSecurityPolicy'
+import { allSessions } from '../windows/sessions'
+import { backendHttpGet } from './backendHttpGet'
+import { backendStatus } from './backendStatus'
+import { installCertificateErrorHook, installCertificateVerifier } from './certificateVerifier'
+import { type ExternalBackend, type ExternalLease, startExternalLease } from './externalLease'
+import { BackendLeases } from './leases'
+import { type LocalLease, startLocalLease } from './localLease'
+import { getLoginShellPath } from './loginShellPath'
+import { normalizePathRoot } from './pathRoot'
+import { newSecret } from './secret'
+import { CertificateTrustStore } from './trustStore'
+
+export { backendStatus }
+
+export const backendLeases = new BackendLeases(log)
+export const trustStore = new CertificateTrustStore()
+
+/** The secret of all local backends of this run. It never leaves the machine or reaches a file. */
+export const localBackendSecret = newSecret()
+
+const seenFingerprints = new Map<string, string>()
+const leaving = new AbortController()
+const localStarts = new Set<Promise<unknown>>()
+
+/**
+ * Starts a backend for a new window. The caller attaches the window to the lease, or cleans the
+ * lease up. Throws, already logged, when the backend does not start; answers null when the
+ * application is leaving, so that no window is wanted any more.
+ */
+export async function leaseLocalBackend({ dir }: { dir: string }): Promise<LocalLease | null> {
+  if (leaving.signal.aborted) return null
+  backendStatus.setLocal()
+  const start = startLocalLease({
+    dir,
+    serverSecret: localBackendSecret,
+    loginShellPath: await getLoginShellPath(log),
+    isPackaged: app.isPackaged,
+    resourcesPath: app.isPackaged ? process.resourcesPath : undefined,
+    logger: log,
+    diagnosticsDir: join(app.getPath('userData'), 'logs', 'startup'),
+    readinessFetch: (url, init) => net.fetch(url, init),
+    signal: leaving.signal,
+    trustStore,
+    leases: backendLeases,
+  })
+  localStarts.add(start)
+  try {
+    return await start
+  } catch (error) {
+    if (leaving.signal.aborted) return null
+    log.error('qem serve failed to start', error)
+    throw error
+  } finally {
+    localStarts.delete(start)
+  }
+}
+
+/** Checks an external backend for a new window. Never throws: the answer tells what went wrong. */
+export function leaseExternalBackend(choice: ExternalBackend): Promise<ExternalLease> {
+  return startExternalLease(choice, {
+    trustStore,
+    seenFingerprints,
+    leases: backendLeases,
+    setStatus: backendStatus.set,
+    registerAcpOrigin,
+    request: backendHttpGet,
+    logger: log,
+  })
+}
+
+/**
+ * For whoever ends this process: stops every backend, those still starting included, and lets no
+ * new one start. Takes no longer than the few seconds after which a deaf backend is killed.
+ */
+export async function endAllBackends(): Promise<void> {
+  leaving.abort()
+  const count = backendLeases.activeLeaseCount
+  if (count > 0) log.info(`App quitting, cleaning up ${count} backend lease(s)`)
+  await Promise.all([backendLeases.cleanupAll(), Promise.allSettled(localStarts)])
+  // A start that was just done has become a lease meanwhile.
+  await backendLeases.cleanupAll()
+}
+
+/** The next window gets a local backend; those that are open keep theirs. */
+export function disableExternalBackend(): void {
+  updateSettings(({ externalQemd }) => {
+    externalQemd.enabled = false
+  })
+  backendStatus.setLocal()
+}
+
+export function registerBackend(): void {
+  normalizePathRoot(process.env)
+  installCertificateErrorHook(app, trustStore)
+  installCertificateVerifier(allSessions(), trustStore)
+
+  handle('getAcpUrl', (sender) => backendLeases.getAcpUrl(sender.id))
+  handle('getSecretKey', (sender) => backendLeases.getSecretKey(sender.id))
+  handle('getBackendStatus', backendStatus.get)
+  handle('disableExternalBackend', () => {
+    disableExternalBackend()
+    return !loadSettings().externalQemd.enabled
+  })
+}

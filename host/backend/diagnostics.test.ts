@@ -1,0 +1,40 @@
+import { readdirSync, rmSync, utimesSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { expect, test } from 'vitest'
+import { testFolder } from '../testFolder'
+import { createStartupDiagnostics } from './diagnostics'
+import { listeningLogger } from './testBackend'
+
+test('the newest twenty files stay beside the new one, and nothing else is touched', () => {
+  const folder = testFolder()
+  const old = Array.from({ length: 25 }, (_, day) => `qem-serve-startup-${day + 10}.json`)
+  for (const [day, name] of old.entries()) {
+    writeFileSync(join(folder, name), '')
+    utimesSync(join(folder, name), day, day)
+  }
+  writeFileSync(join(folder, 'notes.json'), '')
+  utimesSync(join(folder, 'notes.json'), 0, 0)
+
+  const created = createStartupDiagnostics(folder, '/work', listeningLogger())
+  expect(readdirSync(folder).sort()).toEqual(
+    [...old.slice(5), 'notes.json', created?.diagnostics.attemptId].sort(),
+  )
+})
+
+test('starts of the same moment have files of their own', () => {
+  const folder = testFolder()
+  const paths = [1, 2, 3, 4].map(
+    () => createStartupDiagnostics(folder, '/work', listeningLogger())?.diagnosticsPath,
+  )
+  expect(new Set(paths).size).toBe(4)
+})
+
+test('a file that can no longer be written is logged once and stops nothing', () => {
+  const folder = testFolder()
+  const logger = listeningLogger()
+  const diagnostics = createStartupDiagnostics(folder, '/work', logger)
+  rmSync(folder, { recursive: true })
+  diagnostics?.record('spawn_success', { pid: 1 })
+  diagnostics?.record('child_exit', { code: 0, signal: null })
+  expect(logger.text().match(/Cannot write/g)).toHaveLength(1)
+})

@@ -1,0 +1,81 @@
+import { type ChildProcess, spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { expect, test, vi } from 'vitest'
+import { backendStoppedMessage } from '../../bridge/records/backend'
+import { BackendLeases } from './leases'
+import { listeningLogger } from './testBackend'
+
+function localBackend(child: ChildProcess, cleanup: () => Promise<void>) {
+  return {
+    acpUrl: 'wss://127.0.0.1:4000/acp?token=secret',
+    workingDir: '/work',
+    process: child,
+    certFingerprint: null,
+    cleanup,
+    hasExited: () => child.exitCode !== null || child.signalCode !== null,
+    getExitDetails: () => ({ code: child.exitCode, signal: child.signalCode }),
+  }
+}
+
+test('a backend serves its windows until the last one closes', async () => {
+  const leases = new BackendLeases(listeningLogger())
+  const cleanup = vi.fn(async () => {})
+  const lease = leases.createExternal('wss://server.example/acp?token=t', 't', cleanup)
+  leases.attachWindow(1, lease)
+  leases.attachWindow(2, lease)
+
+  await leases.releaseWindow(1)
+  expect(cleanup).not.toHaveBeenCalled()
+  expect(leases.getAcpUrl(1)).toBeNull()
+  expect(leases.getSecretKey(2)).toBe('t')
+
+  await Promise.all([leases.releaseWindow(2), leases.cleanupLease(lease)])
+  expect(cleanup).toHaveBeenCalledOnce()
+  expect(leases.activeLeaseCount).toBe(0)
+})
+
+test('the windows of a backend that has exited are told so', async () => {
+  const logger = listeningLogger()
+  const leases = new BackendLeases(logger)
+  const child = spawn(process.execPath, ['-e', 'setInterval(() => {}, 1000)'])
+  leases.attachWindow(
+    7,
+    leases.create(
+      localBackend(child, async () => {}),
+      'secret',
+    ),
+  )
+  expect(leases.getSecretKey(7)).toBe('secret')
+
+  child.kill('SIGKILL')
+  await once(child, 'exit')
+  expect(() => leases.getAcpUrl(7)).toThrow(backendStoppedMessage)
+  expect(leases.get(7)).toMatchObject({ exited: true, exitCode: null, exitSignal: 'SIGKILL' })
+  expect(logger.text()).toContain('Qem ACP server exited unexpectedly')
+})
+
+test('leaving waits for every backend: without a window, already stopping or failing to', async () => {
+  const logger = listeningLogger()
+  const leases = new BackendLeases(logger)
+  let end = () => {}
+  const stopping = leases.createExternal(
+    'wss://a/acp',
+    '',
+    () =>
+      new Promise((done) => {
+        end = done
+      }),
+  )
+  leases.attachWindow(1, stopping)
+  void leases.releaseWindow(1)
+  const unattached = leases.createExternal('wss://b/acp', '')
+  leases.createExternal('wss://c/acp', '', () => Promise.reject(new Error('no such process')))
+
+  const left = vi.fn()
+  const leaving = leases.cleanupAll().then(left)
+  await vi.waitFor(() => expect(logger.text()).toContain('no such process'))
+  expect(unattached.cleanedUp).toBe(true)
+  expect(left).not.toHaveBeenCalled()
+  end()
+  await leaving
+})

@@ -1,0 +1,61 @@
+import { join } from 'node:path'
+import { expect, test, vi } from 'vitest'
+import { BackendLeases } from './leases'
+import { startLocalLease } from './localLease'
+import {
+  fetchTrustedBy,
+  goodBackend,
+  isRunning,
+  listeningLogger,
+  recordedStart,
+  useTestBackend,
+} from './testBackend'
+import { CertificateTrustStore } from './trustStore'
+
+vi.setConfig({ testTimeout: 30_000 })
+
+function leasesWithTrust() {
+  const trustStore = new CertificateTrustStore()
+  const leases = new BackendLeases(listeningLogger())
+  const lease = (dir: string) =>
+    startLocalLease({
+      dir,
+      serverSecret: 'secret',
+      isPackaged: false,
+      logger: listeningLogger(),
+      diagnosticsDir: join(dir, 'startup'),
+      readinessFetch: fetchTrustedBy(trustStore),
+      trustStore,
+      leases,
+    })
+  return { trustStore, leases, lease }
+}
+
+test('backends that start together are each trusted by their own certificate', async () => {
+  const folder = useTestBackend(`${goodBackend}; serve.then(printFingerprint)`)
+  const { trustStore, leases, lease } = leasesWithTrust()
+  const started = await Promise.all([1, 2, 3, 4].map(() => lease(folder)))
+
+  const open = fetchTrustedBy(trustStore)
+  for (const { lease } of started) {
+    const status = lease.acpUrl.replace('wss:', 'https:').replace('/acp', '/status')
+    expect((await open(status, { signal: AbortSignal.timeout(2000) })).ok).toBe(true)
+  }
+  // Nothing is left open that a certificate of somebody else could take.
+  expect(trustStore.verifyHostFingerprint('127.0.0.1', 'AB:CD')).toBe(false)
+
+  await leases.cleanupAll()
+  expect(started.every(({ lease }) => lease.exited)).toBe(true)
+  expect(trustStore.isTrustedHost('127.0.0.1')).toBe(false)
+})
+
+test("a backend that prints another certificate's fingerprint is stopped", async () => {
+  const folder = useTestBackend(`${goodBackend}; serve.then(() => printFingerprint('AB:CD'))`)
+  const { trustStore, leases, lease } = leasesWithTrust()
+  await expect(lease(folder)).rejects.toThrow(
+    'qem serve TLS certificate fingerprint did not match readiness probe',
+  )
+  await vi.waitFor(() => expect(isRunning(recordedStart(folder).pid)).toBe(false))
+  expect(trustStore.isTrustedHost('127.0.0.1')).toBe(false)
+  expect(leases.activeLeaseCount).toBe(0)
+})

@@ -1,0 +1,65 @@
+import { addAbortSignal } from 'node:stream'
+import { connect } from 'node:tls'
+import type { BackendLease, BackendLeases } from './leases'
+import type { ReadinessFetch } from './readiness'
+import { type QemServeOptions, startQemServe } from './startQemServe'
+import { type CertificateTrustStore, normalizeFingerprint } from './trustStore'
+
+export interface LocalLease {
+  lease: BackendLease
+  workingDir: string
+}
+
+interface LocalLeaseOptions extends Omit<QemServeOptions, 'tls'> {
+  readinessFetch: ReadinessFetch
+  trustStore: CertificateTrustStore
+  leases: BackendLeases
+}
+
+/**
+ * Starts a backend whose certificate the windows trust. The browsing sessions' certificate requests
+ * don't tell the port, so the certificate is read from the backend's own port and trusted before
+ * the sessions meet it: backends that start at the same time can't be taken for each other.
+ */
+export async function startLocalLease(options: LocalLeaseOptions): Promise<LocalLease> {
+  const { trustStore, leases, readinessFetch, ...serve } = options
+  let trusted: ReturnType<CertificateTrustStore['trustHost']> | undefined
+  try {
+    const backend = await startQemServe({
+      ...serve,
+      tls: true,
+      async readinessFetch(url, init) {
+        trusted ??= trustStore.trustHost('127.0.0.1', await readFingerprint(url, init.signal))
+        return readinessFetch(url, init)
+      },
+    })
+    const { certFingerprint } = backend
+    if (!certFingerprint || normalizeFingerprint(certFingerprint) !== trusted?.trust.fingerprint) {
+      await backend.cleanup()
+      throw new Error(
+        certFingerprint
+          ? 'qem serve TLS certificate fingerprint did not match readiness probe'
+          : 'qem serve started with TLS but did not return a certificate fingerprint',
+      )
+    }
+    const cleanup = () => backend.cleanup().finally(trusted?.release)
+    const lease = leases.create({ ...backend, cleanup }, options.serverSecret)
+    return { lease, workingDir: backend.workingDir }
+  } catch (error) {
+    trusted?.release()
+    throw error
+  }
+}
+
+function readFingerprint(url: string, signal: AbortSignal): Promise<string> {
+  const { hostname: host, port } = new URL(url)
+  return new Promise((resolve, reject) => {
+    // No authority vouches for this certificate; what the backend prints decides on it later.
+    const socket = connect({ host, port: Number(port), rejectUnauthorized: false }, () => {
+      resolve(socket.getPeerCertificate().fingerprint256)
+      socket.destroy()
+    })
+    socket.once('error', reject)
+    addAbortSignal(signal, socket)
+  })
+}

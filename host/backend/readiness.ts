@@ -1,0 +1,66 @@
+import { setTimeout as delay } from 'node:timers/promises'
+import type { StartupEventName } from './diagnostics'
+
+export type ReadinessFetch = (
+  url: string,
+  init: { signal: AbortSignal },
+) => Promise<Pick<Response, 'ok' | 'body'>>
+
+interface ReadinessCheck {
+  statusUrl: string
+  healthUrl: string
+  /** What the process has written to its error stream so far. */
+  errorLog: readonly string[]
+  isProcessUnavailable: () => boolean
+  readinessFetch: ReadinessFetch
+  onEvent: (name: StartupEventName, details: Record<string, unknown>) => void
+  timeoutMs: number
+}
+
+const intervalMs = 100
+const probeMs = 1000
+
+/** Asks for the status address until it answers, the process fails or the time is over. */
+export async function waitForBackendReadiness(check: ReadinessCheck): Promise<boolean> {
+  const { statusUrl, healthUrl, timeoutMs, onEvent } = check
+  const details = {
+    transport: statusUrl.startsWith('https:') ? 'https' : 'plain-http',
+    method: 'GET',
+    path: '/status',
+    url: statusUrl,
+    statusUrl,
+    healthUrl,
+  }
+  onEvent('healthcheck_start', { ...details, timeoutMs, intervalMs })
+  const deadline = Date.now() + timeoutMs
+  for (let attempt = 1; Date.now() < deadline; attempt += 1) {
+    const reason = check.isProcessUnavailable()
+      ? 'process_unavailable'
+      : check.errorLog.some(isFatalLine) && 'fatal_stderr'
+    if (reason) {
+      onEvent('healthcheck_fatal_error', { ...details, attempt, reason })
+      return false
+    }
+    if (await answers(statusUrl, check.readinessFetch)) {
+      onEvent('healthcheck_success', { ...details, attempt })
+      return true
+    }
+    await delay(intervalMs)
+  }
+  onEvent('healthcheck_timeout', { ...details, timeoutMs })
+  return false
+}
+
+async function answers(url: string, readinessFetch: ReadinessFetch): Promise<boolean> {
+  try {
+    const response = await readinessFetch(url, { signal: AbortSignal.timeout(probeMs) })
+    await response.body?.cancel()
+    return response.ok
+  } catch {
+    return false
+  }
+}
+
+/** A line after which the backend won't come up any more, even when its process lives on. */
+export const isFatalLine = (line: string): boolean =>
+  line.includes('panicked at') || line.includes('RUST_BACKTRACE') || /fatal error/i.test(line)

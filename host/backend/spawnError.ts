@@ -1,0 +1,12 @@
+import { existsSync } from 'node:fs'
+
+/** What is behind a program that can't be started, where the system's own words don't tell. */
+export function spawnErrorCause(
+  error: NodeJS.ErrnoException,
+  { binaryPath, workingDir }: { binaryPath: string; workingDir: string },
+): string | null {
+  if (error.code === 'ENOEXEC') {
+    return `The qem binary at ${binaryPath} is not runnable on this platform — replace it with a build for this platform`
+  }
+  return existsSync(workingDir) ? null : `The folder ${workingDir} does not exist.`
+}

@@ -1,0 +1,179 @@
+import type { ChildProcess } from 'node:child_process'
+import { setTimeout as delay } from 'node:timers/promises'
+import { errorText } from '../files/errorCode'
+import type { Logger } from '../log'
+import { type BackendProcess, spawnBackend } from './backendProcess'
+import { buildLocalBackendUrls, type LocalBackendUrls } from './backendUrls'
+import { buildBackendEnv } from './childEnvironment'
+import { createStartupDiagnostics, type StartupRecorder } from './diagnostics'
+import { pickFreeLoopbackPort } from './freePort'
+import { type ReadinessFetch, waitForBackendReadiness } from './readiness'
+import { resolveQemBinary } from './resolveQemBinary'
+import { hasExited } from './terminateProcess'
+
+export interface QemServeOptions {
+  /** The folder the backend works in; the host's own when empty. */
+  dir?: string
+  serverSecret: string
+  tls?: boolean
+  loginShellPath?: string | null
+  isPackaged: boolean
+  resourcesPath?: string
+  logger: Logger
+  diagnosticsDir?: string
+  readinessFetch?: ReadinessFetch
+  /** Gives the start up: the process is stopped and the start fails. */
+  signal?: AbortSignal
+  limits?: Partial<typeof defaultLimits>
+}
+
+const defaultLimits = { readinessMs: 30_000, fingerprintMs: 5000, stopGraceMs: 5000 }
+
+/** A backend of our own that is ready for its window. */
+export interface LocalBackend {
+  acpUrl: string
+  workingDir: string
+  process: ChildProcess
+  /** As the backend printed it; null without TLS. */
+  certFingerprint: string | null
+  cleanup: () => Promise<void>
+  hasExited: () => boolean
+  getExitDetails: () => { code: number | null; signal: NodeJS.Signals | null }
+}
+
+/** Starts `qem serve` and waits until it can be used. After a failure no process is left. */
+export async function startQemServe(options: QemServeOptions): Promise<LocalBackend> {
+  const workingDir = options.dir || process.cwd()
+  const diagnostics = createStartupDiagnostics(options.diagnosticsDir, workingDir, options.logger)
+  try {
+    return await start({ ...options, workingDir, diagnostics })
+  } catch (error) {
+    if (!diagnostics) throw error
+    const message = errorText(error)
+    const hint = `Startup diagnostics: ${diagnostics.diagnosticsPath}`
+    throw new Error(`${message} ${hint}`, { cause: error })
+  }
+}
+
+interface Start extends QemServeOptions {
+  workingDir: string
+  diagnostics: StartupRecorder | null
+}
+
+async function start(options: Start): Promise<LocalBackend> {
+  const { workingDir, tls = false, loginShellPath, signal, logger, diagnostics } = options
+  const limits = { ...defaultLimits, ...options.limits }
+
+  const secret = options.serverSecret.trim()
+  if (!secret) {
+    const message = 'QEM_SERVER__SECRET_KEY is required for qem serve'
+    diagnostics?.record('configuration_error', { message })
+    throw new Error(message)
+  }
+  const binaryPath = findBinary(options)
+  const port = await pickFreeLoopbackPort()
+  const urls = buildLocalBackendUrls(port, secret, tls ? 'https' : 'http')
+  const args = serveArguments(port, tls)
+
+  signal?.throwIfAborted()
+  logger.info(`Starting qem serve from: ${binaryPath} on port ${port} in dir ${workingDir}`)
+  if (diagnostics) {
+    const { httpBaseUrl, statusUrl, healthUrl, redactedAcpUrl: acpUrl } = urls
+    const known = { binaryPath, httpBaseUrl, readinessUrl: statusUrl, statusUrl, healthUrl, acpUrl }
+    Object.assign(diagnostics.diagnostics, known)
+    diagnostics.record('spawn_start', { binaryPath, port, tls, workingDir, args })
+  }
+  const backend = spawnBackend({
+    binaryPath,
+    args,
+    workingDir,
+    port,
+    env: buildBackendEnv({ secret, binaryPath, loginShellPath }),
+    secret,
+    stopGraceMs: limits.stopGraceMs,
+    logger,
+    diagnostics,
+  })
+  const { child, stop } = backend
+  signal?.addEventListener('abort', stop)
+  try {
+    await becomeReady(backend, urls, limits.readinessMs, options)
+    const certFingerprint = tls
+      ? await receiveFingerprint(backend, urls, limits.fingerprintMs, diagnostics)
+      : null
+    signal?.throwIfAborted()
+    return {
+      acpUrl: urls.acpUrl,
+      workingDir,
+      process: child,
+      certFingerprint,
+      cleanup: stop,
+      hasExited: () => hasExited(child),
+      getExitDetails: () => ({ code: child.exitCode, signal: child.signalCode }),
+    }
+  } catch (error) {
+    await backend.stop()
+    throw error
+  } finally {
+    signal?.removeEventListener('abort', stop)
+    backend.stopWatching()
+  }
+}
+
+function findBinary({ isPackaged, resourcesPath, diagnostics }: Start): string {
+  try {
+    return resolveQemBinary({ isPackaged, resourcesPath })
+  } catch (error) {
+    const message = errorText(error)
+    diagnostics?.record('binary_resolve_error', { message })
+    throw error
+  }
+}
+
+const serveArguments = (port: number, tls: boolean): string[] => [
+  'serve',
+  ...(tls ? ['--tls'] : []),
+  ...['--platform', 'desktop'],
+  '--enable-scheduler',
+  ...['--host', '127.0.0.1'],
+  ...['--port', String(port)],
+]
+
+async function becomeReady(
+  backend: BackendProcess,
+  { statusUrl, healthUrl }: LocalBackendUrls,
+  timeoutMs: number,
+  { readinessFetch = fetch, diagnostics }: Start,
+): Promise<void> {
+  const ready = await waitForBackendReadiness({
+    statusUrl,
+    healthUrl,
+    errorLog: backend.errorLog,
+    isProcessUnavailable: backend.isUnavailable,
+    readinessFetch,
+    onEvent: (name, details) => diagnostics?.record(name, details),
+    timeoutMs,
+  })
+  if (ready) return
+  const end = await backend.describeEnd()
+  throw new Error(`qem serve did not become ready on ${statusUrl}.${end}`)
+}
+
+async function receiveFingerprint(
+  backend: BackendProcess,
+  { statusUrl }: LocalBackendUrls,
+  timeoutMs: number,
+  diagnostics: StartupRecorder | null,
+): Promise<string> {
+  diagnostics?.record('fingerprint_wait_start', { timeoutMs })
+  const fingerprint = await Promise.race([
+    backend.fingerprint,
+    delay(timeoutMs, null, { ref: false }),
+  ])
+  if (fingerprint) return fingerprint
+  const { exitCode, signalCode: exitSignal } = backend.child
+  const exited = hasExited(backend.child)
+  diagnostics?.record('fingerprint_missing', { timeoutMs, exited, exitCode, exitSignal })
+  const end = await backend.describeEnd()
+  throw new Error(`qem serve did not emit TLS certificate fingerprint on ${statusUrl}.${end}`)
+}
