@@ -16,7 +16,7 @@ const handled = new Set<MemberName>()
  * Answers one member of the bridge. Every call passes the sender check of its table row first;
  * a failure reaches the page as an error with the same text.
  */
-export function handle<Name extends MemberName>(name: Name, handler: Handler<Name>): void {
+export function handle<Name extends MemberName>(name: Name, handler: NoInfer<Handler<Name>>): void {
   const { kind, channel, caller }: Member = members[name]
   handled.add(name)
 

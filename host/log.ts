@@ -13,6 +13,10 @@ export interface Logger {
 /** The host's log: `logs/main.log` in the user-data folder. */
 export const log: Logger = electronLog
 
+// Tests write no log: neither into the user's folders nor between their results.
+electronLog.transports.file.level = false
+electronLog.transports.console.level = false
+
 export function openLogFile(): void {
   electronLog.transports.file.resolvePathFn = () =>
     join(app.getPath('userData'), 'logs', 'main.log')

@@ -1,0 +1,69 @@
+import { lstat } from 'node:fs/promises'
+import { homedir } from 'node:os'
+import { basename, dirname } from 'node:path'
+import { BrowserWindow, dialog, Notification, type OpenDialogReturnValue } from 'electron'
+import { errorText } from '../files/errorCode'
+import { addRecentDir } from '../files/recentDirs'
+import { log } from '../log'
+import { createMainWindow } from '../windows/createMainWindow'
+import { getWindowConfig } from '../windows/windowConfig'
+
+/** Opens a chat window on a folder, or on the folder of a file. Answers whether that was possible. */
+export async function openPathAsWorkingDir(path: string): Promise<boolean> {
+  if (!path) return false
+  try {
+    const dir = (await lstat(path)).isFile() ? dirname(path) : path
+    await addRecentDir(dir)
+    const window = await createMainWindow({ dir })
+    window?.show()
+    window?.focus()
+    window?.moveTop()
+    return true
+  } catch (error) {
+    log.error('Failed to handle file open:', error)
+    new Notification({ title: 'Qem', body: `Could not open directory: ${basename(path)}` }).show()
+    return false
+  }
+}
+
+/** Lets the user choose a folder and opens a chat window on it. */
+export async function promptOpenDirectory(): Promise<OpenDialogReturnValue> {
+  const focused = BrowserWindow.getFocusedWindow()
+  const answer = await dialog.showOpenDialog({
+    properties: ['openFile', 'openDirectory', 'createDirectory'],
+    defaultPath: await usableFolder(focused ? getWindowConfig(focused).QEM_WORKING_DIR : undefined),
+  })
+  const [chosen] = answer.filePaths
+  if (answer.canceled || !chosen) return answer
+
+  const dir = await folderOf(chosen)
+  await addRecentDir(dir)
+  await createMainWindow({ dir })
+  return answer
+}
+
+/** The folder where the dialog begins: that of the window in use, where this machine has it. */
+async function usableFolder(dir: string | undefined): Promise<string> {
+  if (!dir) return homedir()
+  try {
+    return (await lstat(dir)).isDirectory() ? dir : homedir()
+  } catch (error) {
+    log.warn(
+      `Current working directory not accessible (${errorText(error)}): ${dir}, falling back to home directory`,
+    )
+    return homedir()
+  }
+}
+
+async function folderOf(chosen: string): Promise<string> {
+  try {
+    const status = await lstat(chosen)
+    if (status.isDirectory()) return chosen
+    if (status.isSymbolicLink()) {
+      log.info('Selected path is a symlink, using parent directory for security')
+    }
+  } catch {
+    log.warn('Could not stat selected path, using parent directory')
+  }
+  return dirname(chosen)
+}

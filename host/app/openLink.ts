@@ -1,0 +1,78 @@
+import { log } from '../log'
+import { createMainWindow } from '../windows/createMainWindow'
+import { bringChatWindowForward, recentDir } from '../windows/openWindows'
+import { sendWhenReady } from '../windows/pageMessages'
+import {
+  parseConversationId,
+  parseHoxDeepLink,
+  parseRecipeDeeplink,
+  parseResumeSessionId,
+} from './protocolLinks'
+
+/** Does what a link asks for. Answers whether the link was usable. */
+export async function routeProtocolUrl(link: string, url: URL): Promise<boolean> {
+  switch (url.host) {
+    case 'recipe':
+    case 'bot':
+      return openRecipeLink(link, url)
+    case 'new-session': {
+      const prompt = url.searchParams.get('prompt') || undefined
+      await createMainWindow({
+        dir: await recentDir(),
+        initialMessage: prompt,
+        initialMessageNoAutoSubmit: prompt !== undefined,
+      })
+      return true
+    }
+    case 'resume':
+      return resumeSessionFromLink(url)
+    case 'hox':
+      return openHoxSiteLink(link)
+    case 'aqo': {
+      const window = await bringChatWindowForward()
+      const conversation = parseConversationId(url)
+      if (window && conversation) {
+        sendWhenReady(window, 'set-view', `colab?conv=${encodeURIComponent(conversation)}`)
+      }
+      return true
+    }
+    default: {
+      const window = await bringChatWindowForward()
+      if (window && url.host === 'extension') sendWhenReady(window, 'add-extension', link)
+      return true
+    }
+  }
+}
+
+async function openRecipeLink(link: string, url: URL): Promise<boolean> {
+  const recipe = parseRecipeDeeplink(link)
+  await createMainWindow({
+    dir: await recentDir(),
+    recipeDeeplink: recipe?.config,
+    recipeParameters: recipe?.parameters,
+    scheduledJobId: url.searchParams.get('scheduledJob') || undefined,
+  })
+  return true
+}
+
+async function resumeSessionFromLink(url: URL): Promise<boolean> {
+  const resumeSessionId = parseResumeSessionId(url)
+  if (!resumeSessionId) {
+    log.warn('[Main] Ignoring qem://resume URL without a session id')
+    return false
+  }
+  await createMainWindow({ dir: await recentDir(), resumeSessionId })
+  return true
+}
+
+async function openHoxSiteLink(link: string): Promise<boolean> {
+  const site = parseHoxDeepLink(link)
+  if (!site) {
+    log.warn('[Main] Ignoring qem://hox without a usable site url')
+    return false
+  }
+  const window = await bringChatWindowForward()
+  const query = new URLSearchParams({ section: 'hox', site: site.siteUrl })
+  if (window) sendWhenReady(window, 'set-view', `settings?${query}`)
+  return true
+}

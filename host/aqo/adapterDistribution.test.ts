@@ -1,0 +1,36 @@
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { net } from 'electron'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { fetchAdapterManifest, isAdapterAvailable } from './adapterDistribution'
+
+async function serve(manifest: string): Promise<string> {
+  vi.spyOn(net, 'fetch').mockImplementation((input, init) => fetch(String(input), init))
+  const server = createServer((request, response) => {
+    if (request.url === '/mcp/dist/manifest.json') response.end(manifest)
+    else response.writeHead(request.url === '/mcp/dist/aqo-mcp-1.2.3.tgz' ? 200 : 404).end()
+  })
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
+  onTestFinished(() => void server.close())
+  return `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+}
+
+test('the manifest lies at the root of the server, whatever page of it is named', async () => {
+  const server = await serve('{"aqoMcp":"1.2.3"}')
+  expect(await fetchAdapterManifest(`${server}/some/page`)).toEqual({ aqoMcp: '1.2.3' })
+  await expect(fetchAdapterManifest('file:///etc/hosts')).rejects.toThrow('invalid server URL')
+})
+
+test.each(['no JSON', '', JSON.stringify('x'.repeat(65_536))])(
+  '%.10s is no manifest',
+  async (text) => {
+    expect(await fetchAdapterManifest(await serve(text))).toBeNull()
+  },
+)
+
+test('only packages of the distribution folder are asked for', async () => {
+  const dist = `${await serve('')}/mcp/dist`
+  expect(await isAdapterAvailable(`${dist}/aqo-mcp-1.2.3.tgz`)).toBe(true)
+  expect(await isAdapterAvailable(`${dist}/aqo-mcp-9.9.9.tgz`)).toBe(false)
+  expect(await isAdapterAvailable(`${dist}/manifest.json`)).toBe(false)
+})

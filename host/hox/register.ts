@@ -1,0 +1,2 @@
+/** The client of the Hox platform. */
+export function registerHox(): void {}

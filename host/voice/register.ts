@@ -1,0 +1,2 @@
+/** The client of the voice gateway. */
+export function registerVoice(): void {}

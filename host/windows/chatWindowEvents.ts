@@ -1,0 +1,64 @@
+import { BrowserWindow } from 'electron'
+import { appState } from '../app/state'
+import { send } from '../bridge'
+import { log } from '../log'
+import { loadSettings } from '../settings/settings'
+import { showChatContextMenu } from './contextMenu'
+import { shouldHideOnClose } from './hideOnClose'
+import { markPageLoading } from './pageMessages'
+
+/** Answers everything that happens to a chat window itself. */
+export function watchChatWindow(window: BrowserWindow): void {
+  hideInsteadOfClosing(window)
+  reloadAfterCrash(window)
+  handleKeys(window)
+  window.on('app-command', (event, command) => {
+    if (command !== 'browser-backward') return
+    event.preventDefault()
+    send(window, 'mouse-back-button-clicked')
+  })
+  window.on('enter-full-screen', () => send(window, 'fullscreen-change', true))
+  window.on('leave-full-screen', () => send(window, 'fullscreen-change', false))
+  window.webContents.on('context-menu', (_event, clicked) => showChatContextMenu(window, clicked))
+}
+
+function hideInsteadOfClosing(window: BrowserWindow): void {
+  window.on('close', (event) => {
+    const hides = shouldHideOnClose({
+      settings: loadSettings(),
+      quitting: appState.quitting,
+      otherWindows: BrowserWindow.getAllWindows().filter((other) => other !== window).length,
+      hasTray: appState.tray !== undefined,
+      platform: process.platform,
+    })
+    if (!hides) return
+    event.preventDefault()
+    window.hide()
+  })
+}
+
+function reloadAfterCrash(window: BrowserWindow): void {
+  window.webContents.on('render-process-gone', (_event, { reason }) => {
+    if (reason === 'clean-exit') return
+    log.error(`Renderer process gone (${reason}), reloading window`)
+    if (window.isDestroyed()) return
+    markPageLoading(window)
+    window.reload()
+    if (!window.isVisible()) window.show()
+  })
+}
+
+function handleKeys(window: BrowserWindow): void {
+  window.webContents.on('before-input-event', (event, input) => {
+    if (input.type !== 'keyDown' || !input.meta) return
+    if (input.key.toLowerCase() === 'r') {
+      event.preventDefault()
+      window.reload()
+    }
+    // With Alt held, macOS reports the key as a dead one; only its place stays the same.
+    if (input.alt && input.code === 'KeyI') {
+      event.preventDefault()
+      window.webContents.openDevTools()
+    }
+  })
+}

@@ -1,0 +1,83 @@
+import type { ExternalQemd } from '../../bridge/settings'
+import { codeHosting, makerSite } from '../buildSettings'
+import { log } from '../log'
+import { loadSettings } from '../settings/settings'
+import { resolveExternalBackend } from './externalBackend'
+import { windowSession } from './sessions'
+
+const localTargets = ['http', 'https', 'ws', 'wss']
+const fixedTargets = [
+  "'self'",
+  ...localTargets.map((scheme) => `${scheme}://127.0.0.1:*`),
+  ...localTargets.map((scheme) => `${scheme}://localhost:*`),
+  codeHosting.api,
+  codeHosting.site,
+  codeHosting.assets,
+  makerSite,
+]
+
+const policyBeforeTargets =
+  "default-src 'self';style-src 'self' 'unsafe-inline';script-src 'self' 'unsafe-inline';" +
+  "img-src 'self' data: https:;connect-src "
+
+const policyAfterTargets =
+  ";object-src 'none';frame-src 'self' https: http:;font-src 'self' data: https:;" +
+  "media-src 'self' blob: data: mediastream:;form-action 'none';base-uri 'self';" +
+  "manifest-src 'self';worker-src 'self';"
+
+/** The external backends in use now; each registration counts for itself. */
+const acpOrigins = new Set<{ origin: string; insecure: boolean }>()
+
+/** Lets pages reach an external backend until the returned handle is released. */
+export function registerAcpOrigin(acpUrl: string): { release(): void } {
+  const { origin, protocol } = new URL(acpUrl)
+  const entry = { origin, insecure: protocol === 'ws:' }
+  acpOrigins.add(entry)
+  return { release: () => acpOrigins.delete(entry) }
+}
+
+export function buildWindowContentSecurityPolicy(
+  external: Pick<ExternalQemd, 'enabled' | 'url'>,
+): string {
+  const backend = external.enabled && external.url ? webAddress(external.url) : undefined
+  const targets = [
+    ...fixedTargets,
+    ...[...acpOrigins].map(({ origin }) => origin),
+    ...(backend ? [backend.origin, backend.origin.replace(/^http/, 'ws')] : []),
+  ]
+  const insecure =
+    backend?.protocol === 'http:' || [...acpOrigins].some((registered) => registered.insecure)
+  const upgrade = insecure ? '' : 'upgrade-insecure-requests;'
+  return policyBeforeTargets + targets.join(' ') + policyAfterTargets + upgrade
+}
+
+function webAddress(url: string): URL | undefined {
+  if (URL.canParse(url) && /^https?:$/.test(new URL(url).protocol)) return new URL(url)
+  log.warn('Invalid external backend URL in settings, skipping CSP entry')
+  return undefined
+}
+
+function currentExternalBackend(): Pick<ExternalQemd, 'enabled' | 'url'> {
+  try {
+    const backend = resolveExternalBackend(loadSettings(), process.env)
+    return { enabled: backend !== undefined, url: backend?.url ?? '' }
+  } catch {
+    // An incomplete environment: no chat window opens on it.
+    return { enabled: false, url: '' }
+  }
+}
+
+/** Puts the policy of the moment on everything that the windows of one session load. */
+export function installContentSecurityPolicy(session = windowSession()): void {
+  session.webRequest.onHeadersReceived((details, respond) => {
+    // Frames inside a page, such as those of MCP apps, bring their own policies.
+    if (details.resourceType === 'subFrame') return respond({})
+    const others = Object.entries(details.responseHeaders ?? {}).filter(
+      ([name]) => name.toLowerCase() !== 'content-security-policy',
+    )
+    const policy = buildWindowContentSecurityPolicy(currentExternalBackend())
+    respond({
+      responseHeaders: { ...Object.fromEntries(others), 'Content-Security-Policy': [policy] },
+    })
+  })
+}

@@ -1,0 +1,52 @@
+import { dialog, shell } from 'electron'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { dialogLocale, openExternalLink } from './externalLinks'
+
+const open = vi.spyOn(shell, 'openExternal')
+const ask = vi.spyOn(dialog, 'showMessageBox')
+
+beforeEach(() => {
+  open.mockReset().mockResolvedValue()
+  ask.mockReset().mockResolvedValue({ response: 0, checkboxChecked: false })
+})
+
+test.each([
+  ['javascript:alert(1)', 'blocked'],
+  [' java\nscript:alert(1)', 'blocked'],
+  ['FILE:///etc/hosts', 'blocked'],
+  ['no link', 'blocked'],
+  ['mailto:a@b.example', 'opened'],
+  ['https://site.example/', 'opened'],
+])('%j is %s without a question', async (link, result) => {
+  expect(await openExternalLink(link)).toBe(result)
+  expect(ask).not.toHaveBeenCalled()
+  expect(open.mock.calls).toEqual(result === 'opened' ? [[link]] : [])
+})
+
+test('a link of another scheme opens only after the user agreed', async () => {
+  const link = "example-app://open?text=$'"
+  expect(await openExternalLink(link, undefined, 'de_DE')).toBe('cancelled')
+  expect(open).not.toHaveBeenCalled()
+  expect(ask).toHaveBeenCalledWith(
+    expect.objectContaining({
+      message: 'example-app:-Link öffnen?',
+      detail: `Dies öffnet: ${link}`,
+      buttons: ['Abbrechen', 'Öffnen'],
+      defaultId: 0,
+      cancelId: 0,
+    }),
+  )
+  ask.mockResolvedValue({ response: 1, checkboxChecked: false })
+  expect(await openExternalLink(link)).toBe('opened')
+})
+
+test.each([
+  [undefined, 'en'],
+  ['zh_HK', 'zh-TW'],
+  ['zh-Hant-CN', 'zh-TW'],
+  ['zh-SG', 'zh-CN'],
+  ['pt-BR', 'pt'],
+  ['sv', 'en'],
+])('the question for %s is asked in %s', (locale, expected) => {
+  expect(dialogLocale(locale)).toBe(expected)
+})

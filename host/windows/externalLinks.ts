@@ -1,0 +1,74 @@
+import { type BrowserWindow, dialog, shell } from 'electron'
+import type { ExternalLinkResult } from '../../bridge/records/system'
+import { handle } from '../bridge'
+import { appLocale } from '../settings/settings'
+import { type DialogLocale, externalLinkTexts } from './externalLinkTexts'
+import { openInChrome } from './openInChrome'
+
+const blockedSchemes = new Set(
+  'file: javascript: data: vbscript: blob: about: chrome: chrome-extension:'.split(' '),
+)
+
+/** Schemes of the web and of well-known applications, which open without a question. */
+const knownSchemes = new Set(
+  `http: https: mailto: tel: sms: facetime: facetime-audio: slack: discord: tg: telegram: whatsapp:
+  skype: msteams: vscode: vscode-insiders: vscodium: jetbrains: sublime: atom: github-mac:
+  github-windows: sourcetree: cursor: spotify: music: itmss: vlc: zoommtg: zoomus: webex: meet:
+  notion: obsidian: bear: things: omnifocus: todoist: evernote: onenote: dropbox: googledrive:
+  onedrive: googlechrome: firefox: safari: qem:`.split(/\s+/),
+)
+
+/** Opens a link outside the application, after a question when its scheme is an unusual one. */
+export async function openExternalLink(
+  link: string,
+  parent?: BrowserWindow,
+  locale?: string,
+): Promise<ExternalLinkResult> {
+  if (!URL.canParse(link)) return 'blocked'
+  const { protocol, href } = new URL(link)
+  if (blockedSchemes.has(protocol)) return 'blocked'
+  if (!knownSchemes.has(protocol) && !(await askToOpen(link, protocol, parent, locale))) {
+    return 'cancelled'
+  }
+  await shell.openExternal(href)
+  return 'opened'
+}
+
+async function askToOpen(
+  link: string,
+  protocol: string,
+  parent: BrowserWindow | undefined,
+  locale: string | undefined,
+): Promise<boolean> {
+  const texts = externalLinkTexts[dialogLocale(locale)]
+  const question = {
+    type: 'warning' as const,
+    title: texts.title,
+    message: texts.message.replace('{protocol}', protocol),
+    detail: texts.detail.replace('{href}', () => link),
+    buttons: [texts.cancel, texts.open],
+    defaultId: 0,
+    cancelId: 0,
+  }
+  const { response } = parent
+    ? await dialog.showMessageBox(parent, question)
+    : await dialog.showMessageBox(question)
+  return response === 1
+}
+
+export function dialogLocale(locale = 'en'): DialogLocale {
+  const tag = locale.replaceAll('_', '-')
+  if (hasTexts(tag)) return tag
+  const lowerCase = tag.toLowerCase()
+  if (/^zh-(hant|tw|hk|mo)\b/.test(lowerCase)) return 'zh-TW'
+  if (/^zh\b/.test(lowerCase)) return 'zh-CN'
+  const language = lowerCase.split('-')[0] ?? ''
+  return hasTexts(language) ? language : 'en'
+}
+
+const hasTexts = (tag: string): tag is DialogLocale => Object.hasOwn(externalLinkTexts, tag)
+
+export function registerExternalLinks(): void {
+  handle('openExternal', (sender, link) => openExternalLink(link, sender, appLocale()))
+  handle('openInChrome', (_sender, link) => openInChrome(link))
+}

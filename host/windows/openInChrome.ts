@@ -1,0 +1,34 @@
+import { spawn } from 'node:child_process'
+import { existsSync } from 'node:fs'
+import { join } from 'node:path'
+import { log } from '../log'
+
+/** Opens a web page in Chrome or, where only the desktop knows the browsers, in the default one. */
+export function openInChrome(link: string): void {
+  if (!URL.canParse(link) || !/^https?:$/.test(new URL(link).protocol)) {
+    log.error('Invalid URL protocol. Only HTTP and HTTPS are allowed.')
+    return
+  }
+  const [program, ...args] = browserCommand(new URL(link).href)
+  const browser = spawn(program, args, { detached: true, stdio: 'ignore' })
+  browser.on('error', (error) => log.error('Error opening URL in browser:', error))
+  browser.on('exit', (code) => {
+    if (code) log.error('Error opening URL in browser:', `${program} ended with code ${code}`)
+  })
+  browser.unref()
+}
+
+function browserCommand(href: string): [program: string, ...args: string[]] {
+  if (process.platform === 'darwin') return ['open', '-a', 'Google Chrome', href]
+  if (process.platform === 'win32') return [findChromeOnWindows(), href]
+  return ['xdg-open', href]
+}
+
+/** The program itself: a command interpreter could read parts of a link as commands. */
+function findChromeOnWindows(): string {
+  const { ProgramFiles, LOCALAPPDATA } = process.env
+  const places = [ProgramFiles, process.env['ProgramFiles(x86)'], LOCALAPPDATA]
+    .filter((folder) => folder !== undefined)
+    .map((folder) => join(folder, 'Google', 'Chrome', 'Application', 'chrome.exe'))
+  return places.find((path) => existsSync(path)) ?? 'chrome.exe'
+}

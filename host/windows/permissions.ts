@@ -1,0 +1,46 @@
+import type { MediaAccessPermissionRequest } from 'electron'
+import { log } from '../log'
+import { isApplicationPage } from './entryPage'
+import { windowSession } from './sessions'
+
+/** What the application's own page uses; the networks are where its backend answers. */
+const pagePermissions = new Set([
+  'clipboard-sanitized-write',
+  'geolocation',
+  'local-network',
+  'local-network-access',
+  'loopback-network',
+])
+
+/** What an MCP app may declare that it needs, beside camera and microphone. */
+const mcpAppPermissions = new Set(['clipboard-sanitized-write', 'geolocation'])
+
+export function isPermitted(
+  permission: string,
+  { isMainFrame, requestingUrl, mediaTypes = [] }: Partial<MediaAccessPermissionRequest>,
+  entry?: string,
+): boolean {
+  if (!requestingUrl) return false
+  if (isMainFrame) {
+    if (!isApplicationPage(requestingUrl, entry)) return false
+    const isMicrophone = permission === 'media' && !mediaTypes.includes('video')
+    return isMicrophone || pagePermissions.has(permission)
+  }
+  return (
+    isMcpAppFrame(requestingUrl) && (permission === 'media' || mcpAppPermissions.has(permission))
+  )
+}
+
+/** Whether a frame belongs to the sandbox that shows an MCP app's own pages. */
+function isMcpAppFrame(address: string): boolean {
+  if (!URL.canParse(address)) return false
+  const { hostname, pathname } = new URL(address)
+  return hostname === '127.0.0.1' && ['/mcp-app-proxy', '/mcp-app-guest'].includes(pathname)
+}
+
+export function installPermissionHandler(): void {
+  windowSession().setPermissionRequestHandler((_contents, permission, decide, details) => {
+    log.info('Permission requested:', permission)
+    decide(isPermitted(permission, details))
+  })
+}

@@ -1,0 +1,97 @@
+import { app, BrowserWindow, dialog } from 'electron'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { type AppSettings, defaultSettings, type ExternalQemd } from '../../bridge/settings'
+import { restartApplication } from '../app/leave'
+import { leaseExternalBackend, leaseLocalBackend } from '../backend/backends'
+import { leaseWindowBackend } from './windowBackend'
+
+const stored = vi.hoisted(() => ({ settings: {} as AppSettings }))
+
+vi.mock('../app/leave', () => ({ restartApplication: vi.fn() }))
+vi.mock('../backend/backends', () => ({
+  leaseLocalBackend: vi.fn(async ({ dir }) => ({ lease: 'local', workingDir: dir })),
+  leaseExternalBackend: vi.fn(async () => ({ outcome: 'leased', lease: 'external' })),
+  disableExternalBackend: () => {
+    stored.settings.externalQemd.enabled = false
+  },
+}))
+vi.mock('../settings/settings', () => ({
+  loadSettings: () => stored.settings,
+  updateSettings: (change: (settings: AppSettings) => void) => change(stored.settings),
+}))
+
+const site = { enabled: true, url: 'https://site.test', secret: 'key', workingDir: '/srv' }
+const quit = vi.spyOn(app, 'quit').mockReturnValue()
+const windows = vi.spyOn(BrowserWindow, 'getAllWindows').mockReturnValue([])
+const ask = vi.spyOn(dialog, 'showMessageBoxSync')
+
+/** The user presses the button of this label; another dialog than expected is dismissed. */
+const press = (label: string) =>
+  ask.mockImplementation((options: { buttons?: string[]; cancelId?: number }) => {
+    const button = options.buttons?.indexOf(label) ?? -1
+    return button < 0 ? (options.cancelId ?? 0) : button
+  })
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  stored.settings = structuredClone(defaultSettings)
+})
+
+const configure = (externalQemd: ExternalQemd) => {
+  stored.settings.externalQemd = { ...externalQemd }
+}
+
+test('a window works in the folder it was opened on, or in that of the external backend', async () => {
+  expect(await leaseWindowBackend('/home/ann')).toEqual({ lease: 'local', workingDir: '/home/ann' })
+  configure(site)
+  expect(await leaseWindowBackend('/home/ann')).toMatchObject({
+    lease: 'external',
+    workingDir: '/srv',
+    external: { source: 'settings' },
+  })
+})
+
+test.each([
+  ['使用 /workspace 继续', { ...site, workingDir: ' ' }, 'external', '/workspace'],
+  ['临时切回本机模式', { ...site, workingDir: ' ' }, 'local', '/home/ann'],
+  [
+    'Disable External Backend & Retry',
+    { ...site, url: 'http://site.test', certFingerprint: 'AB' },
+    'local',
+    '/home/ann',
+  ],
+])('after "%s" the window opens', async (label, externalQemd, lease, workingDir) => {
+  configure(externalQemd)
+  press(label)
+  expect(await leaseWindowBackend('/home/ann')).toMatchObject({ lease, workingDir })
+  expect(ask).toHaveBeenCalledOnce()
+  expect(quit).not.toHaveBeenCalled()
+})
+
+test('a refused token leads back to the local backend by a restart', async () => {
+  configure(site)
+  vi.mocked(leaseExternalBackend).mockResolvedValueOnce({
+    outcome: 'failed',
+    baseUrl: site.url,
+    failure: 'Secret key: refused',
+    kind: 'unauthorized',
+  })
+  press('切回本机后端并重启')
+  expect(await leaseWindowBackend()).toBeNull()
+  expect(stored.settings.externalQemd.enabled).toBe(false)
+  expect(restartApplication).toHaveBeenCalledOnce()
+})
+
+test('a backend that does not start ends the application only when nothing else is open', async () => {
+  vi.mocked(leaseLocalBackend).mockRejectedValue(new Error('no such program'))
+  press('OK')
+  windows.mockReturnValueOnce([{} as BrowserWindow])
+  expect(await leaseWindowBackend()).toBeNull()
+  expect(quit).not.toHaveBeenCalled()
+  expect(await leaseWindowBackend()).toBeNull()
+  expect(quit).toHaveBeenCalledOnce()
+  expect(ask.mock.lastCall?.[0]).toMatchObject({
+    title: 'Qem Failed to Start',
+    detail: expect.stringContaining('no such program'),
+  })
+})

@@ -1,0 +1,50 @@
+import type { BrowserWindow } from 'electron'
+import type { WindowConfig } from '../../bridge/windowConfig'
+import { appLocale } from '../settings/settings'
+import type { CreateWindowOptions } from './createMainWindow'
+import type { WindowBackend } from './windowBackend'
+
+const configs = new WeakMap<BrowserWindow, WindowConfig>()
+
+/** Keeps what a window's page asks for before its first script runs. */
+export function setWindowConfig(window: BrowserWindow, config: WindowConfig): void {
+  configs.set(window, config)
+}
+
+export const getWindowConfig = (window: BrowserWindow): WindowConfig => configs.get(window) ?? {}
+
+/** What every window of the application is told. */
+export function baseWindowConfig(env = process.env): WindowConfig {
+  return {
+    QEM_DEFAULT_PROVIDER: env.QEM_DEFAULT_PROVIDER,
+    QEM_DEFAULT_MODEL: env.QEM_DEFAULT_MODEL,
+    QEM_PREDEFINED_MODELS: env.QEM_PREDEFINED_MODELS,
+    QEM_PATH_ROOT: env.QEM_PATH_ROOT,
+    QEM_ALLOWLIST_WARNING: env.QEM_ALLOWLIST_WARNING === 'true',
+    QEM_LOCALE: appLocale(),
+  }
+}
+
+export function chatWindowConfig(
+  options: CreateWindowOptions,
+  { workingDir, external }: WindowBackend,
+  env = process.env,
+): WindowConfig {
+  const { dir, recipeDeeplink, recipeId, recipeParameters, scheduledJobId } = options
+  return {
+    ...baseWindowConfig(env),
+    QEM_WORKING_DIR: workingDir,
+    QEM_EXTERNAL_BACKEND: external !== undefined,
+    QEM_EXTERNAL_BACKEND_URL: external?.url ?? '',
+    QEM_EXTERNAL_BACKEND_SOURCE: external?.source ?? '',
+    REQUEST_DIR: dir,
+    QEM_VERSION: env.QEM_VERSION,
+    recipeDeeplink,
+    recipeId,
+    recipeParameters,
+    scheduledJobId,
+    SECURITY_ML_MODEL_MAPPING: env.SECURITY_ML_MODEL_MAPPING,
+    SECURITY_PROMPT_ENABLED_OVERRIDE: env.SECURITY_PROMPT_ENABLED_OVERRIDE,
+    SECURITY_COMMAND_CLASSIFIER_ENABLED_OVERRIDE: env.SECURITY_COMMAND_CLASSIFIER_ENABLED_OVERRIDE,
+  }
+}
