@@ -1,0 +1,57 @@
+import {
+  type ClientConnection,
+  type CreateElicitationResponse,
+  client,
+  type RequestPermissionRequest,
+  type RequestPermissionResponse,
+  type SessionNotification,
+  type Stream,
+} from '@agentclientprotocol/sdk/unstable'
+import { type ElicitationRequest, elicitationRequest } from '../../../protocol/elicitation'
+import {
+  messages,
+  type ProviderDeviceCodeNotification_unstable,
+  type QemSessionNotification_unstable,
+  type RecipeParamsResponse_unstable,
+  type RequestRecipeParams_unstable,
+} from '../../../protocol/messages'
+import { createExtensionClient, type QemExtensionClient } from './extensionClient'
+
+/** What every caller works with: the standard methods and the product's own. */
+export interface AcpClientHandle {
+  readonly connection: ClientConnection
+  readonly qem: QemExtensionClient
+}
+
+/** Who takes what the backend sends. Files and terminals are the backend's own business. */
+export interface AcpClientHandlers {
+  requestPermission(request: RequestPermissionRequest): Promise<RequestPermissionResponse>
+  sessionUpdate(notification: SessionNotification): Promise<void>
+  createElicitation(request: ElicitationRequest): Promise<CreateElicitationResponse>
+  unstable_sessionRecipeRequestParams(
+    request: RequestRecipeParams_unstable,
+  ): Promise<RecipeParamsResponse_unstable>
+  unstable_sessionUpdate(notification: QemSessionNotification_unstable): Promise<void>
+  unstable_providerDeviceCode(notification: ProviderDeviceCodeNotification_unstable): Promise<void>
+}
+
+export function buildAcpConnection(stream: Stream, handlers: AcpClientHandlers): AcpClientHandle {
+  const { requestRecipeParams, sessionUpdate, providerDeviceCode } = messages
+  const connection = client({ name: 'qem' })
+    .onRequest('session/request_permission', ({ params }) => handlers.requestPermission(params))
+    .onNotification('session/update', ({ params }) => handlers.sessionUpdate(params))
+    .onRequest('elicitation/create', elicitationRequest, ({ params }) =>
+      handlers.createElicitation(params),
+    )
+    .onRequest(requestRecipeParams.wire, requestRecipeParams.params, ({ params }) =>
+      handlers.unstable_sessionRecipeRequestParams(params),
+    )
+    .onNotification(sessionUpdate.wire, sessionUpdate.params, ({ params }) =>
+      handlers.unstable_sessionUpdate(params),
+    )
+    .onNotification(providerDeviceCode.wire, providerDeviceCode.params, ({ params }) =>
+      handlers.unstable_providerDeviceCode(params),
+    )
+    .connect(stream)
+  return { connection, qem: createExtensionClient(connection.agent) }
+}

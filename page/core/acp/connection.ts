@@ -1,0 +1,34 @@
+import {
+  handleProviderDeviceCode,
+  handleQemSessionUpdate,
+  handleSessionUpdate,
+} from '../chat/notifications'
+import { handleElicitationRequest } from '../requests/elicitations'
+import { handlePermissionRequest } from '../requests/permissions'
+import { handleRecipeParametersRequest } from '../requests/recipeParameters'
+import type { AcpClientHandle, AcpClientHandlers } from './client'
+import { connectAcp } from './connect'
+import { createConnectionManager } from './connectionManager'
+import { openSocketStream } from './socketStream'
+
+const handlers: AcpClientHandlers = {
+  requestPermission: handlePermissionRequest,
+  createElicitation: handleElicitationRequest,
+  unstable_sessionRecipeRequestParams: handleRecipeParametersRequest,
+  sessionUpdate: handleSessionUpdate,
+  unstable_sessionUpdate: handleQemSessionUpdate,
+  unstable_providerDeviceCode: handleProviderDeviceCode,
+}
+
+/** The page's one connection to its window's backend. */
+const manager = createConnectionManager((signal) => connectAcp(signal, handlers, openSocketStream))
+
+/** To be asked for before each request: after a reconnect it is another client. */
+export const getAcpClient = async (): Promise<AcpClientHandle> =>
+  (await manager.getConnection()).client
+
+export const getInitializeResponse = async () => (await manager.getConnection()).initializeResponse
+
+export const reconnectAcpNow = manager.reconnectNow
+export const isAcpReconnecting = manager.isReconnecting
+export const subscribeAcpReconnecting = manager.subscribeReconnecting

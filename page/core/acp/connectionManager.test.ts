@@ -1,0 +1,154 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { backendStoppedMessage } from '../../../bridge/records/backend'
+import { createConnectionManager } from './connectionManager'
+
+function fakeConnection() {
+  const close = vi.fn()
+  const closed = new Promise<void>((resolve) => close.mockImplementation(() => resolve()))
+  return { client: { connection: { closed, close } } }
+}
+
+interface Attempt {
+  signal: AbortSignal
+  resolve(connection: ReturnType<typeof fakeConnection>): void
+  reject(error: Error): void
+}
+
+/** A manager whose attempts the test settles, by the order in which they were made. */
+function setUp() {
+  const attempts: Attempt[] = []
+  const manager = createConnectionManager<ReturnType<typeof fakeConnection>>(
+    (signal) =>
+      new Promise((resolve, reject) => {
+        attempts.push({ signal, resolve, reject })
+      }),
+  )
+  const flags: boolean[] = []
+  manager.subscribeReconnecting((flag) => flags.push(flag))
+  const succeed = async (index: number) => {
+    const connection = fakeConnection()
+    attempts[index]?.resolve(connection)
+    await vi.advanceTimersByTimeAsync(0)
+    return connection
+  }
+  const fail = async (index: number, message = 'refused') => {
+    attempts[index]?.reject(new Error(message))
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  const connected = async () => {
+    void manager.getConnection()
+    return succeed(0)
+  }
+  return { manager, attempts, flags, succeed, fail, connected }
+}
+
+const overtaken = 'ACP connection attempt is no longer current'
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(Math, 'random').mockReturnValue(0.5)
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+test('callers share one attempt, its failure, and later its connection', async () => {
+  const { manager, attempts, succeed, fail } = setUp()
+  const refused = Promise.allSettled([manager.getConnection(), manager.getConnection()])
+  await fail(0)
+  expect((await refused).map(({ status }) => status)).toEqual(['rejected', 'rejected'])
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(attempts).toHaveLength(1)
+
+  const first = manager.getConnection()
+  const second = manager.getConnection()
+  const connection = await succeed(1)
+  expect([await first, await second, await manager.getConnection()]).toEqual(
+    Array(3).fill(connection),
+  )
+  expect(attempts).toHaveLength(2)
+})
+
+test('a reconnect before any connection does nothing', () => {
+  const { manager, attempts, flags } = setUp()
+  manager.reconnectNow()
+  expect([attempts, flags]).toEqual([[], []])
+})
+
+test('a reconnect during the first attempt overtakes it, even when it succeeds late', async () => {
+  const { manager, attempts, flags, succeed } = setUp()
+  const first = manager.getConnection()
+  const outcome = expect(first).rejects.toThrow(overtaken)
+  manager.reconnectNow()
+  const second = manager.getConnection()
+  expect(attempts.map(({ signal }) => signal.aborted)).toEqual([true, false])
+
+  const late = await succeed(0)
+  await outcome
+  expect(late.client.connection.close).toHaveBeenCalled()
+  const connection = await succeed(1)
+  expect(await second).toBe(connection)
+  expect(flags).toEqual([true, false])
+})
+
+test('a lost connection is replaced after growing waits of at most 30 seconds', async () => {
+  const { manager, attempts, flags, succeed, fail, connected } = setUp()
+  const lost = await connected()
+  lost.client.connection.close()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(flags).toEqual([true])
+
+  const waits = [250, 500, 1000, 2000, 4000, 8000, 15_000, 15_000]
+  for (const [index, wait] of waits.entries()) {
+    await vi.advanceTimersByTimeAsync(wait - 1)
+    expect(attempts).toHaveLength(index + 1)
+    await vi.advanceTimersByTimeAsync(1)
+    expect(attempts).toHaveLength(index + 2)
+    if (index < waits.length - 1) await fail(index + 1)
+  }
+  const waiting = manager.getConnection()
+  const connection = await succeed(waits.length)
+  expect(await waiting).toBe(connection)
+  expect(flags).toEqual([true, false])
+})
+
+test('a reconnect ends the wait of an earlier one', async () => {
+  const { manager, attempts, flags, succeed, connected } = setUp()
+  const lost = await connected()
+  lost.client.connection.close()
+  await vi.advanceTimersByTimeAsync(0)
+  const waiting = expect(manager.getConnection()).rejects.toThrow(overtaken)
+  manager.reconnectNow()
+  await waiting
+  expect(attempts).toHaveLength(2)
+  await succeed(1)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(attempts).toHaveLength(2)
+  expect(flags).toEqual([true, false])
+})
+
+test('a stopped backend ends the retries; the next call tries once more', async () => {
+  const { manager, attempts, flags, fail, connected } = setUp()
+  await connected()
+  manager.reconnectNow()
+  const waiting = expect(manager.getConnection()).rejects.toThrow(backendStoppedMessage)
+  await fail(1, `get-acp-url: ${backendStoppedMessage}`)
+  await waiting
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(attempts).toHaveLength(2)
+  expect(flags).toEqual([true, false])
+  manager.getConnection().catch(() => {})
+  expect(attempts).toHaveLength(3)
+})
+
+test('the end of a connection that was replaced starts nothing', async () => {
+  const { manager, attempts, succeed, connected } = setUp()
+  const old = await connected()
+  manager.reconnectNow()
+  expect(old.client.connection.close).toHaveBeenCalled()
+  const connection = await succeed(1)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(attempts).toHaveLength(2)
+  expect(await manager.getConnection()).toBe(connection)
+})

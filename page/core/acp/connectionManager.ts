@@ -1,0 +1,99 @@
+import { backendStoppedMessage } from '../../../bridge/records/backend'
+import { backoffDelay, sleep } from './backoff'
+
+interface Connected {
+  readonly client: {
+    readonly connection: { readonly closed: Promise<void>; close(reason?: unknown): void }
+  }
+}
+
+/** Keeps the one connection of a page, and replaces it when it closes or when asked to. */
+export function createConnectionManager<Connection extends Connected>(
+  connect: (signal: AbortSignal) => Promise<Connection>,
+) {
+  let current: Connection | undefined
+  /** The attempt that all callers share while there is no connection. */
+  let pending: Promise<Connection> | undefined
+  /** Aborted by a restart, so that nothing from before it can become current. */
+  let generation = new AbortController()
+  let reconnecting = false
+  const listeners = new Set<(reconnecting: boolean) => void>()
+
+  function setReconnecting(value: boolean) {
+    if (value === reconnecting) return
+    reconnecting = value
+    for (const listener of listeners) listener(value)
+  }
+
+  async function connectOnce(signal: AbortSignal): Promise<Connection> {
+    const record = await connect(signal)
+    const { connection } = record.client
+    if (signal.aborted) {
+      connection.close(signal.reason)
+      throw signal.reason
+    }
+    current = record
+    const onClosed = () => {
+      if (current === record) restart('after a while')
+    }
+    connection.closed.then(onClosed, onClosed)
+    return record
+  }
+
+  /** Tries until it succeeds, a newer restart takes over or the backend is known to be gone. */
+  async function reconnect(signal: AbortSignal, when: RestartTime): Promise<Connection> {
+    for (let failures = when === 'now' ? -1 : 0; ; failures++) {
+      if (failures >= 0) await sleep(backoffDelay(failures), signal)
+      try {
+        return await connectOnce(signal)
+      } catch (error) {
+        signal.throwIfAborted()
+        if (isBackendStopped(error)) throw error
+      }
+    }
+  }
+
+  function share(attempt: Promise<Connection>, onSettled?: () => void) {
+    pending = attempt
+    const settle = () => {
+      if (pending === attempt) pending = undefined
+      onSettled?.()
+    }
+    attempt.then(settle, settle)
+    return attempt
+  }
+
+  function restart(when: RestartTime) {
+    if (!current && !pending) return
+    const replaced = current
+    current = undefined
+    generation.abort(new Error('ACP connection attempt is no longer current'))
+    generation = new AbortController()
+    replaced?.client.connection.close()
+
+    const { signal } = generation
+    share(reconnect(signal, when), () => {
+      if (!signal.aborted) setReconnecting(false)
+    })
+    setReconnecting(true)
+  }
+
+  return {
+    /** The current connection; connects first when there is none. */
+    getConnection: async () => current ?? pending ?? share(connectOnce(generation.signal)),
+    reconnectNow: () => restart('now'),
+    isReconnecting: () => reconnecting,
+    subscribeReconnecting(listener: (reconnecting: boolean) => void) {
+      listeners.add(listener)
+      return () => {
+        listeners.delete(listener)
+      }
+    },
+  }
+}
+
+type RestartTime = 'now' | 'after a while'
+
+/** The host's sentence may stand inside a longer one. */
+const isBackendStopped = (error: unknown) =>
+  error instanceof Error && error.message.includes(backendStoppedMessage)

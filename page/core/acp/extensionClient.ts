@@ -1,0 +1,40 @@
+import { z } from 'zod'
+import type { MethodParams, MethodResult } from '../../../protocol/method'
+import { type MethodName, type Methods, methods } from '../../../protocol/methods'
+
+/** The side of a connection that sends requests to the backend. */
+export interface RequestSender {
+  request(method: string, params: unknown): Promise<unknown>
+}
+
+type Operations = {
+  readonly [Name in MethodName as `${Name}_unstable`]: (
+    params: MethodParams<Methods[Name]>,
+  ) => Promise<MethodResult<Methods[Name]>>
+}
+
+/** One operation for each product method of the backend. */
+export interface QemExtensionClient extends Operations {
+  readonly conn: RequestSender
+}
+
+export function createExtensionClient(conn: RequestSender): QemExtensionClient {
+  const operations = Object.entries(methods).map(([name, { wire, result }]) => [
+    `${name}_unstable`,
+    async (params: unknown) => {
+      const answer = await conn.request(wire, params)
+      return result ? checkAnswer(wire, result, answer) : undefined
+    },
+  ])
+  // The type can't follow the table through its entries.
+  return { conn, ...Object.fromEntries(operations) }
+}
+
+function checkAnswer(wire: string, record: z.ZodType, answer: unknown): unknown {
+  const checked = record.safeParse(answer)
+  if (checked.success) return checked.data
+  const faults = checked.error.issues.map(
+    (issue) => `${z.core.toDotPath(issue.path) || 'answer'}: ${issue.message}`,
+  )
+  throw new Error(`Unexpected answer to ${wire} (${faults.join('; ')})`, { cause: checked.error })
+}

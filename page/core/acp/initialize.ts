@@ -1,0 +1,34 @@
+import type {
+  ClientConnection,
+  InitializeRequest,
+  InitializeResponse,
+} from '@agentclientprotocol/sdk/unstable'
+import { name, version } from '../../../package.json'
+import { mcpHostCapabilities } from './mcpHostCapabilities'
+
+const timeLimit = 10_000
+
+const request: InitializeRequest = {
+  protocolVersion: 1,
+  clientInfo: { name, version },
+  clientCapabilities: {
+    elicitation: { form: {} },
+    _meta: {
+      qem: { mcpHostCapabilities, customNotifications: true, recipeParameterRequests: true },
+    },
+  },
+  _meta: { 'qem/useLoginShellPath': true },
+}
+
+/** Shakes hands with the backend. A backend that doesn't answer in time loses the connection. */
+export async function initialize(connection: ClientConnection): Promise<InitializeResponse> {
+  const timer = setTimeout(
+    () => connection.close(new Error(`ACP initialize timed out after ${timeLimit}ms`)),
+    timeLimit,
+  )
+  try {
+    return await connection.agent.request('initialize', request)
+  } finally {
+    clearTimeout(timer)
+  }
+}

@@ -1,0 +1,67 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { isElicitation } from '../chat/messages'
+import { chatStore, chatStoreReader } from '../chat/store'
+import {
+  cancelSessionElicitations,
+  handleElicitationRequest,
+  submitElicitation,
+} from './elicitations'
+
+const shown = vi.spyOn(chatStore, 'applyElicitationRequest')
+beforeEach(() => {
+  vi.useFakeTimers()
+  shown.mockClear()
+  chatStore.deleteSnapshot('s')
+  chatStore.startPromptAttempt('s', 'attempt')
+})
+afterEach(() => vi.useRealTimers())
+
+/** What the conversation shows of its only form. */
+function conversation() {
+  const snapshot = chatStoreReader.getSnapshot('s')
+  const item = snapshot?.messages.flatMap(({ content }) => content).find(isElicitation)
+  return { chatState: snapshot?.chatState, ...item?.data }
+}
+
+const form = { mode: 'form', message: 'Which?', requestedSchema: {} }
+
+function ask(sessionId: string) {
+  const response = handleElicitationRequest({ ...form, sessionId })
+  const id = shown.mock.lastCall?.[0].id ?? ''
+  return { response, id }
+}
+
+test('a submitted form reaches the agent once, and never expires', async () => {
+  const { response, id } = ask('s')
+  expect(submitElicitation('other', id, {})).toBe(false)
+  expect(submitElicitation('s', id, { size: 2 })).toBe(true)
+  expect(submitElicitation('s', id, { size: 3 })).toBe(false)
+  expect(await response).toEqual({ action: 'accept', content: { size: 2 } })
+  await vi.advanceTimersByTimeAsync(300_000)
+  expect(conversation()).toMatchObject({ chatState: 'streaming', isSubmitted: true })
+})
+
+test('a form expires after five minutes', async () => {
+  const { response, id } = ask('s')
+  await vi.advanceTimersByTimeAsync(299_999)
+  expect(conversation()).toMatchObject({ chatState: 'waitingForUserInput', id })
+  await vi.advanceTimersByTimeAsync(1)
+  expect(await response).toEqual({ action: 'cancel' })
+  expect(conversation()).toMatchObject({ chatState: 'streaming', isCancelled: true })
+  expect(submitElicitation('s', id, {})).toBe(false)
+})
+
+test("cancelling one session's forms leaves those of another", async () => {
+  const one = ask('one')
+  const other = ask('other')
+  cancelSessionElicitations('one')
+  expect(await one.response).toEqual({ action: 'cancel' })
+  expect(submitElicitation('other', other.id, {})).toBe(true)
+})
+
+test('what is no form of a session is refused without being shown', async () => {
+  const refused = [{ ...form, sessionId: 's', mode: 'url' }, form, { ...form, sessionId: null }]
+  for (const request of refused)
+    expect(await handleElicitationRequest(request)).toEqual({ action: 'cancel' })
+  expect(shown).not.toHaveBeenCalled()
+})

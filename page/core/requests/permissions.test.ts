@@ -1,0 +1,65 @@
+import type { PermissionOptionKind } from '@agentclientprotocol/sdk/unstable'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { chatStore, chatStoreReader } from '../chat/store'
+import {
+  answerPermissionRequest,
+  cancelSessionPermissionRequests,
+  handlePermissionRequest,
+  type PermissionChoice,
+} from './permissions'
+
+const shown = vi.spyOn(chatStore, 'applyPermissionRequest')
+beforeEach(() => {
+  chatStore.startPromptAttempt('s', 'attempt')
+})
+const chatState = () => chatStoreReader.getSnapshot('s')?.chatState
+
+const cancelled = { outcome: { outcome: 'cancelled' } }
+const selected = (optionId: string) => ({ outcome: { outcome: 'selected', optionId } })
+
+/** Asks as the backend does; gives its answer to be and the generation that the card shows. */
+function ask(sessionId: string, kinds: PermissionOptionKind[] = ['allow_once', 'reject_once']) {
+  const response = handlePermissionRequest({
+    sessionId,
+    toolCall: { toolCallId: 'call' },
+    options: kinds.map((kind) => ({ kind, optionId: `option ${kind}`, name: kind })),
+  })
+  return { response, generation: shown.mock.lastCall?.[0].generation }
+}
+
+test.each<[PermissionChoice, PermissionOptionKind[], object]>([
+  ['allow_once', ['allow_always', 'allow_once'], selected('option allow_once')],
+  ['always_allow', ['allow_always', 'allow_once'], selected('option allow_always')],
+  ['always_allow', ['allow_once', 'reject_once'], cancelled],
+  ['deny_once', ['allow_once', 'reject_once'], selected('option reject_once')],
+  ['cancel', ['allow_once', 'reject_once'], cancelled],
+])('%s among %j', async (choice, offered, answer) => {
+  const { response, generation } = ask('s', offered)
+  expect(chatState()).toBe('waitingForUserInput')
+  expect(answerPermissionRequest('s', 'call', generation, choice)).toBe(true)
+  expect(await response).toEqual(answer)
+  expect(chatState()).toBe('streaming')
+})
+
+test('a card answers only the request that it was shown for, and only once', async () => {
+  const first = ask('s')
+  const second = ask('s')
+  expect(await first.response).toEqual(cancelled)
+  for (const stale of [first.generation, undefined])
+    expect(answerPermissionRequest('s', 'call', stale, 'allow_once')).toBe(false)
+  expect(chatState()).toBe('waitingForUserInput')
+
+  expect(answerPermissionRequest('s', 'call', second.generation, 'allow_once')).toBe(true)
+  expect(await second.response).toEqual(selected('option allow_once'))
+  expect(answerPermissionRequest('s', 'call', second.generation, 'allow_once')).toBe(false)
+})
+
+test("cancelling one session's requests leaves those of another", async () => {
+  const one = ask('one')
+  const other = ask('other')
+  cancelSessionPermissionRequests('one')
+  expect(await one.response).toEqual(cancelled)
+  expect(chatStoreReader.getSnapshot('one')?.messages).toEqual([])
+  expect(chatStoreReader.getSnapshot('other')?.messages).toHaveLength(1)
+  expect(answerPermissionRequest('other', 'call', other.generation, 'deny_once')).toBe(true)
+})

@@ -1,0 +1,78 @@
+import type {
+  PermissionOptionKind,
+  RequestPermissionRequest,
+  RequestPermissionResponse,
+} from '@agentclientprotocol/sdk/unstable'
+import { chatStore } from '../chat/store'
+
+/** A tool call that waits for the user, as the conversation shows it. */
+export interface PermissionRequestRecord {
+  /** New for every request, so that a card of an earlier one can't answer it. */
+  generation: string
+  request: RequestPermissionRequest
+}
+
+const optionKinds = {
+  allow_once: 'allow_once',
+  always_allow: 'allow_always',
+  deny_once: 'reject_once',
+  always_deny: 'reject_always',
+} satisfies Record<string, PermissionOptionKind>
+
+export type PermissionChoice = keyof typeof optionKinds | 'cancel'
+
+interface Pending extends PermissionRequestRecord {
+  answer(response: RequestPermissionResponse): void
+}
+
+const pending = new Map<string, Pending>()
+const requestKey = (sessionId: string, toolCallId: string) => `${sessionId}\0${toolCallId}`
+const cancelled: RequestPermissionResponse = { outcome: { outcome: 'cancelled' } }
+
+/** Answered only by the user's choice or a cancellation, however long that takes. */
+export function handlePermissionRequest(
+  request: RequestPermissionRequest,
+): Promise<RequestPermissionResponse> {
+  const key = requestKey(request.sessionId, request.toolCall.toolCallId)
+  pending.get(key)?.answer(cancelled)
+  return new Promise((answer) => {
+    const record = { generation: crypto.randomUUID(), request }
+    pending.set(key, { ...record, answer })
+    chatStore.applyPermissionRequest(record)
+  })
+}
+
+/** False when the request is no longer active; then the agent gets nothing. */
+export function answerPermissionRequest(
+  sessionId: string,
+  toolCallId: string,
+  generation: string | undefined,
+  choice: PermissionChoice,
+): boolean {
+  const key = requestKey(sessionId, toolCallId)
+  const found = pending.get(key)
+  if (!found || found.generation !== generation) return false
+  pending.delete(key)
+  chatStore.resolveUserInputRequest(sessionId, `permission:${toolCallId}`)
+  found.answer(responseFor(found.request, choice))
+  return true
+}
+
+export function cancelSessionPermissionRequests(sessionId: string): void {
+  for (const [key, { request, generation, answer }] of pending) {
+    if (request.sessionId !== sessionId) continue
+    pending.delete(key)
+    chatStore.cancelPermissionRequest(sessionId, request.toolCall.toolCallId, generation)
+    answer(cancelled)
+  }
+}
+
+/** A choice that the agent doesn't offer is never replaced by another one. */
+function responseFor(
+  request: RequestPermissionRequest,
+  choice: PermissionChoice,
+): RequestPermissionResponse {
+  if (choice === 'cancel') return cancelled
+  const option = request.options.find(({ kind }) => kind === optionKinds[choice])
+  return option ? { outcome: { outcome: 'selected', optionId: option.optionId } } : cancelled
+}

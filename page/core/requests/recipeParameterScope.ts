@@ -1,0 +1,43 @@
+import type { RequestRecipeParams_unstable } from '../../../protocol/messages'
+
+type Values = Record<string, string>
+
+/**
+ * The values that this window was opened with, by a recipe link with parameters. They fill in one
+ * session's recipe form, once.
+ */
+type Scope =
+  | { state: 'uninitialized' | 'consumed' }
+  | { state: 'active'; id: string; values: Values; sessionId?: string }
+
+let scope: Scope = { state: 'uninitialized' }
+
+/** Gives the new scope's id, or nothing when there are no values or they were taken before. */
+export function activateScope(): string | undefined {
+  if (scope.state !== 'uninitialized') return undefined
+  const values = appConfig.get('recipeParameters') ?? {}
+  if (Object.keys(values).length === 0) {
+    scope = { state: 'consumed' }
+    return undefined
+  }
+  const id = `configured_recipe_parameters_${crypto.randomUUID()}`
+  scope = { state: 'active', id, values: { ...values } }
+  return id
+}
+
+export const isActiveScope = (id: string) => scope.state === 'active' && scope.id === id
+
+export function consumeScope(): void {
+  if (scope.state === 'active') scope = { state: 'consumed' }
+}
+
+/** Binds the scope to the first session that asks. A file is always the user's own choice. */
+export function configuredValues(request: RequestRecipeParams_unstable): Values | undefined {
+  if (scope.state !== 'active' || request.parameterScopeId !== scope.id) return undefined
+  scope.sessionId ??= request.sessionId
+  if (scope.sessionId !== request.sessionId) return undefined
+  const files = new Set(
+    request.parameters.filter((p) => p.input_type === 'file').map((parameter) => parameter.key),
+  )
+  return Object.fromEntries(Object.entries(scope.values).filter(([key]) => !files.has(key)))
+}
