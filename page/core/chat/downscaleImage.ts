@@ -1,0 +1,23 @@
+const longestSide = 1024
+
+/** Makes an image small enough to send: a JPEG of at most 1024 pixels on its longer side. */
+export async function downscaleImageDataUrl(source: string): Promise<string> {
+  const image = new Image()
+  image.src = source
+  try {
+    await image.decode()
+  } catch (cause) {
+    throw new Error('Failed to load image', { cause })
+  }
+  const { naturalWidth, naturalHeight } = image
+  const longer = Math.max(naturalWidth, naturalHeight, longestSide)
+  const scaled = (side: number) => Math.max(1, Math.floor((side * longestSide) / longer))
+
+  const canvas = document.createElement('canvas')
+  canvas.width = scaled(naturalWidth)
+  canvas.height = scaled(naturalHeight)
+  const context = canvas.getContext('2d')
+  if (!context) throw new Error('Failed to get canvas context')
+  context.drawImage(image, 0, 0, canvas.width, canvas.height)
+  return canvas.toDataURL('image/jpeg', 0.85)
+}

@@ -1,0 +1,80 @@
+import type { ProviderDeviceCodeNotification_unstable } from '../../../protocol/messages'
+import type { SessionRecord } from '../session/sessionRecord'
+import type { ChatState, ImageAttachment } from './messages'
+
+/** A first message that waits for its chat to open. */
+export interface InitialMessage {
+  msg: string
+  images: readonly ImageAttachment[]
+}
+
+interface InSession {
+  sessionId: string
+}
+
+/** What an extension told the application, in its own words. */
+export interface PlatformEvent extends Partial<InSession> {
+  extension?: unknown
+  event_type?: unknown
+  [member: string]: unknown
+}
+
+/** The events by which the parts of a page tell each other about sessions, and what they carry. */
+interface AppEventDetails {
+  'session-created': { session?: SessionRecord } | undefined
+  'session-extensions-loaded': InSession
+  'session-deleted': InSession
+  'session-renamed': InSession & { newName: string; userInitiated?: boolean }
+  'session-forked': {
+    newSessionId: string
+    shouldStartAgent: true
+    editedMessage: string
+    editedImages: readonly ImageAttachment[]
+  }
+  'session-status-update': InSession & { streamState: ChatState; messageCount: number }
+  'add-active-session': InSession & { initialMessage?: InitialMessage; noAutoSubmit?: boolean }
+  'clear-initial-message': InSession
+  'scroll-chat-to-bottom': undefined
+  'hide-alert-popover': undefined
+  responseStyleChanged: undefined
+  'platform-event': PlatformEvent
+  'qem:device-code': ProviderDeviceCodeNotification_unstable
+}
+
+type AppEventName = keyof AppEventDetails
+
+export const AppEvents = {
+  SESSION_CREATED: 'session-created',
+  SESSION_EXTENSIONS_LOADED: 'session-extensions-loaded',
+  SESSION_DELETED: 'session-deleted',
+  SESSION_RENAMED: 'session-renamed',
+  SESSION_FORKED: 'session-forked',
+  SESSION_STATUS_UPDATE: 'session-status-update',
+  ADD_ACTIVE_SESSION: 'add-active-session',
+  CLEAR_INITIAL_MESSAGE: 'clear-initial-message',
+  SCROLL_CHAT_TO_BOTTOM: 'scroll-chat-to-bottom',
+  HIDE_ALERT_POPOVER: 'hide-alert-popover',
+  RESPONSE_STYLE_CHANGED: 'responseStyleChanged',
+  PLATFORM_EVENT: 'platform-event',
+  DEVICE_CODE: 'qem:device-code',
+} as const satisfies Record<string, AppEventName>
+
+type Detail<Name extends AppEventName> = undefined extends AppEventDetails[Name]
+  ? [detail?: AppEventDetails[Name]]
+  : [detail: AppEventDetails[Name]]
+
+export function dispatchAppEvent<Name extends AppEventName>(name: Name, ...[detail]: Detail<Name>) {
+  window.dispatchEvent(new CustomEvent(name, { detail }))
+}
+
+/** Returns the function that ends the listening. */
+export function onAppEvent<Name extends AppEventName>(
+  name: Name,
+  listener: (detail: AppEventDetails[Name]) => void,
+): () => void {
+  const handle = (event: Event) => {
+    if (event instanceof CustomEvent) listener(event.detail ?? undefined)
+  }
+  window.addEventListener(name, handle)
+  return () => window.removeEventListener(name, handle)
+}

@@ -1,0 +1,141 @@
+import type {
+  Annotations,
+  ToolCallContent,
+  ToolCallLocation,
+  ToolCallStatus,
+  ToolKind,
+} from '@agentclientprotocol/sdk/unstable'
+
+export type Meta = Record<string, unknown>
+
+export interface TextItem {
+  type: 'text'
+  text: string
+  _meta?: Meta
+  annotations?: Annotations
+}
+
+/** An image as base64, without the prefix of a data URL. */
+export interface ImageAttachment {
+  data: string
+  mimeType: string
+  _meta?: Meta
+  annotations?: Annotations
+}
+
+export interface ImageItem extends ImageAttachment {
+  type: 'image'
+}
+
+export interface ThinkingItem {
+  type: 'thinking'
+  thinking: string
+  signature: string
+}
+
+interface ToolCallMetadata {
+  title?: string
+  status?: ToolCallStatus
+  extensionName?: string
+  kind?: ToolKind
+  locations?: ToolCallLocation[]
+}
+
+export interface ToolRequest {
+  type: 'toolRequest'
+  /** Of the tool call, as its answer bears it too. */
+  id: string
+  toolCall: { status: 'success'; value: { name: string; arguments: Record<string, unknown> } }
+  metadata?: ToolCallMetadata
+  _meta?: Meta
+}
+
+export interface ToolResponse {
+  type: 'toolResponse'
+  id: string
+  toolResult: { status: 'success'; value: CallToolResult }
+  metadata?: ToolCallMetadata & { rawOutput?: unknown; content?: ToolCallContent[] }
+}
+
+type McpResource = { uri: string; mimeType?: string; _meta?: Meta } & (
+  | { text: string }
+  | { blob: string }
+)
+
+export type McpContent =
+  | { type: 'text'; text: string; _meta?: Meta }
+  | { type: 'image'; data: string; mimeType: string; _meta?: Meta }
+  | { type: 'audio'; data: string; mimeType: string }
+  | {
+      type: 'resource_link'
+      uri: string
+      name: string
+      description?: string
+      mimeType?: string
+      size?: number
+      title?: string
+      _meta?: Meta
+    }
+  | { type: 'resource'; resource: McpResource; _meta?: Meta }
+
+/** What a tool answered, in the form that MCP apps take too. */
+export interface CallToolResult {
+  content: McpContent[]
+  isError: boolean
+  structuredContent?: unknown
+  /** The MCP app that shows the result. */
+  _meta?: {
+    ui: { resourceUri: string }
+    extensionName?: string
+    toolName?: string
+    toolNameIsActual?: boolean
+  }
+}
+
+export interface ToolConfirmation {
+  /** Tells one request for a tool call from the next. */
+  generation?: string
+  id: string
+  toolName: string
+  arguments: Record<string, unknown>
+  prompt?: string
+}
+
+export interface Elicitation {
+  id: string
+  message: string
+  /** JSON Schema of the form. */
+  requested_schema: Record<string, unknown>
+  isSubmitted?: boolean
+  isCancelled?: boolean
+}
+
+export interface ActionRequired {
+  type: 'actionRequired'
+  data:
+    | ({ actionType: 'toolConfirmation' } & ToolConfirmation)
+    | ({ actionType: 'elicitation' } & Elicitation)
+}
+
+/** The confirmation that a tool needs, as older conversations hold it. */
+export interface ToolConfirmationRequest extends Omit<ToolConfirmation, 'generation'> {
+  type: 'toolConfirmationRequest'
+}
+
+export interface SystemNotification {
+  type: 'systemNotification'
+  notificationType: 'inlineMessage' | 'creditsExhausted'
+  msg: string
+  data?: { top_up_url?: string }
+}
+
+export type MessageContent = Readonly<
+  | TextItem
+  | ImageItem
+  | ThinkingItem
+  | ToolRequest
+  | ToolResponse
+  | ActionRequired
+  | ToolConfirmationRequest
+  | SystemNotification
+>

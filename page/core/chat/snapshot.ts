@@ -1,0 +1,66 @@
+import type { ToolNotification } from '../../../protocol/acpMeta'
+import type { SessionRecord } from '../session/sessionRecord'
+import { type ChatMessage, ChatState } from './messages'
+
+export interface TokenState {
+  readonly inputTokens: number
+  readonly outputTokens: number
+  /** What the model's context holds now. */
+  readonly totalTokens: number
+  readonly accumulatedInputTokens: number
+  readonly accumulatedOutputTokens: number
+  readonly accumulatedTotalTokens: number
+  readonly contextLimit?: number
+  readonly accumulatedCost?: number | null
+}
+
+type Params<Type extends ToolNotification['type']> = Extract<
+  ToolNotification,
+  { type: Type }
+>['params']
+
+/** What a running tool tells, kept beside the messages until the next prompt. */
+export interface SessionNotification {
+  readonly type: 'Notification'
+  /** The tool call that it belongs to. */
+  readonly request_id: string
+  readonly message:
+    | { method: 'notifications/message'; params: Params<'message'> }
+    | { method: 'notifications/progress'; params: Params<'progress'> }
+    | { method: 'platform_event'; params: Params<'platform_event'> }
+    | { method: 'qem/live_output'; params: Params<'live_output'> }
+}
+
+/** A session at one moment. It never changes, and shares what has not changed with the next one. */
+export interface SessionSnapshot {
+  readonly session?: SessionRecord
+  readonly messages: readonly ChatMessage[]
+  readonly tokenState: TokenState
+  /** Of the current prompt. */
+  readonly notifications: readonly SessionNotification[]
+  readonly progressMessage?: string
+  readonly chatState: ChatState
+  readonly sessionLoadError?: string
+  readonly submitError?: string
+  readonly activePromptAttemptId: string | null
+  /** The backend's id of the running turn. */
+  readonly activeRunId: string | null
+  readonly pendingCancelPromptAttemptId: string | null
+}
+
+export const emptySnapshot: SessionSnapshot = {
+  messages: [],
+  tokenState: {
+    inputTokens: 0,
+    outputTokens: 0,
+    totalTokens: 0,
+    accumulatedInputTokens: 0,
+    accumulatedOutputTokens: 0,
+    accumulatedTotalTokens: 0,
+  },
+  notifications: [],
+  chatState: ChatState.Idle,
+  activePromptAttemptId: null,
+  activeRunId: null,
+  pendingCancelPromptAttemptId: null,
+}

@@ -1,0 +1,130 @@
+import type { SessionUpdate } from '@agentclientprotocol/sdk/unstable'
+import { beforeEach, expect, test } from 'vitest'
+import { ChatState, createUserMessage, joinMessageText } from '../messages'
+import { type ChatSessionStore, createChatSessionStore } from './createChatSessionStore'
+
+let store: ChatSessionStore
+beforeEach(() => {
+  store = createChatSessionStore()
+})
+
+const tell = (update: SessionUpdate) =>
+  store.applyAcpSessionNotification({ sessionId: 's', update })
+
+const chunk = (role: 'user' | 'agent', text: string, qem: object = {}) =>
+  tell({
+    sessionUpdate: `${role}_message_chunk`,
+    content: { type: 'text', text },
+    _meta: { qem },
+  })
+
+const steer = (id: string, text = id) =>
+  store.addPendingLocalSteerMessage('s', {
+    ...createUserMessage(text, []),
+    id,
+    metadata: { userVisible: true, agentVisible: true, steer: true },
+  })
+
+const texts = () => store.getSnapshot('s')?.messages.map(joinMessageText)
+const ids = () => store.getSnapshot('s')?.messages.map(({ id }) => id)
+
+test('a steering message stays only when the backend takes it up, before or after it shows', () => {
+  store.startPromptAttempt('s', 'a')
+  const queued = (messageId: string) =>
+    tell({ sessionUpdate: 'session_info_update', _meta: { qem: { queuedSteer: { messageId } } } })
+  queued('early')
+  steer('early')
+  steer('late')
+  queued('late')
+  steer('never')
+  expect(texts()).toEqual(['early', 'late', 'never'])
+  store.finishPromptAttemptIfCurrent('s', 'a')
+  expect(texts()).toEqual(['early', 'late'])
+})
+
+test('a steering message that the backend repeats shows once, under its id', () => {
+  store.startPromptAttempt('s', 'a')
+  steer('x', 'Faster')
+  chunk('agent', 'Well', { messageId: 'm' })
+  chunk('user', 'Faster', { messageId: 'y', steer: true })
+  expect(ids()).toEqual(['y', 'm'])
+  store.finishPromptAttemptIfCurrent('s', 'a')
+  expect(ids()).toEqual(['y', 'm'])
+})
+
+test('the same words said again later are a message of their own', () => {
+  chunk('user', 'Go on', { messageId: 'u1', steer: true })
+  chunk('agent', 'One', { messageId: 'a1' })
+  chunk('user', 'Go on', { messageId: 'u2', steer: true })
+  expect(ids()).toEqual(['u1', 'a1', 'u2'])
+})
+
+const ask = (toolCallId: string) =>
+  store.applyPermissionRequest({
+    generation: `of ${toolCallId}`,
+    request: { sessionId: 's', toolCall: { toolCallId }, options: [] },
+  })
+const state = () => store.getSnapshot('s')?.chatState
+
+test('a turn waits until every question is answered', () => {
+  store.startPromptAttempt('s', 'a')
+  ask('one')
+  ask('two')
+  store.resolveUserInputRequest('s', 'permission:one')
+  expect(state()).toBe(ChatState.WaitingForUserInput)
+  store.resolveUserInputRequest('s', 'permission:two')
+  expect(state()).toBe(ChatState.Streaming)
+})
+
+test('a cancellation that could not be sent gives the turn back as it was', async () => {
+  store.startPromptAttempt('s', 'a')
+  ask('one')
+  expect(store.startPromptCancellation('s', 'another')).toBeUndefined()
+  store.startPromptCancellation('s', 'a')
+  expect(state()).toBe(ChatState.Idle)
+  const settled = store.waitForPromptCancellation('s', 'a')
+  store.restorePromptCancellation('s', 'a')
+  await settled
+  expect(state()).toBe(ChatState.WaitingForUserInput)
+  store.resolveUserInputRequest('s', 'permission:one')
+  expect(state()).toBe(ChatState.Streaming)
+  expect(store.isCurrentPromptAttempt('s', 'a')).toBe(true)
+})
+
+test('a new request for a tool call takes the place of the earlier one', () => {
+  ask('one')
+  chunk('agent', 'Please', { messageId: 'm' })
+  ask('one')
+  expect(ids()).toEqual(['m', 'acp_permission_one'])
+  store.cancelPermissionRequest('s', 'one', 'of another')
+  expect(ids()).toHaveLength(2)
+  store.cancelPermissionRequest('s', 'one', 'of one')
+  expect(ids()).toEqual(['m'])
+})
+
+test('a load that ends while a prompt runs goes on streaming, with what came meanwhile', () => {
+  store.startPromptAttempt('s', 'a')
+  const loading = store.startSessionLoad('s')
+  chunk('user', 'Hello')
+  tell({ sessionUpdate: 'session_info_update', _meta: { qem: { activeRunId: 'run' } } })
+  expect(store.getSnapshot('s')).toBe(loading)
+  expect(loading.messages).toEqual([])
+  const session = { id: 's', name: 'S', working_dir: '/', created_at: '', updated_at: '' }
+  const rest = { message_count: 1, extension_data: {}, model_config: null }
+  expect(store.finishSessionLoad('s', { ...session, ...rest })).toMatchObject({
+    chatState: ChatState.Streaming,
+    activeRunId: 'run',
+  })
+  expect(texts()).toEqual(['Hello'])
+})
+
+test('a progress line lasts until the agent goes on', () => {
+  const status = { type: 'progress' as const, message: 'Compacting' }
+  store.applyAcpQemSessionNotification({
+    sessionId: 's',
+    update: { sessionUpdate: 'status_message', status },
+  })
+  expect(store.getSnapshot('s')?.progressMessage).toBe('Compacting')
+  chunk('agent', 'Done')
+  expect(store.getSnapshot('s')?.progressMessage).toBeUndefined()
+})

@@ -1,0 +1,112 @@
+import { ChatState } from '../messages'
+import type { ChatSessionState, SessionTable } from './sessionTable'
+import { dropUnconfirmedSteers } from './steering'
+
+/** The changes by which a session stops working on a prompt. */
+function endAttempt(state: ChatSessionState) {
+  state.pendingUserInputRequestIds = new Set()
+  return {
+    ...dropUnconfirmedSteers(state),
+    activePromptAttemptId: null,
+    activeRunId: null,
+    chatState: ChatState.Idle,
+  }
+}
+
+/**
+ * Each prompt is an attempt with an id of its own. Whoever ends or cancels one names it, so that
+ * nothing that comes late touches the next.
+ */
+export function promptAttempts({ get, getOrCreate, publish, subscribe }: SessionTable) {
+  const findCancelled = (sessionId: string, attemptId: string) => {
+    const state = get(sessionId)
+    return state?.snapshot.pendingCancelPromptAttemptId === attemptId ? state : undefined
+  }
+  const findCurrent = (sessionId: string, attemptId: string) => {
+    const state = get(sessionId)
+    return state?.snapshot.activePromptAttemptId === attemptId ? state : undefined
+  }
+
+  return {
+    isCurrentPromptAttempt: (sessionId: string, attemptId: string) =>
+      findCurrent(sessionId, attemptId) !== undefined,
+
+    startPromptAttempt(sessionId: string, attemptId: string) {
+      const state = getOrCreate(sessionId)
+      state.promptCancellationRestoreState = null
+      return publish(state, {
+        ...endAttempt(state),
+        activePromptAttemptId: attemptId,
+        pendingCancelPromptAttemptId: null,
+        chatState: ChatState.Streaming,
+        sessionLoadError: undefined,
+        submitError: undefined,
+        progressMessage: undefined,
+        notifications: [],
+      })
+    },
+
+    finishPromptAttemptIfCurrent(sessionId: string, attemptId: string): boolean {
+      const state = findCurrent(sessionId, attemptId)
+      if (!state) return false
+      state.promptCancellationRestoreState = null
+      publish(state, {
+        ...endAttempt(state),
+        pendingCancelPromptAttemptId: null,
+        progressMessage: undefined,
+      })
+      return true
+    },
+
+    clearActivePromptAttempt(sessionId: string) {
+      const state = get(sessionId)
+      return state && publish(state, endAttempt(state))
+    },
+
+    startPromptCancellation(sessionId: string, attemptId: string) {
+      const state = findCurrent(sessionId, attemptId)
+      if (!state) return undefined
+      const { activeRunId, chatState } = state.snapshot
+      const { pendingUserInputRequestIds } = state
+      state.promptCancellationRestoreState = { activeRunId, chatState, pendingUserInputRequestIds }
+      return publish(state, {
+        ...endAttempt(state),
+        pendingCancelPromptAttemptId: attemptId,
+        progressMessage: undefined,
+      })
+    },
+
+    clearPromptCancellation(sessionId: string, attemptId: string) {
+      const state = findCancelled(sessionId, attemptId)
+      if (!state) return undefined
+      state.promptCancellationRestoreState = null
+      return publish(state, { pendingCancelPromptAttemptId: null })
+    },
+
+    restorePromptCancellation(sessionId: string, attemptId: string) {
+      const state = findCancelled(sessionId, attemptId)
+      const before = state?.promptCancellationRestoreState
+      if (!state || !before) return undefined
+      state.promptCancellationRestoreState = null
+      state.pendingUserInputRequestIds = before.pendingUserInputRequestIds
+      return publish(state, {
+        activePromptAttemptId: attemptId,
+        activeRunId: before.activeRunId,
+        chatState: before.chatState,
+        pendingCancelPromptAttemptId: null,
+      })
+    },
+
+    /** Resolves when the backend has ended a cancelled attempt. */
+    waitForPromptCancellation(sessionId: string, attemptId: string): Promise<void> {
+      if (!findCancelled(sessionId, attemptId)) return Promise.resolve()
+      return new Promise((resolve) => {
+        const stop = subscribe(sessionId, ({ pendingCancelPromptAttemptId }) => {
+          if (pendingCancelPromptAttemptId === attemptId) return
+          stop()
+          resolve()
+        })
+      })
+    },
+  }
+}

@@ -1,0 +1,106 @@
+import type { ToolCall, ToolCallUpdate } from '@agentclientprotocol/sdk/unstable'
+import { readUpdateMeta } from '../../../../protocol/acpMeta'
+import { isRecord } from '../../isRecord'
+import {
+  type ChatMessage,
+  getToolResponses,
+  type ToolRequest,
+  type ToolResponse,
+} from '../messages'
+import type { Transcript } from '../transcript'
+import { messagesChanged, type SessionEffect } from './effects'
+import { findMessageForChunk, newMessage } from './messageOfChunk'
+import { takeToolNotification } from './toolNotification'
+import { toToolResult } from './toolResult'
+
+/** What a session knows of its tool calls beside the messages. */
+export class ToolCalls {
+  /** All that was told of each running call so far: the newest word on a field counts. */
+  private readonly running = new Map<string, ToolCallUpdate>()
+  private readonly answered: Set<string>
+
+  constructor(messages: readonly ChatMessage[]) {
+    this.answered = new Set(messages.flatMap(getToolResponses).map(({ id }) => id))
+  }
+
+  accumulate({ _meta, ...fields }: ToolCallUpdate): ToolCallUpdate {
+    const call = { ...this.running.get(fields.toolCallId), ...fields }
+    this.running.set(call.toolCallId, call)
+    return call
+  }
+
+  /** Tells whether this is the call's first answer. */
+  finish(id: string): boolean {
+    this.running.delete(id)
+    const first = !this.answered.has(id)
+    this.answered.add(id)
+    return first
+  }
+}
+
+const addItem = (message: ChatMessage, item: ToolRequest | ToolResponse): ChatMessage => ({
+  ...message,
+  content: [...message.content, item],
+})
+
+export function addToolRequest(
+  transcript: Transcript,
+  toolCalls: ToolCalls,
+  call: ToolCall,
+): readonly SessionEffect[] {
+  toolCalls.accumulate(call)
+  const { toolCallId: id, title, status, kind, locations, rawInput, _meta } = call
+  const { messageId, created, toolCall } = readUpdateMeta(_meta)
+  const origin = { role: 'assistant' as const, id: messageId, created }
+  const position = findMessageForChunk(transcript, origin) ?? transcript.append(newMessage(origin))
+  const request: ToolRequest = {
+    type: 'toolRequest',
+    id,
+    toolCall: {
+      status: 'success',
+      value: {
+        name: toolCall?.toolName ?? title,
+        arguments: isRecord(rawInput) ? rawInput : {},
+      },
+    },
+    metadata: { title, status, extensionName: toolCall?.extensionName, kind, locations },
+    _meta: _meta ?? undefined,
+  }
+  transcript.update(position, (message) =>
+    message.content.some((item) => item.type === 'toolRequest' && item.id === id)
+      ? message
+      : addItem(message, request),
+  )
+  return messagesChanged
+}
+
+export function addToolResponse(
+  transcript: Transcript,
+  toolCalls: ToolCalls,
+  update: ToolCallUpdate,
+): readonly SessionEffect[] {
+  const call = toolCalls.accumulate(update)
+  const { toolCallId: id, status, rawOutput } = call
+  if (status !== 'completed' && status !== 'failed') return takeToolNotification(update)
+  if (!toolCalls.finish(id)) return []
+
+  const { messageId, created, toolCall, mcpApp } = readUpdateMeta(update._meta)
+  const known = messageId === undefined ? undefined : transcript.find('user', messageId)
+  const position = known ?? transcript.append(newMessage({ role: 'user', id: messageId, created }))
+  const response: ToolResponse = {
+    type: 'toolResponse',
+    id,
+    toolResult: { status: 'success', value: toToolResult(call, mcpApp) },
+    metadata: {
+      title: call.title ?? undefined,
+      status,
+      extensionName: toolCall?.extensionName,
+      kind: call.kind ?? undefined,
+      locations: call.locations ?? undefined,
+      rawOutput,
+      content: call.content ?? undefined,
+    },
+  }
+  transcript.update(position, (message) => addItem(message, response))
+  return messagesChanged
+}

@@ -1,0 +1,29 @@
+import type { ToolCallUpdate } from '@agentclientprotocol/sdk/unstable'
+import { readToolNotification, type ToolNotification } from '../../../../protocol/acpMeta'
+import type { SessionNotification } from '../snapshot'
+import type { SessionEffect } from './effects'
+
+function toMessage(notification: ToolNotification): SessionNotification['message'] {
+  switch (notification.type) {
+    case 'message':
+      return { method: 'notifications/message', params: notification.params }
+    case 'progress':
+      return { method: 'notifications/progress', params: notification.params }
+    case 'platform_event':
+      return { method: 'platform_event', params: notification.params }
+    case 'live_output':
+      return { method: 'qem/live_output', params: notification.params }
+  }
+}
+
+/** What a tool tells while it runs. */
+export function takeToolNotification(update: ToolCallUpdate): readonly SessionEffect[] {
+  const told = readToolNotification(update._meta)
+  if (!told) return []
+  const notification: SessionNotification = {
+    type: 'Notification',
+    request_id: update.toolCallId,
+    message: toMessage(told),
+  }
+  return [{ type: 'notification', notification }]
+}

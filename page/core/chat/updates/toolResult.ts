@@ -1,0 +1,67 @@
+import type { ContentBlock, ToolCallUpdate } from '@agentclientprotocol/sdk/unstable'
+import type { UpdateMeta } from '../../../../protocol/acpMeta'
+import type { CallToolResult, McpContent } from '../messages'
+
+/** Kinds of content that MCP does not know are left out. */
+function toMcpContent(block: ContentBlock): McpContent | undefined {
+  const _meta = block._meta ?? undefined
+  switch (block.type) {
+    case 'text':
+      return { type: 'text', text: block.text, _meta }
+    case 'image':
+      return { type: 'image', data: block.data, mimeType: block.mimeType, _meta }
+    case 'audio':
+      return { type: 'audio', data: block.data, mimeType: block.mimeType }
+    case 'resource_link':
+      return {
+        type: 'resource_link',
+        uri: block.uri,
+        name: block.name,
+        description: block.description || undefined,
+        mimeType: block.mimeType || undefined,
+        size: block.size ?? undefined,
+        title: block.title || undefined,
+        _meta,
+      }
+    case 'resource': {
+      const { resource } = block
+      const shared = {
+        uri: resource.uri,
+        mimeType: resource.mimeType ?? undefined,
+        _meta: resource._meta ?? undefined,
+      }
+      return {
+        type: 'resource',
+        resource:
+          'text' in resource
+            ? { ...shared, text: resource.text }
+            : { ...shared, blob: resource.blob },
+        _meta,
+      }
+    }
+    default:
+      return undefined
+  }
+}
+
+/** What a finished tool call answered, or at least what it was, so that a failure has a text. */
+export function toToolResult(
+  { content, rawOutput, status, title }: ToolCallUpdate,
+  mcpApp: UpdateMeta['mcpApp'],
+): CallToolResult {
+  const isError = status === 'failed'
+  const blocks = (content ?? [])
+    .map((entry) => (entry.type === 'content' ? toMcpContent(entry.content) : undefined))
+    .filter((block) => block !== undefined)
+  if (blocks.length === 0 && typeof rawOutput === 'string')
+    blocks.push({ type: 'text', text: rawOutput })
+  if (blocks.length === 0 && isError)
+    blocks.push({ type: 'text', text: title || 'Tool call failed' })
+  const { resourceUri, ...app } = mcpApp ?? {}
+  return {
+    content: blocks,
+    isError,
+    structuredContent: rawOutput,
+    _meta: resourceUri ? { ui: { resourceUri }, ...app } : undefined,
+  }
+}

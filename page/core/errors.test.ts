@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { formatErrorDetail, getErrorMessage, getUserFacingErrorText, toAcpError } from './errors'
+
+const withData = Object.assign(new Error('Internal error'), { code: -32603, data: 'No such file' })
+
+test.each([
+  [withData, 'No such file'],
+  [{ error: { message: 'Internal error', data: 'No such file' } }, 'No such file'],
+  [Object.assign(new Error('Not found'), { data: { sessionId: 's' } }), 'Not found'],
+  [{ message: 7 }, '7'],
+  [undefined, 'fallback'],
+])('%# reads as %j', (error, text) => {
+  expect(getErrorMessage(error, 'fallback')).toBe(text)
+})
+
+test('a provider that wants a sign-in says so, whatever the backend calls it', () => {
+  const error = Object.assign(new Error('Auth'), { code: -32000, data: 'no token' })
+  expect(getUserFacingErrorText(error)).toBe('Sign in to your provider, then try again.')
+})
+
+test('an error of the backend becomes an exception with its text', () => {
+  expect(toAcpError(withData, 'fallback').message).toBe('No such file')
+  expect(toAcpError({ error: { message: 'Read only' } }, 'fallback').message).toBe('Read only')
+  expect(toAcpError('?', 'fallback').message).toBe('fallback')
+})
+
+test('the details of an error that contains itself can be written too', () => {
+  const circular: Record<string, unknown> = {}
+  circular.self = circular
+  expect(formatErrorDetail(circular)).toBe('[object Object]')
+  expect(formatErrorDetail({ code: 1 })).toBe('{\n  "code": 1\n}')
+})

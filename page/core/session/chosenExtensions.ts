@@ -1,0 +1,30 @@
+import type { WireExtensionConfig } from '../../../protocol/records/extensions'
+import { listWireConfigExtensions } from '../extensions/configuredExtensions'
+import {
+  type ConfiguredExtension,
+  type ExtensionConfig,
+  wireExtensionName,
+} from '../extensions/extensionConfig'
+import { getPlatformMode, readExternalQemd } from './platformMode'
+
+export interface ExtensionChoice {
+  extensionConfigs?: readonly ExtensionConfig[]
+  /** In the place of the above: the enabled ones of these. */
+  allExtensions?: readonly ConfiguredExtension[]
+}
+
+/** What a new session is to start with. Undefined leaves it to the backend, as a Hox site has it. */
+export async function toSessionExtensions({
+  extensionConfigs,
+  allExtensions = [],
+}: ExtensionChoice): Promise<WireExtensionConfig[] | undefined> {
+  const enabled = allExtensions.filter((extension) => extension.enabled)
+  const chosen = extensionConfigs ?? (enabled.length > 0 ? enabled : undefined)
+  if (!chosen || getPlatformMode(await readExternalQemd()) === 'hox') return undefined
+  if (chosen.length === 0) return []
+  const names = new Set<unknown>(chosen.map(({ name }) => name))
+  const configured = await listWireConfigExtensions()
+  return configured
+    .map(({ extension }) => extension)
+    .filter((extension) => names.has(wireExtensionName(extension)))
+}

@@ -1,0 +1,34 @@
+import type { ExtensionLoadResult } from '../../../protocol/acpMeta'
+import { extensionLoadingToastId, ToastService } from '../../ui/toasts/ToastService'
+
+/** The first message of a chat in which the agent explains the failure. */
+export const buildExtensionErrorHint = (error: string) =>
+  `Explain the following error: ${error}. This happened while trying to install an extension. Look out for issues where the extension attempted to execute something incorrectly, didn't exist, or there was trouble with the network configuration - VPNs often cause issues.`
+
+export const shortenErrorMessage = (text: string, fallback = 'Failed to add extension') =>
+  text.length < 70 ? text : fallback
+
+/** Tells the user how the extensions of a session came up. Silence means that all are well. */
+export function reportExtensionLoadResults(results: readonly ExtensionLoadResult[] = []): void {
+  const [first] = results
+  if (!first) return
+  const toasts = ToastService.getInstance()
+  const items = results.map(({ name, success, skipped, error = 'Unknown error' }) =>
+    success || skipped
+      ? { name, status: 'success' as const }
+      : { name, status: 'error' as const, error, recoverHints: buildExtensionErrorHint(error) },
+  )
+  const [only] = items
+  if (items.every(({ status }) => status === 'success')) {
+    toasts.dismiss(extensionLoadingToastId)
+  } else if (items.length === 1 && only?.error) {
+    toasts.error({
+      title: only.name,
+      msg: shortenErrorMessage(only.error, 'Failed to load extension'),
+      traceback: only.error,
+      recoverHints: only.recoverHints,
+    })
+  } else {
+    toasts.extensionLoading(items, items.length, true)
+  }
+}

@@ -1,0 +1,9 @@
+/** The address of an external server as typed, without what people copy along with it. */
+export function normalizeExternalServerUrl(text: string): string | undefined {
+  const typed = text.trim()
+  if (!typed) return undefined
+  const address = /^https?:\/\//i.test(typed) ? typed : `http://${typed}`
+  if (!URL.canParse(address)) return undefined
+  const { origin, pathname } = new URL(address)
+  return origin + pathname.replace(/\/+$/, '').replace(/\/+(qem|desk)$/i, '')
+}

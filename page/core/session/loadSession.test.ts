@@ -1,0 +1,91 @@
+import { RequestError } from '@agentclientprotocol/sdk/unstable'
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { AppEvents, onAppEvent } from '../chat/events'
+import { ChatState, joinMessageText } from '../chat/messages'
+import { chatStoreGlobal, chatStoreReader } from '../chat/store'
+import { createTestBackend, stubBridge } from '../testBackend'
+import { sessionApi } from './sessionApi'
+
+const backend = createTestBackend()
+vi.mock('../acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+
+const usualAnswers = { ...backend.answers }
+beforeEach(() => {
+  Object.assign(backend.answers, usualAnswers)
+  backend.received.length = 0
+  stubBridge()
+})
+afterAll(() => vi.unstubAllGlobals())
+
+const current = (sessionId: string) => chatStoreReader.getSnapshot(sessionId)
+const texts = (sessionId: string) => current(sessionId)?.messages.map(joinMessageText)
+
+/** Plays a conversation of this many messages before it answers. */
+const replay =
+  (length: number) =>
+  async ({ sessionId }: Record<string, unknown>) => {
+    for (let index = 0; index < length; index++)
+      for (const text of ['part ', String(index)])
+        await backend.update(String(sessionId), {
+          sessionUpdate: index % 2 ? 'agent_message_chunk' : 'user_message_chunk',
+          messageId: `m${index}`,
+          content: { type: 'text', text },
+        })
+    return {}
+  }
+
+test('the history shows when it is complete, for all who asked, and replaces the old one', async () => {
+  backend.answers['session/load'] = replay(3)
+  const published: unknown[] = []
+  const stop = chatStoreGlobal.subscribeAll((_id, { chatState, messages }) =>
+    published.push([chatState, messages.length]),
+  )
+  const onSessionLoaded = vi.fn()
+  await Promise.all([
+    sessionApi.loadSession('s', { onSessionLoaded }),
+    sessionApi.loadSession('s', { onSessionLoaded }),
+  ])
+  expect(published).toEqual([
+    [ChatState.LoadingConversation, 0],
+    [ChatState.Idle, 3],
+  ])
+  expect(texts('s')).toEqual(['part 0', 'part 1', 'part 2'])
+  expect(current('s')?.session).toMatchObject({ id: 's', working_dir: '/work' })
+  expect(onSessionLoaded).toHaveBeenCalledTimes(2)
+  expect(backend.paramsOf('session/load')).toHaveLength(1)
+
+  backend.answers['session/load'] = replay(4)
+  await sessionApi.restoreSession('s')
+  expect(texts('s')).toHaveLength(4)
+  stop()
+})
+
+test('a session that is there is only announced', async () => {
+  await sessionApi.loadSession('known')
+  backend.received.length = 0
+  const announced = vi.fn()
+  const stop = onAppEvent(AppEvents.SESSION_EXTENSIONS_LOADED, announced)
+  await sessionApi.loadSession('known')
+  expect(announced.mock.calls).toEqual([[{ sessionId: 'known' }]])
+  expect(backend.received).toEqual([])
+  stop()
+})
+
+test('a failed load is told, and tried again when asked for', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  backend.answers['session/load'] = () => {
+    throw new RequestError(-32603, 'Internal error', 'The file is damaged')
+  }
+  await sessionApi.loadSession('damaged')
+  expect(current('damaged')).toMatchObject({
+    sessionLoadError: 'The file is damaged',
+    chatState: ChatState.Idle,
+  })
+  expect(log).toHaveBeenCalledWith('Failed to load ACP session:', expect.anything())
+  log.mockRestore()
+
+  backend.answers['session/load'] = replay(1)
+  await sessionApi.loadSession('damaged')
+  expect(current('damaged')?.sessionLoadError).toBeUndefined()
+  expect(texts('damaged')).toEqual(['part 0'])
+})

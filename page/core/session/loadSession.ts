@@ -1,0 +1,57 @@
+import { readLoadedSessionMeta } from '../../../protocol/acpMeta'
+import { getAcpClient } from '../acp/connection'
+import { AppEvents, dispatchAppEvent } from '../chat/events'
+import { chatStore, chatStoreReader } from '../chat/store'
+import { getUserFacingErrorText } from '../errors'
+import { reportExtensionLoadResults } from './extensionLoadResults'
+import { toSessionRecord } from './sessionRecord'
+
+interface LoadOptions {
+  onSessionLoaded?: () => void
+}
+
+/** One for each session, shared by everyone who asks meanwhile. They tell whether it worked. */
+const runningLoads = new Map<string, Promise<boolean>>()
+
+async function load(sessionId: string): Promise<boolean> {
+  chatStore.startSessionLoad(sessionId)
+  try {
+    const { connection, qem } = await getAcpClient()
+    const { cwd } = (await qem.sessionInfo_unstable({ sessionId })).session
+    // The conversation arrives as updates before the answer does.
+    const { _meta } = await connection.agent.request('session/load', {
+      sessionId,
+      cwd,
+      mcpServers: [],
+    })
+    const { session } = await qem.sessionInfo_unstable({ sessionId })
+    const loaded = readLoadedSessionMeta(_meta)
+    reportExtensionLoadResults(loaded.extensionResults)
+    dispatchAppEvent(AppEvents.SESSION_EXTENSIONS_LOADED, { sessionId })
+    chatStore.finishSessionLoad(sessionId, toSessionRecord(session, loaded))
+    return true
+  } catch (error) {
+    console.error('Failed to load ACP session:', error)
+    chatStore.failSessionLoad(sessionId, getUserFacingErrorText(error))
+    return false
+  }
+}
+
+async function loadAcpSession(sessionId: string, { onSessionLoaded }: LoadOptions) {
+  let running = runningLoads.get(sessionId)
+  if (!running) {
+    running = load(sessionId).finally(() => runningLoads.delete(sessionId))
+    runningLoads.set(sessionId, running)
+  }
+  if (await running) onSessionLoaded?.()
+}
+
+export async function loadSession(sessionId: string, options: LoadOptions = {}): Promise<void> {
+  const known = chatStoreReader.getSnapshot(sessionId)
+  if (!known?.session || known.sessionLoadError) return loadAcpSession(sessionId, options)
+  dispatchAppEvent(AppEvents.SESSION_EXTENSIONS_LOADED, { sessionId })
+  options.onSessionLoaded?.()
+}
+
+/** Loads the session again from the backend, such as after a broken connection. */
+export const restoreSession = (sessionId: string): Promise<void> => loadAcpSession(sessionId, {})

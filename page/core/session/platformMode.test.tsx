@@ -1,0 +1,23 @@
+import { act, renderHook, waitFor } from '@testing-library/react'
+import { afterEach, expect, test, vi } from 'vitest'
+import { usePlatformMode } from './platformMode'
+
+afterEach(() => vi.unstubAllGlobals())
+
+test('follows the setting, and is Aqo while that can not be read', async () => {
+  let tell = (_change: { key: string }) => {}
+  const getSetting = vi.fn(async () => ({ enabled: true, url: 'https://site', secret: '' }))
+  getSetting.mockRejectedValueOnce(new Error('The host is busy'))
+  vi.stubGlobal('hostBridge', {
+    getSetting,
+    onSettingsChanged: (listener: typeof tell) => {
+      tell = listener
+      return () => {}
+    },
+  })
+  const { result } = renderHook(usePlatformMode)
+  await waitFor(() => expect(result.current.config).toMatchObject({ enabled: false }))
+  expect(result.current.mode).toBe('aqo')
+  act(() => tell({ key: 'externalQemd' }))
+  await waitFor(() => expect(result.current.mode).toBe('hox'))
+})

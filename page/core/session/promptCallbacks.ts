@@ -1,0 +1,12 @@
+import { chatStoreReader, type SessionSnapshot } from '../chat/store'
+
+/** What the screen of a session gives along with a prompt. */
+export interface PromptCallbacks {
+  getCurrentSnapshot: () => SessionSnapshot | undefined
+  /** The turn has ended by itself; with the text of its error when it failed. */
+  onFinish?: (error?: string) => void
+}
+
+/** The session as its screen has it, or else the store. */
+export const getCurrent = (sessionId: string, { getCurrentSnapshot }: PromptCallbacks) =>
+  getCurrentSnapshot() ?? chatStoreReader.getSnapshot(sessionId)

@@ -1,0 +1,44 @@
+import { AppEvents, dispatchAppEvent } from '../chat/events'
+import { type ChatMessage, getMessageImages, joinMessageText } from '../chat/messages'
+import { chatStore } from '../chat/store'
+import { cancelSessionRequests } from './cancelSessionRequests'
+import { createSession } from './createSession'
+import { getCurrent, type PromptCallbacks } from './promptCallbacks'
+
+const tried = new Set<string>()
+
+/**
+ * Goes on in a new session when the backend no longer has the old one: the message that found it
+ * gone opens the new one. Each session gets one try.
+ */
+export async function recoverGoneSession(
+  sessionId: string,
+  message: ChatMessage,
+  attemptId: string,
+  callbacks: PromptCallbacks,
+): Promise<boolean> {
+  const editedMessage = joinMessageText(message)
+  const editedImages = getMessageImages(message)
+  const workingDir = getCurrent(sessionId, callbacks)?.session?.working_dir
+  if (!editedMessage && editedImages.length === 0) return false
+  if (!workingDir || tried.has(sessionId)) return false
+  tried.add(sessionId)
+  try {
+    const { id: newSessionId } = await createSession(workingDir)
+    // A backend that loses the new one as well is not asked for a third.
+    tried.add(newSessionId)
+    chatStore.finishPromptAttemptIfCurrent(sessionId, attemptId)
+    cancelSessionRequests(sessionId)
+    dispatchAppEvent(AppEvents.SESSION_DELETED, { sessionId })
+    dispatchAppEvent(AppEvents.SESSION_FORKED, {
+      newSessionId,
+      shouldStartAgent: true,
+      editedMessage,
+      editedImages,
+    })
+    return true
+  } catch (error) {
+    console.error('Failed to recover the deleted session:', error)
+    return false
+  }
+}

@@ -1,0 +1,77 @@
+import { type ListSessionsMeta, readSessionMeta } from '../../../protocol/acpMeta'
+import type { SessionInfo } from '../../../protocol/records/sessions'
+import { getAcpClient } from '../acp/connection'
+
+/** A session as lists show it. */
+export interface SessionListItem {
+  id: string
+  name: string
+  workingDir: string
+  updatedAt: string
+  messageCount: number
+  lastMessageAt?: string
+  createdAt: string
+  archivedAt?: string
+  projectId?: string
+  providerId?: string
+  modelId?: string
+  userSetName?: boolean
+  hasRecipe?: boolean
+  sessionType?: string
+  isRunning: boolean
+}
+
+export function toSessionListItem(info: SessionInfo): SessionListItem {
+  const { createdAt, messageCount = 0, isRunning = false, ...meta } = readSessionMeta(info._meta)
+  return {
+    id: info.sessionId,
+    name: info.title ?? '',
+    workingDir: info.cwd,
+    updatedAt: info.updatedAt ?? '',
+    messageCount,
+    lastMessageAt: meta.lastMessageAt,
+    createdAt: createdAt ?? info.updatedAt ?? '',
+    archivedAt: meta.archivedAt,
+    projectId: meta.projectId,
+    providerId: meta.providerId,
+    modelId: meta.modelId,
+    userSetName: meta.userSetName,
+    hasRecipe: meta.hasRecipe,
+    sessionType: meta.sessionType,
+    isRunning,
+  }
+}
+
+const ownTypes = ['user', 'scheduled', 'gateway', 'cli']
+
+async function list(cursor: string | undefined, _meta: ListSessionsMeta) {
+  const { connection } = await getAcpClient()
+  const { sessions, nextCursor } = await connection.agent.request('session/list', { cursor, _meta })
+  return { sessions: sessions.map(toSessionListItem), nextCursor: nextCursor ?? null }
+}
+
+interface ListOptions {
+  /** Adds the sessions of outside clients. */
+  includeAcp?: boolean
+  keyword?: string
+}
+
+export const listSessionsPage = (
+  cursor?: string | null,
+  { includeAcp = false, keyword = '' }: ListOptions = {},
+) =>
+  list(cursor ?? undefined, {
+    types: includeAcp ? [...ownTypes, 'acp'] : ownTypes,
+    query: keyword.trim() || undefined,
+  })
+
+export async function listRecentSessions(limit: number): Promise<SessionListItem[]> {
+  if (limit <= 0) return []
+  const { sessions } = await list(undefined, { types: ownTypes })
+  return sessions.slice(0, limit)
+}
+
+export async function getSessionInfo(sessionId: string): Promise<SessionListItem> {
+  const { qem } = await getAcpClient()
+  return toSessionListItem((await qem.sessionInfo_unstable({ sessionId })).session)
+}

@@ -1,0 +1,157 @@
+import { RequestError } from '@agentclientprotocol/sdk/unstable'
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { AppEvents, onAppEvent } from '../chat/events'
+import { ChatState, createUserMessage } from '../chat/messages'
+import { chatStore, chatStoreReader } from '../chat/store'
+import { createTestBackend, stubBridge } from '../testBackend'
+import { sessionApi } from './sessionApi'
+
+const backend = createTestBackend()
+vi.mock('../acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+
+const usualAnswers = { ...backend.answers }
+beforeEach(() => {
+  Object.assign(backend.answers, usualAnswers)
+  backend.received.length = 0
+  stubBridge()
+})
+afterAll(() => vi.unstubAllGlobals())
+
+const current = (sessionId: string) => chatStoreReader.getSnapshot(sessionId)
+
+function submit(sessionId: string, text = 'Hello') {
+  const onFinish = vi.fn()
+  const message = createUserMessage(text, [])
+  chatStore.setMessages(sessionId, [...(current(sessionId)?.messages ?? []), message])
+  const getCurrentSnapshot = () => current(sessionId)
+  const taken = sessionApi.submitMessage(sessionId, message, { getCurrentSnapshot, onFinish })
+  return { taken, onFinish }
+}
+
+const fail = (code: number, message: string, data?: unknown) => () => {
+  throw new RequestError(code, message, data)
+}
+
+test('a prompt runs until its turn ends, one at a time', async () => {
+  const endTurn = backend.hold('session/prompt')
+  const { taken, onFinish } = submit('one', ' Hello ')
+  expect(current('one')?.chatState).toBe(ChatState.Streaming)
+  expect(await submit('one').taken).toBe(false)
+  endTurn({ stopReason: 'end_turn' })
+  expect(await taken).toBe(true)
+  expect(onFinish.mock.calls).toEqual([[undefined]])
+  expect(current('one')).toMatchObject({ chatState: ChatState.Idle, activePromptAttemptId: null })
+  expect(backend.paramsOf('session/prompt')).toEqual([
+    {
+      sessionId: 'one',
+      prompt: [{ type: 'text', text: ' Hello ' }],
+      _meta: { qem: { unrolledAgentLoop: true } },
+    },
+  ])
+})
+
+test('a stopped turn ends at once and is not reported, however the agent ends it', async () => {
+  const endTurn = backend.hold('session/prompt')
+  const { taken, onFinish } = submit('stopped')
+  await vi.waitFor(() => expect(backend.paramsOf('session/prompt')).toHaveLength(1))
+  const permission = backend.askPermission('stopped', 'tool')
+  await vi.waitFor(() => expect(current('stopped')?.chatState).toBe(ChatState.WaitingForUserInput))
+
+  sessionApi.stop('stopped')
+  expect(current('stopped')?.chatState).toBe(ChatState.Idle)
+  expect(await permission).toEqual({ outcome: { outcome: 'cancelled' } })
+  await vi.waitFor(() =>
+    expect(backend.paramsOf('session/cancel')).toEqual([{ sessionId: 'stopped' }]),
+  )
+  await expect(submit('stopped').taken).rejects.toThrow('cancellation is pending')
+
+  endTurn(Promise.reject(new RequestError(-32603, 'Cancelled')))
+  expect(await taken).toBe(true)
+  expect(onFinish).not.toHaveBeenCalled()
+  expect(current('stopped')).toMatchObject({ pendingCancelPromptAttemptId: null })
+  expect(current('stopped')?.submitError).toBeUndefined()
+})
+
+test('a prompt that is stopped before it went out never goes out', async () => {
+  const { taken, onFinish } = submit('early')
+  sessionApi.stop('early')
+  expect(await taken).toBe(true)
+  expect(backend.paramsOf('session/prompt')).toEqual([])
+  expect(onFinish).not.toHaveBeenCalled()
+  expect(current('early')?.pendingCancelPromptAttemptId).toBeNull()
+})
+
+test('a turn that a lost connection cuts off does not count as failed', async () => {
+  const endTurn = backend.hold('session/prompt')
+  const { taken, onFinish } = submit('cut off')
+  await vi.waitFor(() => expect(backend.paramsOf('session/prompt')).toHaveLength(1))
+  chatStore.clearActivePromptAttempt('cut off')
+  endTurn(Promise.reject(new RequestError(-32603, 'ACP connection closed')))
+  expect(await taken).toBe(true)
+  expect(onFinish).not.toHaveBeenCalled()
+  expect(current('cut off')?.submitError).toBeUndefined()
+})
+
+test.each([
+  ['sign-in', fail(-32000, 'Auth'), 'Sign in to your provider, then try again.'],
+  ['details', fail(-32603, 'Internal error', 'The model is overloaded'), 'The model is overloaded'],
+  ['message', fail(-32603, 'Out of order'), 'Out of order'],
+])('a failure is told: %s', async (sessionId, answer, text) => {
+  backend.answers['session/prompt'] = answer
+  const { taken, onFinish } = submit(sessionId)
+  expect(await taken).toBe(true)
+  expect(onFinish.mock.calls).toEqual([[text]])
+  expect(current(sessionId)).toMatchObject({ submitError: text, chatState: ChatState.Idle })
+})
+
+test('used-up credits end in a notice', async () => {
+  const data = { reason: 'credits_exhausted', url: 'https://top.up' }
+  backend.answers['session/prompt'] = fail(-32603, 'No credits left', data)
+  const { taken, onFinish } = submit('credits')
+  expect(await taken).toBe(true)
+  expect(onFinish.mock.calls).toEqual([[undefined]])
+  const { messages, submitError } = current('credits') ?? {}
+  expect(submitError).toBe('insufficient credit balance')
+  expect(messages).toHaveLength(2)
+  expect(messages?.[1]).toMatchObject({
+    content: [{ msg: 'No credits left', data: { top_up_url: 'https://top.up' } }],
+    metadata: { userVisible: true, agentVisible: false },
+  })
+})
+
+test('a message to a session that is gone opens a new one, once', async () => {
+  const forked = vi.fn()
+  const deleted = vi.fn()
+  const stops = [
+    onAppEvent(AppEvents.SESSION_FORKED, forked),
+    onAppEvent(AppEvents.SESSION_DELETED, deleted),
+  ]
+  backend.answers['session/prompt'] = fail(-32603, 'Internal error', 'SESSION_GONE: no such one')
+  backend.answers['session/new'] = () => ({ sessionId: 'next' })
+  await sessionApi.loadSession('gone')
+  const first = submit('gone', 'Still there?')
+  expect(await first.taken).toBe(true)
+  expect(first.onFinish).not.toHaveBeenCalled()
+  expect(backend.paramsOf('session/new')).toEqual([
+    { cwd: '/work', mcpServers: [], _meta: { client: 'qem-desktop' } },
+  ])
+  expect(deleted.mock.calls).toEqual([[{ sessionId: 'gone' }]])
+  expect(forked.mock.calls).toEqual([
+    [
+      {
+        newSessionId: 'next',
+        shouldStartAgent: true,
+        editedMessage: 'Still there?',
+        editedImages: [],
+      },
+    ],
+  ])
+
+  for (const sessionId of ['gone', 'next']) {
+    const again = submit(sessionId)
+    await again.taken
+    expect(again.onFinish).toHaveBeenCalledWith('SESSION_GONE: no such one')
+  }
+  expect(forked).toHaveBeenCalledOnce()
+  for (const stop of stops) stop()
+})

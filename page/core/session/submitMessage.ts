@@ -1,0 +1,57 @@
+import type { ChatMessage } from '../chat/messages'
+import { chatStore, chatStoreReader } from '../chat/store'
+import { getCreditsExhaustedInfo, getUserFacingErrorText, isSessionGoneError } from '../errors'
+import { createCreditsNotice } from './creditsNotice'
+import { getCurrent, type PromptCallbacks } from './promptCallbacks'
+import { sendPrompt } from './promptRequests'
+import { recoverGoneSession } from './recoverGoneSession'
+import { handOverReminders } from './reminders'
+
+const isStopping = (sessionId: string, attemptId: string) =>
+  chatStoreReader.getSnapshot(sessionId)?.pendingCancelPromptAttemptId === attemptId
+
+/**
+ * Sends a prompt and follows it to the end of the agent's turn. Answers false when another one is
+ * running. A failure is told by the session's `submitError` and by `onFinish`.
+ */
+export async function submitMessage(
+  sessionId: string,
+  message: ChatMessage,
+  callbacks: PromptCallbacks,
+): Promise<boolean> {
+  handOverReminders(message)
+  const before = chatStoreReader.getSnapshot(sessionId)
+  if (before?.pendingCancelPromptAttemptId)
+    throw new Error('Cannot submit while prompt cancellation is pending')
+  if (before?.activePromptAttemptId) return false
+
+  const attemptId = crypto.randomUUID()
+  chatStore.startPromptAttempt(sessionId, attemptId)
+  const finish = (error?: string) => {
+    if (chatStore.finishPromptAttemptIfCurrent(sessionId, attemptId)) callbacks.onFinish?.(error)
+  }
+  try {
+    await sendPrompt(sessionId, message, () => !isStopping(sessionId, attemptId))
+    if (!chatStore.clearPromptCancellation(sessionId, attemptId)) finish()
+  } catch (error) {
+    // A turn that was stopped may end in an error too.
+    if (chatStore.clearPromptCancellation(sessionId, attemptId)) return true
+    if (isSessionGoneError(error)) {
+      if (await recoverGoneSession(sessionId, message, attemptId, callbacks)) return true
+    }
+    // A turn that a lost connection has cut off may still go on; the reloaded session tells.
+    if (!chatStore.isCurrentPromptAttempt(sessionId, attemptId)) return true
+    const credits = getCreditsExhaustedInfo(error)
+    if (credits) {
+      const messages = getCurrent(sessionId, callbacks)?.messages ?? []
+      chatStore.setSubmitError(sessionId, 'insufficient credit balance')
+      chatStore.setMessages(sessionId, [...messages, createCreditsNotice(credits)])
+      finish()
+    } else {
+      const text = getUserFacingErrorText(error)
+      chatStore.setSubmitError(sessionId, text)
+      finish(text)
+    }
+  }
+  return true
+}

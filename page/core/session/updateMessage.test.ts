@@ -1,0 +1,103 @@
+import { RequestError } from '@agentclientprotocol/sdk/unstable'
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { AppEvents, onAppEvent } from '../chat/events'
+import { type ChatMessage, ChatState, joinMessageText } from '../chat/messages'
+import { chatStore, chatStoreReader } from '../chat/store'
+import { createTestBackend, stubBridge } from '../testBackend'
+import { sessionApi } from './sessionApi'
+
+const backend = createTestBackend()
+vi.mock('../acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+
+const usualAnswers = { ...backend.answers }
+beforeEach(() => {
+  Object.assign(backend.answers, usualAnswers)
+  backend.received.length = 0
+  stubBridge()
+})
+afterAll(() => vi.unstubAllGlobals())
+
+const current = (sessionId: string) => chatStoreReader.getSnapshot(sessionId)
+const texts = (sessionId: string) => current(sessionId)?.messages.map(joinMessageText)
+
+const said = (role: ChatMessage['role'], text: string, created: number): ChatMessage => ({
+  id: text,
+  role,
+  created,
+  content: [{ type: 'text', text }],
+  metadata: { userVisible: true, agentVisible: true },
+})
+
+function talk(sessionId: string) {
+  chatStore.setMessages(sessionId, [
+    said('user', 'first', 10),
+    said('assistant', 'one', 11),
+    said('user', 'second', 20),
+    said('assistant', 'two', 21),
+  ])
+}
+
+const change = (sessionId: string, messageId: string, mode: 'edit' | 'fork' = 'edit') =>
+  sessionApi.updateMessage(sessionId, messageId, 'better', mode, [], {
+    getCurrentSnapshot: () => current(sessionId),
+  })
+
+test.each([
+  ['first', 10, ['better']],
+  ['second', 20, ['first', 'one', 'better']],
+])('editing the %s message rewrites the conversation from there', async (id, time, after) => {
+  talk(id)
+  await change(id, id)
+  expect(texts(id)).toEqual(after)
+  expect(backend.received).toMatchObject([
+    ['_qem/unstable/session/conversation/truncate', { sessionId: id, truncateFrom: time }],
+    ['session/prompt', { prompt: [{ type: 'text', text: 'better' }] }],
+  ])
+  expect(current(id)?.chatState).toBe(ChatState.Idle)
+})
+
+test('a fork goes on elsewhere and leaves the conversation alone', async () => {
+  talk('forked')
+  const forked = vi.fn()
+  const stop = onAppEvent(AppEvents.SESSION_FORKED, forked)
+  await change('forked', 'second', 'fork')
+  stop()
+  expect(backend.paramsOf('session/fork')).toEqual([
+    { sessionId: 'forked', cwd: '/work', _meta: { conversationBefore: 20 } },
+  ])
+  expect(forked.mock.calls).toMatchObject([[{ newSessionId: 'fork', editedMessage: 'better' }]])
+  expect(texts('forked')).toHaveLength(4)
+})
+
+test('a turn that waits for an approval is ended first, a busy one is left alone', async () => {
+  talk('waiting')
+  const endTurn = backend.hold('session/prompt')
+  const turn = sessionApi.submitMessage('waiting', said('user', 'third', 30), {
+    getCurrentSnapshot: () => current('waiting'),
+  })
+  await change('waiting', 'second')
+  expect(backend.paramsOf('session/cancel')).toEqual([])
+  expect(texts('waiting')).toHaveLength(4)
+
+  const permission = backend.askPermission('waiting', 'tool')
+  await vi.waitFor(() => expect(current('waiting')?.chatState).toBe(ChatState.WaitingForUserInput))
+  const changed = change('waiting', 'second')
+  expect(await permission).toEqual({ outcome: { outcome: 'cancelled' } })
+  Object.assign(backend.answers, usualAnswers)
+  endTurn({ stopReason: 'cancelled' })
+  await Promise.all([turn, changed])
+  expect(texts('waiting')).toEqual(['first', 'one', 'better'])
+})
+
+test('what can not be edited says why, and the session stays usable', async () => {
+  talk('broken')
+  await expect(change('broken', 'third')).rejects.toThrow(
+    'Message with id third not found in current messages',
+  )
+  backend.answers['_qem/unstable/session/conversation/truncate'] = () => {
+    throw new RequestError(-32603, 'Read only')
+  }
+  await expect(change('broken', 'second')).rejects.toThrow('Read only')
+  expect(current('broken')?.chatState).toBe(ChatState.Idle)
+  expect(texts('broken')).toHaveLength(4)
+})

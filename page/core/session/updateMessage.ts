@@ -1,0 +1,83 @@
+import { AppEvents, dispatchAppEvent } from '../chat/events'
+import {
+  ChatState,
+  createUserMessage,
+  getPendingToolConfirmationIds,
+  type ImageAttachment,
+} from '../chat/messages'
+import { chatStore, chatStoreReader, type SessionSnapshot } from '../chat/store'
+import { cancelSessionRequests } from './cancelSessionRequests'
+import { forkSession, truncateConversation } from './catalogue'
+import { getCurrent, type PromptCallbacks } from './promptCallbacks'
+import { cancelPrompt } from './promptRequests'
+import { submitMessage } from './submitMessage'
+
+/** Ends a turn that waits for the user to approve a tool. */
+async function cancelWaitingTurn(sessionId: string, attemptId: string): Promise<void> {
+  if (!chatStore.startPromptCancellation(sessionId, attemptId))
+    throw new Error('Cannot update message while prompt is active')
+  const ended = chatStore.waitForPromptCancellation(sessionId, attemptId)
+  try {
+    await cancelPrompt(sessionId)
+  } catch (cause) {
+    chatStore.restorePromptCancellation(sessionId, attemptId)
+    throw new Error('Cannot update message because the active prompt could not be cancelled', {
+      cause,
+    })
+  }
+  cancelSessionRequests(sessionId)
+  await ended
+}
+
+/** Only an agent that rests, or waits for an approval, lets the conversation be rewritten. */
+async function makeIdle(sessionId: string, snapshot: SessionSnapshot): Promise<boolean> {
+  if (snapshot.chatState === ChatState.Idle) return true
+  const waitsForApproval =
+    snapshot.chatState === ChatState.WaitingForUserInput &&
+    getPendingToolConfirmationIds(snapshot.messages).size > 0
+  const attemptId = chatStoreReader.getSnapshot(sessionId)?.activePromptAttemptId
+  if (!waitsForApproval || !attemptId) return false
+  await cancelWaitingTurn(sessionId, attemptId)
+  return true
+}
+
+/** Puts a new text in the place of a user message, here or in a fork, and lets the agent go on. */
+export async function updateMessage(
+  sessionId: string,
+  messageId: string,
+  text: string,
+  mode: 'fork' | 'edit',
+  images: readonly ImageAttachment[],
+  callbacks: PromptCallbacks,
+): Promise<void> {
+  if (chatStoreReader.getSnapshot(sessionId)?.pendingCancelPromptAttemptId)
+    throw new Error('Cannot submit while prompt cancellation is pending')
+  const snapshot = getCurrent(sessionId, callbacks)
+  const edited = snapshot?.messages.find(({ id }) => id === messageId)
+  if (!snapshot || !edited)
+    throw new Error(`Message with id ${messageId} not found in current messages`)
+
+  if (mode === 'fork') {
+    const newSessionId = await forkSession(sessionId, edited.created)
+    dispatchAppEvent(AppEvents.SESSION_FORKED, {
+      newSessionId,
+      shouldStartAgent: true,
+      editedMessage: text,
+      editedImages: images,
+    })
+    return
+  }
+
+  if (!(await makeIdle(sessionId, snapshot))) return
+  chatStore.setChatState(sessionId, ChatState.Thinking)
+  try {
+    await truncateConversation(sessionId, edited.created)
+    const kept = snapshot.messages.filter(({ created }) => created < edited.created)
+    const message = createUserMessage(text, images)
+    chatStore.setMessages(sessionId, [...kept, message])
+    await submitMessage(sessionId, message, callbacks)
+  } catch (error) {
+    chatStore.setChatState(sessionId, ChatState.Idle)
+    throw error
+  }
+}
