@@ -12,7 +12,8 @@ type Answer<Kind extends MemberKind, Value> = Kind extends 'request'
     ? void
     : Value
 
-type Call<Name extends MemberName> = (
+/** A member as a page calls it. */
+export type Call<Name extends MemberName> = (
   ...args: Parameters<MemberCall<Name>>
 ) => Answer<Members[Name]['kind'], ReturnType<MemberCall<Name>>>
 

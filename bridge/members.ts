@@ -54,6 +54,7 @@ export const members = {
   openNotificationsSettings: request<() => boolean>('open-notifications-settings'),
   setWakelock: request<(enabled: boolean) => true>('set-wakelock'),
   getWakelockState: request<() => boolean>('get-wakelock-state'),
+  setAgentWorking: message<(working: boolean) => void>('set-agent-working'),
   checkForOllama: request<() => boolean>('check-ollama'),
 
   // Dialogs, clipboard and local files
@@ -92,7 +93,7 @@ export const members = {
   // Working-directory hints, memory and recent directories
   readQemhints: request<() => files.ReadFileResult>('read-qemhints', 'chatWindow'),
   writeQemhints: request<(text: string) => boolean>('write-qemhints', 'chatWindow'),
-  memoryList: request<(workingDir: string) => files.MemoryList>('memory:list'),
+  memoryList: request<(workingDir?: string) => files.MemoryList>('memory:list'),
   memorySave: request<(entry: files.MemorySave) => files.OkOrError>('memory:save'),
   memoryDelete: request<(entry: files.MemoryEntryRef) => files.OkOrError>('memory:delete'),
   memoryDeleteCategory:
@@ -115,10 +116,9 @@ export const members = {
   getSecretKey: request<() => string | null>('get-secret-key'),
   getBackendStatus: request<() => backend.BackendStatus>('get-backend-status'),
   disableExternalBackend: request<() => boolean>('disable-external-backend'),
-  startMcpAppSandbox:
-    request<
-      (app: { templateHtml: string; csp: backend.McpAppSandboxCsp }) => backend.McpAppSandboxResult
-    >('mcp-app-sandbox-start'),
+  startMcpAppSandbox: request<
+    (app: { templateHtml: string; csp: backend.McpAppSandboxCsp }) => backend.McpAppSandboxResult
+  >('mcp-app-sandbox-start', 'chatWindow'),
   mcpAdapterEnsure:
     request<(adapter: backend.McpAdapterRequest) => backend.McpAdapterResult>('mcp-adapter-ensure'),
   getAllowedExtensions: request<() => string[]>('get-allowed-extensions'),

@@ -31,10 +31,13 @@ export interface McpAdapterRequest {
 }
 
 export interface McpAdapterResult {
-  entry: string | null
+  /** The adapter's program, and the runtime that runs it. */
+  entry: string
   node: string | null
+  /** What the runtime needs in its environment. */
   envs: Record<string, string>
-  rewired: boolean
+  /** Where the backend's configuration named another version of the adapter before. */
+  rewired: string[]
 }
 
 export interface McpAdapterSelfTest {
@@ -47,7 +50,7 @@ export interface McpAdapterSelfTest {
 export interface McpAdapterSelfTestResult {
   ok: boolean
   tools: string[]
-  errorCode?: string
+  errorCode?: 'timeout' | 'spawn_failed' | 'exited' | 'init_error' | 'no_tools' | 'probe_error'
   detail?: string
   probe?: { ok: boolean; text: string }
   ms: number

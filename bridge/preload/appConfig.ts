@@ -1,0 +1,17 @@
+import type { AppConfig, WindowConfig } from '../windowConfig'
+
+/** The window's configuration, with the locale as the host has it at this moment. */
+export function createAppConfig(
+  config: WindowConfig,
+  currentLocale: () => string | undefined,
+): AppConfig {
+  const liveLocale = () => {
+    try {
+      return currentLocale() ?? config.QEM_LOCALE
+    } catch {
+      return config.QEM_LOCALE
+    }
+  }
+  const getAll = () => ({ ...config, QEM_LOCALE: liveLocale() })
+  return { getAll, get: (key) => (key === 'QEM_LOCALE' ? getAll() : config)[key] }
+}

@@ -1,0 +1,37 @@
+import { mkdirSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { expect, test } from 'vitest'
+import { testFolder } from '../testFolder'
+import { tailBackgroundLog } from './backgroundLog'
+
+test('only logs of the backend and files that the command names can be read', async () => {
+  const folder = testFolder()
+  mkdirSync(join(folder, 'background_logs'))
+  const tail = async (name: string, command = '') => {
+    writeFileSync(join(folder, name), 'line\n')
+    const answer = await tailBackgroundLog({ path: join(folder, name), command })
+    return answer.ok ? answer.lines : answer.reason
+  }
+  expect(await tail('background_logs/job')).toEqual(['line'])
+  expect(await tail('build.log', `make > ${folder}/build.log`)).toEqual(['line'])
+  expect(await tail('build.log', 'make')).toBe('rejected')
+  expect(await tail('notes.md', `cat ${folder}/notes.md`)).toBe('unsupported')
+  expect(await tailBackgroundLog({ path: 'build.log', command: 'build.log' })).toMatchObject({
+    reason: 'rejected',
+  })
+})
+
+test.each([
+  [undefined, 8],
+  [0, 8],
+  [3, 3],
+  [500, 200],
+])('asked for %s lines of a long log it gives %i whole ones', async (lines, count) => {
+  const path = join(testFolder(), 'long.log')
+  const written = Array.from({ length: 400 }, (_, index) => `${index} ${'漢字'.repeat(40)}`)
+  writeFileSync(path, `${written.join('\r\n\r\n')}\r\n`)
+  expect(await tailBackgroundLog({ path, command: path, lines })).toMatchObject({
+    truncated: true,
+    lines: written.slice(-count),
+  })
+})

@@ -1,0 +1,40 @@
+import { stat } from 'node:fs/promises'
+import { basename, dirname, isAbsolute } from 'node:path'
+import type { BackgroundLogRequest, BackgroundLogTail } from '../../bridge/records/files'
+import { expandHomePath } from './homePath'
+import { withFile } from './withFile'
+
+const windowSize = 65_536
+
+/** The last lines that a background command wrote to its log. */
+export async function tailBackgroundLog(request: BackgroundLogRequest): Promise<BackgroundLogTail> {
+  const named = String(request.path ?? '').trim()
+  const path = named.startsWith('~/') ? expandHomePath(named) : named
+  if (!isAbsolute(path)) return { ok: false, reason: 'rejected' }
+
+  // Where the backend keeps no log of its own, only a file that the command itself names counts.
+  if (basename(dirname(path)) !== 'background_logs') {
+    if (!request.command?.includes(named)) return { ok: false, reason: 'rejected' }
+    if (!/\.(log|txt|out)$/i.test(path)) return { ok: false, reason: 'unsupported' }
+  }
+  try {
+    if (!(await stat(path)).isFile()) return { ok: false, reason: 'not-a-file' }
+    const { text, size } = await readEnd(path)
+    const lines = text.split(/\r?\n/)
+    const truncated = size > windowSize
+    // The cut goes through a line, perhaps through a character.
+    if (truncated && lines.length > 1) lines.shift()
+    const count = Math.min(Math.max(Math.trunc(Number(request.lines)) || 8, 1), 200)
+    return { ok: true, lines: lines.filter(Boolean).slice(-count), size, truncated }
+  } catch {
+    return { ok: false, reason: 'missing' }
+  }
+}
+
+const readEnd = (path: string) =>
+  withFile(path, 'r', async (file) => {
+    const { size } = await file.stat()
+    const start = Math.max(0, size - windowSize)
+    const { buffer, bytesRead } = await file.read(Buffer.alloc(size - start), { position: start })
+    return { text: buffer.toString('utf8', 0, bytesRead), size }
+  })

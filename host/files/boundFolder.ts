@@ -1,0 +1,28 @@
+import type { BigIntStats } from 'node:fs'
+import { lstat, realpath } from 'node:fs/promises'
+import { resolve } from 'node:path'
+import { hasCode } from './errorCode'
+import { isSameFile } from './sameFile'
+
+/** The folder that a window was opened on, remembered by its identity rather than its name. */
+export type BoundFolder =
+  | { state: 'ready'; path: string; status: BigIntStats }
+  | { state: 'missing' | 'error'; path: string }
+
+export async function bindFolder(dir: string): Promise<BoundFolder> {
+  const path = resolve(dir)
+  try {
+    const real = await realpath(path)
+    const status = await lstat(real, { bigint: true })
+    return status.isDirectory() ? { state: 'ready', path: real, status } : { state: 'error', path }
+  } catch (error) {
+    return { state: hasCode(error, 'ENOENT') ? 'missing' : 'error', path }
+  }
+}
+
+/** False once the folder was replaced, renamed or removed. */
+export async function stillMatches(folder: BoundFolder): Promise<boolean> {
+  if (folder.state !== 'ready') return false
+  const status = await lstat(folder.path, { bigint: true }).catch(() => undefined)
+  return status?.isDirectory() === true && isSameFile(status, folder.status)
+}

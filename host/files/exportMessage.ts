@@ -1,0 +1,73 @@
+import { mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { BrowserWindow, dialog } from 'electron'
+import type { ExportFileRequest, ExportPdfRequest, ExportResult } from '../../bridge/records/files'
+import { errorText } from './errorCode'
+
+export function exportMessageFile(
+  parent: BrowserWindow,
+  { content, fileName, extension }: ExportFileRequest,
+): Promise<ExportResult> {
+  const ending = extension?.replace(/^\./, '') || 'md'
+  return exportTo(
+    parent,
+    {
+      title: 'Export message',
+      defaultPath: fileName || `qem-reply.${ending}`,
+      filters: [{ name: ending.toUpperCase(), extensions: [ending] }],
+    },
+    async () => content,
+  )
+}
+
+export function exportMessagePdf(
+  parent: BrowserWindow,
+  { html, fileName, margins }: ExportPdfRequest,
+): Promise<ExportResult> {
+  return exportTo(
+    parent,
+    {
+      title: 'Export message as PDF',
+      defaultPath: fileName || 'qem-message.pdf',
+      filters: [{ name: 'PDF', extensions: ['pdf'] }],
+    },
+    () => printToPdf(html, margins ?? { top: 0.5, bottom: 0.5, left: 0.5, right: 0.5 }),
+  )
+}
+
+async function exportTo(
+  parent: BrowserWindow,
+  options: Electron.SaveDialogOptions,
+  makeContent: () => Promise<string | Buffer>,
+): Promise<ExportResult> {
+  const { canceled, filePath } = await dialog.showSaveDialog(parent, options)
+  if (canceled || !filePath) return { success: false, canceled: true }
+  try {
+    await writeFile(filePath, await makeContent())
+    return { success: true, filePath }
+  } catch (error) {
+    return { success: false, error: errorText(error) }
+  }
+}
+
+async function printToPdf(
+  html: string,
+  margins: NonNullable<ExportPdfRequest['margins']>,
+): Promise<Buffer> {
+  // A file, because a long message with its pictures is too much for the address of a page.
+  const folder = await mkdtemp(join(tmpdir(), 'qem-export-'))
+  const view = new BrowserWindow({
+    show: false,
+    webPreferences: { offscreen: true, sandbox: true, javascript: false },
+  })
+  try {
+    const page = join(folder, 'message.html')
+    await writeFile(page, `\ufeff${html}`)
+    await view.loadFile(page)
+    return await view.webContents.printToPDF({ printBackground: true, margins })
+  } finally {
+    view.destroy()
+    await rm(folder, { recursive: true, force: true })
+  }
+}

@@ -1,0 +1,79 @@
+import { execFileSync } from 'node:child_process'
+import { chmodSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { expect, test } from 'vitest'
+import { testFolder } from '../testFolder'
+import { getGitBranchInfo, listGitBranches, listGitWorktreeDirs, switchGitBranch } from './git'
+
+/** A repository with the branches main and topic and one file, `notes/today`. */
+function repository() {
+  const folder = testFolder()
+  const git = (...args: string[]) =>
+    execFileSync('git', [
+      '-C',
+      folder,
+      '-c',
+      'user.name=x',
+      '-c',
+      'user.email=x@x.example',
+      ...args,
+    ])
+  git('init', '--quiet', '--initial-branch=main')
+  mkdirSync(join(folder, 'notes'))
+  const file = join(folder, 'notes', 'today')
+  writeFileSync(file, 'committed')
+  git('add', '.')
+  git('commit', '--quiet', '--message=first')
+  git('branch', 'topic')
+  return { folder, file, git }
+}
+
+test('a repository tells its branches and worktrees and switches between them', async () => {
+  const { folder, git } = repository()
+  expect(await getGitBranchInfo(folder)).toEqual({ branch: 'main' })
+  expect(await listGitBranches(folder)).toEqual(['main', 'topic'])
+  expect(await switchGitBranch(folder, 'topic')).toEqual({ success: true })
+  expect(await getGitBranchInfo(folder)).toEqual({ branch: 'topic' })
+
+  const beside = join(testFolder(), 'second tree')
+  git('worktree', 'add', '--quiet', beside, 'main')
+  expect(await listGitWorktreeDirs(folder)).toEqual([folder, beside])
+
+  git('checkout', '--quiet', '--detach')
+  const commit = String(git('rev-parse', '--short', 'HEAD')).trim()
+  expect(await getGitBranchInfo(folder)).toEqual({ branch: commit })
+})
+
+test('a deleted branch with the name of a changed folder leaves the changes alone', async () => {
+  const { folder, file } = repository()
+  writeFileSync(file, 'changed')
+  const answer = await switchGitBranch(folder, 'notes')
+  expect(answer).toEqual({ success: false, error: expect.stringContaining('notes') })
+  expect(readFileSync(file, 'utf8')).toBe('changed')
+})
+
+test('an option in the place of a branch is refused', async () => {
+  const { folder, file } = repository()
+  writeFileSync(file, 'changed')
+  expect(await switchGitBranch(folder, '--force')).toMatchObject({ success: false })
+  expect(readFileSync(file, 'utf8')).toBe('changed')
+})
+
+test('a hook that fails after the switch does not undo it', async () => {
+  const { folder } = repository()
+  const hook = join(folder, '.git', 'hooks', 'post-checkout')
+  mkdirSync(join(folder, '.git', 'hooks'), { recursive: true })
+  writeFileSync(hook, '#!/bin/sh\nexit 1\n')
+  chmodSync(hook, 0o755)
+  expect(await switchGitBranch(folder, 'topic')).toEqual({ success: true })
+})
+
+test('a folder without a repository has no branches, and git says why', async () => {
+  const folder = testFolder()
+  expect(await getGitBranchInfo(folder)).toBeNull()
+  expect(await listGitBranches(folder)).toEqual([])
+  expect(await switchGitBranch(folder, 'main')).toEqual({
+    success: false,
+    error: expect.stringContaining('not a git repository'),
+  })
+})

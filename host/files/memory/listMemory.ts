@@ -1,0 +1,44 @@
+import { readdir } from 'node:fs/promises'
+import { join } from 'node:path'
+import type { MemoryCategory, MemoryList } from '../../../bridge/records/files'
+import { log } from '../../log'
+import { hasCode } from '../errorCode'
+import { globalFolder, isCategoryName, localFolder, readEntries } from './categoryFile'
+
+export async function listMemory(workingDir = ''): Promise<MemoryList> {
+  const localDir = workingDir.trim() && localFolder(workingDir)
+  const [global, local] = await Promise.all([
+    listCategories(globalFolder(), true),
+    localDir ? listCategories(localDir, false) : [],
+  ])
+  if (!global) return { global: [], local: local ?? [], localDir, error: 'no-memory-dir' }
+  return { global, local: local ?? [], localDir }
+}
+
+/** Undefined when the folder does not exist. */
+async function listCategories(
+  folder: string,
+  isGlobal: boolean,
+): Promise<MemoryCategory[] | undefined> {
+  const files = await readdir(folder).catch((error: unknown) => {
+    if (hasCode(error, 'ENOENT')) return undefined
+    throw error
+  })
+  const names = files
+    ?.filter((file) => file.endsWith('.txt'))
+    .map((file) => file.slice(0, -'.txt'.length))
+    .filter(isCategoryName)
+    .sort((one, other) => one.localeCompare(other))
+  if (!names) return undefined
+  const categories = await Promise.all(
+    names.map(async (name) => {
+      const entries = await readEntries(join(folder, `${name}.txt`)).catch((error: unknown) => {
+        log.warn(`The memory category "${name}" can't be read:`, error)
+        return []
+      })
+      const chars = entries.reduce((sum, { data }) => sum + data.length, 0)
+      return { name, entries, chars, isGlobal }
+    }),
+  )
+  return categories.filter(({ entries }) => entries.length > 0)
+}

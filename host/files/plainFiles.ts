@@ -1,0 +1,45 @@
+import { mkdir, readdir, statfs, writeFile } from 'node:fs/promises'
+import { app } from 'electron'
+import type { DiskSpace } from '../../bridge/records/files'
+import { log } from '../log'
+import { expandHomePath } from './homePath'
+
+export async function writeTextFile(path: string, text: string): Promise<boolean> {
+  try {
+    await writeFile(expandHomePath(path), text)
+    return true
+  } catch (error) {
+    log.error('Error writing to file:', error)
+    return false
+  }
+}
+
+export async function ensureDirectory(path: string): Promise<boolean> {
+  try {
+    await mkdir(expandHomePath(path), { recursive: true })
+    return true
+  } catch (error) {
+    log.error('Error creating directory:', error)
+    return false
+  }
+}
+
+export async function listFiles(folder: string, suffix = ''): Promise<string[]> {
+  try {
+    return (await readdir(expandHomePath(folder))).filter((name) => name.endsWith(suffix))
+  } catch (error) {
+    log.error('Error listing files:', error)
+    return []
+  }
+}
+
+/** The space of the volume on which the application keeps the user's data. */
+export async function getDiskSpace(): Promise<DiskSpace> {
+  try {
+    const { bavail, blocks, bsize } = await statfs(app.getPath('userData'))
+    return { ok: true, freeBytes: bavail * bsize, totalBytes: blocks * bsize }
+  } catch (error) {
+    log.error('Failed to read disk space:', error)
+    return { ok: false }
+  }
+}

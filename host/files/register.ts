@@ -1,0 +1,104 @@
+import { clipboard, dialog } from 'electron'
+import { handle } from '../bridge'
+import { tailBackgroundLog } from './backgroundLog'
+import {
+  chooseDirectory,
+  selectFileOrDirectory,
+  selectImportSessionFile,
+  selectSkillFile,
+} from './dialogs'
+import { exportMessageFile, exportMessagePdf } from './exportMessage'
+import { getGitBranchInfo, listGitBranches, listGitWorktreeDirs, switchGitBranch } from './git'
+import { readHints, writeHints } from './hintsFile'
+import { previewImage } from './imagePreview'
+import {
+  deleteMemoryCategory,
+  deleteMemoryEntry,
+  moveMemoryEntry,
+  updateMemoryEntry,
+} from './memory/changeMemory'
+import { listMemory } from './memory/listMemory'
+import { openDirectoryInExplorer, openLocalFile, revealLocalPath } from './openPaths'
+import { ensureDirectory, getDiskSpace, listFiles, writeTextFile } from './plainFiles'
+import { addRecentDir, listRecentDirs } from './recentDirs'
+import { hasAcceptedRecipe, recordAcceptedRecipe } from './recipeTrust'
+import { selectRecipeFile } from './selectedRecipe'
+import {
+  abortTeamChatFile,
+  appendToTeamChatFile,
+  finishTeamChatFile,
+  saveTeamChatFile,
+  startTeamChatFile,
+} from './teamChatFiles'
+
+/** Everything that pages may do with the user's files and folders. */
+export function registerFiles(): void {
+  registerDialogs()
+  registerLocalFiles()
+  registerClipboard()
+  registerTeamChatFiles()
+  registerHintsAndMemory()
+  registerGitAndRecipes()
+}
+
+function registerDialogs(): void {
+  handle('directoryChooser', chooseDirectory)
+  handle('showMessageBox', (_sender, options) => dialog.showMessageBox(options))
+  handle('showSaveDialog', (_sender, options) => dialog.showSaveDialog(options))
+  handle('selectFileOrDirectory', (_sender, startPath) => selectFileOrDirectory(startPath))
+  handle('selectImportSessionFile', selectImportSessionFile)
+  handle('selectSkillFile', selectSkillFile)
+  handle('selectRecipeFile', selectRecipeFile)
+  handle('exportMessageFile', exportMessageFile)
+  handle('exportMessagePdf', exportMessagePdf)
+}
+
+function registerLocalFiles(): void {
+  handle('writeFile', (_sender, path, text) => writeTextFile(path, text))
+  handle('ensureDirectory', (_sender, path) => ensureDirectory(path))
+  handle('listFiles', (_sender, folder, suffix) => listFiles(folder, suffix))
+  handle('getDiskSpace', getDiskSpace)
+  handle('revealLocalPath', (_sender, path) => revealLocalPath(path))
+  handle('openLocalFile', (_sender, path) => openLocalFile(path))
+  handle('openDirectoryInExplorer', (_sender, path) => openDirectoryInExplorer(path))
+  handle('tailBackgroundLog', (_sender, request) => tailBackgroundLog(request))
+  handle('previewLocalImFile', (_sender, path) => previewImage(path))
+  handle('addRecentDir', (_sender, dir) => addRecentDir(dir))
+  handle('listRecentDirs', listRecentDirs)
+}
+
+function registerClipboard(): void {
+  handle('copyText', (_sender, text) => {
+    if (typeof text !== 'string' || text === '') return false
+    clipboard.writeText(text)
+    return true
+  })
+  handle('writeClipboardText', (_sender, text) => clipboard.writeText(text ?? ''))
+}
+
+function registerTeamChatFiles(): void {
+  handle('saveImFile', (_sender, name, base64) => saveTeamChatFile(name, base64))
+  handle('saveImFileStart', (_sender, name) => startTeamChatFile(name))
+  handle('saveImFileAppend', (_sender, token, base64) => appendToTeamChatFile(token, base64))
+  handle('saveImFileFinish', (_sender, token) => finishTeamChatFile(token))
+  handle('saveImFileAbort', (_sender, token) => abortTeamChatFile(token))
+}
+
+function registerHintsAndMemory(): void {
+  handle('readQemhints', (sender) => readHints(sender.id))
+  handle('writeQemhints', (sender, text) => writeHints(sender.id, text))
+  handle('memoryList', (_sender, workingDir) => listMemory(workingDir))
+  handle('memorySave', (_sender, entry) => updateMemoryEntry(entry))
+  handle('memoryDelete', (_sender, entry) => deleteMemoryEntry(entry))
+  handle('memoryDeleteCategory', (_sender, category) => deleteMemoryCategory(category))
+  handle('memoryPromote', (_sender, entry) => moveMemoryEntry(entry))
+}
+
+function registerGitAndRecipes(): void {
+  handle('getGitBranchInfo', (_sender, folder) => getGitBranchInfo(folder))
+  handle('listGitBranches', (_sender, folder) => listGitBranches(folder))
+  handle('listGitWorktreeDirs', (_sender, folder) => listGitWorktreeDirs(folder))
+  handle('switchGitBranch', (_sender, folder, branch) => switchGitBranch(folder, branch))
+  handle('hasAcceptedRecipeBefore', (_sender, recipe) => hasAcceptedRecipe(recipe))
+  handle('recordRecipeHash', (_sender, recipe) => recordAcceptedRecipe(recipe))
+}

@@ -1,0 +1,20 @@
+import { mkdir, rename, rm, stat, writeFile } from 'node:fs/promises'
+import { dirname } from 'node:path'
+
+/** Writes a whole file, and its folder where missing, in one step: a reader sees the old text or the new one, never a part. */
+export async function replaceFile(path: string, text: string): Promise<void> {
+  const unfinished = `${path}.tmp-${process.pid}`
+  await mkdir(dirname(path), { recursive: true })
+  // What only its owner may read stays so.
+  const mode = await stat(path).then(
+    (replaced) => replaced.mode,
+    () => undefined,
+  )
+  try {
+    await writeFile(unfinished, text, { mode })
+    await rename(unfinished, path)
+  } catch (error) {
+    await rm(unfinished, { force: true })
+    throw error
+  }
+}

@@ -1,0 +1,67 @@
+import { readdirSync, readFileSync, rmSync } from 'node:fs'
+import { app } from 'electron'
+import { expect, test, vi } from 'vitest'
+import { testFolder } from '../testFolder'
+import { safeFileName } from './safeFileName'
+import {
+  abortTeamChatFile,
+  appendToTeamChatFile,
+  finishTeamChatFile,
+  saveTeamChatFile,
+  startTeamChatFile,
+} from './teamChatFiles'
+
+test.each([
+  ['../../docs/a.txt', 'a.txt'],
+  ['...', 'attachment'],
+  ['a:b?.txt', 'a_b_.txt'],
+  ['\u0007report\n.pdf ', 'report.pdf'],
+  [undefined, 'attachment'],
+  ['x'.repeat(200), 'x'.repeat(180)],
+  ['漢'.repeat(180), '漢'.repeat(80)],
+])('%j is saved as %j', (name, safe) => {
+  expect(safeFileName(name)).toBe(safe)
+})
+
+const base64 = (text: string) => Buffer.from(text).toString('base64')
+
+test('downloads of one name that run side by side never mix', async () => {
+  vi.spyOn(app, 'getPath').mockReturnValue(testFolder())
+  const download = async (text: string) => {
+    const started = await startTeamChatFile('report.pdf')
+    if (!started.ok) throw new Error(started.error)
+    for (const character of text) await appendToTeamChatFile(started.token, base64(character))
+    return finishTeamChatFile(started.token)
+  }
+  const texts = ['first', 'second one', 'third']
+  const saved = await Promise.all([
+    ...texts.slice(0, 2).map(download),
+    saveTeamChatFile('report.pdf', base64('third')),
+  ])
+  const files = saved.flatMap((file) => (file.ok ? [file] : []))
+  expect(files.map(({ path }) => readFileSync(path, 'utf8'))).toEqual(texts)
+  expect(files.map(({ size }) => size)).toEqual(texts.map(({ length }) => length))
+  expect(files.map(({ name }) => name).sort()).toEqual([
+    'report (1).pdf',
+    'report (2).pdf',
+    'report.pdf',
+  ])
+})
+
+test('a download whose file was deleted fails, and an aborted one leaves no file', async () => {
+  const downloads = testFolder()
+  vi.spyOn(app, 'getPath').mockReturnValue(downloads)
+  const started = await startTeamChatFile('a.txt')
+  if (!started.ok) throw new Error(started.error)
+  rmSync(started.path)
+  expect(await appendToTeamChatFile(started.token, base64('late'))).toMatchObject({ ok: false })
+
+  const other = await startTeamChatFile('b.txt')
+  if (!other.ok) throw new Error(other.error)
+  await appendToTeamChatFile(other.token, base64('half'))
+  expect(await abortTeamChatFile(other.token)).toEqual({ ok: true })
+  expect(readdirSync(downloads, { recursive: true })).toEqual(['Qem 协作群文件'])
+  expect(await appendToTeamChatFile(other.token, base64('rest'))).toMatchObject({
+    error: expect.stringContaining('写入会话不存在'),
+  })
+})

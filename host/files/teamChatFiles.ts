@@ -1,0 +1,105 @@
+import { randomUUID } from 'node:crypto'
+import { appendFile, mkdir, rm, truncate, writeFile } from 'node:fs/promises'
+import { join, parse } from 'node:path'
+import { app } from 'electron'
+import type { SavedFile, SaveProgress, SaveStarted } from '../../bridge/records/files'
+import { log } from '../log'
+import { errorText, hasCode } from './errorCode'
+import { safeFileName } from './safeFileName'
+
+interface NewFile {
+  path: string
+  name: string
+}
+
+const numbersTried = 499
+
+/** Files whose content still comes from the page, piece by piece. */
+const unfinished = new Map<string, NewFile & { size: number }>()
+
+const unknownToken = {
+  ok: false,
+  error: '写入会话不存在（已结束或进程重启），请重新下载',
+} as const
+
+export async function saveTeamChatFile(givenName: string, base64: string): Promise<SavedFile> {
+  if (typeof base64 !== 'string' || base64 === '') return { ok: false, error: '空文件' }
+  try {
+    const file = await createFile(givenName)
+    const bytes = Buffer.from(base64, 'base64')
+    try {
+      await writeFile(file.path, bytes)
+    } catch (error) {
+      await rm(file.path, { force: true })
+      throw error
+    }
+    return { ok: true, ...file, size: bytes.length }
+  } catch (error) {
+    return failed('im:save-file', error)
+  }
+}
+
+export async function startTeamChatFile(givenName: string): Promise<SaveStarted> {
+  try {
+    const file = await createFile(givenName)
+    const token = randomUUID()
+    unfinished.set(token, { ...file, size: 0 })
+    return { ok: true, token, ...file }
+  } catch (error) {
+    return failed('im:save-file-start', error)
+  }
+}
+
+export async function appendToTeamChatFile(token: string, base64: string): Promise<SaveProgress> {
+  const file = unfinished.get(token)
+  if (!file) return unknownToken
+  if (typeof base64 !== 'string' || base64 === '') return { ok: true, size: file.size }
+  try {
+    const bytes = Buffer.from(base64, 'base64')
+    // Drops what a failed piece left behind, and fails when the file is gone.
+    await truncate(file.path, file.size)
+    await appendFile(file.path, bytes)
+    file.size += bytes.length
+    return { ok: true, size: file.size }
+  } catch (error) {
+    return failed('im:save-file-append', error)
+  }
+}
+
+export function finishTeamChatFile(token: string): SavedFile {
+  const file = unfinished.get(token)
+  if (!file) return unknownToken
+  unfinished.delete(token)
+  return { ok: true, ...file }
+}
+
+export async function abortTeamChatFile(token: string): Promise<{ ok: true }> {
+  const file = unfinished.get(token)
+  unfinished.delete(token)
+  if (file) await rm(file.path, { force: true }).catch(() => {})
+  return { ok: true }
+}
+
+/** Makes an empty file of a name that no other file has, also when two downloads start at once. */
+async function createFile(givenName: string): Promise<NewFile> {
+  const folder = join(app.getPath('downloads'), 'Qem 协作群文件')
+  await mkdir(folder, { recursive: true })
+  const wanted = safeFileName(givenName)
+  const { name: stem, ext } = parse(wanted)
+  for (let number = 0; number <= numbersTried; number++) {
+    const name = number === 0 ? wanted : `${stem} (${number})${ext}`
+    const path = join(folder, name)
+    try {
+      await writeFile(path, '', { flag: 'wx' })
+      return { path, name }
+    } catch (error) {
+      if (!hasCode(error, 'EEXIST')) throw error
+    }
+  }
+  throw new Error(`There are already ${numbersTried + 1} files named "${wanted}" in ${folder}`)
+}
+
+function failed(channel: string, error: unknown): { ok: false; error: string } {
+  log.error(`${channel} failed`, error)
+  return { ok: false, error: errorText(error) }
+}

@@ -1,0 +1,20 @@
+import { handle } from '../bridge'
+import { changeSetting } from './changeSetting'
+import { appLocale, loadSettings, updateSettings } from './settings'
+
+export function registerSettings(): void {
+  handle('readSetting', (_sender, key) => {
+    const settings = loadSettings()
+    return Object.hasOwn(settings, key) ? settings[key] : undefined
+  })
+  handle('writeSetting', (_sender, key, value) => changeSetting(key, value))
+  handle('getAppLocale', () => appLocale())
+
+  handle('getSpellcheckState', () => loadSettings().spellcheckEnabled)
+  handle('setSpellcheck', (_sender, enabled) => {
+    updateSettings((settings) => {
+      settings.spellcheckEnabled = enabled
+    })
+    return true
+  })
+}

@@ -1,0 +1,52 @@
+import { app } from 'electron'
+import {
+  type AppSettings,
+  defaultKeyboardShortcuts,
+  type KeyboardShortcuts,
+  languages,
+} from '../../bridge/settings'
+import { log } from '../log'
+import { systemKeyStore } from './keyStore'
+import { shortcutsFromLegacy } from './legacyShortcut'
+import { SettingsStore } from './settingsStore'
+
+let store: SettingsStore | undefined
+
+function settingsStore(): SettingsStore {
+  store ??= new SettingsStore(app.getPath('userData'), systemKeyStore, log)
+  return store
+}
+
+/** The settings as they stand on disk now, with defaults for what is missing. Never throws. */
+export const loadSettings = (): AppSettings => settingsStore().load()
+
+/** Changes the stored settings: `updateSettings((settings) => { settings.theme = 'dark' })`. */
+export function updateSettings(change: (settings: AppSettings) => void): void {
+  settingsStore().update(change)
+}
+
+export const effectiveShortcuts = ({ keyboardShortcuts }: AppSettings): KeyboardShortcuts => ({
+  ...defaultKeyboardShortcuts,
+  ...keyboardShortcuts,
+})
+
+/** Once at start-up, before the shortcuts are registered and the menus are built. */
+export function migrateLegacyShortcut(): void {
+  const keyboardShortcuts = shortcutsFromLegacy(settingsStore().stored())
+  if (!keyboardShortcuts) return
+  try {
+    updateSettings((settings) => {
+      settings.keyboardShortcuts = keyboardShortcuts
+      delete settings.globalShortcut
+    })
+  } catch (error) {
+    log.error('The hotkey of an earlier version could not be taken over:', error)
+  }
+}
+
+/** The language of the host's own texts and of pages, as a locale tag. */
+export function appLocale(): string | undefined {
+  const { language } = loadSettings()
+  if (language !== 'system' && languages.includes(language)) return language
+  return process.env.QEM_LOCALE || (app.isReady() ? app.getLocale() : undefined)
+}

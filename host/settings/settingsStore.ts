@@ -1,0 +1,95 @@
+import { join } from 'node:path'
+import type { AppSettings } from '../../bridge/settings'
+import type { Logger } from '../log'
+import type { KeyStore } from './keyStore'
+import {
+  isRecord,
+  readRecord,
+  readRecordToReplace,
+  replaceRecord,
+  type StoredRecord,
+} from './recordFile'
+import { SecretStore } from './secretStore'
+import { withDefaults } from './withDefaults'
+
+/** Members of the settings that never stand in `settings.json`. */
+const secretMembers = [
+  ['externalQemd', 'secret'],
+  ['kestroVoice', 'asrToken'],
+  ['kestroVoice', 'asrAuthPassword'],
+] as const
+
+type SecretMember = (typeof secretMembers)[number]
+
+const secretName = (member: SecretMember) => member.join('.')
+
+/** The user's settings on disk. Nothing is held in memory: each read sees the latest write. */
+export class SettingsStore {
+  private readonly path: string
+  private readonly secrets: SecretStore
+
+  constructor(
+    folder: string,
+    keyStore: KeyStore,
+    private readonly log: Pick<Logger, 'warn' | 'error'>,
+  ) {
+    this.path = join(folder, 'settings.json')
+    this.secrets = new SecretStore(join(folder, 'secrets.json'), keyStore, log)
+  }
+
+  load(): AppSettings {
+    return this.complete(this.stored())
+  }
+
+  /** The file's own members, without defaults. */
+  stored(): StoredRecord {
+    try {
+      return readRecord(this.path)
+    } catch (error) {
+      this.log.error('Failed to read settings.json, using defaults:', error)
+      return {}
+    }
+  }
+
+  /** Throws when the change can't be stored; the file then stays as it was. */
+  update(change: (settings: AppSettings) => void): void {
+    const stored = readRecordToReplace(this.path)
+    const settings = this.complete(stored)
+    const before = secretMembers.map((member) => textOf({ ...settings }, member))
+    change(settings)
+
+    const record: StoredRecord = structuredClone({ ...settings })
+    secretMembers.forEach((member, index) => {
+      const secret = textOf(record, member)
+      if (secret !== before[index]) this.secrets.replace(secretName(member), secret)
+      else if (secret !== '' && secret === textOf(stored, member)) {
+        // A secret of an earlier version leaves the file only once the key store has it.
+        if (!this.secrets.protect(secretName(member), secret)) return
+      }
+      remove(record, member)
+    })
+    replaceRecord(this.path, record)
+  }
+
+  private complete(stored: StoredRecord): AppSettings {
+    const settings = withDefaults(stored)
+    for (const member of secretMembers) {
+      const secret = this.secrets.read(secretName(member))
+      if (secret === undefined) continue
+      if (member[0] === 'externalQemd') settings.externalQemd[member[1]] = secret
+      else settings.kestroVoice[member[1]] = secret
+    }
+    return settings
+  }
+}
+
+function textOf(record: StoredRecord, [section, field]: SecretMember): string {
+  const fields = record[section]
+  const value = isRecord(fields) ? fields[field] : undefined
+  return typeof value === 'string' ? value : ''
+}
+
+function remove(record: StoredRecord, [section, field]: SecretMember): void {
+  const fields = record[section]
+  if (isRecord(fields)) delete fields[field]
+}

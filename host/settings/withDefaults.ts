@@ -1,0 +1,31 @@
+import { type AppSettings, defaultSettings, type KestroVoice } from '../../bridge/settings'
+import { voiceService } from '../buildSettings'
+import { isRecord, type StoredRecord } from './recordFile'
+
+/** The settings that a stored record stands for. Members that nobody knows stay in it. */
+export function withDefaults(stored: StoredRecord): AppSettings {
+  const defaults = structuredClone(defaultSettings)
+  return {
+    ...defaults,
+    ...stored,
+    externalQemd: overlay(defaults.externalQemd, stored.externalQemd),
+    keyboardShortcuts: overlay(defaults.keyboardShortcuts, stored.keyboardShortcuts),
+    kestroVoice: withoutBuiltInAddresses(overlay(defaults.kestroVoice, stored.kestroVoice)),
+  }
+}
+
+const overlay = <Section extends object>(defaults: Section, stored: unknown): Section =>
+  isRecord(stored) ? { ...defaults, ...stored } : defaults
+
+/** A stored copy of a built-in address means "use the built-in service", also once that moves. */
+function withoutBuiltInAddresses(voice: KestroVoice): KestroVoice {
+  const { recognition, synthesis } = voiceService
+  return {
+    ...voice,
+    ...(recognition.some((url) => url === voice.asrUrl) && { asrUrl: '', asrAuthUrl: '' }),
+    ...(synthesis.some((url) => url === voice.ttsBaseUrl) && {
+      ttsBaseUrl: '',
+      ttsApiPath: defaultSettings.kestroVoice.ttsApiPath,
+    }),
+  }
+}
