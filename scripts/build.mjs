@@ -3,6 +3,7 @@
 import { createHash } from 'node:crypto'
 import {
   chmodSync,
+  cpSync,
   existsSync,
   mkdirSync,
   readdirSync,
@@ -91,6 +92,7 @@ export async function build() {
     mkdirSync(unfinished, { recursive: true })
     try {
       await Promise.all([bundleNodePrograms(unfinished), bundlePage(unfinished)])
+      cpSync(join(root, 'host/resources'), join(unfinished, 'host'), { recursive: true })
       writeManifest(unfinished)
       if (!existsSync(folder)) renameSync(unfinished, folder)
     } finally {

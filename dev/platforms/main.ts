@@ -1,0 +1,21 @@
+import { type Platform, servePlatform } from './platform'
+import { releaseSite } from './releases/releaseSite'
+
+const platforms: Platform[] = [releaseSite]
+
+async function serveAll(): Promise<void> {
+  const variables: string[] = []
+  for (const platform of platforms) {
+    const { address } = await servePlatform(platform, platform.port)
+    console.log(`${platform.name}: ${address}`)
+    for (const [name, value] of Object.entries(platform.environment?.(address) ?? {})) {
+      variables.push(`${name}='${value}'`)
+    }
+  }
+  console.log(`\nStart Qem on them with:\n${variables.join(' \\\n')} npm start`)
+}
+
+serveAll().catch((error: unknown) => {
+  console.error(error instanceof Error ? error.message : error)
+  process.exitCode = 1
+})

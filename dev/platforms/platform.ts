@@ -1,0 +1,35 @@
+import { createServer, type RequestListener } from 'node:http'
+import type { AddressInfo } from 'node:net'
+
+/** A stand-in for one of the servers that Qem talks to. */
+export interface Platform {
+  name: string
+  /** Always the same one, so that settings made for it last. */
+  port: number
+  answer: RequestListener
+  /** What leads a development start of Qem here. */
+  environment?(address: string): Record<string, string>
+}
+
+export interface ServedPlatform {
+  address: string
+  close(): void
+}
+
+/** Serves a platform to this machine only. Port 0 takes any free one. */
+export async function servePlatform(
+  { answer }: Pick<Platform, 'answer'>,
+  port: number,
+): Promise<ServedPlatform> {
+  const server = createServer(answer)
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject).listen(port, '127.0.0.1', resolve)
+  })
+  return {
+    address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    close: () => {
+      server.close()
+      server.closeAllConnections()
+    },
+  }
+}

@@ -1,0 +1,132 @@
+import { createHash } from 'node:crypto'
+import { createReadStream, mkdirSync, readdirSync, rmSync } from 'node:fs'
+import { mkdir, readdir, rm, stat } from 'node:fs/promises'
+import { basename, join } from 'node:path'
+import { pipeline } from 'node:stream/promises'
+import type { UpdaterEvent } from '../../bridge/records/updates'
+import { errorText } from '../files/errorCode'
+import { log } from '../log'
+import { downloadFile, partOf } from './downloadFile'
+import type { ReleaseBuild } from './releaseBuild'
+import { updateState } from './updateState'
+
+export type TellPages = (event: UpdaterEvent['event'], data?: unknown) => void
+export type StepResult = { success: boolean; error: string | null }
+
+const progressMs = 400
+
+/** Brings one build at a time into the updates folder and keeps it there until it is installed. */
+export class BuildDownload {
+  /** The build that is ready to be installed. */
+  ready: { version?: string; file: string } | undefined
+  private running: Promise<StepResult> | undefined
+
+  constructor(
+    private readonly folder: string,
+    private readonly tell: TellPages,
+    private readonly onReady: (version?: string) => void,
+  ) {}
+
+  get isRunning(): boolean {
+    return this.running !== undefined
+  }
+
+  /**
+   * Removes what a download left when the application ended under it. In one go, as a page may
+   * begin a new one at any moment.
+   */
+  removeLeftovers(): void {
+    if (this.running) return
+    mkdirSync(this.folder, { recursive: true })
+    for (const name of readdirSync(this.folder)) {
+      if (name.endsWith(partOf(''))) rmSync(join(this.folder, name), { force: true })
+    }
+  }
+
+  /** Whoever asks while a download runs waits for that one. */
+  fetch(build: ReleaseBuild | undefined): Promise<StepResult> {
+    this.running ??= this.bring(build).finally(() => {
+      this.running = undefined
+    })
+    return this.running
+  }
+
+  /** Answers whether the build is there already, and then gets it ready. */
+  async takeFromDisk(build: ReleaseBuild): Promise<boolean> {
+    const file = join(this.folder, build.fileName)
+    const { size = 0 } = await stat(file).catch(() => ({ size: 0 }))
+    if (size === 0) return false
+    if (this.ready?.file === file) {
+      // Some sites give every release the same file name.
+      if (this.ready.version !== build.version) return false
+    } else if (build.sha256 && (await sha256Of(file)) !== build.sha256.toLowerCase()) {
+      return false
+    }
+    await this.getReady(file, build.version)
+    return true
+  }
+
+  async discard(): Promise<void> {
+    const file = this.ready?.file
+    this.ready = undefined
+    updateState.change({ downloadStatus: 'idle', downloadProgress: 0 })
+    if (file) await rm(file, { force: true })
+  }
+
+  private async bring(build: ReleaseBuild | undefined): Promise<StepResult> {
+    if (!build) return { success: false, error: 'No download available for this platform' }
+    const { version, address, fileName, sha256 } = build
+    try {
+      await mkdir(this.folder, { recursive: true })
+      if (await this.takeFromDisk(build)) return { success: true, error: null }
+
+      this.ready = undefined
+      updateState.change({ downloadStatus: 'downloading', downloadProgress: 0 })
+      log.info(`Downloading update ${version} from ${address}`)
+      const file = join(this.folder, fileName)
+      const onProgress = this.progressReporter()
+      await downloadFile({ address, file, sha256, what: 'update', onProgress })
+      log.info(`Update ${version} downloaded to ${file}`)
+      await this.getReady(file, version)
+      return { success: true, error: null }
+    } catch (error) {
+      this.ready = undefined
+      updateState.change({ downloadStatus: 'idle', downloadProgress: 0 })
+      const text = errorText(error) || 'Failed to download update'
+      log.error(`Update download failed: ${text}`)
+      this.tell('error', text)
+      return { success: false, error: text }
+    }
+  }
+
+  private progressReporter(): (transferred: number, total: number) => void {
+    let reported = 0
+    return (transferred, total) => {
+      const percent = total > 0 ? Math.floor((transferred / total) * 100) : 0
+      if (Date.now() - reported <= progressMs && percent < 100) return
+      reported = Date.now()
+      updateState.change({ downloadProgress: percent })
+      this.tell('download-progress', { percent, transferred, total })
+    }
+  }
+
+  private async getReady(file: string, version?: string): Promise<void> {
+    this.ready = { version, file }
+    updateState.change({ downloadStatus: 'downloaded', downloadProgress: 100 })
+    try {
+      const others = (await readdir(this.folder)).filter((name) => name !== basename(file))
+      await Promise.all(
+        others.map((name) => rm(join(this.folder, name), { recursive: true, force: true })),
+      )
+    } catch (error) {
+      log.warn(`Failed pruning stale downloads: ${errorText(error)}`)
+    }
+    this.onReady(version)
+  }
+}
+
+async function sha256Of(file: string): Promise<string> {
+  const hash = createHash('sha256')
+  await pipeline(createReadStream(file), hash)
+  return hash.digest('hex')
+}

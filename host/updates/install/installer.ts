@@ -1,0 +1,76 @@
+import { access, rm } from 'node:fs/promises'
+import { join } from 'node:path'
+import { errorText } from '../../files/errorCode'
+import { log } from '../../log'
+import type { StepResult } from '../buildDownload'
+import type { Updater } from '../updater'
+import { compareSemver } from '../versions'
+import { planInstall } from './plan'
+import { bundleScriptName } from './scripts'
+import { startInstall } from './startInstall'
+
+/** Installs the downloaded build, once in the life of this process. */
+export class Installer {
+  private installing: Promise<StepResult> | undefined
+
+  constructor(private readonly updater: Updater) {}
+
+  async install(): Promise<StepResult> {
+    this.installing ??= this.installReadyBuild()
+    const result = await this.installing
+    if (!result.success) this.installing = undefined
+    return result
+  }
+
+  /** Answers whether an install was started. Quitting goes on whatever happens here. */
+  async installOnQuit(): Promise<boolean> {
+    const { ready } = this.updater.download
+    if (!ready || !(await exists(ready.file))) return false
+    const { success, error } = await this.install()
+    if (success) log.info(`Update applied on quit: ${ready.version}`)
+    else log.warn(`Update apply on quit failed: ${error ?? 'unknown'}`)
+    return success
+  }
+
+  private async installReadyBuild(): Promise<StepResult> {
+    const { application, download } = this.updater
+    const { ready } = download
+    if (!ready || !(await exists(ready.file))) {
+      return { success: false, error: 'No downloaded update to install' }
+    }
+    try {
+      if (!this.isWanted(ready.version)) return await this.discard(ready)
+      await startInstall(planInstall(ready.file, application), ready.file, application.processId)
+      return { success: true, error: null }
+    } catch (error) {
+      const text = errorText(error) || 'Failed to install update'
+      log.error(`Update install failed: ${text}`)
+      return { success: false, error: text }
+    }
+  }
+
+  /** A build without a comparable version counts as newer. */
+  private isWanted(version: string | undefined): boolean {
+    if (version === undefined || this.updater.isChosen(version)) return true
+    return (compareSemver(version, this.updater.application.version) ?? 1) > 0
+  }
+
+  private async discard({ version = 'unknown', file }: { version?: string; file: string }) {
+    const { application, download } = this.updater
+    log.warn(`已下载的版本 ${version} 不比当前版本 ${application.version} 新，已丢弃：${file}`)
+    try {
+      await download.discard()
+      await rm(join(application.updatesFolder, bundleScriptName), { force: true })
+    } catch (error) {
+      log.warn(`删除过期的更新失败：${errorText(error)}`)
+    }
+    const error = `Staged update ${version} is not newer than ${application.version}; discarded`
+    return { success: false, error }
+  }
+}
+
+const exists = (file: string): Promise<boolean> =>
+  access(file).then(
+    () => true,
+    () => false,
+  )

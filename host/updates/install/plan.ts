@@ -1,0 +1,32 @@
+import { posix } from 'node:path'
+import type { RunningApplication } from '../application'
+
+export type InstallPlan =
+  /** The system knows what to do with the file. */
+  | { kind: 'open' }
+  | { kind: 'runInstaller'; args: string[] }
+  | { kind: 'replaceBundle'; bundle: string }
+  | { kind: 'replaceProgram'; program: string }
+
+/** How a downloaded build takes the place of the running application. */
+export function planInstall(
+  file: string,
+  {
+    platform,
+    packaged,
+    program,
+    appImage,
+  }: Pick<RunningApplication, 'platform' | 'packaged' | 'program' | 'appImage'>,
+): InstallPlan {
+  if (platform === 'win32') return { kind: 'runInstaller', args: ['/S', '--force-run'] }
+  // The program of a development build is the runtime, which other projects may share.
+  if (!packaged) return { kind: 'open' }
+  if (platform === 'darwin') {
+    const bundle = posix.dirname(posix.dirname(posix.dirname(program)))
+    return bundle.endsWith('.app') ? { kind: 'replaceBundle', bundle } : { kind: 'open' }
+  }
+  const isSystemPackage = /\.(deb|rpm)$/i.test(file)
+  return isSystemPackage
+    ? { kind: 'open' }
+    : { kind: 'replaceProgram', program: appImage ?? program }
+}

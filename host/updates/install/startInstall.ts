@@ -1,0 +1,55 @@
+import { spawn } from 'node:child_process'
+import { chmod, copyFile, rename, rm, writeFile } from 'node:fs/promises'
+import { dirname, join } from 'node:path'
+import { shell } from 'electron'
+import type { InstallPlan } from './plan'
+import { bundleScript, bundleScriptName, startAfter } from './scripts'
+
+/** Starts what replaces the application. What runs the new version waits for the process to end. */
+export async function startInstall(
+  plan: InstallPlan,
+  file: string,
+  processId: number,
+): Promise<void> {
+  switch (plan.kind) {
+    case 'open': {
+      const problem = await shell.openPath(file)
+      if (problem) throw new Error(problem)
+      return
+    }
+    case 'runInstaller':
+      return startDetached(file, plan.args)
+    case 'replaceBundle': {
+      const script = join(dirname(file), bundleScriptName)
+      await writeFile(script, bundleScript, { mode: 0o755 })
+      return startDetached('/bin/bash', [script, String(processId), file, plan.bundle])
+    }
+    case 'replaceProgram':
+      await replaceProgram(plan.program, file)
+      return startDetached('/bin/sh', startAfter(processId, plan.program))
+  }
+}
+
+async function replaceProgram(program: string, file: string): Promise<void> {
+  const next = `${program}.new`
+  try {
+    await copyFile(file, next)
+    await chmod(next, 0o755)
+    await rename(next, program)
+  } catch (error) {
+    await rm(next, { force: true })
+    throw error
+  }
+}
+
+/** Starts a program that outlives this one. Fails when it can't be started. */
+function startDetached(program: string, args: string[]): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const child = spawn(program, args, { detached: true, stdio: 'ignore' })
+    child.once('error', reject)
+    child.once('spawn', () => {
+      child.unref()
+      resolve()
+    })
+  })
+}

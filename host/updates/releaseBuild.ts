@@ -1,0 +1,40 @@
+import type { ReleaseManifest } from './releaseManifest'
+
+/** The build of a release for one kind of computer. */
+export interface ReleaseBuild {
+  version?: string
+  address: string
+  fileName: string
+  sha256?: string | null
+}
+
+export function releaseBuild(
+  manifest: ReleaseManifest | undefined,
+  { platform, arch }: { platform: NodeJS.Platform; arch: string },
+): ReleaseBuild | undefined {
+  const released = {
+    darwin: arch === 'arm64' ? manifest?.macArm : manifest?.macIntel,
+    win32: manifest?.windowsX64,
+    linux: manifest?.ubuntuX64,
+  }[platform as string]
+  const fileName = released && fileNameOf(released.url)
+  if (!fileName) return undefined
+  const version = manifest?.version ?? fileName.match(/\d+\.\d+\.\d+/)?.[0]
+  return { version, address: released.url, fileName, sha256: released.sha256 }
+}
+
+/** The last part of an address as a plain file name; nothing when it would lead elsewhere. */
+function fileNameOf(address: string): string | undefined {
+  const path = URL.canParse(address) ? new URL(address).pathname : address
+  const last = path.split('/').at(-1) ?? ''
+  const name = decode(last).split(/[\\/]/).at(-1)
+  return name === '.' || name === '..' ? undefined : name
+}
+
+function decode(text: string): string {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}

@@ -1,0 +1,58 @@
+import { json } from 'node:stream/consumers'
+import { app } from 'electron'
+import { z } from 'zod'
+import { releaseManifest } from '../buildSettings'
+import { secureGet } from './secureGet'
+
+const file = z.object({ url: z.string(), sha256: z.string().nullish() }).optional().catch(undefined)
+const text = z.string().optional().catch(undefined)
+const changes = z
+  .object({ title: text, content: z.array(z.string()).optional().catch(undefined) })
+  .optional()
+  .catch(undefined)
+
+/** One unusable entry doesn't hide the others. */
+const manifestSchema = z.object({
+  version: text,
+  macArm: file,
+  macIntel: file,
+  windowsX64: file,
+  ubuntuX64: file,
+  changeLog: z.object({ ch: changes, en: changes }).optional().catch(undefined),
+  cli: z
+    .object({ version: text, macArm: file, macIntel: file, linuxX64: file })
+    .optional()
+    .catch(undefined),
+})
+
+export type ReleaseManifest = z.infer<typeof manifestSchema>
+export type ReleasedFile = NonNullable<z.infer<typeof file>>
+
+const answerSchema = z.object({
+  data: z.object({ value: manifestSchema.nullish() }).nullish(),
+})
+
+export const releaseManifestAddress = (): string =>
+  (!app.isPackaged && process.env.QEM_RELEASE_MANIFEST) || releaseManifest
+
+/** What the maker's site says about the newest release; nothing when there is none. */
+export async function fetchReleaseManifest(
+  timeoutMs = 30_000,
+): Promise<ReleaseManifest | undefined> {
+  const address = releaseManifestAddress()
+  const fresh = new URL(address)
+  fresh.searchParams.set('t', String(Date.now()))
+  const answer = await secureGet(fresh.href, {
+    headers: { 'Cache-Control': 'no-cache', Pragma: 'no-cache' },
+    signal: AbortSignal.timeout(timeoutMs),
+  })
+  if (answer.status < 200 || answer.status > 299) {
+    throw new Error(`HTTP ${answer.status} fetching ${address}`)
+  }
+  return answerSchema.safeParse(await json(answer.body)).data?.data?.value ?? undefined
+}
+
+export function releaseNotes({ changeLog }: ReleaseManifest): string {
+  const { title, content = [] } = changeLog?.ch ?? changeLog?.en ?? {}
+  return [title, ...content].filter(Boolean).join('\n')
+}

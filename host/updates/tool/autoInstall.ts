@@ -1,0 +1,35 @@
+import { win32 } from 'node:path'
+import { log } from '../../log'
+import { isNewerVersion } from '../versions'
+import { copyTool, installTool } from './install'
+import type { ToolPlaces } from './places'
+import { isTaken, readToolStatus } from './status'
+import { versionOfTool } from './toolVersion'
+import { replaceCommand } from './windowsTool'
+
+/** Gives a packaged application's user the `qem` that came with it, unless something is in the way. */
+export async function autoInstallTool(places: ToolPlaces): Promise<void> {
+  await refreshCopy(places).catch((error: unknown) => log.warn('CLI copy refresh failed:', error))
+  try {
+    const { state, conflict } = await readToolStatus(places)
+    if (state !== 'not-installed' || conflict) return
+    const result = await installTool(places)
+    if (result.ok) log.info(`qem command installed at ${result.target}`)
+    else log.info(`Automatic qem command install skipped: ${result.error}`)
+  } catch (error) {
+    log.warn('Automatic qem command install failed:', error)
+  }
+}
+
+/** Where the command is a copy and no link, an update of the application doesn't reach it. */
+async function refreshCopy(places: ToolPlaces): Promise<void> {
+  const { platform, bundled, bundledVanishes, ownCopy, commands } = places
+  const windowsCommand = platform === 'win32' ? commands[0] : undefined
+  const copy = windowsCommand ?? (bundledVanishes ? ownCopy : undefined)
+  if (!bundled || !copy || !(await isTaken(copy))) return
+
+  const [ours, installed] = await Promise.all([bundled, copy].map(versionOfTool))
+  if (ours && installed && !isNewerVersion(ours, installed)) return
+  if (windowsCommand) await replaceCommand(bundled, win32.dirname(windowsCommand))
+  else await copyTool(bundled, copy)
+}

@@ -1,0 +1,82 @@
+import { constants } from 'node:fs'
+import { access, lstat, realpath } from 'node:fs/promises'
+import { delimiter, join } from 'node:path'
+import type { CliCommandStatus } from '../../../bridge/records/updates'
+import { getLoginShellPath } from '../../backend/loginShellPath'
+import { log } from '../../log'
+import { fetchReleaseManifest } from '../releaseManifest'
+import type { ToolPlaces } from './places'
+import { versionIn, versionOfTool } from './toolVersion'
+
+const manifestTimeoutMs = 5000
+
+/** Whether the user's terminal knows `qem`, and whose it is. */
+export async function readToolStatus(places: ToolPlaces): Promise<CliCommandStatus> {
+  const { flatpakId, bundled, platform, commands } = places
+  if (flatpakId) return { state: 'flatpak', alias: `alias qem='flatpak run ${flatpakId}'` }
+
+  if (!bundled) {
+    const target = platform === 'win32' ? undefined : await findTool(places)
+    if (!target) return { state: 'dev' }
+    return { state: 'installed', target, source: 'release-download', ...(await versions(target)) }
+  }
+  const target = await firstOf(commands, (command) => isOurs(command, places))
+  if (target) return { state: 'installed', target, source: bundled, ...(await versions(target)) }
+  const conflict = await firstOf(commands, isTaken)
+  return { state: 'not-installed', source: bundled, ...(conflict && { conflict }) }
+}
+
+/** Whether anything has this name, even a link to nowhere. */
+export const isTaken = (path: string): Promise<boolean> => succeeds(lstat(path))
+
+async function findTool({ commands }: ToolPlaces): Promise<string | undefined> {
+  const searchPath = [process.env.PATH, await getLoginShellPath(log)].filter(Boolean)
+  const folders = searchPath.join(delimiter).split(delimiter).filter(Boolean)
+  const found = await firstOf(
+    folders.map((folder) => join(folder, 'qem')),
+    async (path) => {
+      const isFile = (await realStatus(path))?.isFile()
+      return isFile === true && succeeds(access(path, constants.X_OK))
+    },
+  )
+  return found ?? firstOf(commands, isTaken)
+}
+
+async function isOurs(command: string, places: ToolPlaces): Promise<boolean> {
+  const status = await lstat(command).catch(() => undefined)
+  if (places.platform === 'win32') return status?.isFile() ?? false
+  if (!status?.isSymbolicLink()) return false
+  const [target, ...own] = await Promise.all(
+    [command, places.bundled ?? '', places.ownCopy].map((path) =>
+      realpath(path).catch(() => undefined),
+    ),
+  )
+  return target !== undefined && own.includes(target)
+}
+
+async function versions(tool: string) {
+  const [version, manifest] = await Promise.all([
+    versionOfTool(tool),
+    fetchReleaseManifest(manifestTimeoutMs).catch(() => undefined),
+  ])
+  return { version, latestVersion: versionIn(manifest?.cli?.version) }
+}
+
+const realStatus = async (path: string) =>
+  realpath(path)
+    .then(lstat)
+    .catch(() => undefined)
+
+const succeeds = (work: Promise<unknown>): Promise<boolean> =>
+  work.then(
+    () => true,
+    () => false,
+  )
+
+async function firstOf(
+  paths: string[],
+  matches: (path: string) => Promise<boolean>,
+): Promise<string | undefined> {
+  for (const path of paths) if (await matches(path)) return path
+  return undefined
+}

@@ -1,0 +1,148 @@
+import { execFileSync } from 'node:child_process'
+import { chmodSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { dirname, join } from 'node:path'
+import { afterAll, expect, test, vi } from 'vitest'
+import { servePlatform } from '../../../dev/platforms/platform'
+import { releaseSite } from '../../../dev/platforms/releases/releaseSite'
+import { testFolder } from '../../testFolder'
+import { autoInstallTool } from './autoInstall'
+import { installTool } from './install'
+import type { ToolPlaces } from './places'
+import { removeTool } from './remove'
+import { readToolStatus } from './status'
+import { removeCommand, replaceCommand } from './windowsTool'
+
+const site = await servePlatform(releaseSite, 0)
+afterAll(() => site.close())
+
+const release = (query: string) =>
+  vi.stubEnv('QEM_RELEASE_MANIFEST', `${site.address}/qem/release.json?${query}`)
+
+function writeTool(path: string, version: string): string {
+  mkdirSync(dirname(path), { recursive: true })
+  writeFileSync(path, `#!/bin/sh\necho "qem ${version}"\n`)
+  chmodSync(path, 0o755)
+  return path
+}
+
+const run = (command: string) => execFileSync(command, ['--version'], { encoding: 'utf8' }).trim()
+
+/** A computer with a home of its own, where `system` stands for /usr/local/bin. */
+function openPlaces(more: Partial<ToolPlaces> = {}) {
+  const home = testFolder()
+  const system = join(home, 'system', 'qem')
+  const userCommand = join(home, '.local', 'bin', 'qem')
+  vi.stubEnv('PATH', `${dirname(userCommand)}:/usr/bin:/bin`)
+  release('version=5.0.0')
+  const places: ToolPlaces = {
+    platform: 'linux',
+    arch: 'x64',
+    bundledVanishes: false,
+    ownCopy: join(home, 'data', 'cli', 'qem'),
+    commands: [system, userCommand],
+    userCommand,
+    ...more,
+  }
+  const bundle = (version: string) => {
+    places.bundled = writeTool(join(home, 'app', 'bin', 'qem'), version)
+    return places.bundled
+  }
+  return { home, system, userCommand, places, bundle }
+}
+
+test('a build without a tool of its own downloads it, keeps it current and removes it', async () => {
+  const { places, userCommand } = openPlaces()
+  expect(await readToolStatus(places)).toEqual({ state: 'dev' })
+  expect(await installTool(places)).toEqual({ ok: true, target: userCommand })
+  expect(run(userCommand)).toBe('qem 5.0.0')
+
+  release('version=5.1.0')
+  expect(await readToolStatus(places)).toEqual({
+    state: 'installed',
+    target: userCommand,
+    source: 'release-download',
+    version: '5.0.0',
+    latestVersion: '5.1.0',
+  })
+  expect(await installTool(places)).toEqual({ ok: true, target: userCommand })
+  expect(run(userCommand)).toBe('qem 5.1.0')
+
+  // With nothing newer there is no download that could fail.
+  release('version=5.1.0&fault=missing')
+  expect(await installTool(places)).toEqual({ ok: true, target: userCommand })
+  expect(await removeTool(places)).toEqual({ ok: true })
+  expect(await removeTool(places)).toEqual({ ok: false, error: 'qem command is not installed.' })
+})
+
+test('a damaged download leaves the earlier tool as it is', async () => {
+  const { places, userCommand } = openPlaces()
+  await installTool(places)
+  release('version=5.1.0&fault=checksum')
+  expect(await installTool(places)).toEqual({
+    ok: false,
+    error: 'Error: Checksum mismatch — download corrupted.',
+  })
+  expect(readdirSync(dirname(places.ownCopy))).toEqual(['qem'])
+  expect(run(userCommand)).toBe('qem 5.0.0')
+})
+
+test('a packaged build links its tool where nothing is in the way', async () => {
+  const { places, system, userCommand, bundle } = openPlaces()
+  const bundled = bundle('4.0.0')
+  writeTool(system, '1.0.0')
+  const state = { state: 'not-installed', source: bundled, conflict: system }
+  expect(await readToolStatus(places)).toEqual(state)
+  await autoInstallTool(places)
+  expect(await readToolStatus(places)).toEqual(state)
+
+  expect(await installTool(places)).toEqual({ ok: true, target: userCommand })
+  expect(await readToolStatus(places)).toMatchObject({ state: 'installed', target: userCommand })
+
+  rmSync(userCommand)
+  writeTool(userCommand, '1.0.0')
+  expect(await installTool(places)).toEqual({
+    ok: false,
+    error: `A different 'qem' already exists at ${system}. Remove it first if you want qem Desktop to manage it.`,
+  })
+  expect(run(system)).toBe('qem 1.0.0')
+})
+
+test('the tool of an AppImage outlives its mount and follows its updates', async () => {
+  const { places, system, bundle } = openPlaces({ bundledVanishes: true })
+  const bundled = bundle('4.0.0')
+  await autoInstallTool(places)
+  rmSync(dirname(bundled), { recursive: true })
+  expect(run(system)).toBe('qem 4.0.0')
+
+  bundle('4.1.0')
+  await autoInstallTool(places)
+  expect(run(system)).toBe('qem 4.1.0')
+  bundle('4.0.5')
+  await autoInstallTool(places)
+  expect(run(system)).toBe('qem 4.1.0')
+})
+
+test('inside Flatpak there is an alias to copy instead', async () => {
+  const { places } = openPlaces({ flatpakId: 'example.Qem' })
+  expect(await readToolStatus(places)).toEqual({
+    state: 'flatpak',
+    alias: "alias qem='flatpak run example.Qem'",
+  })
+  const error = 'Not supported inside Flatpak sandbox.'
+  expect(await installTool(places)).toEqual({ ok: false, error })
+})
+
+test('on Windows a tool that runs is neither replaced nor called removed', async () => {
+  const folder = testFolder()
+  const tool = writeTool(join(testFolder(), 'qem.exe'), '5.0.0')
+  await replaceCommand(tool, folder)
+  expect(readFileSync(join(folder, 'qem.exe'))).toEqual(readFileSync(tool))
+
+  // A folder of this name can be neither deleted nor replaced, as a running program can't there.
+  rmSync(join(folder, 'qem.exe'))
+  writeTool(join(folder, 'qem.exe', 'lock'), '')
+  const error = 'qem.exe appears to be running; close qem terminals and try again.'
+  await expect(replaceCommand(tool, folder)).rejects.toThrow(error)
+  expect(readdirSync(folder)).toEqual(['qem.exe'])
+  await expect(removeCommand(folder)).rejects.toThrow(error)
+})

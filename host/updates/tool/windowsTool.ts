@@ -1,0 +1,49 @@
+import { copyFile, mkdir, rename, rm, rmdir } from 'node:fs/promises'
+import { join, win32 } from 'node:path'
+import { log } from '../../log'
+import { addToPath, removeFromPath } from './userPath'
+import { announceUserPath, changeUserPath } from './userPathStore'
+
+const stillRunning = 'qem.exe appears to be running; close qem terminals and try again.'
+const stagingName = 'qem-staging.exe'
+
+/** Puts a copy of the tool in place of the installed one. Windows locks a program while it runs. */
+export async function replaceCommand(tool: string, folder: string): Promise<string> {
+  const command = join(folder, 'qem.exe')
+  const staging = join(folder, stagingName)
+  await mkdir(folder, { recursive: true })
+  await copyFile(tool, staging)
+  try {
+    await rm(command, { force: true }).catch(() => {})
+    await rename(staging, command)
+  } catch {
+    await rm(staging, { force: true })
+    throw new Error(stillRunning)
+  }
+  return command
+}
+
+export async function removeCommand(folder: string): Promise<void> {
+  try {
+    await rm(join(folder, 'qem.exe'), { force: true })
+  } catch {
+    throw new Error(stillRunning)
+  }
+  await rm(join(folder, stagingName), { force: true }).catch(() => {})
+  await rmdir(folder).catch(() => {})
+}
+
+export async function installOnWindows(tool: string, command: string): Promise<string> {
+  const folder = win32.dirname(command)
+  await replaceCommand(tool, folder)
+  if (await changeUserPath((path) => addToPath(path, folder))) await announceUserPath()
+  return command
+}
+
+export async function removeOnWindows(command: string): Promise<void> {
+  const folder = win32.dirname(command)
+  await removeCommand(folder)
+  await changeUserPath((path) => removeFromPath(path, folder)).catch((error: unknown) =>
+    log.warn('The folder of the removed qem command stays on the search path:', error),
+  )
+}

@@ -1,0 +1,25 @@
+import type { UpdateState } from '../../bridge/records/updates'
+
+const initial: UpdateState = {
+  updateAvailable: false,
+  downloadStatus: 'idle',
+  downloadProgress: 0,
+}
+
+let state: UpdateState | null = null
+const listeners = new Set<() => void>()
+
+/** How far updates have come, for the pages and the tray. Null until the updater is set up. */
+export const updateState = {
+  get: (): UpdateState | null => state,
+
+  subscribe(listener: () => void): () => void {
+    listeners.add(listener)
+    return () => listeners.delete(listener)
+  },
+
+  change(change: Partial<UpdateState>): void {
+    state = { ...(state ?? initial), ...change }
+    for (const listener of listeners) listener()
+  },
+}

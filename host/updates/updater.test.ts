@@ -1,0 +1,199 @@
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { mkdir } from 'node:fs/promises'
+import { join } from 'node:path'
+import { afterAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { servePlatform } from '../../dev/platforms/platform'
+import { releasedProgram } from '../../dev/platforms/releases/releaseFiles'
+import { releaseSite } from '../../dev/platforms/releases/releaseSite'
+import { testFolder } from '../testFolder'
+import type { RunningApplication } from './application'
+import { Installer } from './install/installer'
+import { Updater } from './updater'
+import { updateState } from './updateState'
+
+const site = await servePlatform(releaseSite, 0)
+afterAll(() => site.close())
+
+const release = (query: string) =>
+  vi.stubEnv('QEM_RELEASE_MANIFEST', `${site.address}/qem/release.json?${query}`)
+
+beforeEach(() => void release('version=5.0.0'))
+
+/** An updater of version 4.0.0 with all that it tells. */
+function openUpdater(more: Partial<RunningApplication> = {}) {
+  const folder = join(testFolder(), 'updates')
+  const application: RunningApplication = {
+    version: '4.0.0',
+    packaged: true,
+    platform: 'linux',
+    arch: 'x64',
+    processId: process.pid,
+    program: join(folder, '..', 'qem'),
+    updatesFolder: folder,
+    ...more,
+  }
+  const events: [string, unknown][] = []
+  const notices: string[] = []
+  const updater = new Updater(application, {
+    tell: (event, data) => events.push([event, data]),
+    notify: (notice, version) => notices.push(`${notice} ${version}`),
+  })
+  const next = (event: string) =>
+    vi.waitFor(() => {
+      const found = events.find(([name]) => name === event)
+      if (!found) throw new Error(`No ${event} among ${events.map(([name]) => name)}`)
+      return found[1]
+    }, 10_000)
+  const files = () => (existsSync(folder) ? readdirSync(folder) : [])
+  return { updater, application, folder, events, notices, next, files }
+}
+
+test('a newer release is found, downloaded with progress, checked and offered', async () => {
+  const { updater, folder, next, notices, events, files } = openUpdater()
+  await updater.check('scheduled')
+  expect(await next('update-available')).toEqual({
+    version: '5.0.0',
+    notes: 'Qem 5.0.0\nA release to try updates with',
+    autoDownload: true,
+    jump: false,
+    downgrade: false,
+  })
+  expect(await next('update-downloaded')).toEqual({ version: '5.0.0', silent: false })
+
+  const progress = events.filter(([event]) => event === 'download-progress')
+  expect(progress.length).toBeGreaterThan(1)
+  expect(progress.at(-1)?.[1]).toEqual({
+    percent: 100,
+    transferred: 3_000_000,
+    total: 3_000_000,
+  })
+  expect(files()).toEqual(['Qem-5.0.0.AppImage'])
+  const file = readFileSync(join(folder, 'Qem-5.0.0.AppImage'))
+  expect(file.equals(releasedProgram('5.0.0'))).toBe(true)
+  expect(notices).toEqual(['available 5.0.0', 'ready 5.0.0'])
+  expect(updateState.get()).toEqual({
+    updateAvailable: true,
+    latestVersion: '5.0.0',
+    downloadStatus: 'downloaded',
+    downloadProgress: 100,
+  })
+  await updater.check('scheduled')
+  expect(events.at(-1)).toEqual(['update-downloaded', { version: '5.0.0', silent: true }])
+})
+
+test.each([
+  ['cut', /^Download incomplete: \d+\/3000000 bytes$/],
+  ['checksum', /^Checksum mismatch — download corrupted\.$/],
+  ['missing', /^HTTP 404 downloading update$/],
+  ['insecure', /^Downloads must come over https:, not from http:\/\/mirror\.example/],
+])('a download with the fault "%s" says so and leaves nothing behind', async (fault, text) => {
+  const { updater, next, files } = openUpdater()
+  release(`version=5.0.0&fault=${fault}`)
+  await updater.check('scheduled')
+  expect(await next('error')).toMatch(text)
+  expect(files()).toEqual([])
+  expect(updateState.get()?.downloadStatus).toBe('idle')
+})
+
+test('a redirect to a secure address is followed', async () => {
+  release('version=5.0.0&fault=moved')
+  const { updater, next } = openUpdater()
+  await updater.check('scheduled')
+  await next('update-downloaded')
+})
+
+test('leftovers of an earlier run are removed, but not a download that runs', async () => {
+  release('version=5.0.0&seconds=0.5')
+  const { updater, folder, next, files } = openUpdater()
+  await mkdir(folder)
+  writeFileSync(join(folder, 'Qem-4.9.0.AppImage.part'), 'half')
+  updater.download.removeLeftovers()
+  expect(files()).toEqual([])
+
+  await updater.check('scheduled')
+  await next('download-progress')
+  updater.download.removeLeftovers()
+  await next('update-downloaded')
+})
+
+test('a failed download is tried again after some minutes', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
+  onTestFinished(() => void vi.useRealTimers())
+  let broken = true
+  const recovering = await servePlatform(
+    {
+      answer(request, response) {
+        if (broken && request.url?.includes('AppImage')) response.writeHead(503).end()
+        else releaseSite.answer(request, response)
+      },
+    },
+    0,
+  )
+  onTestFinished(recovering.close)
+  vi.stubEnv('QEM_RELEASE_MANIFEST', `${recovering.address}/qem/release.json`)
+  const { updater, next } = openUpdater()
+  await updater.check('scheduled')
+  expect(await next('error')).toBe('HTTP 503 downloading update')
+  broken = false
+  await vi.advanceTimersByTimeAsync(5 * 60_000)
+  await next('update-downloaded')
+})
+
+test('a release without a build for this computer does not block the next one', async () => {
+  const { updater, application, next } = openUpdater({ platform: 'aix' })
+  await updater.check('scheduled')
+  expect(await updater.downloadChosen()).toEqual({
+    success: false,
+    error: 'No download available for this platform',
+  })
+  application.platform = 'linux'
+  await updater.check('scheduled')
+  await next('update-downloaded')
+})
+
+test('an older release is only offered on request, and installed once it was chosen', async () => {
+  release('version=3.2.1')
+  const { updater, application, folder, events } = openUpdater()
+  await mkdir(folder)
+  writeFileSync(join(folder, 'Qem-3.2.1.AppImage'), releasedProgram('3.2.1'))
+  await updater.check('scheduled')
+  expect(events).toEqual([])
+
+  await updater.check('manual')
+  const offer = { version: '3.2.1', autoDownload: false, jump: true, downgrade: true }
+  expect(events).toEqual([['update-available', expect.objectContaining(offer)]])
+  const installer = new Installer(updater)
+  expect(await installer.installOnQuit()).toBe(false)
+
+  expect(await updater.downloadChosen()).toEqual({ success: true, error: null })
+  application.packaged = false
+  expect(await installer.install()).toEqual({ success: true, error: null })
+})
+
+test('a build on disk is offered without a download, unless it is damaged', async () => {
+  const { updater, folder, events } = openUpdater()
+  await mkdir(folder)
+  writeFileSync(join(folder, 'Qem-5.0.0.AppImage'), releasedProgram('5.0.0'))
+  await updater.check('startup')
+  expect(events).toEqual([['update-downloaded', { version: '5.0.0', silent: false }]])
+
+  const damaged = openUpdater()
+  await mkdir(damaged.folder)
+  writeFileSync(join(damaged.folder, 'Qem-5.0.0.AppImage'), 'half')
+  await damaged.updater.check('startup')
+  await damaged.next('update-downloaded')
+  expect(readFileSync(join(damaged.folder, 'Qem-5.0.0.AppImage'))).toHaveLength(3_000_000)
+})
+
+test('a manual check tells when there is nothing new, and what went wrong', async () => {
+  release('version=4.0.0')
+  const { updater, events } = openUpdater()
+  expect(await updater.check('manual')).toBe(null)
+  release('fault=down')
+  const text = expect.stringMatching(/^HTTP 503 fetching http/)
+  expect(await updater.check('manual')).toEqual(text)
+  expect(events).toEqual([
+    ['update-not-available', { version: '4.0.0' }],
+    ['error', text],
+  ])
+})

@@ -1,0 +1,147 @@
+import { errorText } from '../files/errorCode'
+import { log } from '../log'
+import type { RunningApplication } from './application'
+import { BuildDownload, type StepResult, type TellPages } from './buildDownload'
+import { logCheckError } from './checkErrorLog'
+import { type ReleaseBuild, releaseBuild } from './releaseBuild'
+import { fetchReleaseManifest, type ReleaseManifest, releaseNotes } from './releaseManifest'
+import { InstallReminders } from './reminders'
+import { updateState } from './updateState'
+import { isNewerVersion } from './versions'
+
+const firstCheckMs = 5000
+const checkMs = 15 * 60_000
+const retryMs = 5 * 60_000
+const maxRetries = 6
+
+export type Notice = 'available' | 'ready'
+
+interface Surroundings {
+  tell: TellPages
+  notify(notice: Notice, version: string): void
+}
+
+/** Finds newer releases, brings them in and offers them. */
+export class Updater {
+  readonly download: BuildDownload
+  private readonly reminders: InstallReminders
+  private manifest: ReleaseManifest | undefined
+  private noticed: string | undefined
+  private chosen: string | undefined
+  private retry: NodeJS.Timeout | undefined
+  private retries = 0
+
+  constructor(
+    readonly application: RunningApplication,
+    private readonly surroundings: Surroundings,
+  ) {
+    const { tell, notify } = surroundings
+    this.reminders = new InstallReminders((version) => {
+      if (this.download.ready?.version !== version) return
+      tell('update-downloaded', { version, silent: false, reminded: true })
+      notify('ready', version)
+      log.info(`稍后提醒时间已到，再次提示安装版本 ${version}`)
+    })
+    this.download = new BuildDownload(application.updatesFolder, tell, (version = '') => {
+      this.retries = 0
+      const asks = this.reminders.asksFor(version)
+      tell('update-downloaded', { version, silent: !asks })
+      if (asks) notify('ready', version)
+    })
+  }
+
+  start(): void {
+    const { version, platform, arch, packaged } = this.application
+    log.info(`Current app version: ${version} (${platform}/${arch}, packaged: ${packaged})`)
+    this.download.removeLeftovers()
+    updateState.change({})
+    setTimeout(() => this.check('startup'), firstCheckMs).unref()
+    setInterval(() => {
+      if (this.download.isRunning) return
+      this.reminders.remindIfDue()
+      void this.check('scheduled')
+    }, checkMs).unref()
+  }
+
+  /** Answers what went wrong, if anything. Only a manual check offers a release that isn't newer. */
+  async check(trigger: 'startup' | 'scheduled' | 'manual'): Promise<string | null> {
+    const isManual = trigger === 'manual'
+    const running = this.application.version
+    try {
+      const manifest = await fetchReleaseManifest()
+      const latest = manifest?.version ?? ''
+      this.manifest = manifest
+      updateState.change({ latestVersion: manifest?.version })
+      const isWanted = isManual ? latest !== running : isNewerVersion(latest, running)
+      if (manifest && latest && isWanted) {
+        await this.announce(manifest, latest)
+      } else {
+        updateState.change({ updateAvailable: false })
+        if (isManual) this.surroundings.tell('update-not-available', { version: running })
+      }
+      return null
+    } catch (error) {
+      const text = errorText(error) || 'Failed to check for updates'
+      logCheckError(text)
+      if (isManual) this.surroundings.tell('error', text)
+      return text
+    }
+  }
+
+  /** Brings in the newest release known, because the user asked for just that one. */
+  downloadChosen(manifest = this.manifest): Promise<StepResult> {
+    this.manifest = manifest
+    this.chosen = manifest?.version
+    return this.download.fetch(this.newestBuild())
+  }
+
+  /** Whether the user asked for this release, which is then installed even when it is older. */
+  isChosen(version: string | undefined): boolean {
+    return version !== undefined && version === this.chosen
+  }
+
+  remindLater(minutes: unknown): { version: string; until: number } {
+    const version = this.download.ready?.version ?? this.manifest?.version ?? ''
+    return this.reminders.later(version, minutes)
+  }
+
+  private newestBuild(): ReleaseBuild | undefined {
+    return releaseBuild(this.manifest, this.application)
+  }
+
+  private async announce(manifest: ReleaseManifest, version: string): Promise<void> {
+    const { version: running, packaged } = this.application
+    const jump = !isNewerVersion(version, running)
+    log.info(`Update available: ${version} (current ${running}, jump: ${jump})`)
+    updateState.change({ updateAvailable: true })
+
+    // An older release is only offered: it gets ready once the user asks for it.
+    const build = !jump || this.isChosen(version) ? this.newestBuild() : undefined
+    if (build && !this.download.isRunning && (await this.download.takeFromDisk(build))) return
+
+    const autoDownload = packaged && !jump
+    this.surroundings.tell('update-available', {
+      version,
+      notes: releaseNotes(manifest),
+      autoDownload,
+      jump,
+      downgrade: jump && isNewerVersion(running, version),
+    })
+    if (!autoDownload) return
+    if (this.noticed !== version) this.surroundings.notify('available', version)
+    this.noticed = version
+    void this.downloadAutomatically(version)
+  }
+
+  private async downloadAutomatically(version: string): Promise<void> {
+    const { success } = await this.download.fetch(this.newestBuild())
+    if (success || this.retry || this.retries === maxRetries) return
+    this.retries += 1
+    this.retry = setTimeout(() => {
+      this.retry = undefined
+      if (this.download.ready || this.manifest?.version !== version) return
+      log.info(`Retrying update download ${version} (${this.retries}/${maxRetries})`)
+      void this.downloadAutomatically(version)
+    }, retryMs).unref()
+  }
+}

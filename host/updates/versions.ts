@@ -1,0 +1,29 @@
+/** Compares part by part as numbers; a missing or wordy part counts as 0. */
+export function isNewerVersion(a: string, b: string): boolean {
+  const numbersOf = (version: string) =>
+    version.split('.').map((part) => Number.parseInt(part, 10) || 0)
+  const [left, right] = [numbersOf(a), numbersOf(b)]
+  for (let part = 0; part < Math.max(left.length, right.length); part += 1) {
+    const difference = (left[part] ?? 0) - (right[part] ?? 0)
+    if (difference !== 0) return difference > 0
+  }
+  return false
+}
+
+const semver = /^v?(\d+)\.(\d+)\.(\d+)(?:[-+](.*))?$/i
+
+/** 1, 0 or -1 as `a` is newer, the same or older; nothing when one of them is no such version. */
+export function compareSemver(a: string, b: string): -1 | 0 | 1 | undefined {
+  const left = a.trim().match(semver)
+  const right = b.trim().match(semver)
+  if (!left || !right) return undefined
+  for (const part of [1, 2, 3]) {
+    const difference = Number(left[part]) - Number(right[part])
+    if (difference !== 0) return difference > 0 ? 1 : -1
+  }
+  const [leftSuffix = '', rightSuffix = ''] = [left[4], right[4]]
+  if (leftSuffix === rightSuffix) return 0
+  // The finished version comes after all its previews.
+  if (!leftSuffix || !rightSuffix) return leftSuffix ? -1 : 1
+  return leftSuffix > rightSuffix ? 1 : -1
+}
