@@ -5,24 +5,38 @@ import { type MemberCall, type MemberName, members } from '../bridge/members'
 import { log } from './log'
 import { requireApplicationPage, requireAuthorizedWindow } from './windows/authorize'
 
+type Answer<Name extends MemberName> =
+  ReturnType<MemberCall<Name>> | Promise<Awaited<ReturnType<MemberCall<Name>>>>
+
 type Handler<Name extends MemberName> = (
   sender: BrowserWindow,
   ...args: Parameters<MemberCall<Name>>
-) => ReturnType<MemberCall<Name>> | Promise<Awaited<ReturnType<MemberCall<Name>>>>
+) => Answer<Name>
 
 const handled = new Set<MemberName>()
 
 /**
  * Answers one member of the bridge. Every call passes the sender check of its table row first;
- * a failure reaches the page as an error with the same text.
+ * a failure reaches the page as an error with the same text. A stranger gets such an error too,
+ * unless the member has an answer for it.
  */
-export function handle<Name extends MemberName>(name: Name, handler: NoInfer<Handler<Name>>): void {
+export function handle<Name extends MemberName>(
+  name: Name,
+  handler: NoInfer<Handler<Name>>,
+  answerStranger?: (error: unknown) => NoInfer<Answer<Name>>,
+): void {
   const { kind, channel, caller }: Member = members[name]
   handled.add(name)
 
+  const findSender = caller === 'chatWindow' ? requireAuthorizedWindow : requireApplicationPage
   const run = (event: IpcMainEvent | IpcMainInvokeEvent, args: unknown[]) => {
-    const sender =
-      caller === 'chatWindow' ? requireAuthorizedWindow(event) : requireApplicationPage(event)
+    let sender: BrowserWindow
+    try {
+      sender = findSender(event)
+    } catch (error) {
+      if (answerStranger) return answerStranger(error)
+      throw error
+    }
     return handler(sender, ...(args as Parameters<MemberCall<Name>>))
   }
 

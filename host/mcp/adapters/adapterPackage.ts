@@ -1,0 +1,53 @@
+import { buffer } from 'node:stream/consumers'
+import { promisify } from 'node:util'
+import { gunzip } from 'node:zlib'
+import { z } from 'zod'
+import type { McpAdapterRequest } from '../../../bridge/records/backend'
+import { secureGet } from '../../updates/secureGet'
+import { isSafeTarPath, readTarEntries, type TarEntry } from './tar'
+
+const downloadMs = 60_000
+
+/**
+ * The files of an adapter's package, checked before any of them reaches the disk. They come over a
+ * secure connection, from this computer, or from the server that the user is signed in to.
+ */
+export async function downloadAdapter(
+  request: McpAdapterRequest,
+  signedInServer?: string,
+): Promise<TarEntry[]> {
+  const { url } = request
+  const signal = AbortSignal.timeout(downloadMs)
+  let packed: Buffer
+  try {
+    const answer = await secureGet(url, { signal, trustedServer: signedInServer })
+    if (answer.status < 200 || answer.status > 299) {
+      throw new Error(`HTTP ${answer.status} downloading ${url}`)
+    }
+    packed = await buffer(answer.body)
+  } catch (error) {
+    if (signal.aborted) throw new Error(`Downloading ${url} took too long`)
+    throw error
+  }
+  const files = readTarEntries(await promisify(gunzip)(packed))
+  checkFiles(files, request)
+  return files
+}
+
+const manifest = z.object({ name: z.string(), version: z.string() })
+
+function checkFiles(files: TarEntry[], { pkg, version, url }: McpAdapterRequest): void {
+  const unsafe = files.find(({ name }) => !isSafeTarPath(name))
+  if (unsafe) throw new Error(`Unsafe path in ${url}: ${unsafe.name}`)
+  const read = (path: string): string => {
+    // Of two files with one name the later one stays.
+    const file = files.findLast(({ name }) => name === path || name === `./${path}`)
+    if (!file) throw new Error(`${url} does not contain ${path}`)
+    return file.data.toString()
+  }
+  read('package/server.js')
+  const named = manifest.parse(JSON.parse(read('package/package.json')))
+  if (named.name !== pkg || named.version !== version) {
+    throw new Error(`${url} holds ${named.name}@${named.version}, not ${pkg}@${version}`)
+  }
+}

@@ -1,0 +1,31 @@
+import { existsSync } from 'node:fs'
+import { readdir } from 'node:fs/promises'
+import { join } from 'node:path'
+import { isNewerVersion } from '../../updates/versions'
+
+export interface Adapter {
+  pkg: string
+  version: string
+}
+
+export const adapterVersion = /^\d+\.\d+\.\d+$/
+
+/** Where all versions of an adapter lie. */
+export const adapterFolder = (userDataDir: string, pkg: string): string =>
+  join(userDataDir, 'mcp', pkg)
+
+export const versionFolder = (userDataDir: string, { pkg, version }: Adapter): string =>
+  join(adapterFolder(userDataDir, pkg), version)
+
+/** The program of an adapter; a version is installed when it is there. */
+export const adapterEntry = (userDataDir: string, adapter: Adapter): string =>
+  join(versionFolder(userDataDir, adapter), 'package', 'server.js')
+
+/** Newest first. */
+export async function installedVersions(userDataDir: string, pkg: string): Promise<string[]> {
+  const names = await readdir(adapterFolder(userDataDir, pkg)).catch(() => [])
+  return names
+    .filter((name) => adapterVersion.test(name))
+    .filter((version) => existsSync(adapterEntry(userDataDir, { pkg, version })))
+    .sort((a, b) => (isNewerVersion(a, b) ? -1 : 1))
+}

@@ -1,0 +1,31 @@
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
+import { dirname, join } from 'node:path'
+import { expect, test, vi } from 'vitest'
+import { testFolder } from '../../testFolder'
+import { resolveAdapterNodeRuntime } from './nodeRuntime'
+
+/** A program that tells its own path, as a runtime does when asked. */
+function writeProgram(path: string, size = 10_000): string {
+  mkdirSync(dirname(path), { recursive: true })
+  writeFileSync(path, '#!/bin/sh\necho "$0"\nexit\n'.padEnd(size, '#'), { mode: 0o755 })
+  return path
+}
+
+test('adapters run on the newest Node that a backend has fetched, or on the one beside it', async () => {
+  const folder = testFolder()
+  const fetched = (version: string) =>
+    join(folder, 'mcp-runtime', 'cache', 'pkg', `node-${version}`, 'bin', 'node')
+  vi.stubEnv('QEM_PATH_ROOT', '')
+  vi.stubEnv('QEM_CONFIG_DIR', folder)
+  vi.stubEnv('QEM_BINARY', writeProgram(join(folder, 'bin', 'qem')))
+
+  const versionManagerScript = writeProgram(fetched('v22.0.0'), 500)
+  const besideBackend = writeProgram(join(folder, 'bin', 'node'))
+  expect(await resolveAdapterNodeRuntime()).toEqual({ cmd: besideBackend, envs: {} })
+
+  rmSync(besideBackend)
+  rmSync(versionManagerScript)
+  writeProgram(fetched('v9.11.0'))
+  const newest = writeProgram(fetched('v20.2.0'))
+  expect(await resolveAdapterNodeRuntime()).toEqual({ cmd: newest, envs: {} })
+})

@@ -1,0 +1,97 @@
+import { execFile } from 'node:child_process'
+import { existsSync, statSync } from 'node:fs'
+import { readdir } from 'node:fs/promises'
+import { dirname, join } from 'node:path'
+import { promisify } from 'node:util'
+import { app } from 'electron'
+import { resolveQemBinary } from '../../backend/resolveQemBinary'
+import { errorText } from '../../files/errorCode'
+import { log } from '../../log'
+import { isNewerVersion } from '../../updates/versions'
+import { getQemConfigDir } from '../backendConfig'
+
+export interface AdapterRuntime {
+  cmd: string
+  envs: Record<string, string>
+}
+
+/** Makes the application's own executable run a script in place of the application. */
+export const scriptSwitch = { ELECTRON_RUN_AS_NODE: '1' }
+
+const program = process.platform === 'win32' ? 'node.exe' : 'node'
+/** Smaller files are the scripts of version managers, which work only in a terminal. */
+const smallestProgram = 8192
+
+let known: AdapterRuntime | null = null
+
+/** What runs adapters on this computer: its Node, or else the application's own executable. */
+export async function resolveAdapterNodeRuntime(): Promise<AdapterRuntime | null> {
+  if (!known || !existsSync(known.cmd)) known = await findRuntime()
+  return known
+}
+
+async function findRuntime(): Promise<AdapterRuntime | null> {
+  const candidates = [await findCachedNode(), besideBackend(), ...usualPlaces()]
+  // The last one is found through the search path.
+  for (const candidate of [...candidates.filter(isProgram), program]) {
+    const cmd = await askForPath(candidate)
+    if (cmd) return { cmd, envs: {} }
+  }
+  if (!existsSync(process.execPath)) return null
+  log.info('No node runtime found: adapters run on the runtime of the application itself')
+  return { cmd: process.execPath, envs: scriptSwitch }
+}
+
+/** The newest Node that a backend has fetched for its extensions. */
+export async function findCachedNode(): Promise<string | undefined> {
+  const folder = join(getQemConfigDir(), 'mcp-runtime', 'cache', 'pkg')
+  const versionOf = (name: string) => name.match(/\d+/g)?.join('.') ?? ''
+  const names = await readdir(folder).catch(() => [])
+  return names
+    .filter((name) => name.startsWith('node-'))
+    .sort((a, b) => (isNewerVersion(versionOf(a), versionOf(b)) ? -1 : 1))
+    .map((name) => join(folder, name, 'bin', program))
+    .find((path) => existsSync(path))
+}
+
+function besideBackend(): string | undefined {
+  try {
+    const { isPackaged } = app
+    const backend = resolveQemBinary({ isPackaged, resourcesPath: process.resourcesPath })
+    return join(dirname(backend), program)
+  } catch {
+    return undefined
+  }
+}
+
+function usualPlaces(): string[] {
+  const { LOCALAPPDATA } = process.env
+  if (process.platform !== 'win32') {
+    return ['/usr/local/bin/node', '/opt/homebrew/bin/node', '/usr/bin/node']
+  }
+  return LOCALAPPDATA ? [join(LOCALAPPDATA, 'Qem', 'node', program)] : []
+}
+
+function isProgram(path: string | undefined): path is string {
+  if (!path) return false
+  try {
+    const status = statSync(path)
+    return process.platform === 'win32' || (status.isFile() && status.size >= smallestProgram)
+  } catch {
+    return false
+  }
+}
+
+/** A working runtime tells where it really lies. */
+async function askForPath(candidate: string): Promise<string | undefined> {
+  try {
+    const script = 'process.stdout.write(process.execPath)'
+    const options = { timeout: 5000, windowsHide: true }
+    const { stdout } = await promisify(execFile)(candidate, ['-e', script], options)
+    const path = stdout.trim()
+    return path && existsSync(path) ? path : undefined
+  } catch (error) {
+    log.warn(`Could not resolve a node runtime via ${candidate}: ${errorText(error)}`)
+    return undefined
+  }
+}

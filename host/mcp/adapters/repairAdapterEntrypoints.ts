@@ -1,0 +1,35 @@
+import { existsSync } from 'node:fs'
+import { cp, rm } from 'node:fs/promises'
+import { errorText } from '../../files/errorCode'
+import { log } from '../../log'
+import { findStartedVersions } from './configReferences'
+import { adapterEntry, installedVersions, versionFolder } from './installedAdapters'
+
+export const platformAdapters = ['aqo-mcp', 'hox-mcp'] as const
+
+/**
+ * Backends start the adapters that their configuration names. Where such a version has gone
+ * missing, the newest one takes its place, so that the next chat has its tools.
+ */
+export async function repairAdapterEntrypoints(
+  userDataDir: string,
+  configText: string,
+): Promise<void> {
+  for (const pkg of platformAdapters) {
+    const [donor] = await installedVersions(userDataDir, pkg)
+    if (!donor) continue
+    for (const version of findStartedVersions(configText, userDataDir, pkg)) {
+      const entry = adapterEntry(userDataDir, { pkg, version })
+      if (existsSync(entry)) continue
+      const folder = versionFolder(userDataDir, { pkg, version })
+      try {
+        await rm(folder, { recursive: true, force: true })
+        await cp(versionFolder(userDataDir, { pkg, version: donor }), folder, { recursive: true })
+        log.info(`Repaired ${pkg}@${version} entrypoint from ${donor} (${entry})`)
+      } catch (error) {
+        log.warn(`${pkg}@${version} could not be repaired: ${errorText(error)}`)
+        await rm(folder, { recursive: true, force: true })
+      }
+    }
+  }
+}

@@ -1,0 +1,39 @@
+const block = 512
+
+export interface TarEntry {
+  name: string
+  data: Buffer
+}
+
+/** The files of an uncompressed archive. One that holds links or devices is refused. */
+export function readTarEntries(archive: Buffer): TarEntry[] {
+  const entries: TarEntry[] = []
+  let longName = ''
+  let offset = 0
+  while (offset + block <= archive.length) {
+    const header = archive.subarray(offset, offset + block)
+    if (header.every((byte) => byte === 0)) break
+    const text = (start: number, length: number) => textOf(header.subarray(start, start + length))
+    const size = Math.max(0, Number.parseInt(text(124, 12), 8) || 0)
+    const start = offset + block
+    const data = archive.subarray(start, start + size)
+    if (data.length < size) throw new Error('The archive is cut off')
+    const [prefix, name, type] = [text(345, 155), text(0, 100), text(156, 1) || '0']
+    if (type === '0') {
+      entries.push({ name: longName || (prefix ? `${prefix}/${name}` : name), data })
+      longName = ''
+    } else if (type === 'L') longName = textOf(data)
+    else if (type === 'x') longName = /^\d+ path=(.*)$/m.exec(data.toString())?.[1] ?? longName
+    else if (type !== '5' && type !== 'g') {
+      throw new Error(`The archive holds something else than files: ${name}`)
+    }
+    offset = start + Math.ceil(size / block) * block
+  }
+  return entries
+}
+
+const textOf = (bytes: Buffer): string => bytes.toString('utf8').split('\0', 1)[0] ?? ''
+
+/** Whether a file of this name stays in the folder that an archive is unpacked to. */
+export const isSafeTarPath = (name: string): boolean =>
+  name !== '' && !/^([\\/]|[a-z]:)|\0/i.test(name) && !name.split(/[\\/]/).includes('..')

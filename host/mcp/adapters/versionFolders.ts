@@ -1,0 +1,32 @@
+import { mkdir, readdir, rename, rm, writeFile } from 'node:fs/promises'
+import { dirname, join } from 'node:path'
+import type { TarEntry } from './tar'
+
+/** Puts a version in its place as a whole, so that none is ever half there. */
+export async function unpackAdapter(folder: string, files: readonly TarEntry[]): Promise<void> {
+  const staging = `${folder}.staging-${process.pid}`
+  await rm(staging, { recursive: true, force: true })
+  try {
+    for (const { name, data } of files) {
+      const path = join(staging, name)
+      await mkdir(dirname(path), { recursive: true })
+      await writeFile(path, data)
+    }
+    await rm(folder, { recursive: true, force: true })
+    await rename(staging, folder)
+  } finally {
+    await rm(staging, { recursive: true, force: true })
+  }
+}
+
+/** What can't be removed now is tried again with the next version. */
+export async function removeOtherVersions(
+  adapterFolder: string,
+  kept: readonly string[],
+): Promise<void> {
+  const names = await readdir(adapterFolder)
+  // Another instance of the application may be unpacking.
+  const others = names.filter((name) => !kept.includes(name) && !/\.staging-\d+$/.test(name))
+  const removals = others.map((name) => rm(join(adapterFolder, name), { recursive: true }))
+  await Promise.allSettled(removals)
+}

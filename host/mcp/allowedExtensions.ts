@@ -1,0 +1,32 @@
+import { net } from 'electron'
+import { parse } from 'yaml'
+import { z } from 'zod'
+import { log } from '../log'
+
+const allowList = z.object({ extensions: z.array(z.object({ command: z.string() })) })
+
+/**
+ * The extension commands that an administrator allows; empty where no list is configured. A list
+ * that can't be had or read fails, so that nobody takes it for an empty one.
+ */
+export async function fetchAllowedExtensions(
+  address = process.env.QEM_ALLOWLIST,
+): Promise<string[]> {
+  if (!address) return []
+  const response = await net.fetch(address, { signal: AbortSignal.timeout(10_000) })
+  if (!response.ok) {
+    const { status, statusText } = response
+    throw new Error(`Failed to fetch allowed extensions: ${status} ${statusText}`)
+  }
+  const document: unknown = parse(await response.text())
+  const list = allowList.safeParse(document)
+  if (!list.success) {
+    log.error('Invalid YAML structure:', document)
+    throw new Error(
+      `The list of allowed extensions has the wrong form:\n${z.prettifyError(list.error)}`,
+    )
+  }
+  const commands = list.data.extensions.map(({ command }) => command)
+  log.info(`Fetched ${commands.length} allowed extension commands`)
+  return commands
+}

@@ -1,0 +1,107 @@
+import type { IncomingMessage, OutgoingHttpHeaders } from 'node:http'
+import { z } from 'zod'
+import type { Guest, Guests } from './guests'
+import type { ProxyPages } from './proxyPages'
+
+const largestGuestRequest = 16_777_216
+
+interface Answer {
+  status: number
+  headers: OutgoingHttpHeaders
+  body: string
+}
+
+interface Stores {
+  pages: ProxyPages
+  guests: Guests
+}
+
+/** What the sandbox's server answers: the pages around apps, and the apps that these store here. */
+export async function answerSandboxRequest(
+  request: IncomingMessage,
+  { pages, guests }: Stores,
+): Promise<Answer> {
+  const { method, headers } = request
+  const { host = '' } = headers
+  const { pathname, searchParams } = new URL(request.url ?? '/', 'http://127.0.0.1')
+  if (pathname === '/mcp-app-proxy') {
+    if (method !== 'GET') return refuse(405, 'Method Not Allowed')
+    const page = pages.find(searchParams.get('secret') ?? '')
+    return page ? showPage(page, 'no-referrer') : refuse(401, 'Unauthorized')
+  }
+  if (pathname === '/mcp-app-guest') {
+    if (method === 'POST') return storeGuest(request, { pages, guests })
+    if (method !== 'GET') return refuse(405, 'Method Not Allowed')
+    const guest = guests.find(searchParams.get('nonce') ?? '', host.replace(/:\d+$/, ''))
+    return guest ? showPage(guest, 'strict-origin') : refuse(404, 'Guest content not found')
+  }
+  return refuse(404, 'Not Found')
+}
+
+const guestRequest = z
+  .object({ secret: z.string().catch(''), html: z.string().catch('') })
+  .catch({ secret: '', html: '' })
+
+async function storeGuest(request: IncomingMessage, { pages, guests }: Stores): Promise<Answer> {
+  let text: string | undefined
+  try {
+    text = await readGuestRequest(request)
+  } catch {
+    return refuse(400, 'Bad Request')
+  }
+  if (text === undefined) {
+    return refuse(413, 'Guest HTML too large', { Connection: 'close' })
+  }
+  let sent: unknown
+  try {
+    sent = JSON.parse(text)
+  } catch {
+    return refuse(400, 'Invalid JSON')
+  }
+  const { secret, html } = guestRequest.parse(sent)
+  const page = pages.find(secret)
+  if (!page) return refuse(401, 'Unauthorized')
+  if (!html) return refuse(400, 'Guest HTML missing')
+  // The policy is the one built for the page that stores the app, whatever the request says.
+  const { nonce, hostName } = guests.add({ html, csp: page.csp })
+  const guestUrl = `http://${hostName}:${request.socket.localPort}/mcp-app-guest?nonce=${nonce}`
+  return {
+    status: 200,
+    headers: { 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-store' },
+    body: JSON.stringify({ nonce, guestUrl }),
+  }
+}
+
+/** Nothing when it is too large; the rest is then left unread. */
+async function readGuestRequest(request: IncomingMessage): Promise<string | undefined> {
+  const chunks: Buffer[] = []
+  let size = 0
+  for await (const chunk of request.iterator({ destroyOnReturn: false })) {
+    size += chunk.length
+    if (size > largestGuestRequest) return undefined
+    chunks.push(chunk)
+  }
+  return Buffer.concat(chunks).toString('utf8')
+}
+
+const showPage = ({ html, csp }: Guest, referrerPolicy: string): Answer => ({
+  status: 200,
+  headers: {
+    'Content-Type': 'text/html; charset=utf-8',
+    'Cache-Control': 'no-store',
+    'Referrer-Policy': referrerPolicy,
+    'Content-Security-Policy': csp,
+  },
+  body: html,
+})
+
+const refuse = (status: number, body: string, headers: OutgoingHttpHeaders = {}): Answer => ({
+  status,
+  headers: {
+    'Content-Type': 'text/plain; charset=utf-8',
+    'Cache-Control': 'no-store',
+    'Referrer-Policy': 'no-referrer',
+    ...headers,
+  },
+  body,
+})

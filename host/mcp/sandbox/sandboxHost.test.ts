@@ -1,0 +1,184 @@
+import { createServer, type OutgoingHttpHeaders, request } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { text } from 'node:stream/consumers'
+import { chromium } from 'playwright-core'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { proxyPage } from '../../../dev/agent/mcpAppProxy'
+import { findChromium } from '../../../dev/desktop/chromium'
+import { buildWindowContentSecurityPolicy } from '../../windows/contentSecurityPolicy'
+import { McpAppSandboxHost } from './sandboxHost'
+
+function openSandbox(): McpAppSandboxHost {
+  const sandbox = new McpAppSandboxHost()
+  onTestFinished(() => sandbox.close())
+  return sandbox
+}
+
+async function serve(body: string, headers: OutgoingHttpHeaders): Promise<string> {
+  const server = createServer((_request, response) => response.writeHead(200, headers).end(body))
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
+  onTestFinished(() => {
+    server.close()
+    server.closeAllConnections()
+  })
+  return `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+}
+
+/** Tries a service, the page around itself, and the apps in the window's frames. */
+const curiousApp = (title: string, service: string) => `<!doctype html><title>${title}</title>
+<script>
+  const attempt = async (act) => { try { return await act() } catch (error) { return error.name } }
+  const explore = async () => ({
+    service: await attempt(async () => (await fetch('${service}')).text()),
+    proxy: await attempt(() => parent.location.search),
+    apps: await Promise.all([0, 1].map((n) => attempt(() => parent.parent[n][0].document.title))),
+  })
+  onmessage = async () => parent.postMessage({ found: await explore() }, '*')
+  parent.postMessage({ loaded: true }, '*')
+</script>`
+
+/** Shows apps as a chat does, and lets them look around once all are there. */
+const windowPage = (apps: { proxy: string; html: string }[]) => `<!doctype html><body><script>
+  const apps = ${JSON.stringify(apps).replaceAll('</', '<\\/')}
+  const frames = apps.map(({ proxy }) => {
+    const frame = document.createElement('iframe')
+    frame.sandbox = 'allow-scripts allow-same-origin allow-forms'
+    frame.src = proxy
+    return frame
+  })
+  const next = (frame, isWanted) => new Promise((resolve) => {
+    addEventListener('message', ({ source, data }) => {
+      if (source === frame.contentWindow && isWanted(data)) resolve(data)
+    })
+  })
+  async function show(frame, { html }) {
+    await next(frame, ({ method }) => method === 'ui/notifications/sandbox-proxy-ready')
+    const loaded = next(frame, (data) => data.loaded)
+    const method = 'ui/notifications/sandbox-resource-ready'
+    frame.contentWindow.postMessage({ method, params: { html } }, '*')
+    await loaded
+  }
+  async function explore(frame) {
+    const answer = next(frame, (data) => data.found)
+    frame.contentWindow.postMessage({}, '*')
+    return (await answer).found
+  }
+  const shown = Promise.all(frames.map((frame, n) => show(frame, apps[n])))
+  document.body.append(...frames)
+  const found = shown.then(() => Promise.all(frames.map(explore)))
+</script>`
+
+test('apps side by side have their own policies, and reach neither each other nor the secret', async () => {
+  const service = await serve('welcome', { 'Access-Control-Allow-Origin': '*' })
+  const sandbox = openSandbox()
+  const apps = [
+    {
+      proxy: await sandbox.start(proxyPage, { connectDomains: [service] }),
+      html: curiousApp('Map', service),
+    },
+    {
+      proxy: await sandbox.start(proxyPage, { connectDomains: ['api.test'] }),
+      html: curiousApp('Notes', service),
+    },
+  ]
+  const window = await serve(windowPage(apps), {
+    'Content-Type': 'text/html',
+    'Content-Security-Policy': buildWindowContentSecurityPolicy({ enabled: false, url: '' }),
+  })
+  const browser = await chromium.launch({ executablePath: findChromium() })
+  onTestFinished(() => browser.close())
+  const page = await browser.newPage()
+  await page.goto(window)
+
+  expect(await page.evaluate('found')).toEqual([
+    { service: 'welcome', proxy: 'SecurityError', apps: ['Map', 'SecurityError'] },
+    { service: 'TypeError', proxy: 'SecurityError', apps: ['SecurityError', 'Notes'] },
+  ])
+}, 30_000)
+
+interface Ask {
+  method?: string
+  host?: string
+  body?: string
+}
+
+/** Asks the sandbox's server under whatever host name, which needn't be known to this system. */
+const ask = (url: string, { method = 'GET', host, body }: Ask = {}) =>
+  new Promise<{ status?: number; policy?: string; body: string }>((resolve, reject) => {
+    const { port, pathname, search } = new URL(url)
+    const path = pathname + search
+    const headers = host ? { host } : {}
+    const sent = request({ host: '127.0.0.1', port, path, method, headers }, async (response) => {
+      const policy = [response.headers['content-security-policy']].flat()[0]
+      resolve({ status: response.statusCode, policy, body: await text(response) })
+    })
+    sent.on('error', reject).end(body)
+  })
+
+async function storeApp(proxy: string, app: object) {
+  const { origin, searchParams } = new URL(proxy)
+  const body = JSON.stringify({ secret: searchParams.get('secret'), ...app })
+  const answer = await ask(`${origin}/mcp-app-guest`, { method: 'POST', body })
+  const { guestUrl = '' } = answer.status === 200 ? JSON.parse(answer.body) : {}
+  return { ...answer, guestUrl, host: guestUrl && new URL(guestUrl).host }
+}
+
+test('an app is served with the policy of its proxy page, whatever the request says', async () => {
+  const proxy = await openSandbox().start(proxyPage, { frameDomains: ['maps.test'] })
+  const { policy, body } = await ask(proxy)
+  expect(policy).toContain("frame-src 'self' http://*.localhost:")
+  expect(policy).toContain(' maps.test;')
+  expect(body).toContain(policy)
+
+  const { guestUrl, host } = await storeApp(proxy, { html: '<p>app', csp: 'default-src *' })
+  expect(await ask(guestUrl, { host })).toEqual({ status: 200, policy, body: '<p>app' })
+  // Under the proxy page's own origin the app could read the secret.
+  expect(await ask(guestUrl)).toMatchObject({ status: 404, body: 'Guest content not found' })
+})
+
+test('an app is kept for five minutes, and the oldest one makes room for the 65th', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const proxy = await openSandbox().start(proxyPage)
+  const apps: Awaited<ReturnType<typeof storeApp>>[] = []
+  for (let number = 0; number < 65; number += 1) {
+    apps.push(await storeApp(proxy, { html: `<p>${number}` }))
+  }
+  const statuses = () =>
+    Promise.all(apps.map(async ({ guestUrl, host }) => (await ask(guestUrl, { host })).status))
+  expect(await statuses()).toEqual([404, ...Array(64).fill(200)])
+  vi.advanceTimersByTime(300_001)
+  expect(await statuses()).toEqual(Array(65).fill(404))
+})
+
+test.each([
+  ['GET', '/mcp-app-proxy?secret=guessed', 401, 'Unauthorized', ''],
+  ['HEAD', '/mcp-app-proxy', 405, '', ''],
+  ['GET', '/mcp-app-proxy/', 404, 'Not Found', ''],
+  ['PUT', '/mcp-app-guest', 405, 'Method Not Allowed', ''],
+  ['POST', '/mcp-app-guest', 400, 'Invalid JSON', '{'],
+  ['POST', '/mcp-app-guest', 401, 'Unauthorized', 'null'],
+  ['POST', '/mcp-app-guest', 400, 'Guest HTML missing', '{"secret":"SECRET","html":""}'],
+])('%s %s: %i %s', async (method, path, status, answer, body) => {
+  const { origin, searchParams } = new URL(await openSandbox().start(proxyPage))
+  const sent = body.replace('SECRET', searchParams.get('secret') ?? '')
+  expect(await ask(origin + path, { method, body: sent })).toMatchObject({ status, body: answer })
+})
+
+test('an app of 16 MiB is taken, a larger one is not', async () => {
+  const proxy = await openSandbox().start(proxyPage)
+  const largest = 16_777_216 - JSON.stringify({ secret: 'x'.repeat(48), html: '' }).length
+  expect((await storeApp(proxy, { html: 'x'.repeat(largest) })).status).toBe(200)
+  expect(await storeApp(proxy, { html: 'x'.repeat(largest + 1) })).toMatchObject({
+    status: 413,
+    body: 'Guest HTML too large',
+  })
+}, 30_000)
+
+test.each([
+  ['invalid sandbox template', ''],
+  ['invalid sandbox template', '{{OUTER_CSP}}'.padEnd(524_289, 'x')],
+  ['sandbox template is missing the CSP placeholder', '<p>'],
+])('a template is refused with "%s"', async (message, template) => {
+  await expect(openSandbox().start(template)).rejects.toThrow(message)
+})

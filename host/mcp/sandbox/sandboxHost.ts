@@ -1,0 +1,83 @@
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
+import type { McpAppSandboxCsp } from '../../../bridge/records/backend'
+import { log } from '../../log'
+import { answerSandboxRequest } from './answers'
+import { buildMcpAppSandboxCsp } from './contentPolicy'
+import { type AppDomains, normalizeDomains } from './domains'
+import { Guests } from './guests'
+import { checkTemplate, ProxyPages } from './proxyPages'
+
+/** Serves MCP apps apart from the application's own pages. Listens from the first app on. */
+export class McpAppSandboxHost {
+  private readonly pages = new ProxyPages()
+  private readonly guests = new Guests()
+  private server: Promise<Server> | undefined
+
+  /** Answers the address of the page to show around an app that declares these domains. */
+  async start(templateHtml: unknown, csp: McpAppSandboxCsp = {}): Promise<string> {
+    checkTemplate(templateHtml)
+    const port = portOf(await this.listen())
+    const domains = normalizeDomains(csp)
+    const policy = buildMcpAppSandboxCsp(domains, `http://*.localhost:${port}`)
+    const { secret } = this.pages.prepare(templateHtml, policy)
+    return `http://127.0.0.1:${port}/mcp-app-proxy?${proxyQuery(secret, domains)}`
+  }
+
+  async close(): Promise<void> {
+    const server = await this.server
+    this.server = undefined
+    server?.close()
+    server?.closeAllConnections()
+  }
+
+  private listen(): Promise<Server> {
+    this.server ??= this.openServer().catch((error: unknown) => {
+      this.server = undefined
+      throw error
+    })
+    return this.server
+  }
+
+  private async openServer(): Promise<Server> {
+    const server = createServer((request, response) => void this.answer(request, response))
+    await new Promise<void>((resolve, reject) => {
+      server.on('error', reject).listen(0, '127.0.0.1', resolve)
+    })
+    log.info(`MCP App sandbox host listening on 127.0.0.1:${portOf(server)}`)
+    return server
+  }
+
+  private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    try {
+      const { pages, guests } = this
+      const { status, headers, body } = await answerSandboxRequest(request, { pages, guests })
+      response.writeHead(status, headers).end(body)
+    } catch (error) {
+      log.error('MCP App sandbox request failed:', error)
+      if (!response.headersSent) response.writeHead(500)
+      response.end('Internal Server Error')
+    }
+  }
+}
+
+function portOf(server: Server): number {
+  const address = server.address()
+  if (!address || typeof address === 'string') throw new Error('sandbox host has no port')
+  return address.port
+}
+
+/** The domains only describe the page; its secret names it. */
+function proxyQuery(secret: string, domains: AppDomains): URLSearchParams {
+  const query = new URLSearchParams({ secret })
+  const described = {
+    connect_domains: domains.connectDomains,
+    resource_domains: domains.resourceDomains,
+    frame_domains: domains.frameDomains,
+    base_uri_domains: domains.baseUriDomains,
+    script_domains: domains.scriptDomains,
+  }
+  for (const [key, list] of Object.entries(described)) {
+    if (list.length > 0) query.set(key, list.join(','))
+  }
+  return query
+}

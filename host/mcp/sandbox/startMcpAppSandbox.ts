@@ -1,0 +1,22 @@
+import type { McpAppSandboxCsp, McpAppSandboxResult } from '../../../bridge/records/backend'
+import { errorText } from '../../files/errorCode'
+import { log } from '../../log'
+import { McpAppSandboxHost } from './sandboxHost'
+
+const sandboxHost = new McpAppSandboxHost()
+
+export async function startMcpAppSandbox(
+  app: { templateHtml?: string; csp?: McpAppSandboxCsp } = {},
+): Promise<McpAppSandboxResult> {
+  try {
+    return { ok: true, url: await sandboxHost.start(app.templateHtml, app.csp) }
+  } catch (error) {
+    log.error('MCP App sandbox host failed', error)
+    return { ok: false, reason: 'error', message: errorText(error) }
+  }
+}
+
+export function refuseMcpAppSandbox(error: unknown): McpAppSandboxResult {
+  log.warn('mcp-app-sandbox-start rejected', error)
+  return { ok: false, reason: 'error', message: 'renderer is not authorized' }
+}

@@ -1,0 +1,129 @@
+import { readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { expect, test, vi } from 'vitest'
+import { testFolder } from '../../testFolder'
+import { selfTestAdapter } from './selfTestAdapter'
+import { testPlatformAdapter } from './testPlatformAdapter'
+import { toSpawnCommand } from './toSpawnCommand'
+
+const answers = {
+  initialize: { result: { protocolVersion: '2024-11-05' } },
+  'tools/list': { result: { tools: [{ name: 'whoami' }, { title: 'nameless' }, { name: 'run' }] } },
+  'tools/call': { result: { content: [{ type: 'text', text: 'Ann' }, { type: 'image' }] } },
+}
+
+type Answers = Partial<Record<keyof typeof answers, object>>
+
+/** An adapter that gives these answers, and none before the client has said that it is ready. */
+function writeAdapter(changed: Answers = {}, firstLines = ''): string {
+  const file = join(testFolder(), 'aqo-mcp.cjs')
+  writeFileSync(
+    file,
+    `const answers = ${JSON.stringify({ ...answers, ...changed })}
+    ${firstLines}
+    const write = (message) => console.log(JSON.stringify({ jsonrpc: '2.0', ...message }))
+    console.log('{ Starting')
+    write({ method: 'notifications/message', params: {} })
+    let ready = false
+    require('node:readline').createInterface({ input: process.stdin }).on('line', (line) => {
+      const { id, method } = JSON.parse(line)
+      if (method === 'notifications/initialized') ready = true
+      else if (method === 'initialize' || ready) write({ id, ...answers[method] })
+    })`,
+  )
+  return file
+}
+
+const run = (file: string, probeTool?: string, timeoutMs?: number) =>
+  selfTestAdapter({ cmd: process.execPath, args: [file], probeTool, timeoutMs })
+
+test('an adapter that works, though it also writes lines of another kind', async () => {
+  const tools = ['whoami', 'run']
+  expect(await run(writeAdapter())).toEqual({ ok: true, tools, ms: expect.any(Number) })
+  const probed = await run(writeAdapter(), 'whoami')
+  expect(probed).toMatchObject({ ok: true, tools, probe: { ok: true, text: 'Ann\n' } })
+})
+
+const error = { code: -1, message: 'No key' }
+const signedOut = { result: { content: [{ type: 'text', text: 'Signed out' }], isError: true } }
+
+interface Failure {
+  errorCode: string
+  detail?: string
+  probe?: object
+  changed?: Answers
+  firstLines?: string
+  probeTool?: string
+}
+
+test.each<Failure>([
+  { errorCode: 'init_error', detail: JSON.stringify(error), changed: { initialize: { error } } },
+  {
+    errorCode: 'no_tools',
+    detail: 'adapter returned an empty tool list',
+    changed: { 'tools/list': { result: { tools: [] } } },
+  },
+  {
+    errorCode: 'no_tools',
+    detail: 'No server',
+    changed: { 'tools/list': { result: {} } },
+    firstLines: 'console.error("No server")',
+  },
+  { errorCode: 'probe_error', detail: 'fly is not exposed by this adapter', probeTool: 'fly' },
+  { errorCode: 'probe_error', detail: JSON.stringify(error), changed: { 'tools/call': { error } } },
+  {
+    errorCode: 'probe_error',
+    probe: { ok: false, text: 'Signed out' },
+    changed: { 'tools/call': signedOut },
+  },
+  { errorCode: 'exited', detail: 'Broken', firstLines: 'console.error("Broken"); process.exit(1)' },
+  {
+    errorCode: 'exited',
+    detail: 'adapter exited (code=3 signal=null)',
+    firstLines: 'process.exit(3)',
+  },
+])('$errorCode: $detail', async ({ changed, firstLines, probeTool = 'whoami', ...expected }) => {
+  const result = await run(writeAdapter(changed, firstLines), probeTool)
+  expect(result).toMatchObject({ ok: false, ...expected })
+})
+
+test('an adapter that says nothing is ended when its time is over', async () => {
+  const pidFile = join(testFolder(), 'pid')
+  const silent = writeAdapter(
+    {},
+    `require('node:fs').writeFileSync(${JSON.stringify(pidFile)}, String(process.pid))
+    setInterval(() => {}, 1000)
+    return`,
+  )
+  const result = await run(silent, undefined, 2000)
+  expect(result).toMatchObject({ errorCode: 'timeout', detail: 'no response within 2000ms' })
+  const pid = Number(readFileSync(pidFile, 'utf8'))
+  await vi.waitFor(() => expect(() => process.kill(pid, 0)).toThrow())
+})
+
+test('a command that does not exist', async () => {
+  const result = await selfTestAdapter({ cmd: '/no/such/program', args: [] })
+  expect(result).toMatchObject({ errorCode: 'spawn_failed', tools: [] })
+})
+
+test('a platform adapter gets the sign-in, and is asked who the user is', async () => {
+  const file = writeAdapter(
+    {},
+    `const { QEM_MCP_HOST, QEM_MCP_CLIENT, AQO_API_URL, AQO_API_TOKEN } = process.env
+    const text = [QEM_MCP_HOST, QEM_MCP_CLIENT, AQO_API_URL, AQO_API_TOKEN].join()
+    answers['tools/call'].result.content = [{ text }]`,
+  )
+  const request = { pkg: 'aqo-mcp', cmd: process.execPath, args: [file] } as const
+  const signIn = { server: 'https://aqo.test/', token: 'secret' }
+  const { probe } = await testPlatformAdapter({ ...request, args: [file] }, signIn)
+  expect(probe?.text).toBe('1,qem,https://aqo.test/api,secret')
+  expect(() => testPlatformAdapter({ ...request, args: ['-e', 'evil()'] })).toThrow(
+    'mcp-adapter-selftest: args do not reference the adapter',
+  )
+})
+
+test('Windows runs scripts through its shell', () => {
+  const commandOf = (cmd: string) => toSpawnCommand(cmd, ['-y', 'a "b"', ''], 'win32')
+  expect(commandOf('npx')).toEqual({ cmd: 'npx -y "a ""b""" ""', args: [], shell: true })
+  expect(commandOf('my node.EXE')).toMatchObject({ cmd: 'my node.EXE', shell: false })
+})
