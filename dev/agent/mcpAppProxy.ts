@@ -81,7 +81,7 @@ function outerPolicy(query: URLSearchParams): string {
 }
 
 /** Stands between the window and the app: puts the app into a frame and passes messages on. */
-const proxyPage = `<!doctype html>
+export const proxyPage = `<!doctype html>
 <html>
 <head>
 <meta charset="utf-8">

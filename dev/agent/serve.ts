@@ -21,7 +21,12 @@ export async function serve(args: string[]): Promise<void> {
   })
   const secret = process.env.QEM_SERVER__SECRET_KEY
   if (!secret) throw new Error('QEM_SERVER__SECRET_KEY is required')
-  settleFirstConfiguration({ QEM_PROVIDER: scriptedProvider, extensions: firstExtensions })
+  settleFirstConfiguration({
+    QEM_PROVIDER: scriptedProvider,
+    // Nobody collects what developers do, so no window needs to ask about it.
+    QEM_TELEMETRY_ENABLED: false,
+    extensions: firstExtensions,
+  })
 
   const certificate = values.tls ? await createCertificate() : undefined
   const server = createAgentServer(secret, certificate)

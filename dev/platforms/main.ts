@@ -1,7 +1,8 @@
+import { createAqoSite } from './aqo/aqoSite'
 import { type Platform, servePlatform } from './platform'
 import { releaseSite } from './releases/releaseSite'
 
-const platforms: Platform[] = [releaseSite]
+const platforms: Platform[] = [releaseSite, createAqoSite()]
 
 async function serveAll(): Promise<void> {
   const variables: string[] = []

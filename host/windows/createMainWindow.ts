@@ -4,6 +4,7 @@ import { backendLeases } from '../backend/backends'
 import { bindWindow, unbindWindow } from '../files/hintsFile'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
+import { findResource } from '../system/resources'
 import { watchChatWindow } from './chatWindowEvents'
 import { rendererEntryUrl } from './entryPage'
 import { sendWhenReady } from './pageMessages'
@@ -81,6 +82,7 @@ export async function createMainWindow(
 function newChatWindow(): BrowserWindow {
   return new BrowserWindow({
     ...rememberedBounds(),
+    icon: findResource('images', 'icon-512.png'),
     show: false,
     minWidth: 1024,
     minHeight: 620,

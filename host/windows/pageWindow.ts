@@ -22,6 +22,8 @@ export function newPageWindow(
   const window = new BrowserWindow({ ...options, webPreferences: pagePreferences() })
   setWindowConfig(window, config)
   openLinksOutside(window)
+  // A window keeps the title it was opened with: all pages share one document.
+  window.on('page-title-updated', (event) => event.preventDefault())
   return window
 }
 

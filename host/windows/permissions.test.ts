@@ -3,7 +3,10 @@ import { isPermitted } from './permissions'
 
 const entry = 'file:///opt/qem/page/index.html'
 const page = { isMainFrame: true, requestingUrl: `${entry}#/pair?` }
-const app = { isMainFrame: false, requestingUrl: 'http://127.0.0.1:4100/mcp-app-guest?nonce=1' }
+const app = {
+  isMainFrame: false,
+  requestingUrl: 'http://app-1.localhost:4100/mcp-app-guest?nonce=1',
+}
 const camera: ('video' | 'audio')[] = ['video']
 const microphone: ('video' | 'audio')[] = ['audio']
 

@@ -35,7 +35,8 @@ export function isPermitted(
 function isMcpAppFrame(address: string): boolean {
   if (!URL.canParse(address)) return false
   const { hostname, pathname } = new URL(address)
-  return hostname === '127.0.0.1' && ['/mcp-app-proxy', '/mcp-app-guest'].includes(pathname)
+  const isThisComputer = hostname === '127.0.0.1' || hostname.endsWith('.localhost')
+  return isThisComputer && ['/mcp-app-proxy', '/mcp-app-guest'].includes(pathname)
 }
 
 export function installPermissionHandler(): void {

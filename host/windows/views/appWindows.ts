@@ -1,4 +1,5 @@
 import { homedir } from 'node:os'
+import { isDeepStrictEqual } from 'node:util'
 import type { BrowserWindow } from 'electron'
 import type { AppWindowRequest } from '../../../bridge/records/system'
 import { backendLeases } from '../../backend/backends'
@@ -20,12 +21,10 @@ const builtInChat = {
   resizable: true,
 }
 
-function isBuiltInChat(app: AppWindowRequest): boolean {
-  const known = Object.entries(builtInChat)
-  const given = new Map<string, unknown>(Object.entries(app))
-  return (
-    Boolean(app.mcpServers?.includes('apps')) && known.every(([key, v]) => given.get(key) === v)
-  )
+function isBuiltInChat({ mcpServers = [], ...app }: AppWindowRequest): boolean {
+  const { uri, name, description, width, height, resizable } = app
+  const asBuiltIn = { uri, name, description, width, height, resizable }
+  return mcpServers.includes('apps') && isDeepStrictEqual(asBuiltIn, builtInChat)
 }
 
 /** Opens an MCP app in a window of its own, on the backend of the window it is launched from. */
@@ -72,7 +71,9 @@ async function openAppWindow(launcher: BrowserWindow, app: AppWindowRequest): Pr
       pageUrl('/standalone-app', { resourceUri: uri, extensionName, appName: name, workingDir }),
     )
   } catch (error) {
-    if (!window.isDestroyed()) window.destroy()
+    // Whoever closes a window that still loads doesn't miss it.
+    if (window.isDestroyed()) return
+    window.destroy()
     throw error
   }
   window.show()

@@ -1,0 +1,156 @@
+import { createHash } from 'node:crypto'
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { text } from 'node:stream/consumers'
+import type { Platform } from '../platform'
+import { type Group, newMessage, sampleGroups, sampleLeads } from './samples'
+
+type Arguments = Record<string, unknown>
+
+/** An answer that is no success: its HTTP status, a code and the reason. */
+class Refusal extends Error {
+  constructor(
+    readonly status: number,
+    readonly code: string,
+    message: string,
+  ) {
+    super(message)
+  }
+}
+
+const password = 'partner'
+const user = {
+  id: 'mei',
+  account: 'partner',
+  name: 'Mei Tan',
+  role: 'partner',
+  role_label: 'Partner',
+  level: 'Silver',
+  status: 'active',
+}
+
+/** Always the same one, so that a sign-in outlives a restart of this server. */
+const token = `aqo_${createHash('sha256').update(user.account).digest('hex')}`
+const grant = () => ({
+  token,
+  expires_at: new Date(Date.now() + 30 * 86_400_000).toISOString(),
+  user,
+})
+
+/** The partner platform: one user, deals, and the project groups in which people work on them. */
+export function createAqoSite(): Platform {
+  const groups = sampleGroups()
+  const leads = sampleLeads()
+  let signedOut = false
+
+  const findGroup = (id: unknown): Group => {
+    const group = groups.find((group) => group.id === id)
+    if (!group) throw new Refusal(404, 'not_found', 'There is no such project group')
+    return group
+  }
+
+  const signInTools: Record<string, (input: Arguments) => unknown> = {
+    'auth.token': (input) => {
+      if (input.account !== user.account || input.password !== password) {
+        throw new Refusal(401, 'invalid_credentials', 'Wrong account or password')
+      }
+      signedOut = false
+      return grant()
+    },
+  }
+
+  const tools: Record<string, (args: Arguments) => unknown> = {
+    'auth.logout': () => {
+      signedOut = true
+    },
+    'auth.refresh': grant,
+    whoami: () => ({ user: { ...user, nature: 'company', level_code: 'S' } }),
+
+    im_sync: () => ({
+      me: user.id,
+      conversations: [...groups].sort((a, b) => rank(b) - rank(a)).map(toConversation),
+    }),
+    im_read: ({ conv_id, seq }) => {
+      findGroup(conv_id).read_seq = Number(seq)
+    },
+    im_pin: ({ conv_id, pinned }) => {
+      const group = findGroup(conv_id)
+      if (group.system_pinned) throw new Refusal(409, 'system_pinned', 'The platform pinned it')
+      group.pinned = pinned === '1'
+    },
+    im_search: ({ q, limit }) => ({
+      hits: groups
+        .flatMap(({ messages }) => messages)
+        .filter(({ body }) => includes(body, q))
+        .slice(0, Number(limit))
+        .map(({ conversation_id, seq, created_at, sender_uid, sender_name, body }) => ({
+          conv_id: conversation_id,
+          seq,
+          at: created_at,
+          sender_uid,
+          sender_name,
+          preview: body,
+        })),
+    }),
+    list_my_leads: ({ q }) => ({
+      leads: leads.filter((lead) => !q || Object.values(lead).some((text) => includes(text, q))),
+    }),
+  }
+
+  function toConversation({ messages, read_seq, ...group }: Group) {
+    const lead = leads.find(({ id }) => id === group.lead_id)
+    return {
+      ...group,
+      last_seq: messages.length,
+      last_msg: messages.at(-1) ?? null,
+      unread: messages.length - Math.min(read_seq, messages.length),
+      lead_customer: lead?.customer ?? '',
+      stage_label: lead?.stage ?? '',
+      task_tag: '',
+    }
+  }
+
+  async function callTool(request: IncomingMessage): Promise<unknown> {
+    const { tool, args = {}, input = {} } = JSON.parse(await text(request))
+    if (signInTools[tool]) return signInTools[tool](input)
+    if (signedOut || request.headers['x-api-token'] !== token) {
+      throw new Refusal(401, 'not_logged_in', 'Sign in first')
+    }
+    const answer = tools[tool]
+    if (!answer) throw new Refusal(404, 'unknown_tool', `There is no tool "${tool}" here`)
+    return answer(args)
+  }
+
+  /** Lets somebody else write to a group. */
+  function say({ searchParams }: URL): unknown {
+    const { id, messages } = findGroup(searchParams.get('group') ?? 'group-1')
+    const body = searchParams.get('text') ?? 'Is anybody there?'
+    messages.push(newMessage(id, messages.length + 1, 'Ada Brandt', body))
+    return { id, messages: messages.length }
+  }
+
+  return {
+    name: 'aqo',
+    port: 4802,
+    answer(request, response) {
+      const url = new URL(request.url ?? '/', 'http://localhost')
+      if (url.pathname === '/api') answerWith(response, callTool(request))
+      else if (url.pathname === '/say') answerWith(response, Promise.resolve(url).then(say))
+      else response.writeHead(404).end()
+    },
+  }
+}
+
+const rank = ({ system_pinned, pinned }: Group) => (system_pinned ? 2 : pinned ? 1 : 0)
+
+const includes = (text: string, part: unknown) =>
+  text.toLowerCase().includes(String(part).toLowerCase())
+
+async function answerWith(response: ServerResponse, result: Promise<unknown>): Promise<void> {
+  response.setHeader('Content-Type', 'application/json')
+  try {
+    response.end(JSON.stringify({ ok: true, data: (await result) ?? {} }))
+  } catch (error) {
+    const { status = 400, code = 'bad_request', message } = error as Partial<Refusal>
+    response.writeHead(status).end(JSON.stringify({ ok: false, code, error: message }))
+  }
+}

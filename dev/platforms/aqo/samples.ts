@@ -1,0 +1,201 @@
+// What the platform holds when it starts: deals, and the project groups of most of them.
+
+export interface Lead {
+  id: string
+  title: string
+  customer: string
+  customer_id: string
+  stage: string
+  contact: string
+  phone: string
+  need: string
+  status: string
+}
+
+export interface Message {
+  seq: number
+  conversation_id: string
+  sender_uid: string
+  sender_name: string
+  sender_kind: string
+  kind: string
+  body: string
+  created_at: string
+}
+
+export interface Group {
+  id: string
+  name: string
+  lead_id: string
+  pinned: boolean
+  system_pinned: boolean
+  messages: Message[]
+  /** The newest message that the user has read. */
+  read_seq: number
+}
+
+interface Deal {
+  title: string
+  customer: string
+  need: string
+  contact: string
+  stage: string
+  messages?: string[]
+}
+
+const deals: Deal[] = [
+  {
+    title: 'Cold-chain sensors',
+    customer: 'Northwind Foods',
+    need: 'Temperature alarms for 40 trucks',
+    contact: 'Ada Brandt',
+    stage: 'Delivery',
+    messages: [
+      'The first trucks are fitted.',
+      'Two sensors report no temperature. Who can look at them today?',
+      'I can, after lunch.',
+    ],
+  },
+  {
+    title: '华东区某项目',
+    customer: '华东百货',
+    need: '仓储管理系统升级',
+    contact: '王敏',
+    stage: '方案',
+    messages: ['方案已经发到邮箱，请查收。', '收到，明天上午回复。'],
+  },
+  {
+    title: 'Maintenance planning for the dry dock',
+    customer: 'Harbour & Sons Shipyard',
+    need: 'One plan for 12 teams',
+    contact: 'Tom Harbour',
+    stage: 'Contract',
+    messages: ['The contract is signed.'],
+  },
+  {
+    title: 'Order forecast',
+    customer: 'Lindgren Bakery',
+    need: 'Fewer loaves left over',
+    contact: 'Elsa Lindgren',
+    stage: 'Trial',
+    messages: [
+      'The forecast for Sunday was off by a third.',
+      'Sunday was a holiday.',
+      'Then it needs the calendar.',
+    ],
+  },
+  {
+    title: 'Permit desk',
+    customer: 'City of Aldermere',
+    need: 'An assistant in four languages',
+    contact: 'Priya Nair',
+    stage: 'Offer',
+    messages: ['They ask for a trial in the town hall.'],
+  },
+  {
+    title: 'Route planning',
+    customer: 'Osei Logistics',
+    need: 'Shorter routes',
+    contact: 'Kwame Osei',
+    stage: 'Delivery',
+  },
+  {
+    title: 'Inspection reports from photos that climbing teams take in winter',
+    customer: 'Fjord Energy',
+    need: 'Reports on the day of the climb',
+    contact: 'Ingrid Dahl',
+    stage: 'Trial',
+    messages: ['The photos of tower 7 are too dark.'],
+  },
+  {
+    title: '预约系统',
+    customer: '华东区医院',
+    need: '减少排队',
+    contact: '李娜',
+    stage: '签约',
+    messages: ['合同已盖章。'],
+  },
+  {
+    title: 'Spare part search',
+    customer: 'Miller Tools',
+    need: 'Parts found by photo',
+    contact: 'Jo Miller',
+    stage: 'Offer',
+  },
+  {
+    title: 'Timetable',
+    customer: 'Clearwater School',
+    need: 'A plan without gaps',
+    contact: 'Sam Reed',
+    stage: 'Delivery',
+    messages: ['All teachers have access now.'],
+  },
+  {
+    title: 'Script breakdown',
+    customer: 'Vega Studios',
+    need: 'Lists of props and places',
+    contact: 'Lucia Vega',
+    stage: 'Trial',
+  },
+  {
+    title: 'Appointment reminders',
+    customer: 'Bright Dental',
+    need: 'Fewer empty chairs',
+    contact: 'Noor Aziz',
+    stage: 'Closed',
+    messages: ['Thank you all!'],
+  },
+  {
+    title: 'Workshop planning',
+    customer: 'Northwind Bikes',
+    need: 'Repairs done in two days',
+    contact: 'Ada Brandt',
+    stage: 'New',
+  },
+  { title: '车队调度项目', customer: '华东物流', need: '降低油耗', contact: '陈刚', stage: '新建' },
+]
+
+/** The last ones have nobody who works on them yet. */
+const withoutGroup = 2
+
+export const sampleLeads = (): Lead[] =>
+  deals.map(({ messages, ...deal }, index) => ({
+    ...deal,
+    id: `lead-${index + 1}`,
+    customer_id: `customer-${index + 1}`,
+    phone: `1380000${String(index + 1).padStart(4, '0')}`,
+    status: 'approved',
+  }))
+
+export const sampleGroups = (): Group[] =>
+  deals.slice(0, -withoutGroup).map(({ title, contact, messages: texts = [] }, index) => {
+    const id = `group-${index + 1}`
+    const messages = texts.map((body, place) => ({
+      ...newMessage(id, place + 1, contact, body),
+      created_at: `2025-03-${String(20 - index).padStart(2, '0')} 09:${10 + place}:00`,
+    }))
+    return {
+      id,
+      name: title,
+      lead_id: `lead-${index + 1}`,
+      pinned: index === 1,
+      system_pinned: index === 0,
+      messages,
+      read_seq: index % 3 === 0 ? 1 : messages.length,
+    }
+  })
+
+export function newMessage(group: string, seq: number, sender: string, body: string): Message {
+  const now = new Date()
+  const local = new Date(now.getTime() - now.getTimezoneOffset() * 60_000)
+  return {
+    seq,
+    conversation_id: group,
+    sender_uid: sender.toLowerCase().replaceAll(' ', '-'),
+    sender_name: sender,
+    sender_kind: 'user',
+    kind: 'text',
+    body,
+    created_at: local.toISOString().slice(0, 19).replace('T', ' '),
+  }
+}

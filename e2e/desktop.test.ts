@@ -1,0 +1,225 @@
+import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { launchQem, type Qem } from './harness/launchQem'
+
+interface MenuItem {
+  label?: string
+  accelerator?: string
+  submenu?: MenuItem[]
+}
+
+let qem: Qem
+/** Another application, left alone while a schedule runs in it. */
+let unattended: Qem
+let dataFolder: string
+
+beforeAll(async () => {
+  dataFolder = mkdtempSync(join(tmpdir(), 'qem-data-'))
+  addSchedule()
+  qem = await launchQem({ env: { PATH: `${installPlayer()}:${process.env.PATH}` } })
+  const env = { QEM_PATH_ROOT: dataFolder, QEM_LOCALE: 'zh-CN' }
+  unattended = await launchQem({ env })
+  for (const application of [qem, unattended]) {
+    await application.waitFor(
+      'a window',
+      async () => (await application.act('windows'))[0]?.focused,
+    )
+  }
+  await unattended.act('blur', 1)
+})
+
+afterAll(async () => {
+  await unattended.quit()
+  rmSync(dataFolder, { recursive: true, force: true })
+})
+
+/** A schedule that runs again and again while the backend is up. */
+function addSchedule(): void {
+  const recipe = join(dataFolder, 'report.yaml')
+  writeFileSync(recipe, 'title: "Daily report"\ndescription: A report\nprompt: Hello\n')
+  writeFileSync(
+    join(dataFolder, 'schedule.json'),
+    JSON.stringify([{ id: 'report', source: recipe, cron: '*/5 * * * * *' }]),
+  )
+}
+
+/** A sound player that notes what it is to play. Answers the folder it is in. */
+function installPlayer(): string {
+  const script = `#!/bin/sh\necho "$1" >> ${join(dataFolder, 'played')}\n`
+  writeFileSync(join(dataFolder, 'paplay'), script, { mode: 0o755 })
+  return dataFolder
+}
+
+const calls = (application: Qem, name: string) =>
+  application
+    .trace()
+    .filter(({ call }) => call === name)
+    .map(({ args }) => args[0])
+
+const windows = () => qem.act('windows')
+
+test('the menu bar speaks English or the language of the user', () => {
+  const fileMenu = (application: Qem) => {
+    const [bar] = calls(application, 'Menu.setApplicationMenu') as MenuItem[][]
+    return bar?.[0]?.submenu?.map(({ label, accelerator }) => [label, accelerator])
+  }
+  expect(fileMenu(qem)).toEqual([
+    ['New Chat', 'CommandOrControl+T'],
+    ['New Chat Window', 'CommandOrControl+N'],
+    ['Open Directory...', 'CommandOrControl+O'],
+    [undefined, undefined],
+    ['Quit', 'CommandOrControl+Q'],
+    ['Focus Qem Window', 'CommandOrControl+Alt+G'],
+    ['Quick Launcher', 'Control+Alt+I'],
+  ])
+  expect(fileMenu(unattended)?.map(([label]) => label)).toEqual([
+    '新建聊天',
+    '新建聊天窗口',
+    '打开目录…',
+    undefined,
+    '退出',
+    '聚焦 Qem 窗口',
+    '快速启动器',
+  ])
+})
+
+test('the quick launcher opens once and closes when its user turns elsewhere', async () => {
+  await qem.act('shortcut', 'Control+Alt+I')
+  await qem.act('menu', 'File', 'Quick Launcher')
+  const launchers = async () => (await windows()).filter(({ alwaysOnTop }) => alwaysOnTop)
+  expect(await launchers()).toMatchObject([
+    { bounds: { x: 660, y: 320, width: 600, height: 80 }, focused: true },
+  ])
+  await qem.act('focus', 1)
+  expect(await launchers()).toEqual([])
+})
+
+test('a menu item reaches the page of the chat in use', async () => {
+  const page = await qem.firstPage()
+  await page.evaluate(() =>
+    hostBridge.on('set-view', (_event, view) => {
+      document.title = `asked for "${view}"`
+    }),
+  )
+  await qem.act('menu', 'File', 'New Chat')
+  await expect.poll(() => page.title()).toBe('asked for ""')
+})
+
+test('the computer stays awake while an agent works, if the user wants that', async () => {
+  const page = await qem.firstPage()
+  const locks = () =>
+    qem.trace().flatMap(({ call, args }) => (call.startsWith('powerSaveBlocker') ? args : []))
+  await page.evaluate(async () => {
+    hostBridge.setAgentWorking(true)
+    await hostBridge.setWakelock(true)
+  })
+  expect(locks()).toEqual(['prevent-app-suspension'])
+  await page.evaluate(async () => {
+    hostBridge.setAgentWorking(false)
+    hostBridge.setAgentWorking(true)
+    await hostBridge.setWakelock(false)
+  })
+  expect(locks()).toEqual(['prevent-app-suspension', 1, 'prevent-app-suspension', 2])
+})
+
+test('a page plays a sound, but not one upon the other', async () => {
+  const page = await qem.firstPage()
+  await page.evaluate(() => {
+    for (const kind of ['message', 'notify', 'message'] as const) {
+      hostBridge.playNotificationSound(kind)
+    }
+  })
+  const played = join(dataFolder, 'played')
+  await expect
+    .poll(() =>
+      (existsSync(played) ? readFileSync(played, 'utf8') : '').trim().split('\n').toSorted(),
+    )
+    .toEqual([expect.stringMatching(/message\.wav$/), expect.stringMatching(/notify\.wav$/)])
+})
+
+test('each app has a window of its own, and closing one leaves the others their names', async () => {
+  const page = await qem.firstPage()
+  const titles = async () => (await windows()).map(({ title }) => title)
+  const [chat] = await titles()
+  await page.evaluate(async () => {
+    await hostBridge.launchApp({ name: 'my_cool-app', uri: 'ui://cool', mcpServers: ['cool'] })
+    await hostBridge.launchApp({ name: 'notes', width: 300, height: 200 })
+    await hostBridge.launchApp({ name: 'notes' })
+    await hostBridge.openCollabCalendar({ title: '周会' })
+  })
+  expect(await titles()).toEqual([chat, 'My Cool App', 'Notes', 'Notes', '协作日历 · 周会'])
+
+  const backends = await Promise.all(
+    (await qem.pages()).map((page) => page.evaluate(() => hostBridge.getAcpUrl())),
+  )
+  const ownBackend = await page.evaluate(() => hostBridge.getAcpUrl())
+  expect(backends.filter((backend) => backend === ownBackend)).toHaveLength(4)
+
+  const [, cool, earlierNotes] = await windows()
+  expect(cool?.bounds).toMatchObject({ width: 800, height: 600 })
+  await qem.act('close', earlierNotes?.id ?? 0)
+  await page.evaluate(() => hostBridge.closeApp('notes'))
+  await expect.poll(titles).toEqual([chat, 'My Cool App', '协作日历 · 周会'])
+})
+
+test('a screenshot shows the chosen region, and the windows come back', async () => {
+  const page = await qem.firstPage()
+  await qem.act('focus', 1)
+  const look = async () =>
+    (await windows()).map(({ id, visible, focused }) => [id, visible, focused])
+  const before = await look()
+  const captured = page.evaluate(() => hostBridge.captureScreen())
+  const overlay = await qem.waitForPage((page) => page.url().startsWith('data:'))
+  await expect
+    .poll(async () => (await windows()).map(({ visible }) => visible))
+    .toEqual([...before.map(() => false), true])
+  await overlay.mouse.move(960, 540)
+  await overlay.mouse.down()
+  await overlay.mouse.move(1060, 590)
+  await overlay.mouse.up()
+
+  const answer = await captured
+  expect(answer).toMatchObject({ ok: true })
+  const picture = await page.evaluate(async (answer) => {
+    const image = new Image()
+    image.src = answer.ok ? answer.dataUrl : ''
+    await image.decode()
+    const canvas = new OffscreenCanvas(image.width, image.height).getContext('2d')
+    canvas?.drawImage(image, 0, 0)
+    const [x, y] = canvas?.getImageData(0, 0, 1, 1).data ?? []
+    return { width: image.width, height: image.height, x, y }
+  }, answer)
+  // The stand-in's screen shows a card whose colours tell the place: 128 is the middle.
+  expect(picture).toEqual({ width: 100, height: 50, x: 128, y: 128 })
+  expect(await look()).toEqual(before)
+})
+
+test('a schedule that ran while nobody looked is told of once, and a click opens its session', async () => {
+  const title = '定时任务已完成'
+  const notifications = () => calls(unattended, 'notification.show')
+  await unattended.waitFor('a notification', () => notifications().length > 0)
+  expect(notifications()).toEqual([{ title, body: 'Daily report' }])
+
+  const page = await unattended.firstPage()
+  await unattended.act('notification', title)
+  await page.waitForURL(/resumeSessionId=/)
+  await page.getByText('Hello').first().waitFor()
+  expect(await unattended.act('windows')).toMatchObject([{ focused: true }])
+}, 90_000)
+
+test('the tray keeps the application alive, if the user wants that', async () => {
+  const page = await qem.firstPage()
+  for (const { id } of (await windows()).slice(1)) await qem.act('close', id)
+  await expect.poll(windows).toHaveLength(1)
+
+  await qem.act('close', 1)
+  expect(await windows()).toMatchObject([{ visible: false }])
+  await qem.act('tray', 'Show Window')
+  expect(await windows()).toMatchObject([{ visible: true, focused: true }])
+
+  await page.evaluate(() => hostBridge.setSetting('closeToTray', false))
+  await qem.act('close', 1)
+  expect(await qem.ended).toBe(0)
+})

@@ -1,0 +1,90 @@
+import { net } from 'electron'
+import { isRecord } from '../settings/recordFile'
+
+const headersWithinMs = 12_000
+
+export type AqoErrorCode =
+  | 'network'
+  | 'invalid_server'
+  | 'invalid_credentials'
+  | 'server_error'
+  | 'cli_unavailable'
+  | 'cli_write_failed'
+
+/** Pages get the message only, and take the code from its part before "::". */
+export class AqoLoginError extends Error {
+  override name = 'AqoLoginError'
+
+  constructor(
+    readonly code: AqoErrorCode,
+    readonly detail?: string,
+  ) {
+    super(detail ? `${code}::${detail}` : code)
+  }
+}
+
+/** The origin of an address as people type it, with or without a scheme, a path or blanks. */
+export function toServerOrigin(text: string): string | undefined {
+  const address = text.trim()
+  const url = /^https?:\/\//i.test(address) ? address : `https://${address}`
+  return URL.canParse(url) ? new URL(url).origin : undefined
+}
+
+export interface PlatformAnswer {
+  status: number
+  ok: boolean
+  data?: unknown
+  error?: unknown
+  /** The body as it came. */
+  raw: string
+}
+
+interface PlatformCall {
+  /** An origin. */
+  server: string
+  tool: string
+  args?: Record<string, unknown>
+  /** Absent for the tools that sign a user in. */
+  token?: string
+}
+
+/** Calls a tool of the Aqo platform. Throws only when no answer arrives, whatever its status. */
+export async function postAqoTool({
+  server,
+  tool,
+  args = {},
+  token,
+}: PlatformCall): Promise<PlatformAnswer> {
+  const deadline = new AbortController()
+  const timer = setTimeout(() => deadline.abort(), headersWithinMs)
+  try {
+    const response = await net.fetch(`${server}/api`, {
+      method: 'POST',
+      headers: {
+        'Content-Type': 'application/json',
+        'X-API-Token': token ?? '',
+        'X-AQO-Client': 'qem',
+      },
+      body: JSON.stringify(token === undefined ? { tool, input: args } : { tool, args }),
+      signal: deadline.signal,
+    })
+    clearTimeout(timer)
+    const raw = await response.text()
+    const { ok, data, error } = parseBody(raw)
+    return { status: response.status, ok: ok === true, data, error, raw }
+  } catch (error) {
+    const reason = error instanceof Error ? `${error.name}: ${error.message}` : String(error)
+    throw new AqoLoginError('network', deadline.signal.aborted ? 'timeout after 12s' : reason)
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+function parseBody(text: string): Record<string, unknown> {
+  try {
+    const body: unknown = JSON.parse(text)
+    return isRecord(body) ? body : {}
+  } catch {
+    return {}
+  }
+}

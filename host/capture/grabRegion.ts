@@ -1,0 +1,39 @@
+import { type Display, desktopCapturer, type NativeImage, type Rectangle } from 'electron'
+import type { ScreenCapture } from '../../bridge/records/system'
+import { errorText } from '../files/errorCode'
+import { log } from '../log'
+import { hasScreenAccess } from './recordingPermission'
+
+/** A picture of what a part of a display shows now. */
+export async function grabRegion(display: Display, region: Rectangle): Promise<ScreenCapture> {
+  try {
+    const picture = await takePicture(display)
+    if (picture) return { ok: true, dataUrl: picture.crop(scaled(region, display)).toDataURL() }
+    if (isWaylandSession()) return { ok: false, error: 'portal' }
+    return hasScreenAccess()
+      ? { ok: false, error: 'failed', message: 'empty screen capture' }
+      : { ok: false, error: 'permission' }
+  } catch (error) {
+    log.error(`screen capture failed: ${errorText(error)}`)
+    if (isWaylandSession()) return { ok: false, error: 'portal' }
+    return { ok: false, error: 'failed', message: errorText(error) }
+  }
+}
+
+async function takePicture(display: Display): Promise<NativeImage | undefined> {
+  const { width, height } = scaled(display.bounds, display)
+  const thumbnailSize = { width, height }
+  const sources = await desktopCapturer.getSources({ types: ['screen'], thumbnailSize })
+  const ours = sources.find(({ display_id }) => display_id === String(display.id)) ?? sources[0]
+  return ours?.thumbnail.isEmpty() ? undefined : ours?.thumbnail
+}
+
+/** A rectangle in the display's own pixels. */
+function scaled({ x, y, width, height }: Rectangle, { scaleFactor }: Display): Rectangle {
+  const scale = (length: number) => Math.round(length * (scaleFactor || 1))
+  return { x: scale(x), y: scale(y), width: scale(width), height: scale(height) }
+}
+
+/** There the system's own screen sharing dialog decides what applications see. */
+const isWaylandSession = ({ XDG_SESSION_TYPE, WAYLAND_DISPLAY } = process.env): boolean =>
+  process.platform === 'linux' && (XDG_SESSION_TYPE === 'wayland' || Boolean(WAYLAND_DISPLAY))

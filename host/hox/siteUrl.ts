@@ -1,0 +1,15 @@
+import type { HoxSite } from '../../bridge/records/hox'
+
+const withoutTrailingSlashes = (text: string) => text.replace(/\/+$/, '')
+
+/** Finds a site's backend and its pages from any address that users copy. Throws for no address. */
+export function parseHoxSiteUrl(text: string): HoxSite {
+  const typed = text.trim()
+  const { protocol, origin, pathname } = new URL(
+    /^https?:\/\//i.test(typed) ? typed : `http://${typed}`,
+  )
+  if (!/^https?:$/.test(protocol)) throw new Error('A HOX site is reached over HTTP')
+  const path = withoutTrailingSlashes(pathname)
+  const sitePath = /\/(qem|desk)$/i.test(path) ? path.replace(/\/[^/]*$/, '') : ''
+  return { qemBase: origin + path, hoxBase: origin + withoutTrailingSlashes(sitePath) }
+}

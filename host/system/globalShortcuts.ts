@@ -1,0 +1,37 @@
+import { BrowserWindow, globalShortcut } from 'electron'
+import { send } from '../bridge'
+import { log } from '../log'
+import { effectiveShortcuts, loadSettings } from '../settings/settings'
+import { focusBestWindow } from '../windows/openWindows'
+import { isChatWindow, listChatWindows } from '../windows/registry'
+import { openQuickLauncher } from './quickLauncher'
+
+/** Registers the shortcuts that work in every application, in place of those registered before. */
+export function registerGlobalShortcuts(): void {
+  globalShortcut.unregisterAll()
+  const { focusWindow, quickLauncher, screenshot } = effectiveShortcuts(loadSettings())
+  register('Focus window', focusWindow, focusBestWindow)
+  register('Launcher', quickLauncher, openQuickLauncher)
+  register('Screenshot', screenshot, requestScreenshot)
+}
+
+function register(purpose: string, accelerator: string | null, act: () => void): void {
+  if (!accelerator) return
+  try {
+    if (globalShortcut.register(accelerator, act)) return
+    log.warn(`${purpose} hotkey is already taken by another app:`, accelerator)
+  } catch (error) {
+    log.error(`Error registering ${purpose.toLowerCase()} hotkey:`, error)
+  }
+}
+
+/** The chat in use takes the picture, else one that can be seen. */
+function requestScreenshot(): void {
+  const chats = listChatWindows()
+  const focused = BrowserWindow.getFocusedWindow()
+  const chat =
+    focused && isChatWindow(focused)
+      ? focused
+      : (chats.find((window) => window.isVisible()) ?? chats.at(-1))
+  if (chat) send(chat, 'screen-capture-request')
+}

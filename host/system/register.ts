@@ -1,0 +1,71 @@
+import { app, globalShortcut, powerMonitor } from 'electron'
+import { broadcast, handle } from '../bridge'
+import { onSettingChange } from '../settings/changeSetting'
+import { loadSettings, migrateLegacyShortcut, updateSettings } from '../settings/settings'
+import { updateState } from '../updates/updateState'
+import { installApplicationMenu } from './applicationMenu'
+import { hideDockIconIfUnwanted, setDockIcon } from './dockIcon'
+import { registerGlobalShortcuts } from './globalShortcuts'
+import { setLoginItem } from './loginItem'
+import { openNotificationsSettings } from './notificationSettings'
+import { showPageNotification } from './notifications'
+import { checkForOllama } from './ollama'
+import { startScheduleWatcher } from './scheduleWatcher'
+import { playSound } from './soundPlayer'
+import { createTray, drawTray, removeTray } from './tray'
+import { refreshWakeLocks, setAgentWorking } from './wakeLocks'
+
+/**
+ * The application's presence on the desktop: tray, menus, shortcuts, notifications, sounds, login
+ * item and the watch over schedules.
+ */
+export async function registerSystem(): Promise<void> {
+  powerMonitor.on('resume', () => broadcast('system-resume'))
+  answerPages()
+
+  migrateLegacyShortcut()
+  registerGlobalShortcuts()
+  onSettingChange('keyboardShortcuts', registerGlobalShortcuts)
+  app.on('will-quit', () => globalShortcut.unregisterAll())
+
+  if (loadSettings().showMenuBarIcon) createTray()
+  updateState.subscribe(drawTray)
+  hideDockIconIfUnwanted()
+
+  void setLoginItem(loadSettings().launchOnStartup)
+  onSettingChange('launchOnStartup', setLoginItem)
+
+  startScheduleWatcher()
+  await installApplicationMenu()
+}
+
+function answerPages(): void {
+  handle('getMenuBarIconState', () => loadSettings().showMenuBarIcon)
+  handle('setMenuBarIcon', (_sender, shown) => {
+    updateSettings((settings) => {
+      settings.showMenuBarIcon = shown
+    })
+    if (shown) createTray()
+    else removeTray()
+    return true
+  })
+  handle('getDockIconState', () => (app.dock ? loadSettings().showDockIcon : true))
+  handle('setDockIcon', (_sender, shown) => setDockIcon(shown))
+
+  handle('showNotification', showPageNotification)
+  handle('playNotificationSound', (_sender, kind) =>
+    playSound(kind, loadSettings().notificationSounds),
+  )
+  handle('openNotificationsSettings', openNotificationsSettings)
+
+  handle('getWakelockState', () => loadSettings().enableWakelock)
+  handle('setWakelock', (_sender, enabled) => {
+    updateSettings((settings) => {
+      settings.enableWakelock = enabled
+    })
+    refreshWakeLocks()
+    return true
+  })
+  handle('setAgentWorking', setAgentWorking)
+  handle('checkForOllama', checkForOllama)
+}

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import type { SoundKind } from '../../bridge/records/system'
+import { mayPlay } from './soundPlayer'
+
+test.each<[SoundKind, number, [SoundKind, number][], boolean]>([
+  ['notify', 0, [], true],
+  ['notify', 1499, [['notify', 0]], false],
+  ['notify', 1500, [['notify', 0]], true],
+  ['message', 399, [['notify', 0]], false],
+  ['message', 400, [['notify', 0]], true],
+  ['task-complete', 1, [['notify', 0]], true],
+  [
+    'notify',
+    900,
+    [
+      ['task-complete', 0],
+      ['message', 800],
+    ],
+    true,
+  ],
+  [
+    'presence',
+    900,
+    [
+      ['task-complete', 0],
+      ['message', 800],
+    ],
+    false,
+  ],
+])('%s at %i ms after %j', (kind, now, played, expected) => {
+  expect(mayPlay(kind, new Map(played), now)).toBe(expected)
+})

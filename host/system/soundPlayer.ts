@@ -1,0 +1,64 @@
+import { spawn } from 'node:child_process'
+import type { SoundKind } from '../../bridge/records/system'
+import { findProgram } from './findProgram'
+import { findResource } from './resources'
+
+const sounds: Record<SoundKind, { priority: number; gapMs: number }> = {
+  notify: { priority: 2, gapMs: 1500 },
+  message: { priority: 1, gapMs: 2000 },
+  'task-complete': { priority: 3, gapMs: 800 },
+  presence: { priority: 1, gapMs: 30_000 },
+}
+/** So long after a sound only a more important one is heard. */
+const commonGapMs = 400
+
+const isSound = (kind: string): kind is SoundKind => Object.hasOwn(sounds, kind)
+
+/** When each kind was played last, in the order of playing. */
+export type PlayedSounds = ReadonlyMap<SoundKind, number>
+
+export function mayPlay(kind: SoundKind, played: PlayedSounds, now: number): boolean {
+  const { priority, gapMs } = sounds[kind]
+  const before = played.get(kind)
+  if (before !== undefined && now - before < gapMs) return false
+  const [lastKind, lastTime] = [...played].at(-1) ?? []
+  if (lastKind === undefined || lastTime === undefined) return true
+  return now - lastTime >= commonGapMs || priority > sounds[lastKind].priority
+}
+
+const played = new Map<SoundKind, number>()
+
+/** Plays a sound, unless it would be one of too many. */
+export function playSound(kind: string, enabled: boolean): void {
+  if (!enabled || !isSound(kind)) return
+  const now = performance.now()
+  if (!mayPlay(kind, played, now)) return
+  const file = findResource('sounds', `${kind}.wav`)
+  if (!file) return
+  played.delete(kind)
+  played.set(kind, now)
+
+  const [program, ...args] = playerCommand(file)
+  if (!program) return
+  spawn(program, args, { detached: true, stdio: 'ignore', windowsHide: true })
+    .on('error', () => {})
+    .unref()
+}
+
+const linuxPlayers = {
+  paplay: [],
+  'pw-play': [],
+  aplay: ['-q'],
+  ffplay: ['-nodisp', '-autoexit', '-loglevel', 'quiet'],
+}
+let linuxPlayer: keyof typeof linuxPlayers | 'none' | undefined
+
+function playerCommand(file: string): string[] {
+  if (process.platform === 'darwin') return ['/usr/bin/afplay', file]
+  if (process.platform === 'win32') {
+    const play = `(New-Object Media.SoundPlayer '${file.replaceAll("'", "''")}').PlaySync()`
+    return ['powershell.exe', '-NoProfile', '-NonInteractive', '-Command', play]
+  }
+  linuxPlayer ??= findProgram(['paplay', 'pw-play', 'aplay', 'ffplay']) ?? 'none'
+  return linuxPlayer === 'none' ? [] : [linuxPlayer, ...linuxPlayers[linuxPlayer], file]
+}

@@ -1,0 +1,91 @@
+import { isDeepStrictEqual } from 'node:util'
+import { app, Menu, type NativeImage, nativeImage, Tray } from 'electron'
+import { appState } from '../app/state'
+import { log } from '../log'
+import { updateSettings } from '../settings/settings'
+import { openUpdatePage } from '../updates/notices'
+import { describeTray, type TrayDescription, type TrayEntry } from '../updates/trayMenu'
+import { updateState } from '../updates/updateState'
+import { showAllWindows } from '../windows/openWindows'
+import { findResource } from './resources'
+
+const actions: Record<TrayEntry['action'], () => void> = {
+  openUpdatePage,
+  showAllWindows,
+  quit: () => app.quit(),
+}
+
+let drawn: TrayDescription | undefined
+let unread = 0
+
+export function createTray(): void {
+  removeTray()
+  try {
+    const image = findImage(describe().image)
+    if (!image) {
+      log.warn('[Main] Tray icon not found. App will continue without system tray.')
+      forgetTray()
+      return
+    }
+    appState.tray = new Tray(image)
+    if (process.platform === 'win32') appState.tray.on('click', showAllWindows)
+    drawTray()
+  } catch (error) {
+    log.error('[Main] Tray creation failed. App will continue without system tray.', error)
+    removeTray()
+    forgetTray()
+  }
+}
+
+export function removeTray(): void {
+  appState.tray?.destroy()
+  appState.tray = undefined
+  drawn = undefined
+}
+
+const forgetTray = () =>
+  updateSettings((settings) => {
+    settings.showMenuBarIcon = false
+  })
+
+/** Shows how many messages wait for the user, on the application's icon and in the tray. */
+export function setUnreadBadge(count: unknown): void {
+  unread = Math.max(0, Math.floor(Number(count)) || 0)
+  app.setBadgeCount(unread)
+  drawTray()
+}
+
+/** Brings the tray in line with what there is to tell: waiting messages and updates. */
+export function drawTray(): void {
+  const { tray } = appState
+  const description = describe()
+  if (!tray || isDeepStrictEqual(description, drawn)) return
+  drawn = description
+  const image = findImage(description.image)
+  if (image) tray.setImage(image)
+  else log.warn('Tray icon file not found; keeping the current icon')
+  tray.setToolTip(description.tooltip)
+  tray.setContextMenu(
+    Menu.buildFromTemplate(
+      description.menu.map((entry) =>
+        entry === 'separator'
+          ? { type: 'separator' }
+          : { label: entry.label, click: () => actions[entry.action]() },
+      ),
+    ),
+  )
+}
+
+function describe(): TrayDescription {
+  const { platform, env } = process
+  const description = describeTray(updateState.get(), { platform, fixedVersion: env.QEM_VERSION })
+  return unread > 0 ? { ...description, tooltip: `Qem · AQO ${unread} 条未读` } : description
+}
+
+function findImage(name: string): NativeImage | undefined {
+  const path = findResource('images', name)
+  const image = path && nativeImage.createFromPath(path)
+  if (!image || image.isEmpty()) return undefined
+  image.setTemplateImage(process.platform === 'darwin')
+  return image
+}
