@@ -1,0 +1,111 @@
+import { randomUUID } from 'node:crypto'
+import { setTimeout as delay } from 'node:timers/promises'
+import { type Chromium, hasDisplay, startChromium } from './chromium'
+import { chromiumSwitches } from './commandLine'
+import type { DevTools, DevToolsSession } from './devTools'
+import { systemPath } from './paths'
+import { proxySwitches } from './proxy'
+import { hasSingleInstanceLock } from './singleInstance'
+import { tell } from './trace'
+
+/** A window of Chromium with the one page it shows. */
+export interface Target {
+  id: string
+  page: DevToolsSession
+  devTools: DevTools
+  /** Resolves when the window is gone, whoever closed it. */
+  closed: Promise<void>
+}
+
+interface Browser extends Chromium {
+  /** Windows that a second start of Chromium opens, by their first address. */
+  opening: Map<string, (targetId: string) => void>
+  closing: Map<string, () => void>
+}
+
+/** What a window on the display shows first; the rest of the address tells it from the others. */
+export const firstPage = 'data:text/html,desktop-'
+
+/** The session's handlers decide before Chromium hears of it. */
+const everyPermission = [
+  'audioCapture' as const,
+  'videoCapture' as const,
+  'geolocation' as const,
+  'clipboardReadWrite' as const,
+  'clipboardSanitizedWrite' as const,
+]
+
+let started: Promise<Browser> | undefined
+let leaving = false
+
+async function startBrowser(): Promise<Browser> {
+  const chromium = await startChromium({
+    folder: systemPath('userData'),
+    isAlone: hasSingleInstanceLock(),
+    switches: [...proxySwitches(), ...chromiumSwitches()],
+  })
+  const opening: Browser['opening'] = new Map()
+  const closing: Browser['closing'] = new Map()
+  const root = chromium.devTools.session()
+
+  root.on('Target.targetCreated', ({ targetInfo: { targetId, url, openerId } }) => {
+    // Pages can't open windows: their request has gone to the window-open handler.
+    if (openerId) root.post('Target.closeTarget', { targetId })
+    else opening.get(url)?.(targetId)
+  })
+  root.on('Target.targetInfoChanged', ({ targetInfo: { targetId, url } }) =>
+    opening.get(url)?.(targetId),
+  )
+  root.on('Target.detachedFromTarget', ({ sessionId }) => chromium.devTools.forget(sessionId))
+  root.on('Target.targetDestroyed', ({ targetId }) => {
+    closing.get(targetId)?.()
+    closing.delete(targetId)
+  })
+  await root.send('Target.setDiscoverTargets', { discover: true, filter: [{ type: 'page' }] })
+  await root.send('Browser.grantPermissions', { permissions: everyPermission })
+
+  // It is part of the runtime: without it the application can't go on.
+  chromium.exited.then(() => {
+    if (leaving) return
+    tell('Chromium has ended, and Qem with it.')
+    process.exit(1)
+  })
+  return { ...chromium, opening, closing }
+}
+
+/** Opens a window on an empty page. */
+export async function openTarget(): Promise<Target> {
+  started ??= startBrowser().catch((error) => {
+    tell(String(error))
+    process.exit(1)
+  })
+  const browser = await started
+  const { devTools, closing } = browser
+  const root = devTools.session()
+  const { targetId } = hasDisplay
+    ? await openOnDisplay(browser)
+    : await root.send('Target.createTarget', { url: 'about:blank', newWindow: true })
+  const closed = new Promise<void>((resolve) => closing.set(targetId, resolve))
+  const { sessionId } = await root.send('Target.attachToTarget', { targetId, flatten: true })
+  return { id: targetId, page: devTools.session(sessionId), devTools, closed }
+}
+
+function openOnDisplay({ opening, openWindow }: Browser): Promise<{ targetId: string }> {
+  const url = firstPage + randomUUID()
+  return new Promise((resolve) => {
+    opening.set(url, (targetId) => {
+      opening.delete(url)
+      resolve({ targetId })
+    })
+    openWindow(url)
+  })
+}
+
+/** Lets Chromium write down the pages' storage before the process ends. */
+export async function closeBrowser(): Promise<void> {
+  leaving = true
+  if (!started) return
+  const { devTools, exited } = await started
+  devTools.session().post('Browser.close')
+  await Promise.race([exited, delay(5000)])
+}

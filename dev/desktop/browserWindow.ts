@@ -1,0 +1,332 @@
+import { pathToFileURL } from 'node:url'
+import type {
+  BrowserWindowConstructorOptions,
+  BrowserWindow as ElectronWindow,
+  Rectangle,
+} from 'electron'
+import { app } from './app'
+import { hasDisplay } from './chromium'
+import { DesktopEmitter, DesktopEvent } from './emitter'
+import type { WindowReport } from './page/messages'
+import { appName } from './paths'
+import { rememberDisplay, screen } from './screen'
+import { session } from './session'
+import { WebContents } from './webContents'
+import { focusedWindow, moveFocus, openWindows } from './windowList'
+import { checkOptions } from './windowOptions'
+
+const events = [
+  'ready-to-show',
+  'show',
+  'hide',
+  'focus',
+  'blur',
+  'close',
+  'closed',
+  'move',
+  'resize',
+  'minimize',
+  'restore',
+  'enter-full-screen',
+  'leave-full-screen',
+  'app-command',
+  'page-title-updated',
+] as const
+
+type Mode = 'normal' | 'minimized' | 'fullscreen'
+
+let lastId = 0
+
+/** A window of Chromium. Without a display its visibility, focus and place are only remembered. */
+export class BrowserWindow
+  extends DesktopEmitter<(typeof events)[number]>
+  implements
+    Pick<
+      ElectronWindow,
+      | 'id'
+      | 'close'
+      | 'destroy'
+      | 'isDestroyed'
+      | 'loadURL'
+      | 'loadFile'
+      | 'reload'
+      | 'show'
+      | 'showInactive'
+      | 'hide'
+      | 'isVisible'
+      | 'focus'
+      | 'blur'
+      | 'isFocused'
+      | 'minimize'
+      | 'isMinimized'
+      | 'restore'
+      | 'setFullScreen'
+      | 'isFullScreen'
+      | 'getBounds'
+      | 'getNormalBounds'
+      | 'setBounds'
+      | 'getPosition'
+      | 'setPosition'
+      | 'moveTop'
+      | 'setAlwaysOnTop'
+      | 'isAlwaysOnTop'
+      | 'setVisibleOnAllWorkspaces'
+    >
+{
+  readonly id = ++lastId
+  title: string
+  readonly webContents: WebContents
+
+  private bounds: Rectangle
+  private mode: Mode = 'normal'
+  private visible = false
+  private onTop: boolean
+  private closing = false
+  private destroyed = false
+
+  static getAllWindows = () => [...openWindows]
+  static getFocusedWindow = () => focusedWindow() ?? null
+  static fromWebContents = (contents: unknown) =>
+    openWindows.find((window) => window.webContents === contents) ?? null
+
+  constructor(options: BrowserWindowConstructorOptions = {}) {
+    super(events)
+    checkOptions(options)
+    const { width = 800, height = 600, show = true, title = appName() } = options
+    const { preload, partition = '', javascript = true } = options.webPreferences ?? {}
+    const { workArea } = screen.getPrimaryDisplay()
+    const x = options.x ?? Math.round(workArea.x + (workArea.width - width) / 2)
+    const y = options.y ?? Math.round(workArea.y + (workArea.height - height) / 2)
+    this.bounds = { x, y, width, height }
+    this.title = title
+    this.onTop = options.alwaysOnTop ?? false
+    this.webContents = new WebContents({
+      session: session.fromPartition(partition),
+      preload,
+      runsScripts: javascript,
+      onReport: (report) => this.follow(report),
+      onClosed: () => this.closedByPerson(),
+    })
+    this.webContents.once('did-finish-load', () => this.destroyed || this.emit('ready-to-show'))
+    if (javascript) this.webContents.on('did-finish-load', () => void this.takeTitle())
+    options.parent?.once('closed', () => this.destroyed || this.destroy())
+    openWindows.push(this)
+    this.place()
+    if (show) this.show()
+  }
+
+  /** A window is called like its page, unless the host objects. */
+  private async takeTitle(): Promise<void> {
+    const title = await this.webContents.executeJavaScript('document.title').catch(() => '')
+    if (typeof title !== 'string' || title === '' || this.destroyed) return
+    if (!this.ask('page-title-updated', title, true)) this.title = title
+  }
+
+  /** Chromium doesn't ask before it closes a window, so one that was to stay opens again. */
+  private closedByPerson(): void {
+    if (this.ask('close')) {
+      this.webContents.reopen()
+      this.place()
+    } else {
+      this.destroy()
+    }
+  }
+
+  close(): void {
+    if (this.closing) return
+    this.closing = !this.ask('close')
+    // The page is closed first, and that takes a moment.
+    if (this.closing) setImmediate(() => this.destroyed || this.destroy())
+    else app.windowRefusedToClose()
+  }
+
+  destroy(): void {
+    if (this.destroyed) return
+    this.destroyed = true
+    openWindows.splice(openWindows.indexOf(this), 1)
+    if (this.isFocused()) moveFocus(undefined)
+    const { webContents } = this
+    refuseCalls(this)
+    this.emit('closed')
+    webContents.destroy()
+    if (openWindows.length === 0) app.lastWindowClosed()
+  }
+
+  isDestroyed(): boolean {
+    return this.destroyed
+  }
+
+  loadURL(url: string): Promise<void> {
+    return this.webContents.loadURL(url)
+  }
+
+  loadFile(path: string): Promise<void> {
+    return this.loadURL(pathToFileURL(path).href)
+  }
+
+  reload(): void {
+    this.webContents.reload()
+  }
+
+  show(): void {
+    this.showInactive()
+    this.focus()
+  }
+
+  showInactive(): void {
+    if (this.visible) return
+    this.visible = true
+    this.place()
+    this.emit('show')
+  }
+
+  hide(): void {
+    if (!this.visible) return
+    this.visible = false
+    this.place()
+    if (this.isFocused()) moveFocus(undefined)
+    this.emit('hide')
+  }
+
+  isVisible(): boolean {
+    return this.visible
+  }
+
+  focus(): void {
+    if (!this.visible) return
+    moveFocus(this)
+    this.webContents.onPage((page) => page.post('Page.bringToFront'))
+  }
+
+  blur(): void {
+    if (this.isFocused()) moveFocus(undefined)
+  }
+
+  isFocused(): boolean {
+    return focusedWindow() === this
+  }
+
+  minimize(): void {
+    this.change('minimized', 'minimize')
+  }
+
+  isMinimized(): boolean {
+    return this.mode === 'minimized'
+  }
+
+  restore(): void {
+    if (this.isMinimized()) this.change('normal', 'restore')
+  }
+
+  setFullScreen(on: boolean): void {
+    if (on !== this.isFullScreen()) {
+      this.change(on ? 'fullscreen' : 'normal', on ? 'enter-full-screen' : 'leave-full-screen')
+    }
+  }
+
+  isFullScreen(): boolean {
+    return this.mode === 'fullscreen'
+  }
+
+  private change(mode: Mode, event: (typeof events)[number]): void {
+    if (mode === this.mode) return
+    this.mode = mode
+    this.place()
+    // The desktop tells of it later, when the change has happened.
+    setImmediate(() => this.destroyed || this.emit(event))
+  }
+
+  getBounds(): Rectangle {
+    return { ...(this.isFullScreen() ? screen.getPrimaryDisplay().bounds : this.bounds) }
+  }
+
+  getNormalBounds(): Rectangle {
+    return { ...this.bounds }
+  }
+
+  setBounds(bounds: Partial<Rectangle>): void {
+    this.moved({ ...this.bounds, ...bounds })
+    this.place()
+  }
+
+  getPosition(): [number, number] {
+    const { x, y } = this.getBounds()
+    return [x, y]
+  }
+
+  setPosition(x: number, y: number): void {
+    this.setBounds({ x, y })
+  }
+
+  private moved(to: Rectangle): void {
+    const from = this.bounds
+    this.bounds = to
+    if (to.x !== from.x || to.y !== from.y) this.emit('move')
+    if (to.width !== from.width || to.height !== from.height) this.emit('resize')
+  }
+
+  /** Gives Chromium's window the place and state that this one has. */
+  private place(): void {
+    const { width, height } = this.getBounds()
+    const { x: left, y: top } = this.bounds
+    const mode = this.visible ? this.mode : 'minimized'
+    this.webContents.onPage(async (page, { id, devTools }) => {
+      if (!hasDisplay) {
+        const { width: screenWidth, height: screenHeight } = screen.getPrimaryDisplay().size
+        const sizes = { width, height, screenWidth, screenHeight }
+        const looks = { deviceScaleFactor: 0, mobile: false }
+        page.post('Emulation.setDeviceMetricsOverride', { ...sizes, ...looks })
+        return
+      }
+      const browser = devTools.session()
+      const { windowId } = await browser.send('Browser.getWindowForTarget', { targetId: id })
+      browser.post('Browser.setWindowBounds', { windowId, bounds: { windowState: 'normal' } })
+      const bounds = mode === 'normal' ? { left, top, width, height } : { windowState: mode }
+      browser.post('Browser.setWindowBounds', { windowId, bounds })
+    })
+  }
+
+  moveTop(): void {
+    this.webContents.onPage((page) => page.post('Page.bringToFront'))
+  }
+
+  setAlwaysOnTop(on: boolean): void {
+    this.onTop = on
+  }
+
+  isAlwaysOnTop(): boolean {
+    return this.onTop
+  }
+
+  setVisibleOnAllWorkspaces(): void {}
+
+  /** Only on a display do people move and choose windows. */
+  private follow(report: WindowReport): void {
+    if (report.type === 'back-button') {
+      this.emit('app-command', new DesktopEvent(), 'browser-backward')
+      return
+    }
+    if (!hasDisplay) return
+    rememberDisplay(report.screen, report.scaleFactor)
+    if (this.mode === 'normal' && this.visible) this.moved(report.bounds)
+    if (report.focused) moveFocus(this)
+    if (report.focused === false) this.blur()
+  }
+
+  toJSON(): object {
+    return { window: this.id }
+  }
+}
+
+/** As in the real runtime, a closed window can only be asked whether it is destroyed. */
+function refuseCalls(window: BrowserWindow): void {
+  const names = Object.getOwnPropertyNames(BrowserWindow.prototype)
+  for (const name of ['id', 'webContents', ...names]) {
+    if (name === 'isDestroyed' || name === 'constructor') continue
+    Object.defineProperty(window, name, {
+      get() {
+        throw new TypeError('Object has been destroyed')
+      },
+    })
+  }
+}

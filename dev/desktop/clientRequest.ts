@@ -1,0 +1,116 @@
+import { type ClientRequest as HttpRequest, type IncomingMessage, request } from 'node:http'
+import type { Socket } from 'node:net'
+import type { ClientRequestConstructorOptions } from 'electron'
+import { DesktopEmitter } from './emitter'
+import { toNetError } from './netError'
+import { proxyFor } from './proxy'
+
+export type Connect = (url: URL) => Promise<Socket>
+
+const redirectStatuses = [301, 302, 303, 307, 308]
+const maxRedirects = 20
+
+/** One HTTP request of the host process. Its body goes out as a whole, when it ends. */
+export class ClientRequest extends DesktopEmitter<'response' | 'redirect' | 'abort' | 'close'> {
+  private readonly redirect: 'follow' | 'error' | 'manual'
+  private readonly headers: Record<string, string | string[]>
+  private method: string
+  private url: URL
+  private body = Buffer.alloc(0)
+  private redirects = 0
+  private mayFollow = false
+  private ended = false
+  private call: HttpRequest | undefined
+
+  constructor(
+    options: ClientRequestConstructorOptions,
+    private readonly connect: Connect,
+  ) {
+    super(['response', 'redirect', 'abort', 'close'])
+    const { method = 'GET', url, headers = {}, redirect = 'follow', ...others } = options
+    const { credentials, ...unknown } = others
+    if (!url || credentials === 'include' || Object.keys(unknown).length > 0) {
+      throw new Error('dev/desktop: requests have a url, method, headers, redirect; no cookies.')
+    }
+    this.method = method
+    this.url = new URL(url)
+    this.headers = headers
+    this.redirect = redirect
+  }
+
+  write(chunk: string | Uint8Array): void {
+    this.body = Buffer.concat([this.body, Buffer.from(chunk)])
+  }
+
+  end(): void {
+    this.start().catch((error: unknown) => this.fail(toNetError(error)))
+  }
+
+  followRedirect(): void {
+    this.mayFollow = true
+  }
+
+  abort(): void {
+    if (!this.ended) process.nextTick(() => this.emit('abort'))
+    this.finish()
+  }
+
+  private async start(): Promise<void> {
+    const { url, method, body } = this
+    const socket = await this.connect(url)
+    if (this.ended) {
+      socket.destroy()
+      return
+    }
+    const length = body.length > 0 && { 'content-length': body.length }
+    this.call = request({
+      method,
+      // A proxy gets the whole address, except through a tunnel.
+      path: url.protocol === 'http:' && proxyFor(url) ? url.href : url.pathname + url.search,
+      headers: { host: url.host, ...this.headers, ...length },
+      createConnection: () => socket,
+    })
+    this.call.on('error', (error) => this.fail(toNetError(error)))
+    this.call.on('response', (response) => {
+      const { location } = response.headers
+      if (location && redirectStatuses.includes(response.statusCode ?? 0)) {
+        response.resume()
+        this.goOn(response, new URL(location, url))
+      } else {
+        response.on('close', () => this.finish())
+        this.emit('response', response)
+      }
+    })
+    this.call.end(body)
+  }
+
+  private goOn({ statusCode = 0, headers }: IncomingMessage, target: URL): void {
+    const becomesGet = statusCode === 303 || (statusCode < 303 && this.method === 'POST')
+    if (becomesGet) {
+      this.method = 'GET'
+      this.body = Buffer.alloc(0)
+    }
+    this.url = target
+    this.redirects += 1
+    this.mayFollow = this.redirect === 'follow'
+    if (this.redirect !== 'error') {
+      const lists = Object.entries(headers).map(([name, value = '']) => [name, [value].flat()])
+      this.emit('redirect', statusCode, this.method, target.href, Object.fromEntries(lists))
+    }
+    if (this.redirects > maxRedirects) this.fail(new Error('net::ERR_TOO_MANY_REDIRECTS'))
+    else if (this.mayFollow) this.end()
+    else this.fail(new Error('Redirect was cancelled'))
+  }
+
+  private fail(error: Error): void {
+    if (!this.ended) this.emit('error', error)
+    this.finish()
+  }
+
+  private finish(): void {
+    if (this.ended) return
+    this.ended = true
+    this.call?.destroy()
+    process.nextTick(() => this.emit('close'))
+  }
+}

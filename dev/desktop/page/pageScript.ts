@@ -1,0 +1,31 @@
+import { createContextBridge } from './contextBridge'
+import { createHostChannel, type PageNames } from './hostChannel'
+import { reportInput } from './input'
+import { guardPermissions } from './permissions'
+import { createPreloadApi } from './preloadApi'
+import { createValueCodec } from './valueCodec'
+
+/**
+ * The script that runs in every frame before any of the page's own, except on the page that a
+ * window begins with. `preload` is the source of a CommonJS script for the main frame.
+ */
+export function pageScript(names: PageNames, firstPage: string, preload: string): string {
+  const process = { platform: globalThis.process.platform, arch: globalThis.process.arch }
+  return `(() => {
+if (location.href.startsWith('${firstPage}')) return;
+const host = (${createHostChannel})((${createValueCodec})(), ${JSON.stringify(names)});
+(${guardPermissions})(host);
+if (!host.isMainFrame) return;
+(${reportInput})(host);
+const electron = { contextBridge: (${createContextBridge})(), ...(${createPreloadApi})(host) };
+const require = (name) => {
+  if (name === 'electron') return electron;
+  throw new Error('module not found: ' + name);
+};
+const process = Object.freeze(${JSON.stringify(process)});
+const module = { exports: {} };
+(function (require, process, module, exports) {
+${preload}
+})(require, process, module, module.exports);
+})()`
+}

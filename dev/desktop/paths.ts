@@ -1,0 +1,65 @@
+import { existsSync, readFileSync } from 'node:fs'
+import { homedir, tmpdir } from 'node:os'
+import { dirname, join } from 'node:path'
+
+interface Manifest {
+  name: string
+  productName?: string
+  version: string
+}
+
+/** The folder with the package.json that describes the running program. */
+export function appFolder(): string {
+  let folder = dirname(process.argv[1] ?? '')
+  while (folder !== dirname(folder)) {
+    const isTool = folder.includes('node_modules')
+    if (!isTool && existsSync(join(folder, 'package.json'))) return folder
+    folder = dirname(folder)
+  }
+  return process.cwd()
+}
+
+let manifest: Manifest | undefined
+
+export function readManifest(): Manifest {
+  manifest ??= JSON.parse(readFileSync(join(appFolder(), 'package.json'), 'utf8')) as Manifest
+  return manifest
+}
+
+export const appName = (): string => readManifest().productName ?? readManifest().name
+
+function configurationFolder(home: string): string {
+  const { env, platform } = process
+  if (platform === 'darwin') return join(home, 'Library', 'Application Support')
+  if (platform === 'win32') return env.APPDATA ?? join(home, 'AppData', 'Roaming')
+  return env.XDG_CONFIG_HOME || join(home, '.config')
+}
+
+/** The user's folders by the names of the real runtime, from the environment of this moment. */
+export function systemPath(name: string): string {
+  const home = process.env.HOME || homedir()
+  switch (name) {
+    case 'home':
+      return home
+    case 'appData':
+      return configurationFolder(home)
+    case 'userData':
+    case 'sessionData':
+      return join(configurationFolder(home), appName())
+    case 'logs':
+      return join(systemPath('userData'), 'logs')
+    case 'temp':
+      return tmpdir()
+    case 'exe':
+      return process.execPath
+    case 'desktop':
+    case 'documents':
+    case 'downloads':
+    case 'music':
+    case 'pictures':
+    case 'videos':
+      return join(home, `${name[0]?.toUpperCase()}${name.slice(1)}`)
+    default:
+      throw new Error(`dev/desktop: no path is called "${name}".`)
+  }
+}

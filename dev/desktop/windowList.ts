@@ -1,0 +1,16 @@
+import type { BrowserWindow } from './browserWindow'
+
+/** All windows in the order they were made. */
+export const openWindows: BrowserWindow[] = []
+
+let focused: BrowserWindow | undefined
+
+export const focusedWindow = (): BrowserWindow | undefined => focused
+
+export function moveFocus(to: BrowserWindow | undefined): void {
+  if (to === focused) return
+  const before = focused
+  focused = to
+  before?.emit('blur')
+  to?.emit('focus')
+}

@@ -1,0 +1,193 @@
+import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { createServer } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { setTimeout as delay } from 'node:timers/promises'
+import { fileURLToPath } from 'node:url'
+import { type Browser, chromium, type Page } from 'playwright-core'
+import type { Actions } from '../../dev/desktop/control'
+import { ProcessGroup } from './processGroup'
+
+const root = fileURLToPath(new URL('../..', import.meta.url))
+const onElectron = process.env.QEM_RUNTIME === 'electron'
+/** What `npm test` has built. Without it each start builds what changed, as `npm start` does. */
+const built = onElectron ? undefined : process.env.QEM_BUILD
+const patienceMs = 30_000
+
+interface LaunchOptions {
+  args?: string[]
+  env?: Record<string, string>
+  /** A home folder that outlives this start, for one more. */
+  home?: string
+}
+
+/** Something the desktop showed or did, such as `{ call: 'shell.openExternal', args: [url] }`. */
+export interface DesktopCall {
+  call: string
+  args: unknown[]
+}
+
+/** Starts the application without a display, in a home folder of its own. */
+export async function launchQem(options: LaunchOptions = {}): Promise<Qem> {
+  return new Qem(options, await findFreePort())
+}
+
+export class Qem {
+  readonly home: string
+  readonly userData: string
+  /** Resolves to the exit code. */
+  readonly ended: Promise<number | null>
+
+  private readonly application: ProcessGroup
+  private readonly env: NodeJS.ProcessEnv
+  private readonly traceFile: string
+  private readonly answersFile: string
+  private browser: Browser | undefined
+
+  constructor(
+    { args = [], env = {}, home }: LaunchOptions,
+    private readonly port: number,
+  ) {
+    this.home = home ?? mkdtempSync(join(tmpdir(), 'qem-'))
+    this.userData = join(this.home, '.config', 'Qem')
+    this.traceFile = join(this.home, 'desktop-trace')
+    this.answersFile = join(this.home, 'desktop-answers')
+    writeFileSync(this.traceFile, '')
+    writeFileSync(this.answersFile, '{}')
+    this.env = {
+      ...(built && { QEM_BINARY: join(built, 'dev', 'qem') }),
+      ...process.env,
+      HOME: this.home,
+      XDG_CONFIG_HOME: join(this.home, '.config'),
+      QEM_RUNTIME: onElectron ? 'electron' : 'chromium',
+      ...(onElectron ? {} : { DISPLAY: '', WAYLAND_DISPLAY: '' }),
+      ENABLE_PLAYWRIGHT: '1',
+      PLAYWRIGHT_DEBUG_PORT: String(port),
+      DESKTOP_TRACE: this.traceFile,
+      DESKTOP_ANSWERS: this.answersFile,
+      ...env,
+    }
+    this.application = this.start(args)
+    this.ended = this.application.ended
+    if (!home) process.once('exit', () => this.removeHome())
+  }
+
+  private start(args: string[]): ProcessGroup {
+    const program = built
+      ? ['-r', join(built, 'dev', 'desktop.cjs'), join(built, 'host', 'main.cjs')]
+      : ['scripts/start.mjs']
+    return new ProcessGroup(process.execPath, [...program, ...args], root, this.env)
+  }
+
+  /** Starts the application once more beside this one; resolves to that start's exit code. */
+  secondStart(args: string[] = []): Promise<number | null> {
+    return this.start(args).ended
+  }
+
+  async pages(): Promise<Page[]> {
+    if (!this.browser?.isConnected()) {
+      const address = `http://127.0.0.1:${this.port}`
+      const answers = () => fetch(`${address}/json/version`).then(Boolean, () => false)
+      await this.waitFor('the debugging port', answers)
+      this.browser = await chromium.connectOverCDP(address)
+    }
+    const pages = this.browser.contexts().flatMap((context) => context.pages())
+    return pages.filter((page) => page.url() !== 'about:blank')
+  }
+
+  waitForPage(matches: (page: Page) => boolean | Promise<boolean>): Promise<Page> {
+    return this.waitFor('a page', async () => {
+      for (const page of await this.pages()) if (await matches(page)) return page
+      return undefined
+    })
+  }
+
+  firstPage(): Promise<Page> {
+    return this.waitForPage(() => true)
+  }
+
+  /** Looks until there is something; fails at once when the application has ended meanwhile. */
+  async waitFor<Value>(
+    what: string,
+    look: () => Promise<Value> | Value,
+  ): Promise<NonNullable<Value>> {
+    const deadline = Date.now() + patienceMs
+    while (Date.now() < deadline) {
+      const found = await look()
+      if (found) return found
+      if (!this.application.isRunning()) break
+      await delay(50)
+    }
+    throw new Error(`Waited in vain for ${what}. The application wrote:\n${this.log()}`)
+  }
+
+  /** What the desktop showed and did so far. */
+  trace(): DesktopCall[] {
+    return this.traceLines().filter((line) => line.call)
+  }
+
+  private traceLines() {
+    const lines = readFileSync(this.traceFile, 'utf8').split('\n').filter(Boolean)
+    return lines.map((line) => JSON.parse(line))
+  }
+
+  /** Settles a dialog beforehand, by its title or message: the button to press, or the paths. */
+  answer(dialog: string, answer: string | string[]): void {
+    const answers = JSON.parse(readFileSync(this.answersFile, 'utf8'))
+    writeFileSync(this.answersFile, JSON.stringify({ ...answers, [dialog]: answer }))
+  }
+
+  /** What a person or the system does outside the pages, such as `act('menu', 'File', 'New Chat')`. */
+  async act<Name extends keyof Actions>(
+    name: Name,
+    ...args: Parameters<Actions[Name]>
+  ): Promise<ReturnType<Actions[Name]>> {
+    if (onElectron) throw new Error(`Electron offers no way to "${name}" from outside.`)
+    const { control } = await this.waitFor('the desktop', () =>
+      this.traceLines().findLast((line) => line.control),
+    )
+    const answer = await fetch(control, { method: 'POST', body: JSON.stringify([name, ...args]) })
+    if (!answer.ok) throw new Error(await answer.text())
+    return answer.json()
+  }
+
+  /** What the application has written to its terminal, its log included. */
+  log(): string {
+    return this.application.output
+  }
+
+  /** The agent backends of this application that still run. */
+  backendPids(): number[] {
+    return this.application.find(/ serve (--tls )?--platform desktop /)
+  }
+
+  /** Ends the application as its user would; resolves to the exit code. */
+  async quit(): Promise<number | null> {
+    await this.browser?.close()
+    this.application.leader.kill('SIGTERM')
+    const timeout = delay(patienceMs, undefined, { ref: false }).then(() => {
+      throw new Error(`Qem did not quit. It wrote:\n${this.log()}`)
+    })
+    return Promise.race([this.ended, timeout])
+  }
+
+  private removeHome(): void {
+    this.application.kill()
+    for (let tries = 0; existsSync(this.home) && tries < 20; tries += 1) {
+      try {
+        rmSync(this.home, { recursive: true, force: true })
+      } catch {
+        // The last of what was just killed is still writing.
+      }
+    }
+  }
+}
+
+async function findFreePort(): Promise<number> {
+  const server = createServer()
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
+  const address = server.address()
+  await new Promise((resolve) => server.close(resolve))
+  if (address === null || typeof address === 'string') throw new Error('There is no free port.')
+  return address.port
+}

@@ -1,0 +1,63 @@
+import { type ChildProcess, spawn } from 'node:child_process'
+import { readdirSync, readFileSync } from 'node:fs'
+
+const groups = new Set<ProcessGroup>()
+process.on('exit', () => {
+  for (const group of groups) group.kill()
+})
+
+/** A program with everything that it starts. Nothing of it outlives the tests. */
+export class ProcessGroup {
+  readonly leader: ChildProcess
+  readonly ended: Promise<number | null>
+  output = ''
+
+  constructor(program: string, args: string[], cwd: string, env: NodeJS.ProcessEnv) {
+    const stdio: ['ignore', 'pipe', 'pipe'] = ['ignore', 'pipe', 'pipe']
+    this.leader = spawn(program, args, { cwd, env, stdio, detached: true })
+    for (const stream of [this.leader.stdout, this.leader.stderr]) {
+      stream?.on('data', (chunk) => {
+        this.output += chunk
+      })
+    }
+    this.ended = new Promise((resolve) => this.leader.once('exit', resolve))
+    groups.add(this)
+  }
+
+  /** True as long as anything of it runs, such as the application that a restart began. */
+  isRunning(): boolean {
+    return this.signal(0)
+  }
+
+  kill(): void {
+    this.signal('SIGKILL')
+  }
+
+  private signal(signal: NodeJS.Signals | 0): boolean {
+    try {
+      return this.leader.pid !== undefined && process.kill(-this.leader.pid, signal)
+    } catch {
+      return false
+    }
+  }
+
+  /** The processes whose command line matches, as Linux lists them. */
+  find(command: RegExp): number[] {
+    return readdirSync('/proc')
+      .filter((name) => /^\d+$/.test(name))
+      .filter((pid) => {
+        const [, group] = /\) \S \d+ (\d+)/.exec(readProcess(pid, 'stat')) ?? []
+        const isOurs = group === String(this.leader.pid)
+        return isOurs && command.test(readProcess(pid, 'cmdline').replaceAll('\0', ' '))
+      })
+      .map(Number)
+  }
+}
+
+function readProcess(pid: string, file: string): string {
+  try {
+    return readFileSync(`/proc/${pid}/${file}`, 'utf8')
+  } catch {
+    return ''
+  }
+}

@@ -1,0 +1,31 @@
+import { existsSync, mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, expect, test } from 'vitest'
+import { encodeRecipe } from '../dev/agent/recipes/links'
+import { launchQem } from './harness/launchQem'
+
+const dataFolder = mkdtempSync(join(tmpdir(), 'qem-data-'))
+afterAll(() => rmSync(dataFolder, { recursive: true, force: true }))
+
+const recipe = { version: '1.0.0', title: 'Greeter', description: 'Greets', prompt: 'Good morning' }
+const link = `qem://recipe?config=${encodeRecipe(recipe)}`
+
+function countSessions(): number {
+  const folder = join(dataFolder, 'sessions')
+  return existsSync(folder) ? readdirSync(folder).length : 0
+}
+
+test('a recipe from a link runs once the user trusts it, and is not asked about again', async () => {
+  const qem = await launchQem({ args: [link], env: { QEM_PATH_ROOT: dataFolder } })
+  const page = await qem.firstPage()
+  await page.getByText('Greeter').waitFor()
+  expect(countSessions()).toBe(0)
+  await page.getByRole('button', { name: 'Trust and Execute' }).click()
+  await qem.waitFor('the session', () => page.url().includes('resumeSessionId'))
+  expect(countSessions()).toBe(1)
+
+  await qem.secondStart([link])
+  await qem.waitFor('the second session', () => countSessions() === 2)
+  expect(await qem.quit()).toBe(0)
+})
