@@ -1,4 +1,4 @@
-import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -6,6 +6,7 @@ import { setTimeout as delay } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
 import { type Browser, chromium, type Page } from 'playwright-core'
 import type { Actions } from '../../dev/desktop/control'
+import { cleanUpLater } from './leftovers'
 import { ProcessGroup } from './processGroup'
 
 const root = fileURLToPath(new URL('../..', import.meta.url))
@@ -69,7 +70,7 @@ export class Qem {
     }
     this.application = this.start(args)
     this.ended = this.application.ended
-    if (!home) process.once('exit', () => this.removeHome())
+    if (!home) cleanUpLater({ folder: this.home })
   }
 
   private start(args: string[]): ProcessGroup {
@@ -169,17 +170,6 @@ export class Qem {
       throw new Error(`Qem did not quit. It wrote:\n${this.log()}`)
     })
     return Promise.race([this.ended, timeout])
-  }
-
-  private removeHome(): void {
-    this.application.kill()
-    for (let tries = 0; existsSync(this.home) && tries < 20; tries += 1) {
-      try {
-        rmSync(this.home, { recursive: true, force: true })
-      } catch {
-        // The last of what was just killed is still writing.
-      }
-    }
   }
 }
 

@@ -1,10 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process'
 import { readdirSync, readFileSync } from 'node:fs'
-
-const groups = new Set<ProcessGroup>()
-process.on('exit', () => {
-  for (const group of groups) group.kill()
-})
+import { cleanUpLater } from './leftovers'
 
 /** A program with everything that it starts. Nothing of it outlives the tests. */
 export class ProcessGroup {
@@ -21,21 +17,13 @@ export class ProcessGroup {
       })
     }
     this.ended = new Promise((resolve) => this.leader.once('exit', resolve))
-    groups.add(this)
+    if (this.leader.pid) cleanUpLater({ group: this.leader.pid })
   }
 
   /** True as long as anything of it runs, such as the application that a restart began. */
   isRunning(): boolean {
-    return this.signal(0)
-  }
-
-  kill(): void {
-    this.signal('SIGKILL')
-  }
-
-  private signal(signal: NodeJS.Signals | 0): boolean {
     try {
-      return this.leader.pid !== undefined && process.kill(-this.leader.pid, signal)
+      return this.leader.pid !== undefined && process.kill(-this.leader.pid, 0)
     } catch {
       return false
     }

@@ -39,6 +39,11 @@ beforeEach(async () => {
   onTestFinished(site.close)
 })
 
+// Each sign-in starts a program, which takes its time on a busy machine.
+vi.setConfig({ testTimeout: 30_000 })
+const hasWholeUser = () =>
+  vi.waitFor(() => expect(stored().user).toMatchObject({ nature: 'company' }), { timeout: 10_000 })
+
 const signIn = (client: AqoClient, password = 'partner') =>
   client.login({ server: `${server}/some/page`, account: ' partner ', password })
 
@@ -58,7 +63,7 @@ test('a sign-in lasts over a restart, and its token stays in the host', async ()
   const { body } = await client.sessionApiCall('im_sync')
   expect(JSON.parse(body)).toMatchObject({ ok: true, data: { me: 'mei' } })
   // The rest of the user's record comes after the sign-in.
-  await vi.waitFor(() => expect(stored().user).toMatchObject({ nature: 'company' }))
+  await hasWholeUser()
 
   const next = new AqoClient(vi.fn())
   void next.start()
@@ -75,7 +80,7 @@ test('a sign-in lasts over a restart, and its token stays in the host', async ()
 test('a refused token asks for a new sign-in, once, and keeps the account', async () => {
   const client = new AqoClient(tell)
   await signIn(client)
-  await vi.waitFor(() => expect(stored().user).toMatchObject({ nature: 'company' }))
+  await hasWholeUser()
   // Somebody ends the session on the platform.
   await postAqoTool({ server, tool: 'auth.logout', token: stored().token })
   tell.mockClear()

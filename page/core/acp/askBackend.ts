@@ -10,6 +10,7 @@ export async function askBackend<Answer>(
   try {
     return await ask((await getAcpClient()).qem)
   } catch (error) {
+    console.error(`${fallback}:`, error)
     throw toAcpError(error, fallback)
   }
 }

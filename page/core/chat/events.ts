@@ -1,6 +1,6 @@
 import type { ProviderDeviceCodeNotification_unstable } from '../../../protocol/messages'
 import type { SessionRecord } from '../session/sessionRecord'
-import type { ChatState, ImageAttachment } from './messages'
+import type { ImageAttachment } from './messages'
 
 /** A first message that waits for its chat to open. */
 export interface InitialMessage {
@@ -11,6 +11,9 @@ export interface InitialMessage {
 interface InSession {
   sessionId: string
 }
+
+/** A session as lists show it. Waiting for the user counts as idle. */
+export type StreamState = 'idle' | 'loading' | 'streaming' | 'error'
 
 /** What an extension told the application, in its own words. */
 export interface PlatformEvent extends Partial<InSession> {
@@ -31,7 +34,7 @@ interface AppEventDetails {
     editedMessage: string
     editedImages: readonly ImageAttachment[]
   }
-  'session-status-update': InSession & { streamState: ChatState; messageCount: number }
+  'session-status-update': InSession & { streamState: StreamState; messageCount: number }
   'add-active-session': InSession & { initialMessage?: InitialMessage; noAutoSubmit?: boolean }
   'clear-initial-message': InSession
   'scroll-chat-to-bottom': undefined
@@ -39,6 +42,7 @@ interface AppEventDetails {
   responseStyleChanged: undefined
   'platform-event': PlatformEvent
   'qem:device-code': ProviderDeviceCodeNotification_unstable
+  'colab:unread-changed': undefined
 }
 
 type AppEventName = keyof AppEventDetails
@@ -57,6 +61,7 @@ export const AppEvents = {
   RESPONSE_STYLE_CHANGED: 'responseStyleChanged',
   PLATFORM_EVENT: 'platform-event',
   DEVICE_CODE: 'qem:device-code',
+  TEAM_CHAT_UNREAD_CHANGED: 'colab:unread-changed',
 } as const satisfies Record<string, AppEventName>
 
 type Detail<Name extends AppEventName> = undefined extends AppEventDetails[Name]

@@ -62,7 +62,10 @@ type McpResource = { uri: string; mimeType?: string; _meta?: Meta } & (
   | { blob: string }
 )
 
-export type McpContent =
+export type McpContent = {
+  /** Some content is meant for the agent only. */
+  annotations?: Annotations
+} & (
   | { type: 'text'; text: string; _meta?: Meta }
   | { type: 'image'; data: string; mimeType: string; _meta?: Meta }
   | { type: 'audio'; data: string; mimeType: string }
@@ -77,6 +80,7 @@ export type McpContent =
       _meta?: Meta
     }
   | { type: 'resource'; resource: McpResource; _meta?: Meta }
+)
 
 /** What a tool answered, in the form that MCP apps take too. */
 export interface CallToolResult {

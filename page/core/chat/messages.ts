@@ -31,7 +31,12 @@ export interface MessageMetadata {
   /** The text only tells that the output limit left no room for an answer. */
   readonly fallbackContent?: true
   readonly usage?: MessageUsage
-  readonly inference?: { readonly resolvedModel?: string }
+  /** What the provider said about the model: another than the one asked for may answer. */
+  readonly inference?: {
+    readonly resolvedModel?: string
+    readonly provider?: string
+    readonly requestedModel?: string
+  }
 }
 
 /**

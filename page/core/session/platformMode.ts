@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react'
 import { defaultSettings, type ExternalQemd } from '../../../bridge/settings'
+import { useSetting } from '../useSetting'
 
 /** An external server is a Hox site; the built-in backend belongs to the Aqo platform. */
 export const getPlatformMode = (config?: ExternalQemd): 'hox' | 'aqo' =>
@@ -13,22 +13,6 @@ export const readExternalQemd = (): Promise<ExternalQemd> =>
 
 /** Follows the setting; `config` is absent until it has been read. */
 export function usePlatformMode() {
-  const [config, setConfig] = useState<ExternalQemd>()
-  useEffect(() => {
-    let reading = 0
-    async function read() {
-      const current = ++reading
-      const next = await readExternalQemd()
-      if (current === reading) setConfig(next)
-    }
-    read()
-    const stop = hostBridge.onSettingsChanged(({ key }) => {
-      if (key === 'externalQemd') read()
-    })
-    return () => {
-      reading = 0
-      stop()
-    }
-  }, [])
+  const config = useSetting('externalQemd')
   return { mode: getPlatformMode(config), config }
 }

@@ -7,9 +7,6 @@ import { sendPrompt } from './promptRequests'
 import { recoverGoneSession } from './recoverGoneSession'
 import { handOverReminders } from './reminders'
 
-const isStopping = (sessionId: string, attemptId: string) =>
-  chatStoreReader.getSnapshot(sessionId)?.pendingCancelPromptAttemptId === attemptId
-
 /**
  * Sends a prompt and follows it to the end of the agent's turn. Answers false when another one is
  * running. A failure is told by the session's `submitError` and by `onFinish`.
@@ -30,8 +27,10 @@ export async function submitMessage(
   const finish = (error?: string) => {
     if (chatStore.finishPromptAttemptIfCurrent(sessionId, attemptId)) callbacks.onFinish?.(error)
   }
+  // Once it is stopped, or given up with a lost connection, it must not go out any more.
+  const isWanted = () => chatStore.isCurrentPromptAttempt(sessionId, attemptId)
   try {
-    await sendPrompt(sessionId, message, () => !isStopping(sessionId, attemptId))
+    await sendPrompt(sessionId, message, isWanted)
     if (!chatStore.clearPromptCancellation(sessionId, attemptId)) finish()
   } catch (error) {
     // A turn that was stopped may end in an error too.

@@ -5,13 +5,14 @@ import type { CallToolResult, McpContent } from '../messages'
 /** Kinds of content that MCP does not know are left out. */
 function toMcpContent(block: ContentBlock): McpContent | undefined {
   const _meta = block._meta ?? undefined
+  const annotations = block.annotations ?? undefined
   switch (block.type) {
     case 'text':
-      return { type: 'text', text: block.text, _meta }
+      return { type: 'text', text: block.text, _meta, annotations }
     case 'image':
-      return { type: 'image', data: block.data, mimeType: block.mimeType, _meta }
+      return { type: 'image', data: block.data, mimeType: block.mimeType, _meta, annotations }
     case 'audio':
-      return { type: 'audio', data: block.data, mimeType: block.mimeType }
+      return { type: 'audio', data: block.data, mimeType: block.mimeType, annotations }
     case 'resource_link':
       return {
         type: 'resource_link',
@@ -22,6 +23,7 @@ function toMcpContent(block: ContentBlock): McpContent | undefined {
         size: block.size ?? undefined,
         title: block.title || undefined,
         _meta,
+        annotations,
       }
     case 'resource': {
       const { resource } = block
@@ -37,6 +39,7 @@ function toMcpContent(block: ContentBlock): McpContent | undefined {
             ? { ...shared, text: resource.text }
             : { ...shared, blob: resource.blob },
         _meta,
+        annotations,
       }
     }
     default:

@@ -1,0 +1,80 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { launchQem, type Qem } from './harness/launchQem'
+
+let qem: Qem
+let page: Page
+
+beforeAll(async () => {
+  qem = await launchQem()
+  page = await qem.firstPage()
+})
+afterAll(() => qem.quit())
+
+const composer = () => page.getByTestId('chat-input').filter({ visible: true })
+const stop = () => page.getByRole('button', { name: 'Stop' }).filter({ visible: true })
+const isShown = (text: string) => page.getByText(text).filter({ visible: true }).waitFor()
+
+async function say(text: string) {
+  await composer().fill(text)
+  await composer().press('Enter')
+}
+
+const shownMessages = async () => {
+  const rows = page.getByTestId('message-container').filter({ visible: true })
+  return (await rows.allInnerTexts()).map((text) => text.trim()).filter(Boolean)
+}
+
+async function goHome() {
+  await page.evaluate(() => {
+    location.hash = '#/'
+  })
+  await page.getByText(/^Good (morning|afternoon|evening)$/).waitFor()
+}
+beforeEach(goHome)
+
+test('a first message opens a chat, and its answer streams in below it', async () => {
+  await say('slow')
+  await isShown('Line 1 of 20 comes slowly.')
+  expect(await page.getByText('Line 20 of 20').count()).toBe(0)
+  expect(await page.getByTestId('loading-indicator').filter({ visible: true }).count()).toBe(1)
+  expect(page.url()).toContain('resumeSessionId=')
+
+  await stop().click()
+  await stop().waitFor({ state: 'detached' })
+  const stopped = await shownMessages()
+  await page.waitForTimeout(1500)
+  expect(await shownMessages()).toEqual(stopped)
+
+  await say('think')
+  await isShown('I thought about it for a moment: yes.')
+})
+
+test('a connection that breaks in the middle of an answer loses and doubles nothing', async () => {
+  await say('Hello')
+  await isShown('Type help to see what I can do.')
+  const before = await shownMessages()
+  await say('drop')
+  await isShown('The line breaks now, but I went on to the end.')
+  const after = await shownMessages()
+  expect(after.slice(0, before.length)).toEqual(before)
+  expect(after.slice(before.length)).toEqual(['drop', expect.stringContaining('The line breaks')])
+  expect(await page.getByText("Couldn't send message").count()).toBe(0)
+})
+
+test('a chat goes on while another one is on screen', async () => {
+  await say('slow')
+  await isShown('Line 1 of 20 comes slowly.')
+  const first = page.url()
+  await goHome()
+  await say('parallel tools')
+  await isShown('Two of three calls went well.')
+  expect(await shownMessages()).toHaveLength(3)
+
+  await page.evaluate((url) => {
+    location.href = url
+  }, first)
+  await isShown('Line 3 of 20 comes slowly.')
+  expect(await shownMessages()).toHaveLength(2)
+  await stop().click()
+})

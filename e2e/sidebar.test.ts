@@ -1,0 +1,46 @@
+import { afterAll, expect, test } from 'vitest'
+import { createAqoSite } from '../dev/platforms/aqo/aqoSite'
+import { servePlatform } from '../dev/platforms/platform'
+import { launchQem } from './harness/launchQem'
+
+const site = await servePlatform(createAqoSite(), 0)
+afterAll(() => site.close())
+
+test('a chat is renamed in the sidebar, for good', async () => {
+  const qem = await launchQem()
+  const page = await qem.firstPage()
+  await page.locator('textarea').fill('Hello there')
+  await page.keyboard.press('Enter')
+  const sidebar = page.getByRole('navigation')
+  await sidebar.getByRole('button', { name: 'Hello there' }).dblclick()
+  await page.keyboard.type('Greetings')
+  await page.keyboard.press('Enter')
+  await sidebar.getByRole('button', { name: 'Greetings' }).waitFor()
+  await page.reload()
+  await sidebar.getByRole('button', { name: 'Greetings' }).waitFor()
+  expect(await sidebar.getByRole('button', { name: 'Hello there' }).count()).toBe(0)
+  expect(await qem.quit()).toBe(0)
+})
+
+test('who signs in to the platform finds its project groups, and new messages on the badge', async () => {
+  const qem = await launchQem()
+  const page = await qem.firstPage()
+  await page.getByTestId('nav-aqo-signin-hint').waitFor()
+  await page.evaluate(
+    (server) => hostBridge.aqoLogin({ server, account: 'partner', password: 'partner' }),
+    site.address,
+  )
+  await page.getByTestId('nav-project-group-group-2').waitFor()
+  const badge = () =>
+    qem
+      .trace()
+      .filter(({ call }) => call === 'app.setBadgeCount')
+      .at(-1)?.args[0]
+  await qem.waitFor('the badge', () => badge() === 4)
+
+  await fetch(`${site.address}/say?group=group-2&text=Hello`)
+  await page.getByTestId('nav-refresh-button').click()
+  await page.getByTestId('nav-project-group-unread-group-2').waitFor()
+  expect(badge()).toBe(5)
+  expect(await qem.quit()).toBe(0)
+})

@@ -1,0 +1,19 @@
+import { act, renderHook } from '@testing-library/react'
+import { expect, test, vi } from 'vitest'
+import { ChatState } from './messages'
+import { chatStore } from './store'
+import { useWorkReport } from './useWorkReport'
+
+test('the host hears when the first agent begins to work and when the last one rests', () => {
+  const told: boolean[] = []
+  vi.stubGlobal('hostBridge', { setAgentWorking: (working: boolean) => void told.push(working) })
+  renderHook(useWorkReport)
+  const turn = (sessionId: string, state: ChatState) =>
+    act(() => void chatStore.setChatState(sessionId, state))
+
+  turn('one', ChatState.Thinking)
+  turn('two', ChatState.Streaming)
+  turn('one', ChatState.Idle)
+  turn('two', ChatState.WaitingForUserInput)
+  expect(told).toEqual([false, true, false])
+})

@@ -1,0 +1,56 @@
+import { act, renderHook, waitFor } from '@testing-library/react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createTestBackend, stubBridge } from '../testBackend'
+import { ConfigProvider, useConfig } from './ConfigProvider'
+
+const backend = createTestBackend()
+vi.mock('../acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+const methods = {
+  config: '_qem/unstable/config/read-all',
+  read: '_qem/unstable/config/read',
+  providers: '_qem/unstable/providers/list',
+  extensions: '_qem/unstable/config/extensions/list',
+}
+
+const fail = () => {
+  throw new Error('Out of order')
+}
+
+beforeEach(() => {
+  backend.received.length = 0
+  backend.answers[methods.config] = () => ({ config: { MODE: 'auto' } })
+  backend.answers[methods.providers] = () => ({ entries: [] })
+  backend.answers[methods.extensions] = () => ({ extensions: [] })
+  stubBridge()
+  vi.spyOn(console, 'error').mockReturnValue()
+})
+
+test('a window without a backend asks none', async () => {
+  const getAcpUrl = vi.fn(async () => null)
+  vi.stubGlobal('hostBridge', { getAcpUrl })
+  renderHook(useConfig, { wrapper: ConfigProvider })
+  await act(async () => {})
+  expect(getAcpUrl).toHaveBeenCalledOnce()
+  expect(backend.received).toEqual([])
+})
+
+test('what fails at the start is asked for again when a screen needs it', async () => {
+  backend.answers[methods.providers] = fail
+  const { result } = renderHook(useConfig, { wrapper: ConfigProvider })
+  await waitFor(() => expect(backend.paramsOf(methods.extensions)).toHaveLength(2))
+  expect(result.current).toMatchObject({ config: { MODE: 'auto' }, providersList: [] })
+
+  await act(async () => expect(await result.current.getProviders()).toEqual([]))
+  expect(backend.paramsOf(methods.providers)).toHaveLength(2)
+})
+
+test('a failed read counts as no value, unless the screen wants to know', async () => {
+  backend.answers[methods.read] = fail
+  const { result } = renderHook(useConfig, { wrapper: ConfigProvider })
+  expect(await result.current.read('MODE')).toBeNull()
+  await expect(result.current.read('MODE', false, { throwOnError: true })).rejects.toThrow()
+})
+
+test('outside of the provider there is no configuration', () => {
+  expect(() => renderHook(useConfig)).toThrow('useConfig must be used within a ConfigProvider')
+})

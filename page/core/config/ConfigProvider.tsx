@@ -1,0 +1,31 @@
+import {
+  createContext,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useMemo,
+  useState,
+  useSyncExternalStore,
+} from 'react'
+import { type ConfigState, type ConfigStore, createConfigStore } from './configStore'
+
+type ConfigContextValue = ConfigState & ConfigStore['operations']
+
+const ConfigContext = createContext<ConfigContextValue | null>(null)
+
+/** Holds the window's copy of the backend's configuration, providers and extensions. */
+export function ConfigProvider({ children }: { children: ReactNode }) {
+  const [store] = useState(createConfigStore)
+  const state = useSyncExternalStore(store.subscribe, store.getSnapshot)
+  useEffect(() => {
+    void store.load()
+  }, [store])
+  const value = useMemo(() => ({ ...state, ...store.operations }), [state, store])
+  return <ConfigContext value={value}>{children}</ConfigContext>
+}
+
+export function useConfig(): ConfigContextValue {
+  const value = useContext(ConfigContext)
+  if (!value) throw new Error('useConfig must be used within a ConfigProvider')
+  return value
+}

@@ -1,0 +1,84 @@
+// @vitest-environment node
+import { mkdirSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { WebSocket } from 'ws'
+import { freshFolder, secret, startAgent, type TestAgent } from '../../../dev/agent/testAgent'
+import { createConfigStore } from './configStore'
+
+const configYaml = `
+QEM_PROVIDER: ollama
+extensions:
+  Memory: { type: stdio, name: Memory, cmd: my-memory, enabled: true }
+  tutorial: { type: streamable_http, name: tutorial, uri: 'https://learn.example', enabled: false }
+  developer: { type: builtin, name: Developer, timeout: 9, enabled: false }
+  broken: { type: stdio, enabled: true }
+`
+
+let agent: TestAgent
+beforeAll(async () => {
+  const folder = freshFolder()
+  mkdirSync(join(folder, 'config'))
+  writeFileSync(join(folder, 'config', 'config.yaml'), configYaml)
+  agent = await startAgent({ folder })
+  vi.stubGlobal('WebSocket', WebSocket)
+  vi.stubGlobal('hostBridge', {
+    getAcpUrl: async () => `ws://${agent.address}/acp?token=${encodeURIComponent(secret)}`,
+  })
+})
+afterAll(() => agent.stop())
+
+async function loadedStore() {
+  const store = createConfigStore()
+  await store.load()
+  return store
+}
+
+test('the start adds what is built in and leaves what the user has made', async () => {
+  const { getSnapshot } = await loadedStore()
+  const { config, providersList, extensionsList, extensionWarnings } = getSnapshot()
+  expect(config.QEM_PROVIDER).toBe('ollama')
+  expect(providersList.map(({ name }) => name)).toContain('ollama')
+  expect(extensionWarnings).toEqual([expect.stringContaining('"broken"')])
+  expect(
+    extensionsList.map(({ name, type, enabled, bundled }) => [name, type, enabled, !!bundled]),
+  ).toEqual([
+    ['Memory', 'stdio', true, false],
+    ['tutorial', 'streamable_http', false, false],
+    ['developer', 'builtin', false, true],
+    ['computercontroller', 'builtin', true, true],
+    ['autovisualiser', 'builtin', true, true],
+  ])
+})
+
+test('a change to the extensions shows in the list, whatever key the backend has for them', async () => {
+  const { operations, getSnapshot } = await loadedStore()
+  const names = () => getSnapshot().extensionsList.map(({ name }) => name)
+  const find = (wanted: string) => getSnapshot().extensionsList.find(({ name }) => name === wanted)
+
+  await operations.addExtension('My Tool', { type: 'stdio', name: 'My Tool', cmd: 'uvx' }, true)
+  expect(find('My Tool')).toMatchObject({ enabled: true, configKey: 'mytool' })
+  await operations.setExtensionEnabled('mytool', false)
+  expect(find('My Tool')).toMatchObject({ enabled: false })
+
+  await operations.removeExtension('Memory')
+  // Not listed under this name, but that is its key.
+  await operations.removeExtension('my TOOL')
+  expect(names()).toEqual(['tutorial', 'developer', 'computercontroller', 'autovisualiser'])
+})
+
+test('values are read and changed; a secret never comes back', async () => {
+  const { operations, getSnapshot } = await loadedStore()
+  await operations.upsert('MODE', { quiet: true })
+  expect(getSnapshot().config.MODE).toEqual({ quiet: true })
+  expect(await operations.read('MODE')).toEqual({ quiet: true })
+  await operations.remove('MODE', false)
+  expect(getSnapshot().config).not.toHaveProperty('MODE')
+  expect(await operations.read('MODE')).toBeNull()
+
+  await operations.upsert('KEY', 'sesame', true)
+  expect(await operations.read('KEY', true)).toEqual({
+    maskedValue: expect.not.stringContaining('sesame'),
+  })
+  expect(await operations.read('NO_KEY', true)).toBeNull()
+})

@@ -1,0 +1,148 @@
+import { hasBackend } from '../acp/hasBackend'
+import { syncBuiltinExtensions } from '../extensions/builtinExtensions'
+import {
+  addConfigExtension,
+  listConfigExtensions,
+  removeConfigExtension,
+  setConfigExtensionEnabled,
+} from '../extensions/configuredExtensions'
+import {
+  type ConfiguredExtension,
+  type ExtensionConfig,
+  normalizeExtensionKey,
+} from '../extensions/extensionConfig'
+import type { ProviderRecord } from '../providers/providerRecord'
+import { listProviders } from '../providers/providers'
+import {
+  type ConfigMap,
+  readAllConfig,
+  readConfig,
+  removeConfig,
+  upsertConfig,
+} from './configValues'
+import { createReload } from './reload'
+
+/** The last known copies of what the backend keeps. */
+export interface ConfigState {
+  config: ConfigMap
+  providersList: readonly ProviderRecord[]
+  extensionsList: readonly ConfiguredExtension[]
+  extensionWarnings: readonly string[]
+}
+
+export type ConfigStore = ReturnType<typeof createConfigStore>
+
+export function createConfigStore() {
+  let state: ConfigState = {
+    config: {},
+    providersList: [],
+    extensionsList: [],
+    extensionWarnings: [],
+  }
+  const subscribers = new Set<() => void>()
+  let loading: Promise<void> | undefined
+
+  function change(part: Partial<ConfigState>) {
+    state = { ...state, ...part }
+    for (const subscriber of subscribers) subscriber()
+  }
+
+  const reloadConfig = createReload(readAllConfig, (config) => change({ config }))
+  const reloadProviders = createReload(listProviders, (providersList) => change({ providersList }))
+  const reloadExtensions = createReload(listConfigExtensions, ({ extensions, warnings }) =>
+    change({ extensionsList: extensions, extensionWarnings: warnings }),
+  )
+
+  async function reloadAfterExtensionChange() {
+    await reloadConfig()
+    await reloadExtensions()
+  }
+
+  async function loadExtensions() {
+    const { extensions, warnings } = await listConfigExtensions()
+    await syncBuiltinExtensions(extensions, (_name, config, enabled) =>
+      addConfigExtension(config, enabled),
+    )
+    await reloadExtensions()
+    // A built-in extension may have taken the place of an entry that the backend warned of.
+    change({ extensionWarnings: warnings })
+  }
+
+  async function loadAll() {
+    if (!(await hasBackend())) return
+    await reloadConfig()
+    await reloadProviders().catch((error) => console.error('Failed to load providers:', error))
+    await loadExtensions().catch((error) => console.error('Failed to load extensions:', error))
+  }
+
+  const operations = {
+    async upsert(key: string, value: unknown, isSecret = false) {
+      await upsertConfig(key, value, isSecret)
+      await reloadConfig()
+    },
+
+    /** A failure reads as null, unless the caller wants to tell the two apart. */
+    async read(key: string, isSecret = false, { throwOnError = false } = {}): Promise<unknown> {
+      try {
+        return await readConfig(key, isSecret)
+      } catch (error) {
+        if (throwOnError) throw error
+        return null
+      }
+    },
+
+    async remove(key: string, isSecret: boolean) {
+      await removeConfig(key, isSecret)
+      await reloadConfig()
+    },
+
+    async addExtension(_name: string, config: ExtensionConfig, enabled: boolean) {
+      await addConfigExtension(config, enabled)
+      await reloadAfterExtensionChange()
+    },
+
+    async removeExtension(name: string) {
+      const listed = state.extensionsList.find((extension) => extension.name === name)
+      await removeConfigExtension(listed?.configKey ?? normalizeExtensionKey(name))
+      await reloadAfterExtensionChange()
+    },
+
+    async setExtensionEnabled(configKey: string, enabled: boolean) {
+      await setConfigExtensionEnabled(configKey, enabled)
+      await reloadAfterExtensionChange()
+    },
+
+    /** Asks the backend only when told to or when none are known. */
+    async getProviders(forceRefresh = false): Promise<readonly ProviderRecord[]> {
+      if (!forceRefresh && state.providersList.length > 0) return state.providersList
+      try {
+        return await reloadProviders()
+      } catch (error) {
+        console.error('Failed to fetch providers:', error)
+        return state.providersList
+      }
+    },
+
+    /** Asks the backend only when told to or when none are known. */
+    async getExtensions(forceRefresh = false): Promise<readonly ConfiguredExtension[]> {
+      if (!forceRefresh && state.extensionsList.length > 0) return state.extensionsList
+      return (await reloadExtensions()).extensions
+    },
+  }
+
+  return {
+    operations,
+    getSnapshot: () => state,
+    subscribe(onChange: () => void) {
+      subscribers.add(onChange)
+      return () => {
+        subscribers.delete(onChange)
+      }
+    },
+    /** Fills the copies, once. Only a failure to read the values themselves is passed on. */
+    load() {
+      loading ??= loadAll()
+      return loading
+    },
+  }
+}

@@ -1,0 +1,57 @@
+// Forms edit an extension's program and arguments as one line, by the rules of the user's platform.
+
+export const isWindowsPlatform = (): boolean => hostBridge.platform === 'win32'
+
+/** The pieces that words are put together from; undefined ends a word. */
+type Pieces = Generator<string | undefined>
+
+const posixPiece = /(\s+)|'([^']*)(?:'|$)|"((?:\\.|[^"\\]|\\$)*)(?:"|$)|\\(.)|([^\s"'\\]+|\\$)/gs
+
+function* posixPieces(text: string): Pieces {
+  for (const [, gap, literal, quoted, escaped, plain] of text.matchAll(posixPiece)) {
+    yield gap ? undefined : (literal ?? quoted?.replace(/\\(["\\$])/g, '$1') ?? escaped ?? plain)
+  }
+}
+
+function* windowsPieces(text: string): Pieces {
+  let quoting = false
+  for (const [piece, backslashes, gap] of text.matchAll(/(\\*)"|(\s+)|\\+|[^\s"\\]+/g)) {
+    if (backslashes !== undefined) {
+      const isLiteral = backslashes.length % 2 === 1
+      if (!isLiteral) quoting = !quoting
+      yield '\\'.repeat(backslashes.length / 2) + (isLiteral ? '"' : '')
+    } else {
+      yield gap && !quoting ? undefined : piece
+    }
+  }
+}
+
+/** An unclosed quote takes the rest of the line into the last word. */
+export function splitCommandLine(text: string, windows: boolean): string[] {
+  const words: string[] = []
+  let word: string | undefined
+  for (const piece of windows ? windowsPieces(text) : posixPieces(text)) {
+    if (piece !== undefined) {
+      word = (word ?? '') + piece
+    } else if (word !== undefined) {
+      words.push(word)
+      word = undefined
+    }
+  }
+  return word === undefined ? words : [...words, word]
+}
+
+export const quotePosixArg = (arg: string): string =>
+  /^[\w@%+=:,./-]+$/.test(arg) ? arg : `'${arg.replaceAll("'", `'"'"'`)}'`
+
+/** Backslashes count as escapes only where a quote follows them. */
+export const quoteWindowsArg = (arg: string): string =>
+  /^[^\s"]+$/.test(arg) ? arg : `"${arg.replace(/(\\*)"/g, '$1$1\\"').replace(/\\+$/, '$&$&')}"`
+
+export function parseCommandLine(text: string): { cmd: string; args: string[] } {
+  const [cmd = '', ...args] = splitCommandLine(text, isWindowsPlatform())
+  return { cmd, args }
+}
+
+export const joinCommandLine = (cmd: string, args: readonly string[] = []): string =>
+  [cmd, ...args].map(isWindowsPlatform() ? quoteWindowsArg : quotePosixArg).join(' ')

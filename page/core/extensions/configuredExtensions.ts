@@ -1,0 +1,47 @@
+import type { ConfigExtensionEntry } from '../../../protocol/records/extensions'
+import { getAcpClient } from '../acp/connection'
+import {
+  type ConfiguredExtension,
+  type ExtensionConfig,
+  fromWireExtensionConfig,
+  toWireExtensionConfig,
+} from './extensionConfig'
+
+export async function listWireConfigExtensions(): Promise<ConfigExtensionEntry[]> {
+  return (await (await getAcpClient()).qem.configExtensionsList_unstable({})).extensions
+}
+
+export interface ConfiguredExtensions {
+  extensions: ConfiguredExtension[]
+  /** What the backend can't use of its configuration. */
+  warnings: string[]
+}
+
+export async function listConfigExtensions(): Promise<ConfiguredExtensions> {
+  const { qem } = await getAcpClient()
+  const { extensions, warnings } = await qem.configExtensionsList_unstable({})
+  return {
+    extensions: extensions.flatMap(({ extension, enabled, configKey }) => {
+      const config = fromWireExtensionConfig(extension)
+      return config ? { ...config, enabled, configKey } : []
+    }),
+    warnings,
+  }
+}
+
+/** Replaces the configured extension of the same name. */
+export async function addConfigExtension(config: ExtensionConfig, enabled: boolean): Promise<void> {
+  const extension = toWireExtensionConfig(config)
+  await (await getAcpClient()).qem.configExtensionsAdd_unstable({ extension, enabled })
+}
+
+export async function removeConfigExtension(configKey: string): Promise<void> {
+  await (await getAcpClient()).qem.configExtensionsRemove_unstable({ configKey })
+}
+
+export async function setConfigExtensionEnabled(
+  configKey: string,
+  enabled: boolean,
+): Promise<void> {
+  await (await getAcpClient()).qem.configExtensionsSetEnabled_unstable({ configKey, enabled })
+}

@@ -1,0 +1,101 @@
+import { joinCommandLine } from './commandLine'
+import type { ExtensionConfig } from './extensionConfig'
+
+/** Why a link can't be installed, for a notice with this title. */
+export class InstallLinkError extends Error {
+  constructor(
+    readonly title: string,
+    reason: string,
+  ) {
+    super(`Failed to install extension: ${reason}`)
+  }
+}
+
+const readQuery = (link: string) => new URL(link).searchParams
+
+export const extensionNameFromUrl = (link: string): string =>
+  readQuery(link).get('name') || 'Unknown Extension'
+
+/** The address of the server when the link installs one; without it the link installs a program. */
+export const getExtensionDeeplinkUrl = (link: string): string | null =>
+  readQuery(link).get('url') || null
+
+/** The program that a link installs, followed by its arguments. */
+export function getExtensionDeeplinkWords(link: string): [cmd: string, ...args: string[]] {
+  const query = readQuery(link)
+  return [query.get('cmd') ?? '', ...query.getAll('arg')]
+}
+
+/** What exactly the link installs, for the user to judge: the server's address or a command line. */
+export function parseExtensionDeeplinkCommand(link: string): string {
+  const [cmd, ...args] = getExtensionDeeplinkWords(link)
+  return getExtensionDeeplinkUrl(link) ?? (cmd && joinCommandLine(cmd, args))
+}
+
+const allowedPrograms = ['cu', 'docker', 'jbang', 'npx', 'uvx', 'qem', 'npx.cmd']
+
+/**
+ * The option by which npx runs any shell command, in each way it can be written: `-c`, `-yc`,
+ * `--call`, `--call=…`.
+ */
+const npxCall = /^(--?(c|call)|-[a-z]+c)(=|$)/i
+
+function validateExtensionCommand(cmd: string, args: readonly string[]): void {
+  if (!allowedPrograms.includes(cmd)) {
+    throw new InstallLinkError(
+      'Invalid Command',
+      `Invalid command: ${cmd}. Only ${allowedPrograms.join(', ')} are allowed.`,
+    )
+  }
+  if (/^npx(\.cmd)?$/.test(cmd) && args.some((arg) => npxCall.test(arg))) {
+    throw new InstallLinkError('Security Risk', 'npx with -c argument can lead to code injection')
+  }
+}
+
+/** The part before the first "=" and the part behind it. */
+function splitEntry(entry: string): [key: string, value: string] {
+  const [key = ''] = entry.split('=', 1)
+  return [key, entry.slice(key.length + 1)]
+}
+
+/** The extension that a link describes; its environment variables are named and left empty. */
+export function parseInstallLink(link: string): ExtensionConfig {
+  const { protocol } = new URL(link)
+  if (protocol !== 'qem:') {
+    throw new InstallLinkError(
+      'Invalid Protocol',
+      'Invalid protocol: URL must use the qem:// scheme',
+    )
+  }
+  const query = readQuery(link)
+  const name = query.get('name')
+  if (!name?.trim()) {
+    throw new InstallLinkError('Missing Field', "The link is missing required field 'name'")
+  }
+  const timeout = query.get('timeout') ?? ''
+  const variables = query.getAll('env').map((entry) => [splitEntry(entry)[0], ''])
+  const shared = {
+    name,
+    description: query.get('description') ?? '',
+    timeout: /^\d+$/.test(timeout) ? Number(timeout) : 300,
+    envs: variables.length ? Object.fromEntries(variables) : undefined,
+    installation_notes: query.get('installation_notes') || undefined,
+  }
+
+  const uri = getExtensionDeeplinkUrl(link)
+  if (uri) {
+    const headers = query.getAll('header').map((entry) => {
+      const [key, value] = splitEntry(entry)
+      return [key, decodeURIComponent(value)]
+    })
+    return {
+      type: 'streamable_http',
+      uri,
+      ...shared,
+      headers: headers.length ? Object.fromEntries(headers) : undefined,
+    }
+  }
+  const [cmd, ...args] = getExtensionDeeplinkWords(link)
+  validateExtensionCommand(cmd, args)
+  return { type: 'stdio', cmd, args, ...shared }
+}

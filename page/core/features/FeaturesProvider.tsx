@@ -1,0 +1,38 @@
+import { createContext, type ReactNode, useContext, useEffect, useState } from 'react'
+import { hasBackend } from '../acp/hasBackend'
+import { getServerCapabilities } from '../session/serverCapabilities'
+
+interface Features {
+  /** The backend can run models on its own machine. */
+  localInference: boolean
+  isLoading: boolean
+}
+
+const FeaturesContext = createContext<Features | null>(null)
+
+async function readFeatures(): Promise<Features> {
+  const none = { localInference: false, isLoading: false }
+  try {
+    if (!(await hasBackend())) return none
+    const { localInference } = await getServerCapabilities()
+    return { localInference, isLoading: false }
+  } catch (error) {
+    console.warn('[FeaturesContext] Failed to fetch features:', error)
+    return none
+  }
+}
+
+/** Tells what the window's backend offers beyond chats. */
+export function FeaturesProvider({ children }: { children: ReactNode }) {
+  const [features, setFeatures] = useState({ localInference: false, isLoading: true })
+  useEffect(() => {
+    void readFeatures().then(setFeatures)
+  }, [])
+  return <FeaturesContext value={features}>{children}</FeaturesContext>
+}
+
+export function useFeatures(): Features {
+  const features = useContext(FeaturesContext)
+  if (!features) throw new Error('useFeatures must be used within a FeaturesProvider')
+  return features
+}

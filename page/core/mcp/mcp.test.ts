@@ -1,0 +1,61 @@
+import { RequestError } from '@agentclientprotocol/sdk/unstable'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createTestBackend, stubBridge } from '../testBackend'
+import { exportMcpApp } from './apps'
+import { readMcpResource } from './resources'
+import { titleCaseWords } from './titleCaseWords'
+import { callExtensionTool, listSessionTools } from './tools'
+
+const backend = createTestBackend()
+vi.mock('../acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+beforeEach(() => void stubBridge())
+
+test("only an extension's own tools, called by their full names", async () => {
+  const names = ['dev__shell', 'dev__find', 'developer__shell', 'dev_tools__x']
+  backend.answers['_qem/unstable/tools/list'] = () => ({ tools: names.map((name) => ({ name })) })
+  const list = async (extension?: string) =>
+    (await listSessionTools('s', extension)).map(({ name }) => name)
+  expect(await list('dev')).toEqual(['dev__shell', 'dev__find'])
+  expect(await list()).toEqual(names)
+
+  expect(await callExtensionTool('s', 'dev', 'shell')).toMatchObject({
+    content: [],
+    isError: false,
+  })
+  expect(backend.paramsOf('_qem/unstable/tools/call')).toEqual([
+    { sessionId: 's', extensionName: 'dev', name: 'dev__shell', arguments: {} },
+  ])
+})
+
+const uri = 'ui://clock'
+test.each([
+  [
+    [
+      null,
+      { uri: 'ui://other', mime_type: 'text/html', text: '<p>', meta: { a: 1 } },
+      { text: 'no' },
+    ],
+    { uri: 'ui://other', mimeType: 'text/html', text: '<p>', _meta: { a: 1 } },
+  ],
+  [[{ blob: 'R3LDvMOfZQ==', _meta: 'x' }], { uri, mimeType: null, text: 'Grüße' }],
+  [[{ mimeType: 'text/plain' }], { uri, mimeType: 'text/plain', text: '' }],
+])('the contents %j are one resource', async (contents, resource) => {
+  backend.answers['_qem/unstable/resources/read'] = () => ({ result: { contents } })
+  expect(await readMcpResource('s', 'clock', uri)).toEqual(resource)
+})
+
+test('what is not there fails with a reason', async () => {
+  backend.answers['_qem/unstable/resources/read'] = () => ({ result: { contents: [] } })
+  await expect(readMcpResource('s', 'clock', uri)).rejects.toThrow(
+    "Resource 'ui://clock' returned no contents",
+  )
+  vi.spyOn(console, 'error').mockReturnValue()
+  backend.answers['_qem/unstable/apps/export'] = () => {
+    throw new RequestError(-32603, 'Internal error', 'There is no app "clock"')
+  }
+  await expect(exportMcpApp('clock')).rejects.toThrow('There is no app "clock"')
+})
+
+test('names are shown as words', () => {
+  expect(titleCaseWords(' my_own--API tool_')).toBe('My Own Api Tool')
+})

@@ -1,0 +1,32 @@
+import { getAcpClient } from '../acp/connection'
+import { isRecord } from '../isRecord'
+
+export interface ReadResource {
+  uri: string
+  mimeType: string | null
+  text: string
+  _meta?: Record<string, unknown>
+}
+
+const firstText = (...values: unknown[]) => values.find((value) => typeof value === 'string')
+
+const decodeBlob = (blob: string) =>
+  new TextDecoder().decode(Uint8Array.from(atob(blob), (letter) => letter.charCodeAt(0)))
+
+/** Extensions may answer several contents; the first one is the resource. */
+export async function readMcpResource(
+  sessionId: string,
+  extensionName: string,
+  uri: string,
+): Promise<ReadResource> {
+  const { qem } = await getAcpClient()
+  const { result } = await qem.resourcesRead_unstable({ sessionId, uri, extensionName })
+  const content = result.contents.find(isRecord)
+  if (!content) throw new Error(`Resource '${uri}' returned no contents`)
+  return {
+    uri: firstText(content.uri) ?? uri,
+    mimeType: firstText(content.mimeType, content.mime_type) ?? null,
+    text: firstText(content.text) ?? decodeBlob(firstText(content.blob) ?? ''),
+    _meta: [content._meta, content.meta].find(isRecord),
+  }
+}

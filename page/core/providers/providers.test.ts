@@ -1,0 +1,184 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { createExtensionClient } from '../acp/extensionClient'
+import { createTestBackend, stubBridge } from '../testBackend'
+import { checkProvider, waitForProviderRefresh } from './checkProvider'
+import { createCustomProvider } from './customProviders'
+import { readThinkingEffort } from './models'
+import { fetchProviderModels, getProvider } from './providers'
+import { setSessionModelConfig } from './sessionModel'
+
+const backend = createTestBackend()
+vi.mock('../acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+const wire = (path: string) => `_qem/unstable/${path}`
+
+const entry = {
+  providerId: 'ollama',
+  providerName: 'Ollama',
+  description: 'Open models on this machine',
+  defaultModel: 'qwen3',
+  configured: true,
+  available: true,
+  providerType: 'Builtin',
+  visibleInSetup: true,
+  deprecated: false,
+  configKeys: [{ name: 'OLLAMA_HOST', required: true, secret: false, oauthFlow: true }],
+  setupSteps: [],
+  supportsRefresh: true,
+  refreshing: false,
+  models: [{ id: 'qwen3', name: 'Qwen 3', contextLimit: 40_960, reasoning: null }],
+  stale: false,
+}
+const listing = (change: object) => () => ({ entries: [{ ...entry, ...change }] })
+
+beforeEach(() => {
+  stubBridge()
+  backend.received.length = 0
+  backend.answers[wire('providers/list')] = listing({})
+})
+
+test('a provider as the screens know it', async () => {
+  const { metadata, ...provider } = await getProvider('ollama')
+  expect(provider).toMatchObject({ name: 'ollama', last_refresh_error: null, uses_acp: false })
+  expect(metadata).toMatchObject({
+    display_name: 'Ollama',
+    config_keys: [
+      { name: 'OLLAMA_HOST', default: null, oauth_flow: true, device_code_flow: false },
+    ],
+    known_models: [{ name: 'qwen3', context_limit: 40_960 }],
+  })
+  await expect(getProvider('none')).rejects.toThrow('Unknown provider: none')
+  expect(await fetchProviderModels('none')).toEqual([])
+})
+
+describe('a check', () => {
+  const ready = wire('providers/readiness/check')
+  const refresh = wire('providers/inventory/refresh')
+  beforeEach(() => {
+    backend.answers[ready] = () => ({ providerId: 'ollama', ready: true })
+    backend.answers[refresh] = () => ({ started: [] })
+  })
+
+  test.each([
+    [{ available: false }, {}, { connectionChecked: false, readinessError: null }, []],
+    [{}, { ready: false }, { readinessError: 'Provider is not ready' }, [ready]],
+    [{}, { ready: false, error: 'No key' }, { readinessError: 'No key' }, [ready]],
+    [{ supportsRefresh: false }, {}, { readinessError: null }, [ready]],
+    [{}, {}, { connectionChecked: true, readinessError: null }, [ready, refresh]],
+  ])('of %j that answers %j', async (provider, answer, outcome, asked) => {
+    backend.answers[wire('providers/list')] = listing(provider)
+    backend.answers[ready] = () => ({ providerId: 'ollama', ready: true, ...answer })
+    expect(await checkProvider('ollama')).toMatchObject(outcome)
+    const methods = backend.received.map(([method]) => method)
+    expect(methods.filter((method) => !method.endsWith('/list'))).toEqual(asked)
+  })
+
+  test('ends when its screen has gone', async () => {
+    const gone = new AbortController()
+    backend.answers[ready] = () => {
+      gone.abort()
+      return { providerId: 'ollama', ready: true }
+    }
+    await expect(checkProvider('ollama', gone.signal)).rejects.toMatchObject({
+      name: 'AbortError',
+      message: 'The operation was aborted',
+    })
+    expect(backend.paramsOf(refresh)).toEqual([])
+  })
+})
+
+describe('the wait for a refresh', () => {
+  const skipped = (reason: 'already_refreshing' | 'not_configured') => ({
+    started: [],
+    skipped: [{ providerId: 'ollama', reason }],
+  })
+  /** A backend that is done after so many looks. */
+  function refreshingFor(looks: number) {
+    const request = vi.fn(async () => listing({ refreshing: request.mock.calls.length <= looks })())
+    return { request, handle: { qem: createExtensionClient({ request }) } }
+  }
+  beforeEach(() => {
+    vi.useFakeTimers()
+    return () => vi.useRealTimers()
+  })
+
+  test.each([
+    [{ started: ['ollama'], skipped: [] }, 299, 'ollama'],
+    [{ started: ['ollama'], skipped: [] }, 300, 'Timed out while checking Ollama'],
+    [skipped('already_refreshing'), 5, 'ollama'],
+    [skipped('not_configured'), 0, 'ollama'],
+    [skipped('not_configured'), 1, 'Timed out while checking Ollama'],
+  ])('%j that takes %i looks: %s', async (outcome, looks, end) => {
+    const { handle } = refreshingFor(looks)
+    const waited = waitForProviderRefresh(handle, 'ollama', outcome).then(
+      ({ name }) => name,
+      (error: Error) => error.message,
+    )
+    await vi.advanceTimersByTimeAsync(30_000)
+    expect(await waited).toBe(end)
+  })
+
+  test('is cut short', async () => {
+    const { handle, request } = refreshingFor(9)
+    const gone = new AbortController()
+    const outcome = skipped('already_refreshing')
+    const waited = waitForProviderRefresh(handle, 'ollama', outcome, gone.signal)
+    const refused = expect(waited).rejects.toThrow('The operation was aborted')
+    await vi.advanceTimersByTimeAsync(50)
+    gone.abort()
+    await refused
+    expect(request).toHaveBeenCalledOnce()
+  })
+})
+
+test('a session changes its model step by step and tells what it uses then', async () => {
+  const select = (id: string, currentValue: unknown) => ({ id, type: 'select', currentValue })
+  backend.answers['session/set_config_option'] = ({ configId }) => ({
+    configOptions:
+      configId === 'provider'
+        ? [select('provider', 'ollama'), select('model', 'qwen3')]
+        : [null, { id: 'model', type: 'boolean', currentValue: true }, select('provider', 7)],
+  })
+  expect(await setSessionModelConfig('s', 'ollama', '')).toEqual({
+    providerId: 'ollama',
+    modelId: 'qwen3',
+  })
+  expect(await setSessionModelConfig('s', 'ollama', 'llama', 'high')).toEqual({})
+  const steps = backend.paramsOf('session/set_config_option')
+  expect(steps.map(({ configId, value }) => [configId, value])).toEqual([
+    ['provider', 'ollama'],
+    ['provider', 'ollama'],
+    ['model', 'llama'],
+    ['thinking_effort', 'high'],
+  ])
+})
+
+test('an empty key leaves the stored one, and servers want one unless told otherwise', async () => {
+  const status = { providerId: 'custom_mine', isConfigured: true }
+  backend.answers[wire('providers/custom/create')] = () => ({
+    providerId: 'custom_mine',
+    status,
+    refresh: { started: [] },
+  })
+  const created = await createCustomProvider({
+    engine: 'openai',
+    display_name: 'Mine',
+    api_url: 'http://127.0.0.1:9',
+    api_key: '',
+    models: ['mine'],
+    toolshim: false,
+  })
+  expect(created).toEqual({ provider_name: 'custom_mine' })
+  expect(backend.paramsOf(wire('providers/custom/create'))).toEqual([
+    expect.objectContaining({ displayName: 'Mine', apiKey: null, requiresAuth: true }),
+  ])
+})
+
+test.each([
+  ['high', 'high'],
+  [3, null],
+])('the stored effort %j reads as %j', async (value, effort) => {
+  backend.answers[wire('preferences/read')] = () => ({
+    values: [{ key: 'qemThinkingEffort', value }],
+  })
+  expect(await readThinkingEffort()).toBe(effort)
+})

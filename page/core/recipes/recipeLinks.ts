@@ -1,0 +1,39 @@
+import type { Recipe } from '../../../protocol/records/recipes'
+import { askBackend } from '../acp/askBackend'
+import { stripEmptyExtensions } from './recipes'
+
+const linkStart = 'qem://recipe?config='
+
+/** `config` is what follows the start of a link. Only the backend can read it. */
+export const decodeRecipe = (config: string): Promise<Recipe> =>
+  askBackend('Failed to decode recipe', async (qem) => {
+    return (await qem.recipesDecode_unstable({ deeplink: config })).recipe
+  })
+
+export const recipeToDeeplink = (recipe: Recipe): Promise<string> =>
+  askBackend('Failed to encode recipe', async (qem) => {
+    return linkStart + (await qem.recipesEncode_unstable({ recipe })).deeplink
+  })
+
+async function readLink(link: string): Promise<Recipe> {
+  if (!link.startsWith(linkStart))
+    throw new Error(`Invalid deeplink format. Expected: ${linkStart}...`)
+  const config = link.slice(linkStart.length)
+  if (!config) throw new Error('No recipe configuration found in deeplink')
+  const recipe = stripEmptyExtensions(await decodeRecipe(config))
+  if (!recipe.title || !recipe.description)
+    throw new Error('Recipe is missing required fields (title, description)')
+  if (!recipe.instructions && !recipe.prompt)
+    throw new Error('Recipe must have either instructions or prompt')
+  return recipe
+}
+
+/** Null for a text that is no link to a usable recipe; the log tells why. */
+export async function parseRecipeDeeplink(text: string): Promise<Recipe | null> {
+  try {
+    return await readLink(text.trim())
+  } catch (error) {
+    console.error('Failed to parse deeplink:', error)
+    return null
+  }
+}

@@ -1,0 +1,97 @@
+// @vitest-environment node
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { WebSocket } from 'ws'
+import { secret, startAgent, type TestAgent } from '../../../dev/agent/testAgent'
+import {
+  answerRecipeConsent,
+  getPendingRecipeConsentRequests,
+  subscribeRecipeConsentRequests,
+} from './recipeConsent'
+import { parseRecipeDeeplink, recipeToDeeplink } from './recipeLinks'
+import { deleteRecipe, listRecipes, parseRecipe, saveRecipe } from './recipes'
+import { ensureRecipeTrusted } from './recipeTrust'
+
+let agent: TestAgent
+const accepted = new Set<string>()
+beforeAll(async () => {
+  agent = await startAgent()
+  vi.stubGlobal('WebSocket', WebSocket)
+  vi.stubGlobal('hostBridge', {
+    getAcpUrl: async () => `ws://${agent.address}/acp?token=${encodeURIComponent(secret)}`,
+    hasAcceptedRecipeBefore: async (recipe: object) => accepted.has(JSON.stringify(recipe)),
+    recordRecipeHash: async (recipe: object) => !!accepted.add(JSON.stringify(recipe)),
+  })
+  vi.spyOn(console, 'error').mockReturnValue()
+})
+afterAll(() => agent.stop())
+
+const recipe = { version: '1.0.0', title: 'Tidy up', description: 'Tidies', prompt: 'Tidy up here' }
+
+test('a recipe goes into a link and comes out of it', async () => {
+  const link = await recipeToDeeplink(recipe)
+  expect(link).toMatch(/^qem:\/\/recipe\?config=[^=]+$/)
+  expect(await parseRecipeDeeplink(` ${link}\n`)).toEqual(recipe)
+})
+
+test.each([
+  ['https://example.com', 'Invalid deeplink format'],
+  ['qem://recipe?config=', 'No recipe configuration found in deeplink'],
+  ['qem://recipe?config=rubbish', 'The link holds no recipe'],
+  [{ ...recipe, description: '' }, 'Recipe is missing required fields'],
+  [{ ...recipe, prompt: '' }, 'Recipe must have either instructions or prompt'],
+])('%j is no usable link', async (wrong, reason) => {
+  const link = typeof wrong === 'string' ? wrong : await recipeToDeeplink(wrong)
+  expect(await parseRecipeDeeplink(link)).toBeNull()
+  const error = expect.objectContaining({ message: expect.stringContaining(reason) })
+  expect(console.error).toHaveBeenLastCalledWith('Failed to parse deeplink:', error)
+})
+
+test('the library keeps a recipe; an empty list of extensions leaves them to the user', async () => {
+  const { id, fileName } = await saveRecipe({ ...recipe, extensions: [] })
+  expect(fileName).toBe('tidy-up.yaml')
+  const [first, second] = await Promise.all([listRecipes(), listRecipes()])
+  expect(first).toBe(second)
+  expect(first).toMatchObject([{ id, recipe }])
+  expect(first[0]?.recipe).not.toHaveProperty('extensions')
+  await deleteRecipe(id)
+  expect(await listRecipes()).toEqual([])
+})
+
+test('a file that is no recipe fails with what the backend has against it', async () => {
+  await expect(parseRecipe('title: Alone')).rejects.toThrow(/This is no recipe.*description/s)
+})
+
+test('a new recipe asks the user, an accepted one does not', async () => {
+  const { id: recipeId } = await saveRecipe({ ...recipe, title: 'New' })
+  const answer = async (trusted: boolean) => {
+    const [request] = await vi.waitUntil(() => {
+      const pending = getPendingRecipeConsentRequests()
+      return pending.length > 0 && pending
+    })
+    expect(request).toMatchObject({ recipe: { title: 'New' }, hasSecurityWarnings: false })
+    if (request) answerRecipeConsent(request.id, trusted)
+    return request?.id ?? ''
+  }
+  const onChange = vi.fn()
+  const stop = subscribeRecipeConsentRequests(onChange)
+
+  const refused = expect(ensureRecipeTrusted({ recipeId })).rejects.toThrow('not trusted')
+  const id = await answer(false)
+  await refused
+  answerRecipeConsent(id, true)
+  expect(onChange).toHaveBeenCalledTimes(2)
+
+  const trusted = ensureRecipeTrusted({ recipeId })
+  await answer(true)
+  await trusted
+  await ensureRecipeTrusted({ recipeId })
+  expect(onChange).toHaveBeenCalledTimes(4)
+  stop()
+})
+
+test('a recipe that is gone can not be started; a plain chat needs no recipe', async () => {
+  await expect(ensureRecipeTrusted({ recipeId: 'gone.yaml' })).rejects.toThrow(
+    'Recipe gone.yaml was not found in the recipe library',
+  )
+  await ensureRecipeTrusted({})
+})

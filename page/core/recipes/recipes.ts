@@ -1,0 +1,57 @@
+import type { Recipe, SavedRecipe } from '../../../protocol/records/recipes'
+import { askBackend } from '../acp/askBackend'
+
+/** An empty list would mean a recipe without any extension; none leaves them to the user. */
+export function stripEmptyExtensions(recipe: Recipe): Recipe {
+  if (recipe.extensions?.length !== 0) return recipe
+  const { extensions: _, ...rest } = recipe
+  return rest
+}
+
+let listing: Promise<SavedRecipe[]> | undefined
+
+/** The library. Who asks while another one waits gets the same answer. */
+export function listRecipes(): Promise<SavedRecipe[]> {
+  listing ??= askBackend('Failed to list recipes', async (qem) => {
+    return (await qem.recipesList_unstable({})).recipes
+  }).finally(() => {
+    listing = undefined
+  })
+  return listing
+}
+
+/** Replaces the recipe of this id in the library, or adds a new one. */
+export const saveRecipe = (recipe: Recipe, id?: string | null) =>
+  askBackend('Failed to save recipe', async (qem) => {
+    const saved = await qem.recipesSave_unstable({ recipe: stripEmptyExtensions(recipe), id })
+    return { id: saved.id, fileName: saved.file_name, filePath: saved.file_path }
+  })
+
+export const deleteRecipe = (id: string): Promise<void> =>
+  askBackend('Failed to delete recipe', (qem) => qem.recipesDelete_unstable({ id }))
+
+/** Without a schedule the recipe runs only when asked to. */
+export const scheduleRecipe = (id: string, cron_schedule: string | null): Promise<void> =>
+  askBackend('Failed to schedule recipe', (qem) =>
+    qem.recipesSchedule_unstable({ id, cron_schedule }),
+  )
+
+export const setRecipeSlashCommand = (id: string, slash_command: string | null): Promise<void> =>
+  askBackend('Failed to set recipe slash command', (qem) =>
+    qem.recipesSlashCommand_unstable({ id, slash_command }),
+  )
+
+/** Reads the text of a recipe file. */
+export const parseRecipe = (content: string): Promise<Recipe> =>
+  askBackend('Failed to parse recipe', async (qem) => {
+    return (await qem.recipesParse_unstable({ content })).recipe
+  })
+
+export const recipeToYaml = (recipe: Recipe): Promise<string> =>
+  askBackend('Failed to convert recipe to YAML', async (qem) => {
+    return (await qem.recipesToYaml_unstable({ recipe })).yaml
+  })
+
+/** Looks for hidden characters that the user wouldn't see. */
+export const scanRecipe = (recipe: Recipe): Promise<{ has_security_warnings: boolean }> =>
+  askBackend('Failed to scan recipe', (qem) => qem.recipesScan_unstable({ recipe }))

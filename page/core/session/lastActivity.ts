@@ -1,0 +1,13 @@
+export interface SessionActivity {
+  lastMessageAt?: string
+  updatedAt: string
+}
+
+export const lastActivityOf = ({ lastMessageAt, updatedAt }: SessionActivity): string =>
+  lastMessageAt ?? updatedAt
+
+const timeOf = (session: SessionActivity) => Date.parse(lastActivityOf(session)) || 0
+
+/** The newest first. */
+export const compareActivity = (a: SessionActivity, b: SessionActivity): number =>
+  timeOf(b) - timeOf(a)

@@ -1,0 +1,24 @@
+import { useEffect, useState } from 'react'
+import { type AppSettings, defaultSettings, type SettingKey } from '../../bridge/settings'
+
+/** Follows one of the application's settings; undefined until it has been read. */
+export function useSetting<Key extends SettingKey>(key: Key): AppSettings[Key] | undefined {
+  const [value, setValue] = useState<AppSettings[Key]>()
+  useEffect(() => {
+    let newest = 0
+    async function read() {
+      const reading = ++newest
+      const stored = await hostBridge.getSetting(key).catch(() => undefined)
+      if (reading === newest) setValue(stored ?? defaultSettings[key])
+    }
+    void read()
+    const stop = hostBridge.onSettingsChanged((change) => {
+      if (change.key === key) void read()
+    })
+    return () => {
+      newest = 0
+      stop()
+    }
+  }, [key])
+  return value
+}

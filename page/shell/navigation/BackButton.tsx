@@ -1,0 +1,59 @@
+import { ArrowLeft } from 'lucide-react'
+import { useEffect, useEffectEvent } from 'react'
+import { useIntl } from 'react-intl'
+import { useHostEvent } from '../../core/useHostEvent'
+import { Button, type ButtonProps } from '../../ui/Button'
+import { backButtonMessages as messages } from './messages'
+
+function goBack() {
+  if (window.history.length > 1) window.history.back()
+  else console.warn('No history to go back to')
+}
+
+const mouseBackButtons = [3, 4]
+const onePressMs = 200
+let pressedAt = Number.NEGATIVE_INFINITY
+
+/** On some systems both the page and the host report a press, and it must lead back only once. */
+function isNewPress() {
+  const isNew = performance.now() - pressedAt > onePressMs
+  if (isNew) pressedAt = performance.now()
+  return isNew
+}
+
+type Props = Omit<ButtonProps, 'onClick'> & { onClick?: () => void; showText?: boolean }
+
+/** Leads back, and lets the back button of the mouse do so too while it is shown. */
+export function BackButton({
+  onClick = goBack,
+  variant = 'secondary',
+  showText = true,
+  ...rest
+}: Props) {
+  const label = useIntl().formatMessage(messages.back)
+  const onMouseBack = useEffectEvent(() => {
+    if (isNewPress()) onClick()
+  })
+  useHostEvent('mouse-back-button-clicked', () => onMouseBack())
+  useEffect(() => {
+    function onMouseUp(event: MouseEvent) {
+      if (!mouseBackButtons.includes(event.button)) return
+      event.preventDefault()
+      onMouseBack()
+    }
+    document.addEventListener('mouseup', onMouseUp)
+    return () => document.removeEventListener('mouseup', onMouseUp)
+  }, [])
+
+  return (
+    <Button
+      variant={variant}
+      aria-label={showText ? undefined : label}
+      onClick={() => onClick()}
+      {...rest}
+    >
+      <ArrowLeft />
+      {showText && label}
+    </Button>
+  )
+}

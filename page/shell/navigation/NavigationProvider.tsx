@@ -1,0 +1,71 @@
+import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react'
+import { useHostEvent } from '../../core/useHostEvent'
+
+export const NAV_WIDTH = 240
+export const MIN_NAV_WIDTH = 160
+export const MAX_NAV_WIDTH = 400
+const narrowWindow = 700
+
+interface NavigationContextValue {
+  isNavExpanded: boolean
+  setIsNavExpanded: (expanded: boolean) => void
+  navWidth: number
+  /** Keeps to the widths that the sidebar can have. */
+  setNavWidth: (width: number) => void
+}
+
+const NavigationContext = createContext<NavigationContextValue | undefined>(undefined)
+
+const stored = { expanded: 'navigation_expanded', width: 'navigation_width' }
+
+const startsExpanded = () =>
+  localStorage.getItem(stored.expanded) !== 'false' && window.innerWidth >= narrowWindow
+
+function readWidth() {
+  const text = localStorage.getItem(stored.width) ?? ''
+  const width = /^\d+$/.test(text) ? Number(text) : 0
+  return width >= MIN_NAV_WIDTH && width <= MAX_NAV_WIDTH ? width : NAV_WIDTH
+}
+
+/** Holds the sidebar's state for the whole window, and over restarts. */
+export function NavigationProvider({ children }: { children: ReactNode }) {
+  const [isNavExpanded, setIsNavExpanded] = useState(startsExpanded)
+  const [navWidth, setWidth] = useState(readWidth)
+
+  useEffect(() => localStorage.setItem(stored.expanded, String(isNavExpanded)), [isNavExpanded])
+  useEffect(() => localStorage.setItem(stored.width, String(navWidth)), [navWidth])
+
+  useHostEvent('toggle-navigation', () => setIsNavExpanded((expanded) => !expanded))
+
+  useEffect(() => {
+    let width = window.innerWidth
+    function onResize() {
+      const wasWide = width >= narrowWindow
+      width = window.innerWidth
+      if (wasWide && width < narrowWindow) setIsNavExpanded(false)
+    }
+    window.addEventListener('resize', onResize)
+    return () => window.removeEventListener('resize', onResize)
+  }, [])
+
+  const value = useMemo(
+    () => ({
+      isNavExpanded,
+      setIsNavExpanded,
+      navWidth,
+      setNavWidth: (width: number) =>
+        setWidth(Math.min(MAX_NAV_WIDTH, Math.max(MIN_NAV_WIDTH, Math.round(width)))),
+    }),
+    [isNavExpanded, navWidth],
+  )
+  return <NavigationContext value={value}>{children}</NavigationContext>
+}
+
+/** For components that also appear in windows without a sidebar. */
+export const useOptionalNavigationContext = () => useContext(NavigationContext)
+
+export function useNavigationContext(): NavigationContextValue {
+  const value = useOptionalNavigationContext()
+  if (!value) throw new Error('useNavigationContext must be used within NavigationProvider')
+  return value
+}

@@ -1,0 +1,5 @@
+import { defineMessages } from 'react-intl'
+
+export const backButtonMessages = defineMessages({
+  back: { id: 'backButton.back', defaultMessage: 'Back' },
+})

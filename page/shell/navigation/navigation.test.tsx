@@ -1,0 +1,77 @@
+import { act, cleanup, fireEvent, render, renderHook, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { IntlProvider } from 'react-intl'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { BackButton } from './BackButton'
+import { NavigationProvider, useNavigationContext } from './NavigationProvider'
+
+let tellPage: Record<string, () => void>
+
+beforeEach(() => {
+  tellPage = {}
+  vi.stubGlobal('hostBridge', {
+    on: (name: string, listener: () => void) => {
+      tellPage[name] = listener
+    },
+    off: () => {},
+  })
+})
+
+afterEach(() => {
+  cleanup()
+  localStorage.clear()
+  vi.unstubAllGlobals()
+})
+
+const resize = (width: number) =>
+  act(() => {
+    window.innerWidth = width
+    window.dispatchEvent(new Event('resize'))
+  })
+
+function openWindow(width: number) {
+  window.innerWidth = width
+  return renderHook(useNavigationContext, { wrapper: NavigationProvider }).result
+}
+
+test('the sidebar keeps its width and state, within its bounds', () => {
+  localStorage.setItem('navigation_width', '500')
+  localStorage.setItem('navigation_expanded', '0')
+  const first = openWindow(1000)
+  expect(first.current).toMatchObject({ isNavExpanded: true, navWidth: 240 })
+  act(() => first.current.setNavWidth(90))
+  act(() => tellPage['toggle-navigation']?.())
+  cleanup()
+  expect(openWindow(1000).current).toMatchObject({ isNavExpanded: false, navWidth: 160 })
+})
+
+test('a window that gets narrow closes the sidebar once, and never opens it', () => {
+  const navigation = openWindow(650)
+  expect(navigation.current.isNavExpanded).toBe(false)
+  resize(900)
+  expect(navigation.current.isNavExpanded).toBe(false)
+  act(() => navigation.current.setIsNavExpanded(true))
+  resize(680)
+  expect(navigation.current.isNavExpanded).toBe(false)
+  act(() => navigation.current.setIsNavExpanded(true))
+  resize(650)
+  expect(navigation.current.isNavExpanded).toBe(true)
+})
+
+test('one press of the back button leads back once, though page and host both report it', async () => {
+  const onClick = vi.fn()
+  const later = vi.spyOn(performance, 'now').mockReturnValue(1000)
+  render(
+    <IntlProvider locale="en">
+      <BackButton onClick={onClick} />
+    </IntlProvider>,
+  )
+  await userEvent.click(screen.getByRole('button', { name: 'Back' }))
+  expect(onClick).toHaveBeenCalledTimes(1)
+  for (const presses of [2, 3]) {
+    later.mockReturnValue(presses * 1000)
+    expect(fireEvent.mouseUp(document.body, { button: 4 })).toBe(false)
+    tellPage['mouse-back-button-clicked']?.()
+    expect(onClick).toHaveBeenCalledTimes(presses)
+  }
+})

@@ -1,0 +1,48 @@
+import { RequestError } from '@agentclientprotocol/sdk/unstable'
+import { act, render, screen } from '@testing-library/react'
+import { IntlProvider } from 'react-intl'
+import { MemoryRouter, useLocation } from 'react-router'
+import { expect, test, vi } from 'vitest'
+import { createTestBackend, stubBridge } from '../../core/testBackend'
+import type { AskAgent } from '../../ui/toasts/askAgent'
+import { Toasts } from '../../ui/toasts/Toasts'
+import { useAskAgent } from './useAskAgent'
+
+const backend = createTestBackend()
+vi.mock('../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+
+let ask: AskAgent
+let place: ReturnType<typeof useLocation>
+
+function Window() {
+  ask = useAskAgent()
+  place = useLocation()
+  return <Toasts askAgent={ask} />
+}
+
+test('a question from a toast opens a chat that begins with it, or says why there is none', async () => {
+  stubBridge()
+  vi.stubGlobal('appConfig', { get: (key: string) => (key === 'QEM_WORKING_DIR' ? '/own' : '') })
+  backend.answers['session/new'] = () => ({ sessionId: 'help' })
+  render(
+    <IntlProvider locale="en">
+      <MemoryRouter>
+        <Window />
+      </MemoryRouter>
+    </IntlProvider>,
+  )
+  await act(() => ask('Explain this'))
+  expect(backend.paramsOf('session/new')).toMatchObject([{ cwd: '/own' }])
+  expect(place).toMatchObject({
+    search: '?resumeSessionId=help',
+    state: { initialMessage: { msg: 'Explain this' } },
+  })
+
+  vi.spyOn(console, 'error').mockReturnValue()
+  backend.answers['session/new'] = () => {
+    throw new RequestError(-32603, 'Internal error', 'The disk is full')
+  }
+  await act(() => ask('Explain this too'))
+  expect(await screen.findByText("Couldn't start chat")).toBeTruthy()
+  expect(screen.getByText('The disk is full')).toBeTruthy()
+})

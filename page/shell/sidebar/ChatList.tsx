@@ -1,0 +1,54 @@
+import { useMemo } from 'react'
+import { useIntl } from 'react-intl'
+import { duplicateNameRanks } from '../../core/session/duplicateNameRanks'
+import { navigationPanelMessages as messages } from './messages'
+import { SessionGroups } from './sessions/SessionGroups'
+import { SessionRow } from './sessions/SessionRow'
+import type { SessionList } from './sessions/sessionList'
+import type { SessionStatuses } from './sessions/sessionStatuses'
+import type { useRecentSessions } from './sessions/useRecentSessions'
+
+export interface ChatListProps {
+  recent: ReturnType<typeof useRecentSessions>
+  statuses: SessionStatuses
+  /** The session that holds the running live voice. */
+  activeLiveVoiceSessionId?: string
+}
+
+/** The recent sessions, or those of them that a search leaves. */
+export function ChatList({
+  recent,
+  shown,
+  statuses,
+  activeLiveVoiceSessionId,
+}: ChatListProps & { shown: SessionList }) {
+  const { formatMessage } = useIntl()
+  const { recentSessions, isLoadingSessions } = recent
+  const ranks = useMemo(() => duplicateNameRanks(recentSessions), [recentSessions])
+
+  if (recentSessions.length === 0) {
+    return (
+      <p className="px-2 py-1.5 text-sm text-text-secondary">
+        {formatMessage(isLoadingSessions ? messages.loadingChats : messages.noChats)}
+      </p>
+    )
+  }
+  return (
+    <SessionGroups
+      groups={recent.recentSessionsByProject}
+      shown={shown}
+      renderRow={(session) => (
+        <SessionRow
+          key={session.id}
+          session={session}
+          statuses={statuses}
+          active={session.id === recent.activeSessionId}
+          isLiveVoiceActive={session.id === activeLiveVoiceSessionId}
+          nameRank={ranks.get(session.id)}
+          onOpen={recent.handleSessionClick}
+          onRenamed={recent.fetchSessions}
+        />
+      )}
+    />
+  )
+}

@@ -1,0 +1,66 @@
+import type { ComponentProps } from 'react'
+import { useIntl } from 'react-intl'
+import { useLocation } from 'react-router'
+import { cn } from '../../ui/cn'
+import { getNavItemLabel, isActiveItem, type NavItem } from './navItems'
+
+interface Props {
+  item: NavItem
+  onOpen: (path: string) => void
+}
+
+/** The attributes of whatever button leads to an item's screen. */
+function useNavItem({ item, onOpen }: Props) {
+  const { pathname } = useLocation()
+  const label = getNavItemLabel(item, useIntl())
+  return {
+    label,
+    title: label,
+    'aria-current': isActiveItem(item, pathname) ? ('page' as const) : undefined,
+    onClick: () => onOpen(item.path),
+  }
+}
+
+export function NavButton(props: Props) {
+  const { label, ...button } = useNavItem(props)
+  const { icon: Icon } = props.item
+  return (
+    <button
+      type="button"
+      className={cn(
+        'flex min-w-0 flex-1 cursor-pointer flex-col items-center gap-1 rounded-md px-1 py-1.5 text-text-secondary text-xs transition-colors',
+        'hover:bg-background-secondary hover:text-text-primary',
+        'aria-[current]:bg-background-secondary aria-[current]:text-text-primary',
+      )}
+      {...button}
+    >
+      <Icon className="size-4 shrink-0" />
+      <span className="max-w-full truncate">{label}</span>
+    </button>
+  )
+}
+
+/** A small square with nothing but an icon. */
+export function IconButton({ className, ...rest }: ComponentProps<'button'>) {
+  return (
+    <button
+      type="button"
+      className={cn(
+        'flex size-[26px] shrink-0 cursor-pointer items-center justify-center rounded-md border border-border-primary text-text-secondary transition-colors',
+        'hover:bg-background-secondary hover:text-text-primary disabled:pointer-events-none [&_svg]:size-3.5',
+        'aria-[current]:bg-background-secondary aria-[current]:text-text-primary',
+        className,
+      )}
+      {...rest}
+    />
+  )
+}
+
+export function NavIconButton({ item, onOpen, ...rest }: Props & { 'data-testid': string }) {
+  const { label, ...button } = useNavItem({ item, onOpen })
+  return (
+    <IconButton aria-label={label} {...button} {...rest}>
+      <item.icon />
+    </IconButton>
+  )
+}

@@ -1,0 +1,129 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { IntlProvider } from 'react-intl'
+import { MemoryRouter, useLocation } from 'react-router'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AppEvents, dispatchAppEvent, type StreamState } from '../../core/chat/events'
+import { toSessionListItem } from '../../core/session/sessionList'
+import { NavigationProvider, useNavigationContext } from '../navigation/NavigationProvider'
+import { NavigationPanel } from './NavigationPanel'
+
+const drawn: string[] = []
+vi.mock('./inlineEdit/InlineEditText', () => ({
+  InlineEditText({ value, onClick }: { value: string; onClick: () => void }) {
+    drawn.push(value)
+    return (
+      <button type="button" onClick={onClick}>
+        {value}
+      </button>
+    )
+  },
+}))
+vi.mock('../../core/session/sessionList', async (importOriginal) => ({
+  ...(await importOriginal<object>()),
+  listRecentSessions: async () =>
+    ['One', 'Two', 'Three'].map((title) =>
+      toSessionListItem({ sessionId: title, cwd: '/work', title }),
+    ),
+}))
+
+const idle = () => {}
+
+function open(loggedIn: boolean) {
+  vi.stubGlobal('hostBridge', {
+    on: idle,
+    off: idle,
+    getSetting: async () => undefined,
+    onSettingsChanged: () => idle,
+    onAqoSessionEvent: idle,
+    offAqoSessionEvent: idle,
+    aqoGetStatus: async () => ({ loggedIn }),
+    setAqoBadge: async () => ({ ok: true }),
+    aqoSessionApiCall: async () => ({ status: 200, body: '{"ok":true,"data":{}}' }),
+  })
+  const Place = () => {
+    const { pathname, search } = useLocation()
+    return <output>{pathname + search}</output>
+  }
+  const Toggle = () => {
+    const { isNavExpanded, setIsNavExpanded } = useNavigationContext()
+    return (
+      <button type="button" onClick={() => setIsNavExpanded(!isNavExpanded)}>
+        Toggle
+      </button>
+    )
+  }
+  render(
+    <IntlProvider locale="en">
+      <MemoryRouter>
+        <NavigationProvider>
+          <Place />
+          <Toggle />
+          {/* biome-ignore lint/a11y/noAutofocus: as the text box of a new window */}
+          <input autoFocus aria-label="Text box" />
+          <NavigationPanel />
+        </NavigationProvider>
+      </MemoryRouter>
+    </IntlProvider>,
+  )
+}
+
+beforeEach(() => {
+  window.innerWidth = 1000
+  drawn.length = 0
+})
+afterEach(() => {
+  cleanup()
+  vi.unstubAllGlobals()
+})
+
+const setState = (sessionId: string, streamState: StreamState) =>
+  act(() =>
+    dispatchAppEvent(AppEvents.SESSION_STATUS_UPDATE, { sessionId, streamState, messageCount: 1 }),
+  )
+
+test('neither typing in the search nor the work of another session draws a row again', async () => {
+  open(true)
+  await screen.findByText('Three')
+  const search = await screen.findByRole('textbox', { name: 'Search chats or project groups' })
+  drawn.length = 0
+  await userEvent.type(search, 'o')
+  expect(screen.queryByText('Three')).toBeNull()
+  setState('One', 'streaming')
+  setState('One', 'streaming')
+  expect(drawn).toEqual(['One'])
+})
+
+test('a session that answered unseen is marked until it is opened', async () => {
+  open(false)
+  await userEvent.click(await screen.findByText('One'))
+  expect(screen.getByText('/pair?resumeSessionId=One')).toBeTruthy()
+  for (const sessionId of ['One', 'Two']) {
+    setState(sessionId, 'streaming')
+    setState(sessionId, 'idle')
+  }
+  expect(screen.getAllByRole('img', { name: 'Has new activity' })).toHaveLength(1)
+  await userEvent.click(screen.getByText('Two'))
+  expect(screen.queryByRole('img', { name: 'Has new activity' })).toBeNull()
+})
+
+test('without a sign-in a hint leads to the account', async () => {
+  open(false)
+  await userEvent.click(await screen.findByTestId('nav-aqo-signin-hint'))
+  expect(screen.getByText('/settings?section=aqo')).toBeTruthy()
+})
+
+test('the sidebar takes the focus when it is opened, but not from the text box of a new window', async () => {
+  open(false)
+  await screen.findByText('One')
+  await act(() => new Promise(requestAnimationFrame))
+  expect(document.activeElement).toBe(screen.getByRole('textbox', { name: 'Text box' }))
+
+  const toggle = screen.getByText('Toggle')
+  await userEvent.click(toggle)
+  fireEvent.animationEnd(screen.getByRole('navigation', { hidden: true }))
+  expect(screen.queryByText('One')).toBeNull()
+  await userEvent.click(toggle)
+  await act(() => new Promise(requestAnimationFrame))
+  expect(document.activeElement).toBe(screen.getByRole('navigation'))
+})

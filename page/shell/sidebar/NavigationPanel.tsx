@@ -1,0 +1,142 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { useStore } from '../../core/store'
+import { cn } from '../../ui/cn'
+import { ScrollArea } from '../../ui/ScrollArea'
+import { TooltipProvider } from '../../ui/Tooltip'
+import { useNavigationContext } from '../navigation/NavigationProvider'
+import { RefreshHint } from './aqo/RefreshHint'
+import { SearchRow } from './aqo/SearchRow'
+import { useAqoSections } from './aqo/useAqoSections'
+import { navigationPanelMessages, navMessages } from './messages'
+import { NavButton, NavIconButton } from './NavButtons'
+import { navItems } from './navItems'
+import { PanelLists } from './PanelLists'
+import { RefreshButton } from './RefreshButton'
+import { createSessionStatuses } from './sessions/sessionStatuses'
+import { useRecentSessions } from './sessions/useRecentSessions'
+
+interface Props {
+  className?: string
+  /** The session that holds the running live voice. */
+  activeLiveVoiceSessionId?: string
+}
+
+/** The content of the sidebar. While that is closed, the panel goes on listening. */
+export function NavigationPanel({ className, activeLiveVoiceSessionId }: Props) {
+  const { formatMessage } = useIntl()
+  const { isNavExpanded } = useNavigationContext()
+  const recent = useRecentSessions()
+  const aqo = useAqoSections(isNavExpanded)
+  const { refreshing } = useStore(aqo.groups)
+  const [statuses] = useState(createSessionStatuses)
+  const container = useRef<HTMLElement>(null)
+  const [visible, setVisible] = useState(isNavExpanded)
+  if (isNavExpanded && !visible) setVisible(true)
+
+  useEffect(statuses.follow, [])
+  useEffect(() => statuses.setOpen(recent.activeSessionId), [statuses, recent.activeSessionId])
+
+  const opensWithWindow = useRef(isNavExpanded)
+  const onExpanded = useEffectEvent(() => {
+    void recent.fetchSessions()
+    const isNewWindow = opensWithWindow.current
+    opensWithWindow.current = false
+    return requestAnimationFrame(() => {
+      // In a new window the text box has the focus, and keeps it.
+      if (!isNewWindow || document.activeElement === document.body) container.current?.focus()
+    })
+  })
+  useEffect(() => {
+    if (!isNavExpanded) return
+    const frame = onExpanded()
+    return () => cancelAnimationFrame(frame)
+  }, [isNavExpanded])
+
+  if (!visible) return null
+
+  const onOpen = recent.handleNavClick
+  const refresh = () => aqo.groups.refresh(recent.fetchSessions)
+  const chatButtons = (
+    <>
+      <NavIconButton item={navItems.sessions} onOpen={onOpen} data-testid="nav-icon-sessions" />
+      <NavIconButton item={navItems.home} onOpen={onOpen} data-testid="nav-icon-new-chat" />
+    </>
+  )
+  return (
+    <TooltipProvider delayDuration={400} skipDelayDuration={0}>
+      <nav
+        ref={container}
+        tabIndex={-1}
+        inert={!isNavExpanded}
+        onAnimationEnd={({ target, currentTarget }) => {
+          if (target === currentTarget && !isNavExpanded) setVisible(false)
+        }}
+        className={cn(
+          'flex h-full flex-col gap-2 pb-2 outline-none',
+          isNavExpanded
+            ? 'animate-[fade-in_150ms_ease-out]'
+            : 'animate-[fade-out_150ms_ease-in_forwards]',
+          className,
+        )}
+      >
+        {/* The window's own buttons lie over this strip. */}
+        <div className="h-12 shrink-0" />
+        <div
+          data-testid="nav-primary-group"
+          className={cn(
+            'gap-1 px-2',
+            aqo.isShown ? 'grid grid-cols-3' : 'flex flex-wrap items-center *:min-w-12',
+          )}
+        >
+          <NavButton item={navItems.wechat} onOpen={onOpen} />
+          {aqo.isShown && <NavButton item={navItems.colab} onOpen={onOpen} />}
+          <NavButton item={navItems.tools} onOpen={onOpen} />
+          {!aqo.isShown && (
+            <div data-testid="nav-local-actions" className="flex gap-1">
+              <RefreshButton
+                label={formatMessage(navMessages.refreshLocalTip)}
+                refreshing={refreshing}
+                onClick={refresh}
+                data-testid="nav-refresh-button-local"
+              />
+              {chatButtons}
+            </div>
+          )}
+        </div>
+        {aqo.isShown && (
+          <div className="space-y-1 px-2">
+            <SearchRow search={aqo.search}>
+              {chatButtons}
+              <RefreshButton
+                label={formatMessage(navMessages.refreshTip)}
+                refreshing={refreshing}
+                onClick={refresh}
+                data-testid="nav-refresh-button"
+              />
+            </SearchRow>
+            <RefreshHint groups={aqo.groups} />
+          </div>
+        )}
+        <ScrollArea
+          role="region"
+          aria-label={formatMessage(navigationPanelMessages.chats)}
+          className="min-h-0 flex-1"
+          paddingX={2}
+        >
+          <PanelLists
+            aqo={aqo}
+            recent={recent}
+            statuses={statuses}
+            activeLiveVoiceSessionId={activeLiveVoiceSessionId}
+          />
+        </ScrollArea>
+        <div data-testid="nav-secondary-group" className="grid grid-cols-3 gap-1 px-2">
+          <NavButton item={navItems.account} onOpen={onOpen} />
+          <NavButton item={navItems.settings} onOpen={onOpen} />
+          <NavButton item={navItems.about} onOpen={onOpen} />
+        </div>
+      </nav>
+    </TooltipProvider>
+  )
+}

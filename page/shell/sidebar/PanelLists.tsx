@@ -1,0 +1,80 @@
+import { useIntl } from 'react-intl'
+import { useStore } from '../../core/store'
+import { LeadList } from './aqo/LeadList'
+import { MessageHits } from './aqo/MessageHits'
+import { ProjectGroupList } from './aqo/ProjectGroupList'
+import { isSearch } from './aqo/searchTerms'
+import type { AqoSections } from './aqo/useAqoSections'
+import { ChatList, type ChatListProps } from './ChatList'
+import { findMatches } from './findMatches'
+import { navMessages as messages, navigationPanelMessages } from './messages'
+import { NavRowsSkeleton } from './NavRowsSkeleton'
+
+/** Everything that scrolls: the platform's lists and the user's chats, as far as they match a search. */
+export function PanelLists({ aqo, ...chats }: ChatListProps & { aqo: AqoSections }) {
+  const { formatMessage } = useIntl()
+  const { query } = useStore(aqo.search)
+  const { items: leads, running: searchesLeads } = useStore(aqo.search.leads)
+  const { groups, loaded, loadError } = useStore(aqo.groups)
+  const found = findMatches({
+    query,
+    sessions: chats.recent.recentSessions,
+    groups: aqo.isShown ? groups : [],
+    leads,
+  })
+  const searching = isSearch(query)
+  const terms = { query: query.trim(), count: found.count }
+
+  return (
+    <>
+      <ProjectGroupList groups={found.groups} query={query} togglePin={aqo.groups.togglePin} />
+      {aqo.needsSignIn && (
+        <button
+          type="button"
+          data-testid="nav-aqo-signin-hint"
+          title={formatMessage(messages.aqoSignInTip)}
+          onClick={() => chats.recent.handleNavClick('/settings?section=aqo')}
+          className="mb-2 w-full cursor-pointer rounded-md border border-border-primary border-dashed px-2 py-1.5 text-left text-text-secondary text-xs transition-colors hover:bg-background-secondary hover:text-text-primary"
+        >
+          {formatMessage(messages.aqoSignInHint)}
+        </button>
+      )}
+      {aqo.isShown &&
+        !loaded &&
+        found.groups.length === 0 &&
+        (loadError ? (
+          <p className="mb-2 flex gap-1.5 px-2 text-text-secondary text-xs">
+            <span className="mt-1 size-2 shrink-0 rounded-full bg-background-danger" />
+            <span className="min-w-0 break-words">
+              {formatMessage(messages.groupsError, { error: loadError })}
+            </span>
+          </p>
+        ) : (
+          <NavRowsSkeleton />
+        ))}
+      <LeadList leads={found.leads} query={query} />
+      {searching && (
+        <>
+          <MessageHits search={aqo.search} query={query} groups={groups} />
+          <p role="status" className="px-2 py-1 text-text-secondary text-xs">
+            {formatMessage(found.count > 0 ? messages.matchCount : messages.noMatchTerms, terms)}
+          </p>
+        </>
+      )}
+      {searching && found.count === 0 && !searchesLeads ? (
+        <p className="px-2 py-1 text-text-secondary text-xs">
+          {formatMessage(messages.noMatchHint)}
+        </p>
+      ) : (
+        <>
+          {aqo.isShown && found.sessions.length > 0 && (
+            <h3 className="flex h-7 items-center px-2 text-text-secondary text-xs">
+              {formatMessage(navigationPanelMessages.chats)}
+            </h3>
+          )}
+          <ChatList {...chats} shown={found.sessions} />
+        </>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,20 @@
+import { ChevronRight } from 'lucide-react'
+import type { ComponentProps } from 'react'
+import { cn } from '../../ui/cn'
+
+/** The heading of a part of the list, which opens and closes that part. */
+export const SectionHeader = ({
+  open,
+  children,
+  ...rest
+}: ComponentProps<'button'> & { open: boolean }) => (
+  <button
+    type="button"
+    aria-expanded={open}
+    className="flex h-7 w-full cursor-pointer items-center gap-1 rounded-md px-1 text-text-secondary text-xs hover:text-text-primary"
+    {...rest}
+  >
+    <ChevronRight className={cn('size-3.5 shrink-0 transition-transform', open && 'rotate-90')} />
+    {children}
+  </button>
+)

@@ -1,0 +1,87 @@
+import { useCallback, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { useLocation, useNavigate } from 'react-router'
+import { teamChatPath } from '../../navigation/paths'
+import { navMessages as messages } from '../messages'
+import { SectionHeader } from '../SectionHeader'
+import { ProjectGroupRow } from './ProjectGroupRow'
+import type { NavProjectGroup } from './platformTools'
+import { type ProjectGroups, sumUnread } from './projectGroups'
+import { isSearch } from './searchTerms'
+import { UnreadBadge } from './UnreadBadge'
+
+const step = 5
+
+interface Props {
+  groups: readonly NavProjectGroup[]
+  query: string
+  togglePin: ProjectGroups['togglePin']
+}
+
+export function ProjectGroupList({ groups, query, togglePin }: Props) {
+  const { formatMessage } = useIntl()
+  const navigate = useNavigate()
+  const { pathname, search } = useLocation()
+  const [open, setOpen] = useState(true)
+  const [visible, setVisible] = useState(step)
+  const openGroup = useCallback((id: string) => navigate(teamChatPath(id)), [navigate])
+
+  if (groups.length === 0) return null
+  const openId = pathname.startsWith('/colab') ? new URLSearchParams(search).get('conv') : null
+  const shown = isSearch(query) ? groups : groups.slice(0, visible)
+  const hidden = groups.length - shown.length
+  const more = Math.min(step, hidden)
+
+  return (
+    <section className="mb-2">
+      <SectionHeader
+        open={open}
+        onClick={() => setOpen(!open)}
+        title={formatMessage(messages.projectGroupsTitle)}
+        data-testid="nav-project-groups-toggle"
+      >
+        <span className="flex-1 truncate text-left">
+          {formatMessage(messages.projectGroupsLabel)}
+        </span>
+        {!open && <UnreadBadge count={sumUnread(groups)} data-testid="nav-project-groups-unread" />}
+      </SectionHeader>
+      {open &&
+        shown.map((group) => (
+          <ProjectGroupRow
+            key={group.id}
+            group={group}
+            query={query}
+            current={group.id === openId}
+            onOpen={openGroup}
+            onTogglePin={togglePin}
+          />
+        ))}
+      {open && !isSearch(query) && (
+        <div className="flex items-center justify-between gap-2 px-2 text-text-secondary text-xs">
+          {hidden > 0 && (
+            <button
+              type="button"
+              data-testid="nav-project-groups-more"
+              onClick={() => setVisible(visible + more)}
+              className="flex min-w-0 cursor-pointer items-center gap-1.5 rounded-sm py-1 hover:text-text-primary"
+            >
+              <span className="shrink-0 rounded-sm bg-background-secondary px-1">+{hidden}</span>
+              <span className="truncate">
+                {formatMessage(messages.showMoreProjects, { count: more })}
+              </span>
+            </button>
+          )}
+          {visible > step && (
+            <button
+              type="button"
+              onClick={() => setVisible(step)}
+              className="shrink-0 cursor-pointer rounded-sm py-1 hover:text-text-primary"
+            >
+              {formatMessage(messages.collapseGroups)}
+            </button>
+          )}
+        </div>
+      )}
+    </section>
+  )
+}

@@ -1,0 +1,51 @@
+import { Search, X } from 'lucide-react'
+import type { KeyboardEvent, ReactNode } from 'react'
+import { useIntl } from 'react-intl'
+import { useStore } from '../../../core/store'
+import { navMessages as messages } from '../messages'
+import type { SidebarSearch } from './sidebarSearch'
+
+interface Props {
+  search: SidebarSearch
+  /** What stands at the row's end. */
+  children: ReactNode
+}
+
+export function SearchRow({ search, children }: Props) {
+  const { formatMessage } = useIntl()
+  const { query } = useStore(search)
+  const clear = () => search.setQuery('')
+  function onKeyDown(event: KeyboardEvent) {
+    if (event.key !== 'Escape' || event.nativeEvent.isComposing || !query) return
+    // Nobody else is to take the key for theirs.
+    event.preventDefault()
+    clear()
+  }
+  return (
+    <div className="flex flex-wrap items-center gap-1">
+      <div className="flex h-[26px] min-w-28 flex-1 items-center gap-1.5 rounded-md border border-border-primary px-1.5 focus-within:border-ring-info focus-within:ring-1 focus-within:ring-ring-info">
+        <Search className="size-3.5 shrink-0 text-text-secondary" />
+        <input
+          value={query}
+          placeholder={formatMessage(messages.searchPlaceholder)}
+          aria-label={formatMessage(messages.searchAria)}
+          onChange={(event) => search.setQuery(event.target.value)}
+          onKeyDown={onKeyDown}
+          className="min-w-0 flex-1 text-ellipsis text-xs outline-none placeholder:text-text-secondary"
+        />
+        {query && (
+          <button
+            type="button"
+            title={formatMessage(messages.clear)}
+            aria-label={formatMessage(messages.clearSearch)}
+            onClick={clear}
+            className="cursor-pointer rounded-sm text-text-secondary hover:text-text-primary"
+          >
+            <X className="size-3.5" />
+          </button>
+        )}
+      </div>
+      {children}
+    </div>
+  )
+}

@@ -1,0 +1,8 @@
+import { buildSettings } from '../../../buildSettings'
+import type { LeadMatch } from './platformTools'
+
+/** Where the Aqo platform shows a deal. */
+export function buildAqoCrmUrl({ id, customer_id }: Pick<LeadMatch, 'id' | 'customer_id'>) {
+  const customer = customer_id.trim() && `id=${encodeURIComponent(customer_id)}&`
+  return `${buildSettings.platformUrl}/partner/crm?${customer}lead=${encodeURIComponent(id)}`
+}

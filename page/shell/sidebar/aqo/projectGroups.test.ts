@@ -1,0 +1,151 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AppEvents, dispatchAppEvent } from '../../../core/chat/events'
+import { createProjectGroups, type ProjectGroups } from './projectGroups'
+
+type Row = Record<string, unknown>
+
+/** The groups as the platform has them; a number is the status with which it fails. */
+let platform: Row[] | number
+let pinAnswer: { status: number; body: string }
+const bridge = {
+  aqoSessionApiCall: vi.fn(async (tool: string, args?: Row) => {
+    if (tool === 'im_pin') {
+      if (pinAnswer.status === 200 && Array.isArray(platform))
+        platform = platform.map((row) =>
+          row.id === args?.conv_id ? { ...row, pinned: args?.pinned === '1' } : row,
+        )
+      return pinAnswer
+    }
+    return typeof platform === 'number'
+      ? { status: platform, body: '<html>' }
+      : { status: 200, body: JSON.stringify({ ok: true, data: { conversations: platform } }) }
+  }),
+  setAqoBadge: vi.fn(async () => ({ ok: true })),
+  playNotificationSound: vi.fn(),
+}
+
+let store: ProjectGroups
+let stop: () => void
+const calls = (tool: string) =>
+  bridge.aqoSessionApiCall.mock.calls.filter(([name]) => name === tool).length
+const settle = () => vi.advanceTimersByTimeAsync(0)
+const noChats = async () => {}
+const find = (id: string) => {
+  const group = store.get().groups.find((group) => group.id === id)
+  if (!group) throw new Error(`No group ${id}`)
+  return group
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.clearAllMocks()
+  vi.stubGlobal('hostBridge', bridge)
+  platform = [
+    { id: 'system', system_pinned: true, unread: 2 },
+    { id: 'a', pinned: true },
+    { id: 'b', pinned: true },
+    { id: 'c', pinned: 'yes', lead_customer: '', last_msg: { body: 'Hi' } },
+    { id: '' },
+    { id: 'd' },
+  ]
+  pinAnswer = { status: 200, body: '' }
+  store = createProjectGroups()
+  stop = store.follow()
+})
+
+afterEach(() => {
+  stop()
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+test('a sound tells of more unread messages, and nothing else does', async () => {
+  await settle()
+  expect(store.get()).toMatchObject({ loaded: true, groups: { length: 5 } })
+  expect(find('c')).toMatchObject({ pinned: false, customer: 'Hi' })
+  for (const [unread, sounds] of [
+    [2, 0],
+    [3, 1],
+    [1, 1],
+    [2, 2],
+  ]) {
+    platform = [{ id: 'a', unread }]
+    dispatchAppEvent(AppEvents.TEAM_CHAT_UNREAD_CHANGED)
+    await settle()
+    expect(bridge.setAqoBadge).toHaveBeenLastCalledWith(unread)
+    expect(bridge.playNotificationSound).toHaveBeenCalledTimes(sounds ?? 0)
+  }
+  vi.spyOn(document, 'hidden', 'get').mockReturnValueOnce(true)
+  const before = calls('im_sync')
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect(calls('im_sync')).toBe(before)
+})
+
+test('a first load that fails is tried again ten times, unless a poll is luckier', async () => {
+  stop()
+  platform = 502
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  store = createProjectGroups()
+  stop = store.follow()
+  await settle()
+  const times = [0]
+  for (let seconds = 1; seconds <= 300; seconds += 1) {
+    const before = calls('im_sync')
+    await vi.advanceTimersByTimeAsync(1000)
+    if (calls('im_sync') > before) times.push(seconds)
+  }
+  expect(times).toEqual([0, 2, 6, 12, 20, 50, 80, 110, 140, 170, 200])
+  expect(store.get().loadError).toBe('im_sync did not return ok (HTTP 502)')
+
+  hidden.mockRestore()
+  platform = [{ id: 'a' }]
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect(store.get()).toMatchObject({ loaded: true, loadError: undefined })
+})
+
+test('"Synced" is said only when a list came', async () => {
+  await settle()
+  await store.refresh(noChats)
+  expect(store.get().refreshedAt).toBeDefined()
+  await vi.advanceTimersByTimeAsync(2400)
+  expect(store.get().refreshedAt).toBeUndefined()
+
+  platform = 500
+  await store.refresh(noChats)
+  expect(store.get()).toMatchObject({ loaded: false, refreshing: false })
+  expect(store.get().refreshedAt).toBeUndefined()
+
+  bridge.aqoSessionApiCall.mockResolvedValueOnce({ status: 401, body: '{"code":"not_logged_in"}' })
+  await store.refresh(noChats)
+  expect(store.get().refreshedAt).toBeUndefined()
+})
+
+test('pins move groups at once; what can not be pinned makes no call', async () => {
+  await settle()
+  await store.togglePin(find('system'))
+  expect(store.get().actionHint).toBe('pinFixed')
+  void store.togglePin(find('d'))
+  expect(store.get().groups.map(({ id }) => id)).toEqual(['system', 'a', 'b', 'd', 'c'])
+  await settle()
+  expect(calls('im_pin')).toBe(1)
+  await store.togglePin(find('c'))
+  expect(store.get().actionHint).toBe('pinLimit')
+  expect(calls('im_pin')).toBe(1)
+
+  pinAnswer = { status: 409, body: '{"error":"The group is closed"}' }
+  await store.togglePin(find('a'))
+  expect(store.get().actionHint).toEqual({ text: 'HTTP 409 · The group is closed' })
+  expect(find('a').pinned).toBe(true)
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(store.get().actionHint).toBeUndefined()
+})
+
+test('after a sign-out nothing is left, and nothing comes any more', async () => {
+  await settle()
+  dispatchAppEvent(AppEvents.TEAM_CHAT_UNREAD_CHANGED)
+  stop()
+  store.signOut()
+  await settle()
+  expect(store.get()).toMatchObject({ groups: [], loaded: false })
+  expect(bridge.setAqoBadge).toHaveBeenLastCalledWith(0)
+})

@@ -1,0 +1,159 @@
+import { AppEvents, onAppEvent } from '../../../core/chat/events'
+import { createStore } from '../../../core/store'
+import { fetchProjectGroups, type NavProjectGroup, pinProjectGroup } from './platformTools'
+
+export const pinLimit = 3
+const pollMs = 15_000
+const longestText = 140
+const mostRetries = 10
+
+/** Why an action was not done: a reason that the panel words, or the platform's own. */
+export type ActionHint = 'pinFixed' | 'pinLimit' | { text: string }
+
+interface State {
+  groups: readonly NavProjectGroup[]
+  loaded: boolean
+  refreshing: boolean
+  loadError?: string
+  /** Shortly after a refresh: when it was done. */
+  refreshedAt?: number
+  actionHint?: ActionHint
+}
+
+export type ProjectGroups = ReturnType<typeof createProjectGroups>
+
+const textOf = (error: unknown) =>
+  (error instanceof Error ? error.message : String(error)).slice(0, longestText)
+
+export const sumUnread = (groups: readonly NavProjectGroup[]) =>
+  groups.reduce((sum, { unread }) => sum + unread, 0)
+
+const retryDelay = (retries: number) => (retries < 4 ? 2000 * (retries + 1) : 30_000)
+
+const rankOf = ({ systemPinned, pinned }: NavProjectGroup) => (systemPinned ? 0 : pinned ? 1 : 2)
+
+/** The platform's order, with pinned groups first. */
+const withPin = (groups: readonly NavProjectGroup[], id: string, pinned: boolean) =>
+  groups
+    .map((group) => (group.id === id ? { ...group, pinned } : group))
+    .sort((a, b) => rankOf(a) - rankOf(b))
+
+/** The user's project groups at the Aqo platform, loaded anew as long as somebody looks. */
+export function createProjectGroups() {
+  const store = createStore<State>({ groups: [], loaded: false, refreshing: false })
+  let loads = 0
+  /** Loads up to this one are outdated. */
+  let settled = 0
+  let unread: number | undefined
+  let following = false
+  let retries = 0
+  let retry: ReturnType<typeof setTimeout> | undefined
+
+  function show(groups: readonly NavProjectGroup[]) {
+    const before = unread
+    unread = sumUnread(groups)
+    store.set({ groups, loaded: true, loadError: undefined })
+    hostBridge.setAqoBadge(unread).catch(() => {})
+    if (before !== undefined && unread > before) hostBridge.playNotificationSound('message')
+  }
+
+  async function load(): Promise<'shown' | 'signedOut' | 'outdated'> {
+    loads += 1
+    const current = loads
+    try {
+      const groups = await fetchProjectGroups()
+      if (current <= settled) return 'outdated'
+      if (!groups) return 'signedOut'
+      settled = current
+      retries = 0
+      show(groups)
+      return 'shown'
+    } catch (error) {
+      if (current <= settled) return 'outdated'
+      throw error
+    }
+  }
+
+  const dropRunningLoads = () => {
+    settled = loads
+  }
+
+  function onFailure(error: unknown) {
+    store.set({ loaded: false, loadError: textOf(error) })
+    if (!following || retry !== undefined || retries >= mostRetries) return
+    retry = setTimeout(() => {
+      retry = undefined
+      retries += 1
+      load().catch(onFailure)
+    }, retryDelay(retries))
+  }
+
+  function poll() {
+    if (!document.hidden) load().catch(() => {})
+  }
+
+  function hint(actionHint: ActionHint) {
+    store.set({ actionHint })
+    setTimeout(() => store.set({ actionHint: undefined }), 6000)
+  }
+
+  return {
+    ...store,
+
+    /** Keeps the list fresh until the answered function is called. */
+    follow(): () => void {
+      following = true
+      if (!store.get().loaded) load().catch(onFailure)
+      const timer = setInterval(poll, pollMs)
+      const stopListening = onAppEvent(AppEvents.TEAM_CHAT_UNREAD_CHANGED, poll)
+      return () => {
+        following = false
+        dropRunningLoads()
+        clearTimeout(retry)
+        retry = undefined
+        clearInterval(timer)
+        stopListening()
+      }
+    },
+
+    /** The user's own wish for fresh lists, of groups and of chats. */
+    async refresh(reloadChats: () => Promise<void>) {
+      if (store.get().refreshing) return
+      store.set({ refreshing: true, loadError: undefined })
+      try {
+        const [result] = await Promise.all([load(), reloadChats()])
+        if (result === 'signedOut') store.set({ loaded: false })
+        if (result === 'shown') {
+          store.set({ refreshedAt: Date.now() })
+          setTimeout(() => store.set({ refreshedAt: undefined }), 2400)
+        }
+      } catch (error) {
+        onFailure(error)
+      } finally {
+        store.set({ refreshing: false })
+      }
+    },
+
+    async togglePin({ id, pinned, systemPinned }: NavProjectGroup) {
+      const { groups } = store.get()
+      if (systemPinned) return hint('pinFixed')
+      if (!pinned && groups.filter((group) => group.pinned).length >= pinLimit)
+        return hint('pinLimit')
+      dropRunningLoads()
+      store.set({ groups: withPin(groups, id, !pinned) })
+      try {
+        await pinProjectGroup(id, !pinned)
+      } catch (error) {
+        hint({ text: textOf(error) })
+      }
+      await load().catch(() => {})
+    },
+
+    signOut() {
+      dropRunningLoads()
+      show([])
+      unread = undefined
+      store.set({ loaded: false, loadError: undefined, actionHint: undefined })
+    },
+  }
+}

@@ -1,0 +1,44 @@
+/** The parts of a query: what stands between blanks, commas and plus signs of either script. */
+export const splitSearchTerms = (query: string): string[] =>
+  query.split(/[\s\u3000,，、+]+/).filter(Boolean)
+
+const longestTerms = 8
+const shortIdeographs = /^[\u4e00-\u9fa5]{2,4}$/
+
+/** The same, with short words of ideographs taken apart: people leave characters out of names. */
+export function expandSearchTerms(query: string): string[] {
+  const terms = splitSearchTerms(query).flatMap((part) =>
+    shortIdeographs.test(part) ? [...part] : [part],
+  )
+  return [...new Set(terms)].slice(0, longestTerms)
+}
+
+export const isSearch = (query: string): boolean => expandSearchTerms(query).length > 0
+
+/** 2 when the text has every part of the query, 1 when it has every single term, else 0. */
+export function matchKeywordScore(text: string, query: string): 0 | 1 | 2 {
+  const searched = text.toLowerCase()
+  const hasAll = (terms: string[]) =>
+    terms.length > 0 && terms.every((term) => searched.includes(term.toLowerCase()))
+  if (hasAll(splitSearchTerms(query))) return 2
+  return hasAll(expandSearchTerms(query)) ? 1 : 0
+}
+
+export const scoreOf = (fields: readonly string[], query: string) =>
+  matchKeywordScore(fields.filter(Boolean).join(' '), query)
+
+/** Without a search everything matches. */
+export const matches = (fields: readonly string[], query: string): boolean =>
+  !isSearch(query) || scoreOf(fields, query) > 0
+
+const escapeForPattern = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')
+
+/** Cuts a text at what the search found in it: every second piece is a found one. */
+export function splitAtMatches(text: string, query: string): string[] {
+  const parts = splitSearchTerms(query).filter((part) => matchKeywordScore(text, part) === 2)
+  const terms = parts.length > 0 ? parts : expandSearchTerms(query)
+  if (terms.length === 0) return [text]
+  // The longest first, or a shorter term would hide it.
+  const found = terms.toSorted((a, b) => b.length - a.length).map(escapeForPattern)
+  return text.split(new RegExp(`(${found.join('|')})`, 'gi'))
+}

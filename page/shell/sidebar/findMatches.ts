@@ -1,0 +1,39 @@
+import type { LeadMatch, NavProjectGroup } from './aqo/platformTools'
+import { isSearch, matches, scoreOf } from './aqo/searchTerms'
+import type { NavSession } from './sessions/navSession'
+
+interface Searched {
+  query: string
+  sessions: readonly NavSession[]
+  groups: readonly NavProjectGroup[]
+  /** What the platform found for the query. */
+  leads: readonly LeadMatch[]
+}
+
+export const leadTitle = ({ title, customer }: LeadMatch) => title || customer
+
+const fieldsOf = (lead: LeadMatch) => [
+  leadTitle(lead),
+  lead.customer,
+  lead.contact,
+  lead.phone,
+  lead.need,
+]
+
+/** What the sidebar lists for a query. Deals appear only in a search, and without their group. */
+export function findMatches({ query, sessions, groups, leads }: Searched) {
+  if (!isSearch(query)) return { sessions, groups, leads: [], count: 0 }
+  const withGroup = new Set(groups.map(({ lead_id }) => lead_id))
+  const found = {
+    sessions: sessions.filter(({ name }) => matches([name], query)),
+    groups: groups.filter(({ name, lead_id, customer }) =>
+      matches([name, lead_id, customer], query),
+    ),
+    leads: leads
+      .filter(({ id }, index) => leads.findIndex((lead) => lead.id === id) === index)
+      .filter(({ id }) => id.trim() && !withGroup.has(id))
+      .filter((lead) => matches(fieldsOf(lead), query))
+      .sort((a, b) => scoreOf(fieldsOf(b), query) - scoreOf(fieldsOf(a), query)),
+  }
+  return { ...found, count: found.sessions.length + found.groups.length + found.leads.length }
+}

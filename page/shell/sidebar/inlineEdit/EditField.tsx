@@ -1,0 +1,65 @@
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import { cn } from '../../../ui/cn'
+
+interface Props {
+  value: string
+  placeholder: string
+  maxLength: number
+  className?: string
+  allowEmpty: boolean
+  save: (text: string) => Promise<void>
+  onEnd: (byKey: boolean) => void
+}
+
+/** The field that stands in the text's place until one request, or none, has settled it. */
+export function EditField({ value, allowEmpty, className, save, onEnd, ...rest }: Props) {
+  // The value may change meanwhile. What counts is whether the user changed what was there.
+  const [before] = useState(value.trim())
+  const [text, setText] = useState(value)
+  const [saving, setSaving] = useState(false)
+  const field = useRef<HTMLInputElement>(null)
+  /** The first of Enter, Escape and leaving the field decides; it causes some of the others. */
+  const decided = useRef(false)
+
+  useEffect(() => {
+    field.current?.focus()
+    field.current?.select()
+  }, [])
+
+  async function end({ saves, byKey }: { saves: boolean; byKey: boolean }) {
+    if (decided.current) return
+    decided.current = true
+    const wanted = text.trim()
+    if (saves && wanted !== before && (wanted || allowEmpty)) {
+      setSaving(true)
+      await save(wanted)
+    }
+    onEnd(byKey)
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    // While an input method composes, these keys choose or drop its suggestion.
+    if (event.nativeEvent.isComposing || !['Enter', 'Escape'].includes(event.key)) return
+    event.preventDefault()
+    void end({ saves: event.key === 'Enter', byKey: true })
+  }
+
+  return (
+    <input
+      ref={field}
+      value={text}
+      aria-label={rest.placeholder}
+      disabled={saving}
+      className={cn(
+        'w-full min-w-0 rounded-sm bg-background-primary outline-2 outline-ring-info disabled:opacity-60',
+        className,
+      )}
+      onChange={(event) => setText(event.target.value)}
+      onKeyDown={onKeyDown}
+      onBlur={() => void end({ saves: true, byKey: false })}
+      onClick={(event) => event.stopPropagation()}
+      onDoubleClick={(event) => event.stopPropagation()}
+      {...rest}
+    />
+  )
+}

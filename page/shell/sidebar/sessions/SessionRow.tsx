@@ -1,0 +1,105 @@
+import { AudioLines } from 'lucide-react'
+import { memo, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { AppEvents, dispatchAppEvent } from '../../../core/chat/events'
+import { renameSession } from '../../../core/session/catalogue'
+import { cn } from '../../../ui/cn'
+import { Tooltip, TooltipContent, TooltipTrigger } from '../../../ui/Tooltip'
+import { InlineEditText } from '../inlineEdit/InlineEditText'
+import { liveVoiceMessages, navigationPanelMessages as messages } from '../messages'
+import type { NavSession } from './navSession'
+import { SessionDetails } from './SessionDetails'
+import { SessionIndicators } from './SessionIndicators'
+import { type SessionStatuses, useSessionStatus } from './sessionStatuses'
+
+interface Props {
+  session: NavSession
+  statuses: SessionStatuses
+  /** The window shows this session. */
+  active: boolean
+  isLiveVoiceActive: boolean
+  /** Tells sessions of the same name apart. */
+  nameRank?: number
+  onOpen: (sessionId: string) => void
+  onRenamed: () => void
+}
+
+/** One session of the sidebar. It follows its own status, so that no other row is drawn for it. */
+export const SessionRow = memo(
+  ({ session, statuses, active, isLiveVoiceActive, nameRank, onOpen, onRenamed }: Props) => {
+    const { formatMessage } = useIntl()
+    const status = useSessionStatus(statuses, session.id)
+    const [editing, setEditing] = useState(false)
+    const [hovered, setHovered] = useState(false)
+
+    const isStreaming = status?.streamState === 'streaming'
+    const hasError = status?.streamState === 'error'
+    const hasUnread = status?.hasUnreadActivity ?? false
+    const statusLabel = isStreaming
+      ? messages.statusStreaming
+      : hasError
+        ? messages.statusError
+        : hasUnread
+          ? messages.statusUnread
+          : messages.statusIdle
+
+    async function rename(newName: string) {
+      await renameSession(session.id, newName)
+      const renamed = { sessionId: session.id, newName, userInitiated: true }
+      dispatchAppEvent(AppEvents.SESSION_RENAMED, renamed)
+      onRenamed()
+    }
+
+    return (
+      <Tooltip open={hovered && !editing} onOpenChange={setHovered}>
+        <TooltipTrigger asChild>
+          <div
+            className={cn(
+              'relative flex h-7 items-center gap-1.5 rounded-md px-2 text-sm transition-colors hover:bg-background-secondary',
+              active && 'bg-background-secondary font-medium',
+            )}
+          >
+            <InlineEditText
+              value={session.name}
+              placeholder={formatMessage(messages.untitledSession)}
+              singleClickEdit={false}
+              disabled={isStreaming}
+              aria-current={active ? 'page' : undefined}
+              onClick={() => onOpen(session.id)}
+              onSave={rename}
+              onEditStart={() => setEditing(true)}
+              onEditEnd={() => setEditing(false)}
+              // The whole row is the button's.
+              className="flex-1 cursor-pointer after:absolute after:inset-0 after:rounded-md focus-visible:outline-none focus-visible:after:outline-2 focus-visible:after:outline-ring-info focus-visible:after:-outline-offset-2"
+              editClassName="flex-1 px-1"
+            />
+            {nameRank !== undefined && (
+              <span className="shrink-0 text-text-secondary text-xs">#{nameRank}</span>
+            )}
+            {isLiveVoiceActive && (
+              <AudioLines
+                role="img"
+                aria-label={formatMessage(liveVoiceMessages.returnToActive)}
+                className="size-3.5 shrink-0 text-text-info"
+              />
+            )}
+            <SessionIndicators
+              isStreaming={isStreaming}
+              hasUnread={hasUnread}
+              hasError={hasError}
+            />
+          </div>
+        </TooltipTrigger>
+        <TooltipContent
+          side="right"
+          align="start"
+          sideOffset={8}
+          arrowClassName="opacity-0"
+          className="max-w-80 border border-border-primary bg-background-primary p-3 text-left shadow-lg"
+        >
+          <SessionDetails session={session} statusLabel={formatMessage(statusLabel)} />
+        </TooltipContent>
+      </Tooltip>
+    )
+  },
+)

@@ -1,0 +1,21 @@
+import type { SessionListItem } from '../../../core/session/sessionList'
+import { getSessionDisplayName, type SessionRecord } from '../../../core/session/sessionRecord'
+
+/** A session as the sidebar lists it. A session that was just created has no type yet. */
+export type NavSession = Omit<SessionListItem, 'isRunning'>
+
+export const toNavSession = (session: SessionRecord): NavSession => ({
+  id: session.id,
+  name: getSessionDisplayName(session),
+  workingDir: session.working_dir,
+  updatedAt: session.updated_at,
+  createdAt: session.created_at,
+  messageCount: session.message_count,
+  lastMessageAt: session.last_message_at,
+  archivedAt: session.archived_at,
+  projectId: session.project_id,
+  providerId: session.provider_name,
+  modelId: session.model_config?.model_name,
+  userSetName: session.user_set_name,
+  hasRecipe: session.recipe !== undefined,
+})

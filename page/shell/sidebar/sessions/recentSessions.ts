@@ -1,0 +1,156 @@
+import { AppEvents, onAppEvent } from '../../../core/chat/events'
+import { getSessionInfo, listRecentSessions } from '../../../core/session/sessionList'
+import { createStore } from '../../../core/store'
+import { type NavSession, toNavSession } from './navSession'
+import {
+  addFirst,
+  mergeFetched,
+  recentSessionCount,
+  reuseRecords,
+  type SessionList,
+} from './sessionList'
+
+const focusPauseMs = 2000
+const pollMs = 300
+const pollForMs = 10_000
+
+interface State {
+  sessions: SessionList
+  loading: boolean
+}
+
+export type RecentSessions = ReturnType<typeof createRecentSessions>
+
+/** The sidebar's list of sessions, kept in step with this window's events and with the backend. */
+export function createRecentSessions(backend = { listRecentSessions, getSessionInfo }) {
+  const store = createStore<State>({ sessions: [], loading: true })
+  const deleted = new Set<string>()
+  let newestLoad = 0
+  let newestDeletion = 0
+  let focusedAt = Number.NEGATIVE_INFINITY
+  let openId: string | undefined
+  let lookedUpId: string | undefined
+  let polling: AbortController | undefined
+
+  const isOpen = ({ id }: NavSession) => id === openId
+  /** The backend lists a session only after its first message. */
+  const isNewOrOpen = (session: NavSession) => session.messageCount === 0 || isOpen(session)
+
+  function show(next: SessionList) {
+    const current = store.get().sessions
+    // A list that was under way when a session was deleted still has it.
+    const listed = next.filter(({ id }) => !deleted.has(id))
+    store.set({ sessions: reuseRecords(current, listed) })
+    void addOpenSession()
+  }
+
+  const fetchList = () => backend.listRecentSessions(recentSessionCount)
+
+  async function load(stays: (session: NavSession) => boolean, failure: string) {
+    const current = ++newestLoad
+    try {
+      const fetched = await fetchList()
+      if (current === newestLoad) show(mergeFetched(store.get().sessions, fetched, stays))
+    } catch (error) {
+      console.error(failure, error)
+    }
+    if (current === newestLoad) store.set({ loading: false })
+  }
+
+  async function reload() {
+    store.set({ loading: true })
+    await load(isOpen, 'Failed to fetch sessions:')
+  }
+
+  async function refreshOnFocus() {
+    if (performance.now() - focusedAt < focusPauseMs) return
+    focusedAt = performance.now()
+    await load(isNewOrOpen, 'Failed to refresh sessions:')
+  }
+
+  /** The session on screen is listed, however old it is. */
+  async function addOpenSession() {
+    const id = openId
+    const isMissing = id && !deleted.has(id) && !store.get().sessions.some(isOpen)
+    if (!isMissing || lookedUpId === id) return
+    lookedUpId = id
+    try {
+      const session = await backend.getSessionInfo(id)
+      if (id === openId) show(addFirst(store.get().sessions, session))
+    } catch (error) {
+      console.error('Failed to fetch active session:', error)
+    } finally {
+      if (lookedUpId === id) lookedUpId = undefined
+    }
+  }
+
+  /** After a session was created: its name, type and place come to the backend's list by and by. */
+  async function poll() {
+    if (polling) return
+    const run = new AbortController()
+    const { signal } = run
+    polling = run
+    for (let fetches = 0; fetches < pollForMs / pollMs && !signal.aborted; fetches += 1) {
+      try {
+        const fetched = await fetchList()
+        if (!signal.aborted) show(mergeFetched(store.get().sessions, fetched, isNewOrOpen))
+      } catch (error) {
+        console.error('Failed to poll sessions:', error)
+      }
+      await new Promise((resolve) => setTimeout(resolve, pollMs))
+    }
+    if (!signal.aborted) polling = undefined
+  }
+
+  async function remove(sessionId: string) {
+    deleted.add(sessionId)
+    const current = ++newestDeletion
+    show(store.get().sessions)
+    try {
+      const fetched = await fetchList()
+      if (current === newestDeletion) show(mergeFetched(store.get().sessions, fetched, isOpen))
+    } catch (error) {
+      console.error('Failed to fetch sessions:', error)
+    }
+  }
+
+  function rename(sessionId: string, name: string) {
+    show(
+      store
+        .get()
+        .sessions.map((session) => (session.id === sessionId ? { ...session, name } : session)),
+    )
+  }
+
+  return {
+    ...store,
+    reload,
+
+    /** Tells which session the window shows. */
+    setOpen(sessionId: string | undefined) {
+      openId = sessionId
+      void addOpenSession()
+    },
+
+    /** Follows the window until the answered function is called. */
+    follow(): () => void {
+      const stops = [
+        onAppEvent(AppEvents.SESSION_CREATED, (created) => {
+          if (created?.session) show(addFirst(store.get().sessions, toNavSession(created.session)))
+          void poll()
+        }),
+        onAppEvent(AppEvents.SESSION_DELETED, ({ sessionId }) => void remove(sessionId)),
+        onAppEvent(AppEvents.SESSION_RENAMED, ({ sessionId, newName }) =>
+          rename(sessionId, newName),
+        ),
+      ]
+      window.addEventListener('focus', refreshOnFocus)
+      return () => {
+        for (const stop of stops) stop()
+        window.removeEventListener('focus', refreshOnFocus)
+        polling?.abort()
+        polling = undefined
+      }
+    },
+  }
+}

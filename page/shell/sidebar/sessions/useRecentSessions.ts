@@ -1,0 +1,27 @@
+import { useCallback, useEffect, useMemo, useState } from 'react'
+import { useNavigate, useSearchParams } from 'react-router'
+import { useStore } from '../../../core/store'
+import { chatPath } from '../../navigation/paths'
+import { groupSessionsByProject } from './groupSessions'
+import { createRecentSessions } from './recentSessions'
+
+/** The recent sessions, followed for as long as the component lives, and the ways out of the list. */
+export function useRecentSessions() {
+  const [store] = useState(() => createRecentSessions())
+  const { sessions, loading } = useStore(store)
+  const navigate = useNavigate()
+  const activeSessionId = useSearchParams()[0].get('resumeSessionId') ?? undefined
+
+  useEffect(store.follow, [])
+  useEffect(() => store.setOpen(activeSessionId), [store, activeSessionId])
+
+  return {
+    recentSessions: sessions,
+    recentSessionsByProject: useMemo(() => groupSessionsByProject(sessions), [sessions]),
+    isLoadingSessions: loading,
+    activeSessionId,
+    fetchSessions: store.reload,
+    handleNavClick: useCallback((path: string) => navigate(path), [navigate]),
+    handleSessionClick: useCallback((id: string) => navigate(chatPath(id)), [navigate]),
+  }
+}
