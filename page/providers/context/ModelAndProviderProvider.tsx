@@ -1,0 +1,27 @@
+import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { useStore } from '../../core/store'
+import { createModelStore, type ModelStore } from './modelStore'
+
+type ModelAndProviderContext = ReturnType<ModelStore['get']> & ModelStore['operations']
+
+const Context = createContext<ModelAndProviderContext | null>(null)
+
+/** Holds the model that new chats of this window start with. */
+export function ModelAndProviderProvider({ children }: { children: ReactNode }) {
+  const intl = useIntl()
+  const [store] = useState(() => createModelStore(intl))
+  const current = useStore(store)
+  const { operations } = store
+  useEffect(() => {
+    void operations.refreshCurrentModelAndProvider()
+  }, [operations])
+  const value = useMemo(() => ({ ...current, ...operations }), [current, operations])
+  return <Context value={value}>{children}</Context>
+}
+
+export function useModelAndProvider(): ModelAndProviderContext {
+  const value = useContext(Context)
+  if (!value) throw new Error('useModelAndProvider must be used within a ModelAndProviderProvider')
+  return value
+}

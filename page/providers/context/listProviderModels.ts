@@ -1,0 +1,44 @@
+import { getErrorMessage } from '../../core/errors'
+import {
+  type KnownModel,
+  type ProviderRecord,
+  toKnownModel,
+} from '../../core/providers/providerRecord'
+import { fetchProviderModels } from '../../core/providers/providers'
+
+export interface ListedModel extends KnownModel {
+  /** The provider's id. */
+  provider: string
+}
+
+export interface ProviderModelListing {
+  provider: ProviderRecord
+  /** Null when there is an error. */
+  models: ListedModel[] | null
+  error: string | null
+  /** Says that the models are those of the settings, not those that the provider has. */
+  warning: string | null
+}
+
+async function listModels(provider: ProviderRecord): Promise<ProviderModelListing> {
+  const id = provider.name
+  const named = (models: KnownModel[]) => models.map((model) => ({ ...model, provider: id }))
+  try {
+    const models = named((await fetchProviderModels(id)).map(toKnownModel))
+    return { provider, models, error: null, warning: null }
+  } catch (failure) {
+    const reason = getErrorMessage(failure)
+    const error = `Failed to fetch models for ${id}${reason && `: ${reason}`}`
+    const { known_models } = provider.metadata
+    if (provider.provider_type !== 'Custom' || known_models.length === 0)
+      return { provider, models: null, error, warning: null }
+    console.error(error)
+    const warning = 'Could not fetch models from provider — showing configured models instead.'
+    return { provider, models: named(known_models), error: null, warning }
+  }
+}
+
+/** Asks all providers at once; the failure of one is told in its own listing. */
+export const listProviderModels = (
+  providers: readonly ProviderRecord[],
+): Promise<ProviderModelListing[]> => Promise.all(providers.map(listModels))

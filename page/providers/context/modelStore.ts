@@ -1,0 +1,136 @@
+import type { IntlShape } from 'react-intl'
+import { hasBackend } from '../../core/acp/hasBackend'
+import { chatStore, chatStoreReader } from '../../core/chat/store'
+import { getErrorMessage } from '../../core/errors'
+import type { ModelSelection } from '../../core/providers/modelSelection'
+import { readDefaultModel, saveDefaultModel } from '../../core/providers/models'
+import {
+  getPredefinedModelAlias,
+  getPredefinedModelSubtext,
+} from '../../core/providers/predefinedModels'
+import { setSessionModelConfig } from '../../core/providers/sessionModel'
+import { createStore } from '../../core/store'
+import { showErrorToast, showSuccessToast } from '../../ui/toasts/showToast'
+import {
+  getCurrentModelAndProvider,
+  getCurrentModelAndProviderForDisplay,
+  getFallbackModelAndProvider,
+} from './currentModel'
+import { modelAndProviderContextMessages as messages } from './messages'
+
+interface CurrentModel {
+  /** Ids; null until they are known. */
+  currentModel: string | null
+  currentProvider: string | null
+}
+
+/** Lets the session's own composer show the model that it runs with now. */
+export function setSessionModelMetadata(
+  sessionId: string,
+  { providerId, modelId }: { providerId?: string; modelId?: string },
+) {
+  const session = chatStoreReader.getSnapshot(sessionId)?.session
+  if (!session || (!providerId && !modelId)) return
+  const { provider_name, model_config } = session
+  chatStore.setSessionMetadata(sessionId, {
+    ...session,
+    provider_name: providerId ?? provider_name,
+    model_config: modelId
+      ? { toolshim: false, ...model_config, model_name: modelId }
+      : model_config,
+  })
+}
+
+/** Knows the model of new chats, and changes it or that of one chat. */
+export function createModelStore({ formatMessage }: Pick<IntlShape, 'formatMessage'>) {
+  const store = createStore<CurrentModel>({ currentModel: null, currentProvider: null })
+  let newest = 0
+
+  function setCurrent(provider?: string, model?: string) {
+    newest++
+    store.set({ currentProvider: provider ?? null, currentModel: model ?? null })
+  }
+
+  async function refreshCurrentModelAndProvider(): Promise<void> {
+    const reading = ++newest
+    try {
+      if (!(await hasBackend())) return
+      const { model, provider } = await getCurrentModelAndProvider()
+      // A choice that was made meanwhile is newer than what the backend answered.
+      if (reading === newest) setCurrent(provider, model)
+    } catch (error) {
+      console.error('Failed to refresh current model and provider:', error)
+    }
+  }
+
+  async function changeSessionModel(sessionId: string, selection: ModelSelection) {
+    const { provider, name, request_params } = selection
+    const effort = request_params?.thinking_effort
+    const reported = await setSessionModelConfig(sessionId, provider, name, effort)
+    setSessionModelMetadata(sessionId, reported)
+  }
+
+  async function changeDefaultModel({ provider, name }: ModelSelection) {
+    await saveDefaultModel(provider, name)
+    setCurrent(provider, name)
+  }
+
+  /** Without a session it is the model of new chats that changes. Failures are shown here. */
+  async function changeModel(
+    sessionId: string | null,
+    selection: ModelSelection,
+  ): Promise<boolean> {
+    const { name, provider, alias, subtext } = selection
+    try {
+      await (sessionId ? changeSessionModel(sessionId, selection) : changeDefaultModel(selection))
+      showSuccessToast({
+        title: formatMessage(messages.modelChangedTitle),
+        msg: formatMessage(messages.switchModelSuccess, {
+          model: alias || name,
+          provider: subtext || provider,
+        }),
+      })
+      return true
+    } catch (error) {
+      const step = sessionId ? 'agent' : 'config'
+      console.error(`Failed to change model at ${step} step -- ${name} ${provider}`, error)
+      const text = getErrorMessage(error)
+      const title = formatMessage(messages.modelChangeFailed, { provider, model: name })
+      showErrorToast({ title, msg: text, traceback: text })
+      return false
+    }
+  }
+
+  async function getCurrentModelDisplayName(): Promise<string> {
+    try {
+      return getPredefinedModelAlias((await readDefaultModel()).modelId ?? '')
+    } catch {
+      return formatMessage(messages.selectModel)
+    }
+  }
+
+  async function getCurrentProviderDisplayName(): Promise<string> {
+    try {
+      const subtext = getPredefinedModelSubtext((await readDefaultModel()).modelId ?? '')
+      return subtext || ((await getCurrentModelAndProviderForDisplay()).provider ?? '')
+    } catch {
+      return ''
+    }
+  }
+
+  return {
+    get: store.get,
+    subscribe: store.subscribe,
+    operations: {
+      changeModel,
+      getCurrentModelAndProvider,
+      getFallbackModelAndProvider,
+      getCurrentModelAndProviderForDisplay,
+      getCurrentModelDisplayName,
+      getCurrentProviderDisplayName,
+      refreshCurrentModelAndProvider,
+    },
+  }
+}
+
+export type ModelStore = ReturnType<typeof createModelStore>

@@ -1,0 +1,121 @@
+import { Bot, LoaderCircle } from 'lucide-react'
+import { type RefObject, useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { RecentModel } from '../../../bridge/settings'
+import type { MessageMetadata } from '../../core/chat/messages'
+import type { ModelSelection } from '../../core/providers/modelSelection'
+import { getModelReasoning, readThinkingEffort } from '../../core/providers/models'
+import { getPredefinedModelAlias } from '../../core/providers/predefinedModels'
+import { useSetting } from '../../core/useSetting'
+import type { SetView } from '../../shell/navigation/viewNavigator'
+import { Button } from '../../ui/Button'
+import { DropdownMenu, DropdownMenuTrigger } from '../../ui/DropdownMenu'
+import { useModelAndProvider } from '../context/ModelAndProviderProvider'
+import { ModelMenu } from './ModelMenu'
+import { modelsBottomBarMessages as messages } from './messages'
+import { isSameModel, rememberModel } from './recentModels'
+import { SwitchModelModal } from './SwitchModelModal'
+import { useProviderMetadata } from './useProviderMetadata'
+
+interface Props {
+  /** None on the home screen: the control then shows and changes the model of new chats. */
+  sessionId: string | null
+  dropdownRef?: RefObject<HTMLDivElement | null>
+  setView: SetView
+  sessionModel?: string
+  sessionProvider?: string
+  /** What the provider reported with the last answer. */
+  latestInference?: MessageMetadata['inference']
+  onModelChanged?: (changed: RecentModel) => void
+  sessionLoaded?: boolean
+}
+
+/** The composer's model control: it shows the chat's model and changes it. */
+export function ModelsBottomBar(props: Props) {
+  const { sessionId, setView, onModelChanged } = props
+  const { formatMessage } = useIntl()
+  const { currentModel, currentProvider, changeModel } = useModelAndProvider()
+  const model = props.sessionModel ?? currentModel ?? ''
+  const provider = props.sessionProvider ?? currentProvider ?? ''
+  const metadata = useProviderMetadata(provider)
+  const recentModels = useSetting('recentModels') ?? []
+  const [isDialogOpen, setIsDialogOpen] = useState(false)
+
+  const isLoading = sessionId !== null && !props.sessionLoaded
+  const loadingText = formatMessage(messages.loadingModel)
+  const modelName = model ? getPredefinedModelAlias(model) : formatMessage(messages.selectModel)
+  const providerName = metadata?.display_name || provider
+
+  async function switchTo(recent: RecentModel) {
+    const selection = await addStoredEffort({ name: recent.model, provider: recent.provider })
+    if (!(await changeModel(sessionId, selection))) return
+    if (provider && model) await rememberModel(provider, model)
+    onModelChanged?.(recent)
+  }
+
+  return (
+    <div ref={props.dropdownRef} className="min-w-0">
+      <DropdownMenu>
+        <DropdownMenuTrigger asChild>
+          <Button variant="ghost" size="sm" className="max-w-full px-2 text-text-secondary">
+            {isLoading ? (
+              <span data-testid="model-loading-state" className="flex items-center gap-1.5">
+                <LoaderCircle className="size-4 animate-spin" />
+                {loadingText}
+              </span>
+            ) : (
+              <>
+                <Bot />
+                <span className="max-w-52 truncate">
+                  {model || metadata?.default_model || modelName}
+                </span>
+              </>
+            )}
+          </Button>
+        </DropdownMenuTrigger>
+        <ModelMenu
+          currentModel={
+            isLoading ? loadingText : [modelName, providerName].filter(Boolean).join(' — ')
+          }
+          resolvedModel={
+            isLoading ? undefined : findResolvedModel(props.latestInference, provider, model)
+          }
+          recentModels={recentModels.filter((recent) => !isSameModel(recent, { provider, model }))}
+          onChoose={switchTo}
+          onChangeModel={() => setIsDialogOpen(true)}
+        />
+      </DropdownMenu>
+      {isDialogOpen && (
+        <SwitchModelModal
+          sessionId={sessionId}
+          setView={setView}
+          sessionModel={model || undefined}
+          sessionProvider={provider || undefined}
+          onClose={() => setIsDialogOpen(false)}
+          onModelSelected={(model, provider) => onModelChanged?.({ model, provider })}
+        />
+      )}
+    </div>
+  )
+}
+
+/** A model that reasons does so with the effort that the user chose last. */
+async function addStoredEffort(selection: ModelSelection): Promise<ModelSelection> {
+  const [reasoning, effort] = await Promise.all([
+    getModelReasoning(selection.provider, selection.name),
+    readThinkingEffort().catch(() => null),
+  ])
+  return reasoning
+    ? { ...selection, request_params: { thinking_effort: effort ?? 'off' } }
+    : selection
+}
+
+/** The model that answered, when that is another than the one asked for. */
+function findResolvedModel(
+  inference: MessageMetadata['inference'],
+  provider: string,
+  model: string,
+): string | undefined {
+  if (inference?.provider !== provider || inference.requestedModel !== model) return undefined
+  return inference.resolvedModel === model ? undefined : inference.resolvedModel
+}

@@ -1,0 +1,26 @@
+import type { RecentModel } from '../../../bridge/settings'
+
+const longestList = 5
+
+export const isSameModel = (one: RecentModel, other: RecentModel) =>
+  one.provider === other.provider && one.model === other.model
+
+export function updateRecentModels(
+  recent: readonly RecentModel[],
+  provider: string,
+  model: string,
+): RecentModel[] {
+  const newest = { provider, model }
+  return [newest, ...recent.filter((entry) => !isSameModel(entry, newest))].slice(0, longestList)
+}
+
+/** Keeps the model that was in use before a change at hand, for all windows. */
+export async function rememberModel(provider: string, model: string): Promise<void> {
+  try {
+    // Read afresh: another window may have changed the list.
+    const recent = await hostBridge.getSetting('recentModels')
+    await hostBridge.setSetting('recentModels', updateRecentModels(recent ?? [], provider, model))
+  } catch (error) {
+    console.error('Failed to store the recent models:', error)
+  }
+}

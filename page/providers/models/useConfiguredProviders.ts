@@ -1,0 +1,14 @@
+import { useEffect, useState } from 'react'
+import type { ProviderRecord } from '../../core/providers/providerRecord'
+import { listProviders } from '../../core/providers/providers'
+
+export function useConfiguredProviders(): readonly ProviderRecord[] {
+  const [providers, setProviders] = useState<readonly ProviderRecord[]>([])
+  useEffect(() => {
+    listProviders().then(
+      (all) => setProviders(all.filter((provider) => provider.is_configured)),
+      (error) => console.error('Failed to query providers:', error),
+    )
+  }, [])
+  return providers
+}

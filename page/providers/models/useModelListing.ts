@@ -1,0 +1,20 @@
+import { useEffect, useState } from 'react'
+import type { ProviderRecord } from '../../core/providers/providerRecord'
+import { listProviderModels, type ProviderModelListing } from '../context/listProviderModels'
+
+/** Lists a provider's models, once in the life of the component; undefined until they are here. */
+export function useModelListing(provider?: ProviderRecord): ProviderModelListing | undefined {
+  const [listings, setListings] = useState<Record<string, ProviderModelListing>>({})
+  const listing = provider && listings[provider.name]
+  useEffect(() => {
+    if (!provider || listing) return
+    let isWanted = true
+    void listProviderModels([provider]).then(([loaded]) => {
+      if (isWanted && loaded) setListings((all) => ({ ...all, [provider.name]: loaded }))
+    })
+    return () => {
+      isWanted = false
+    }
+  }, [provider, listing])
+  return listing
+}

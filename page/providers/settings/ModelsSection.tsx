@@ -1,0 +1,72 @@
+import type { ReactNode } from 'react'
+import { useIntl } from 'react-intl'
+import type { SetView } from '../../shell/navigation/viewNavigator'
+import {
+  Card,
+  CardContentSlot,
+  CardDescriptionSlot,
+  CardHeaderSlot,
+  CardTitleSlot,
+} from '../../ui/Card'
+import { Skeleton } from '../../ui/Skeleton'
+import { ContextWindowOverrides } from './ContextWindowOverrides'
+import { ModelSettingsButtons } from './ModelSettingsButtons'
+import { contextWindowOverridesMessages, modelsSectionMessages } from './messages'
+import { ResetProviderSection } from './ResetProviderSection'
+import { useCurrentModelNames } from './useCurrentModelNames'
+
+/** The model of new chats, and what is known about models. */
+export function ModelsSection({ setView }: { setView: SetView }) {
+  const { formatMessage } = useIntl()
+  const names = useCurrentModelNames()
+  return (
+    <section id="models" className="flex flex-col gap-4">
+      <Card>
+        <CardContentSlot className="flex flex-col gap-4 px-4">
+          {names ? (
+            <div className="[overflow-wrap:anywhere]">
+              <h2 className="min-h-6 text-base leading-6">{names.model}</h2>
+              <p className="min-h-5 text-text-secondary text-xs leading-5">{names.provider}</p>
+            </div>
+          ) : (
+            <div>
+              <Skeleton className="my-1 h-4 w-40" />
+              <Skeleton className="my-1 h-3 w-24" />
+            </div>
+          )}
+          <ModelSettingsButtons setView={setView} />
+        </CardContentSlot>
+      </Card>
+      <TitledCard
+        title={formatMessage(contextWindowOverridesMessages.title)}
+        description={formatMessage(contextWindowOverridesMessages.description)}
+      >
+        <ContextWindowOverrides />
+      </TitledCard>
+      <TitledCard
+        title={formatMessage(modelsSectionMessages.resetTitle)}
+        description={formatMessage(modelsSectionMessages.resetDescription)}
+      >
+        <ResetProviderSection />
+      </TitledCard>
+    </section>
+  )
+}
+
+interface TitledCardProps {
+  title: string
+  description: string
+  children: ReactNode
+}
+
+const TitledCard = ({ title, description, children }: TitledCardProps) => (
+  <Card>
+    <CardHeaderSlot>
+      <CardTitleSlot>
+        <h2>{title}</h2>
+      </CardTitleSlot>
+      <CardDescriptionSlot>{description}</CardDescriptionSlot>
+    </CardHeaderSlot>
+    <CardContentSlot className="px-4">{children}</CardContentSlot>
+  </Card>
+)

@@ -1,0 +1,32 @@
+import { RefreshCw } from 'lucide-react'
+import { useIntl } from 'react-intl'
+import { getErrorMessage } from '../../core/errors'
+import { clearDefaultModel } from '../../core/providers/models'
+import { Button } from '../../ui/Button'
+import { showErrorToast } from '../../ui/toasts/showToast'
+import { resetProviderSectionMessages as messages } from './messages'
+
+/** Forgets the model of new chats. The page then starts as if none had ever been chosen. */
+export function ResetProviderSection() {
+  const { formatMessage } = useIntl()
+
+  async function reset() {
+    try {
+      await clearDefaultModel()
+      window.location.reload()
+    } catch (error) {
+      console.error('Failed to reset provider and model:', error)
+      showErrorToast({ title: formatMessage(messages.resetButton), msg: getErrorMessage(error) })
+    }
+  }
+
+  return (
+    <div className="flex flex-col items-start gap-2">
+      <Button variant="destructive" onClick={reset}>
+        <RefreshCw />
+        {formatMessage(messages.resetButton)}
+      </Button>
+      <p className="text-text-secondary text-xs">{formatMessage(messages.resetDescription)}</p>
+    </div>
+  )
+}

@@ -1,0 +1,103 @@
+import { render } from '@testing-library/react'
+import type { ReactElement } from 'react'
+import { IntlProvider } from 'react-intl'
+import { vi } from 'vitest'
+import type { WindowConfig } from '../../bridge/windowConfig'
+import type { ProviderEntry, ProviderModelEntry } from '../../protocol/records/providers'
+import { ConfigProvider } from '../core/config/ConfigProvider'
+import { type createTestBackend, stubBridge } from '../core/testBackend'
+import { ModelAndProviderProvider } from './context/ModelAndProviderProvider'
+
+export const testModel = (id: string, reasoning = false): ProviderModelEntry => ({
+  id,
+  name: id,
+  reasoning,
+  recommended: false,
+})
+
+export const testProvider = (
+  providerId: string,
+  change: Partial<ProviderEntry> = {},
+): ProviderEntry => ({
+  providerId,
+  providerName: providerId.toUpperCase(),
+  description: '',
+  defaultModel: '',
+  configured: true,
+  available: true,
+  acp: false,
+  providerType: 'Builtin',
+  visibleInSetup: true,
+  deprecated: false,
+  configKeys: [],
+  setupSteps: [],
+  supportsRefresh: false,
+  refreshing: false,
+  models: [],
+  stale: false,
+  ...change,
+})
+
+/** A backend with these providers, which keeps the defaults, preferences and values it is sent. */
+export function serveModels(
+  { answers, received }: ReturnType<typeof createTestBackend>,
+  providers: ProviderEntry[],
+  defaults: { providerId?: string | null; modelId?: string | null },
+) {
+  const wire = (path: string) => `_qem/unstable/${path}`
+  const config: Record<string, unknown> = {}
+  let stored = defaults
+  let preferences: unknown = []
+  received.length = 0
+  answers[wire('providers/list')] = ({ providerIds }) => ({
+    entries: providers.filter(
+      ({ providerId }) => !Array.isArray(providerIds) || providerIds.includes(providerId),
+    ),
+  })
+  answers[wire('defaults/read')] = () => stored
+  answers[wire('defaults/save')] = (params) => {
+    stored = params
+    return params
+  }
+  answers[wire('preferences/read')] = () => ({ values: preferences })
+  answers[wire('preferences/save')] = ({ values }) => {
+    preferences = values
+    return {}
+  }
+  answers[wire('config/read-all')] = () => ({ config })
+  answers[wire('config/read')] = ({ key }) => ({ value: config[String(key)] })
+  answers[wire('config/upsert')] = ({ key, value }) => {
+    config[String(key)] = value
+  }
+  answers[wire('config/remove')] = ({ key }) => {
+    delete config[String(key)]
+  }
+  answers[wire('config/extensions/list')] = () => ({ extensions: [] })
+  return config
+}
+
+/** The host's part: the window's configuration and the application's settings. */
+export function stubHost(config: WindowConfig = {}, settings: Record<string, unknown> = {}) {
+  vi.stubGlobal('appConfig', { get: (key: keyof WindowConfig) => config[key] })
+  const listeners = new Set<(change: { key: string }) => void>()
+  Object.assign(stubBridge(settings), {
+    setSetting: async (key: string, value: unknown) => {
+      settings[key] = value
+      for (const tell of listeners) tell({ key })
+    },
+    onSettingsChanged: (listener: (change: { key: string }) => void) => {
+      listeners.add(listener)
+      return () => listeners.delete(listener)
+    },
+  })
+  return settings
+}
+
+export const renderWithModels = (children: ReactElement) =>
+  render(
+    <IntlProvider locale="en">
+      <ConfigProvider>
+        <ModelAndProviderProvider>{children}</ModelAndProviderProvider>
+      </ConfigProvider>
+    </IntlProvider>,
+  )

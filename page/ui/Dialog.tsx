@@ -1,0 +1,111 @@
+import { X } from 'lucide-react'
+import { Dialog as Kit } from 'radix-ui'
+import { type ComponentProps, useRef } from 'react'
+import { useIntl } from 'react-intl'
+import { cn } from './cn'
+import { dialogMessages } from './messages'
+
+export const Dialog = Kit.Root
+export const DialogTrigger = Kit.Trigger
+export const DialogClose = Kit.Close
+
+export function DialogOverlay({ className, ...rest }: ComponentProps<typeof Kit.Overlay>) {
+  return (
+    <Kit.Overlay
+      data-slot="dialog-overlay"
+      className={cn('popup-backdrop fixed inset-0 z-40 bg-black/50', className)}
+      {...rest}
+    />
+  )
+}
+
+const hasOpenList = () =>
+  document.activeElement?.matches('[role=combobox][aria-expanded=true]') ?? false
+
+export function DialogContent({
+  className,
+  children,
+  onEscapeKeyDown,
+  onOpenAutoFocus,
+  onCloseAutoFocus,
+  ...rest
+}: ComponentProps<typeof Kit.Content>) {
+  const { formatMessage } = useIntl()
+  const openedFrom = useRef<Element | null>(null)
+  return (
+    <Kit.Portal data-slot="dialog-portal">
+      <DialogOverlay />
+      <Kit.Content
+        data-slot="dialog-content"
+        className={cn(
+          'popup fixed top-1/2 left-1/2 z-50 grid w-full max-w-[calc(100%-2rem)] -translate-x-1/2 -translate-y-1/2 gap-4 sm:max-w-lg',
+          'rounded-lg border border-border-primary bg-background-primary p-6 text-text-primary shadow-lg outline-none',
+          className,
+        )}
+        onEscapeKeyDown={(event) => {
+          // The first press closes the list that is open in the dialog, not the dialog.
+          if (hasOpenList()) event.preventDefault()
+          onEscapeKeyDown?.(event)
+        }}
+        onOpenAutoFocus={(event) => {
+          openedFrom.current = document.activeElement
+          onOpenAutoFocus?.(event)
+        }}
+        onCloseAutoFocus={(event) => {
+          onCloseAutoFocus?.(event)
+          // The kit gives the focus back to a trigger only, and most dialogs have none.
+          if (event.defaultPrevented || !(openedFrom.current instanceof HTMLElement)) return
+          event.preventDefault()
+          openedFrom.current.focus()
+        }}
+        {...rest}
+      >
+        {children}
+        <Kit.Close className="absolute top-4 right-4 cursor-pointer rounded-full opacity-70 transition-opacity hover:opacity-100 focus-visible:opacity-100">
+          <X className="size-4" />
+          <span className="sr-only">{formatMessage(dialogMessages.close)}</span>
+        </Kit.Close>
+      </Kit.Content>
+    </Kit.Portal>
+  )
+}
+
+export function DialogHeader({ className, ...rest }: ComponentProps<'div'>) {
+  return (
+    <div
+      data-slot="dialog-header"
+      className={cn('flex flex-col gap-1 pb-2 text-center sm:text-left', className)}
+      {...rest}
+    />
+  )
+}
+
+export function DialogFooter({ className, ...rest }: ComponentProps<'div'>) {
+  return (
+    <div
+      data-slot="dialog-footer"
+      className={cn('flex flex-col-reverse gap-2 sm:flex-row sm:justify-end', className)}
+      {...rest}
+    />
+  )
+}
+
+export function DialogTitle({ className, ...rest }: ComponentProps<typeof Kit.Title>) {
+  return (
+    <Kit.Title
+      data-slot="dialog-title"
+      className={cn('font-medium text-lg leading-none', className)}
+      {...rest}
+    />
+  )
+}
+
+export function DialogDescription({ className, ...rest }: ComponentProps<typeof Kit.Description>) {
+  return (
+    <Kit.Description
+      data-slot="dialog-description"
+      className={cn('text-sm text-text-secondary', className)}
+      {...rest}
+    />
+  )
+}

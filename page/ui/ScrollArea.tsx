@@ -1,0 +1,93 @@
+import { ScrollArea as Kit } from 'radix-ui'
+import {
+  type ComponentProps,
+  type ReactNode,
+  type Ref,
+  type RefObject,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react'
+import { cn } from './cn'
+import { isAtEnd, useFollowEnd } from './useFollowEnd'
+
+export interface ScrollAreaHandle {
+  scrollToBottom(): void
+  scrollToPosition(options: ScrollToOptions): void
+  isAtBottom(): boolean
+  readonly isFollowing: boolean
+  viewportRef: RefObject<HTMLDivElement | null>
+}
+
+interface Props extends Omit<ComponentProps<typeof Kit.Root>, 'ref'> {
+  ref?: Ref<ScrollAreaHandle>
+  children: ReactNode
+  /** Keeps the view at the end of growing content for as long as the reader stays there. */
+  autoScroll?: boolean
+  /** Told false when the reader leaves the end, and true when the view follows again. */
+  onScrollChange?: (following: boolean) => void
+  handleScroll?: (viewport: HTMLDivElement) => void
+  /** Padding of the content, in steps of 4 px. */
+  paddingX?: number
+  paddingY?: number
+}
+
+const steps = (count?: number) => (count === undefined ? undefined : `${count / 4}rem`)
+
+export function ScrollArea({
+  ref,
+  className,
+  children,
+  autoScroll = false,
+  onScrollChange,
+  handleScroll,
+  paddingX,
+  paddingY,
+  ...rest
+}: Props) {
+  const viewportRef = useRef<HTMLDivElement>(null)
+  const contentRef = useRef<HTMLDivElement>(null)
+  const [scrolled, setScrolled] = useState(false)
+  const follow = useFollowEnd({ viewportRef, contentRef, autoScroll, onChange: onScrollChange })
+
+  useImperativeHandle(ref, () => ({
+    scrollToBottom: follow.scrollToEnd,
+    scrollToPosition: (options) => viewportRef.current?.scrollTo(options),
+    isAtBottom: () => !!viewportRef.current && isAtEnd(viewportRef.current),
+    get isFollowing() {
+      return follow.isFollowing()
+    },
+    viewportRef,
+  }))
+
+  return (
+    <Kit.Root
+      data-slot="scroll-area"
+      data-scrolled={scrolled}
+      className={cn('relative overflow-hidden', className)}
+      {...rest}
+    >
+      <Kit.Viewport
+        ref={viewportRef}
+        onScroll={({ currentTarget }) => {
+          follow.onScroll(currentTarget)
+          setScrolled(currentTarget.scrollTop > 0)
+          handleScroll?.(currentTarget)
+        }}
+        // The kit lays its inner wrapper out as a table, which would let long lines widen the page.
+        className="size-full rounded-[inherit] [&>div]:block!"
+      >
+        <div
+          ref={contentRef}
+          style={{ paddingInline: steps(paddingX), paddingBlock: steps(paddingY) }}
+        >
+          {children}
+        </div>
+      </Kit.Viewport>
+      <Kit.Scrollbar orientation="vertical" className="flex w-2.5 touch-none select-none p-px">
+        <Kit.Thumb className="relative flex-1 rounded-full bg-border-tertiary" />
+      </Kit.Scrollbar>
+      <Kit.Corner />
+    </Kit.Root>
+  )
+}

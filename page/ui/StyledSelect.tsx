@@ -1,0 +1,69 @@
+import { X } from 'lucide-react'
+import Select, {
+  type ClassNamesConfig,
+  type ClearIndicatorProps,
+  components,
+  type GroupBase,
+  type Props,
+} from 'react-select'
+import { cn } from './cn'
+import { zIndexLayers } from './zIndexLayers'
+
+const ClearIndicator = <Option, IsMulti extends boolean, Group extends GroupBase<Option>>(
+  props: ClearIndicatorProps<Option, IsMulti, Group>,
+) => (
+  <components.ClearIndicator {...props}>
+    <X />
+  </components.ClearIndicator>
+)
+
+/** A select that people can search, in the application's look. */
+export function StyledSelect<
+  Option,
+  IsMulti extends boolean = false,
+  Group extends GroupBase<Option> = GroupBase<Option>,
+>(props: Props<Option, IsMulti, Group>) {
+  const looks: ClassNamesConfig<Option, IsMulti, Group> = {
+    control: ({ isFocused, isDisabled }) =>
+      cn(
+        'min-h-9 cursor-pointer rounded-md border border-border-primary bg-background-primary pl-3 text-sm transition-colors hover:border-border-tertiary',
+        isFocused && 'border-ring-info ring-1 ring-ring-info hover:border-ring-info',
+        isDisabled && 'opacity-50',
+        props['aria-invalid'] && 'border-border-danger',
+      ),
+    valueContainer: () => 'gap-1 py-1',
+    placeholder: () => 'truncate text-text-secondary',
+    // The kit sizes the field to its text, and the page's own focus ring would frame just that.
+    input: () => 'text-text-primary [&_input]:outline-none!',
+    multiValue: () => 'items-center gap-1 rounded bg-background-secondary px-1.5',
+    clearIndicator: () => 'p-1.5 text-text-secondary hover:text-text-primary [&_svg]:size-4',
+    dropdownIndicator: () => 'p-1.5 text-text-secondary hover:text-text-primary [&_svg]:size-4',
+    loadingIndicator: () => 'p-1.5 text-text-secondary',
+    menu: () =>
+      'my-1 overflow-hidden rounded-md border border-border-primary bg-background-primary text-sm text-text-primary shadow-lg',
+    menuList: () => 'p-1',
+    groupHeading: () => 'px-2 py-1 text-text-secondary text-xs',
+    option: ({ isFocused, isSelected, isDisabled }) =>
+      cn(
+        'cursor-pointer! rounded-sm px-2 py-1.5 [overflow-wrap:anywhere]',
+        isFocused && 'bg-background-secondary',
+        isSelected && 'font-medium',
+        isDisabled && 'cursor-not-allowed! opacity-50',
+      ),
+    noOptionsMessage: () => 'px-2 py-1.5 text-text-secondary',
+    loadingMessage: () => 'px-2 py-1.5 text-text-secondary',
+  }
+  return (
+    <Select
+      unstyled
+      blurInputOnSelect
+      maxMenuHeight={240}
+      menuPlacement="auto"
+      menuShouldScrollIntoView={false}
+      classNames={looks}
+      styles={{ menu: (base) => ({ ...base, zIndex: zIndexLayers.POPOVER }) }}
+      {...props}
+      components={{ ClearIndicator, ...props.components }}
+    />
+  )
+}

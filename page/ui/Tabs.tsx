@@ -1,0 +1,31 @@
+import { Tabs as Kit } from 'radix-ui'
+import type { ComponentProps } from 'react'
+import { cn } from './cn'
+
+export const Tabs = Kit.Root
+export const TabsContent = Kit.Content
+
+export function TabsList({ className, ...rest }: ComponentProps<typeof Kit.List>) {
+  return (
+    <Kit.List
+      data-slot="tabs-list"
+      className={cn('flex gap-1 data-[orientation=vertical]:flex-col', className)}
+      {...rest}
+    />
+  )
+}
+
+export function TabsTrigger({ className, ...rest }: ComponentProps<typeof Kit.Trigger>) {
+  return (
+    <Kit.Trigger
+      data-slot="tabs-trigger"
+      className={cn(
+        'inline-flex h-8 cursor-pointer items-center gap-2 rounded-md px-3 text-sm text-text-secondary transition-colors',
+        'hover:text-text-primary data-[state=active]:bg-background-secondary data-[state=active]:text-text-primary',
+        'disabled:pointer-events-none disabled:opacity-50 [&_svg]:size-4 [&_svg]:shrink-0',
+        className,
+      )}
+      {...rest}
+    />
+  )
+}

@@ -1,0 +1,11 @@
+import { defineMessages } from 'react-intl'
+
+export const dialogMessages = defineMessages({
+  close: { id: 'dialog.close', defaultMessage: 'Close' },
+})
+
+export const confirmationModalMessages = defineMessages({
+  defaultCancel: { id: 'confirmationModal.defaultCancel', defaultMessage: 'No' },
+  defaultConfirm: { id: 'confirmationModal.defaultConfirm', defaultMessage: 'Yes' },
+  processing: { id: 'confirmationModal.processing', defaultMessage: 'Processing...' },
+})

@@ -1,0 +1,25 @@
+import { buildSettings } from '../../buildSettings'
+
+const weights = { Light: 300, Regular: 400, Medium: 500, Bold: 700 }
+
+/** The web-font rules of the brand font; empty when the build names no address for its files. */
+export function brandFontRules(folder = buildSettings.brandFontUrl): string {
+  if (!folder) return ''
+  const file = `${folder.replace(/\/+$/, '')}/OrlinSans`
+  return Object.entries(weights)
+    .map(
+      ([name, weight]) =>
+        `@font-face { font-family: 'Orlin Sans'; font-style: normal; font-weight: ${weight}; ` +
+        `font-display: swap; src: url("${file}-${name}.woff2") format("woff2"), ` +
+        `url("${file}-${name}.woff") format("woff"); }`,
+    )
+    .join('\n')
+}
+
+export function installBrandFont() {
+  const rules = brandFontRules()
+  if (!rules) return
+  const style = document.createElement('style')
+  style.textContent = rules
+  document.head.append(style)
+}

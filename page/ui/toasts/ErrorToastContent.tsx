@@ -1,0 +1,77 @@
+import { useIntl } from 'react-intl'
+import { Button } from '../Button'
+import { CopyIcon } from '../icons'
+import { Tooltip, TooltipContent, TooltipProvider, TooltipTrigger } from '../Tooltip'
+import { zIndexLayers } from '../zIndexLayers'
+import { AskAgentButton, useAgentHelp } from './askAgent'
+import { toastsMessages as messages } from './messages'
+import { ToastText } from './ToastText'
+
+export interface ErrorToast {
+  title?: string
+  msg?: string
+  /** The error in full, for the copy button. A toast that has one stays until it is closed. */
+  traceback?: string
+  /** A prompt that asks the agent to explain the failure. */
+  recoverHints?: string
+  action?: { label: string; onClick: () => void }
+}
+
+export function ErrorToastContent({ title, msg, traceback, recoverHints, action }: ErrorToast) {
+  const { formatMessage } = useIntl()
+  const help = useAgentHelp()
+  const copyLabel = formatMessage(messages.copyError)
+
+  async function copy(text: string) {
+    try {
+      await navigator.clipboard.writeText(text)
+    } catch (error) {
+      console.error('Failed to copy error:', error)
+    }
+  }
+
+  return (
+    <div className="flex w-full items-center gap-2 pr-4">
+      <ToastText title={title} msg={msg} />
+      {action && (
+        <Button variant="secondary" size="sm" onClick={action.onClick}>
+          {action.label}
+        </Button>
+      )}
+      {help && recoverHints && (
+        <AskAgentButton
+          prompt={recoverHints}
+          help={help}
+          size="sm"
+          label={formatMessage(messages.askQem)}
+          askingLabel={formatMessage(messages.askQemPending)}
+        />
+      )}
+      {traceback &&
+        (help && recoverHints ? (
+          <TooltipProvider>
+            <Tooltip>
+              <TooltipTrigger asChild>
+                <Button
+                  variant="secondary"
+                  size="sm"
+                  shape="round"
+                  aria-label={copyLabel}
+                  onClick={() => copy(traceback)}
+                >
+                  <CopyIcon />
+                </Button>
+              </TooltipTrigger>
+              <TooltipContent side="bottom" style={{ zIndex: zIndexLayers.OVERLAY }}>
+                {copyLabel}
+              </TooltipContent>
+            </Tooltip>
+          </TooltipProvider>
+        ) : (
+          <Button variant="secondary" size="sm" onClick={() => copy(traceback)}>
+            {copyLabel}
+          </Button>
+        ))}
+    </div>
+  )
+}

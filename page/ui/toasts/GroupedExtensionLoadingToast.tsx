@@ -1,0 +1,125 @@
+import { ChevronDown, ChevronUp, LoaderCircle } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { cn } from '../cn'
+import { getExtensionDisplayName } from '../extensionNames'
+import { useAgentHelp } from './askAgent'
+import { ExtensionFailure } from './ExtensionFailure'
+import { groupedExtensionLoadingToastMessages as messages } from './messages'
+
+export interface ExtensionLoadingItem {
+  name: string
+  status: 'loading' | 'success' | 'error'
+  error?: string
+  /** A prompt that asks the agent to explain the failure. */
+  recoverHints?: string
+}
+
+interface Props {
+  extensions: ExtensionLoadingItem[]
+  totalCount: number
+  isComplete: boolean
+}
+
+const dotColours = {
+  success: 'bg-background-success',
+  error: 'bg-background-danger',
+  partial: 'bg-background-warning',
+}
+
+function StatusMark({ status }: { status: 'loading' | keyof typeof dotColours }) {
+  return status === 'loading' ? (
+    <LoaderCircle className="size-3.5 shrink-0 animate-spin" />
+  ) : (
+    <span data-status={status} className={cn('size-2 shrink-0 rounded-full', dotColours[status])} />
+  )
+}
+
+export function GroupedExtensionLoadingToast({ extensions, totalCount, isComplete }: Props) {
+  const intl = useIntl()
+  const { formatMessage } = intl
+  const help = useAgentHelp()
+  const [open, setOpen] = useState(false)
+  const [copied, setCopied] = useState<string>()
+
+  useEffect(() => {
+    if (!copied) return
+    const timer = setTimeout(() => setCopied(undefined), 2000)
+    return () => clearTimeout(timer)
+  }, [copied])
+
+  async function copy(name: string, error: string) {
+    try {
+      await navigator.clipboard.writeText(error)
+      setCopied(name)
+    } catch (failure) {
+      console.error('Failed to copy error:', failure)
+    }
+  }
+
+  const successCount = extensions.filter(({ status }) => status === 'success').length
+  const failures = extensions.filter(({ status }) => status === 'error').length
+  const title = !isComplete
+    ? formatMessage(messages.loadingExtensions, { count: totalCount })
+    : failures === 0
+      ? formatMessage(messages.successfullyLoaded, { count: successCount })
+      : formatMessage(messages.partiallyLoaded, { successCount, totalCount })
+
+  return (
+    <div className="w-full pr-4 text-sm">
+      <button
+        type="button"
+        aria-expanded={open}
+        onClick={() => setOpen(!open)}
+        className="flex w-full cursor-pointer items-center gap-3 text-left"
+      >
+        <StatusMark status={!isComplete ? 'loading' : failures ? 'partial' : 'success'} />
+        <span>
+          <span className="block font-medium">{title}</span>
+          {failures > 0 && (
+            <span className="block opacity-80">
+              {formatMessage(messages.failedToLoad, { count: failures })}
+            </span>
+          )}
+        </span>
+      </button>
+
+      {open && (
+        <ul className="mt-3 max-h-64 space-y-2 overflow-y-auto">
+          {extensions.map(({ name, status, error, recoverHints }) => (
+            <li key={name}>
+              <div className="flex items-center gap-2">
+                <StatusMark status={status} />
+                <span className="truncate">{getExtensionDisplayName(name, intl)}</span>
+              </div>
+              {status === 'error' && error && (
+                <ExtensionFailure
+                  error={error}
+                  recoverHints={recoverHints}
+                  help={help}
+                  copied={copied === name}
+                  onCopy={() => copy(name, error)}
+                />
+              )}
+            </li>
+          ))}
+        </ul>
+      )}
+      {open && failures > 0 && (
+        <p className="mt-2 text-xs opacity-80">{formatMessage(messages.reconnectHint)}</p>
+      )}
+
+      {totalCount > 0 && (
+        <button
+          type="button"
+          onClick={() => setOpen(!open)}
+          aria-label={formatMessage(open ? messages.collapseDetails : messages.expandDetails)}
+          className="mt-2 flex cursor-pointer items-center gap-1 text-xs opacity-80 hover:opacity-100"
+        >
+          {formatMessage(open ? messages.showLess : messages.showDetails)}
+          {open ? <ChevronUp className="size-3" /> : <ChevronDown className="size-3" />}
+        </button>
+      )}
+    </div>
+  )
+}

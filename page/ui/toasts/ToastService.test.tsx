@@ -1,0 +1,71 @@
+import { act, cleanup, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { IntlProvider } from 'react-intl'
+import { toast } from 'react-toastify'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ExtensionLoadingItem } from './GroupedExtensionLoadingToast'
+import { ToastService } from './ToastService'
+import { Toasts } from './Toasts'
+
+let service: ToastService
+
+beforeEach(() => {
+  service = new ToastService()
+  render(
+    <IntlProvider locale="en">
+      <Toasts />
+    </IntlProvider>,
+  )
+})
+
+afterEach(() => {
+  act(() => toast.dismiss())
+  cleanup()
+})
+
+/** How long the toast around a text stays; undefined for one that stays until it is closed. */
+async function timeShown(text: string) {
+  const shown = (await screen.findByText(text)).closest('.Toastify__toast')
+  const timer = shown?.querySelector<HTMLElement>('.Toastify__progress-bar--animated')
+  return timer?.style.animationDuration
+}
+
+test('an error closes by itself, unless there is a traceback to read', async () => {
+  act(() => service.error({ title: 'Passing', msg: 'No answer' }))
+  act(() => service.error({ title: 'Staying', msg: 'No answer', traceback: 'at line 1' }))
+  expect(await timeShown('Passing')).toBe('5000ms')
+  expect(await timeShown('Staying')).toBeUndefined()
+})
+
+test('a silent service shows nothing, and one that throws does so for that call only', () => {
+  expect(() =>
+    service.handleError('Title', 'Refused', { silent: true, shouldThrow: true }),
+  ).toThrow('Refused')
+  act(() => service.handleError('Title', 'Refused'))
+  expect(screen.getAllByText('Refused')).toHaveLength(1)
+
+  service.configure({ silent: true })
+  service.configure({ shouldThrow: false })
+  expect(service.loading({ title: 'Wait', msg: '' })).toBeUndefined()
+  expect(service.extensionLoading([], 0)).toBe('silent')
+})
+
+test('extensions that load report in one toast, which stays when one failed', async () => {
+  const memory: ExtensionLoadingItem = { name: 'memory', status: 'success' }
+  const error = 'HTTP 503 from https://tools.example/mcp'
+  const failed: ExtensionLoadingItem = { name: 'my-tool_x', status: 'error', error }
+
+  act(() => void service.extensionLoading([{ ...memory, status: 'loading' }], 2))
+  await screen.findByText('Loading 2 extensions...')
+  act(() => void service.extensionLoading([memory, failed], 2, true))
+  expect(await timeShown('Loaded 1/2 extensions')).toBeUndefined()
+  expect(document.querySelectorAll('.Toastify__toast')).toHaveLength(1)
+
+  await userEvent.click(screen.getByText('Show details'))
+  expect(screen.getByText('Memory')).toBeTruthy()
+  expect(screen.getByText('My Tool X')).toBeTruthy()
+  expect(screen.getByText('Server error 503 · tools.example')).toBeTruthy()
+
+  act(() => void service.extensionLoading([memory], 1, true))
+  expect(await timeShown('Successfully loaded 1 extension')).toBe('5000ms')
+})

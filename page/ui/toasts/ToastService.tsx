@@ -1,0 +1,84 @@
+import { type Id, toast } from 'react-toastify'
+import type { ErrorToast } from './ErrorToastContent'
+import {
+  type ExtensionLoadingItem,
+  GroupedExtensionLoadingToast,
+} from './GroupedExtensionLoadingToast'
+import { showErrorToast, showLoadingToast, showSuccessToast, toastDefaults } from './showToast'
+
+interface ReportOptions {
+  /** Shows no toast. */
+  silent?: boolean
+  /** Throws the reported error as well, for callers that stop at it. */
+  shouldThrow?: boolean
+}
+
+interface Report {
+  title: string
+  msg: string
+}
+
+export const extensionLoadingToastId = 'extension-loading'
+
+/** Reports outcomes as toasts, in the way that its caller has configured for the whole page. */
+export class ToastService {
+  private static instance?: ToastService
+  private silent = false
+  private shouldThrow = false
+
+  static getInstance(): ToastService {
+    ToastService.instance ??= new ToastService()
+    return ToastService.instance
+  }
+
+  configure({ silent = this.silent, shouldThrow = this.shouldThrow }: ReportOptions) {
+    this.silent = silent
+    this.shouldThrow = shouldThrow
+  }
+
+  error(report: ErrorToast & Report) {
+    this.report(report, {})
+  }
+
+  handleError(title: string, msg: string, options: ReportOptions = {}) {
+    this.report({ title, msg, traceback: msg }, options)
+  }
+
+  loading({ title, msg }: Report): Id | undefined {
+    return this.silent ? undefined : showLoadingToast({ title, msg })
+  }
+
+  success({ title, msg }: Report) {
+    if (!this.silent) showSuccessToast({ title, msg })
+  }
+
+  dismiss(id?: Id) {
+    if (id) toast.dismiss(id)
+  }
+
+  /** One toast for all extensions of a session; later calls change it in place. */
+  extensionLoading(extensions: ExtensionLoadingItem[], totalCount: number, isComplete = false) {
+    if (this.silent) return 'silent'
+    const failed = extensions.some(({ status }) => status === 'error')
+    const body = <GroupedExtensionLoadingToast {...{ extensions, totalCount, isComplete }} />
+    const options = {
+      autoClose: isComplete && !failed ? 5000 : (false as const),
+      closeButton: true,
+      closeOnClick: false,
+    }
+    if (toast.isActive(extensionLoadingToastId)) {
+      toast.update(extensionLoadingToastId, { render: body, ...options })
+    } else {
+      toast(body, { ...toastDefaults, ...options, toastId: extensionLoadingToastId })
+    }
+    return extensionLoadingToastId
+  }
+
+  private report(
+    error: ErrorToast & Report,
+    { silent = this.silent, shouldThrow = this.shouldThrow }: ReportOptions,
+  ) {
+    if (!silent) showErrorToast(error)
+    if (shouldThrow) throw new Error(error.msg)
+  }
+}

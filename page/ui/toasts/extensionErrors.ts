@@ -1,0 +1,37 @@
+export type ExtensionErrorKind = 'auth' | 'timeout' | 'server' | 'unreachable' | 'missing'
+
+export interface ExtensionErrorClass {
+  kind?: ExtensionErrorKind
+  status?: number
+  host?: string
+}
+
+/** Words of a failure, tried in this order: the first row that matches tells its kind. */
+const signs: [kind: ExtensionErrorKind, words: RegExp, status?: number][] = [
+  ['auth', /HTTP 401|unauthorized|invalid_token|未携带身份/i, 401],
+  ['auth', /HTTP 403|forbidden/i, 403],
+  ['timeout', /timeout|timed out/i],
+  ['server', /HTTP 5\d\d/i],
+  [
+    'unreachable',
+    /error sending request|connection refused|econnrefused|no route to host|network is unreachable|dns resolve failed/i,
+  ],
+  ['missing', /no such file or directory|enoent|failed to spawn|cannot find module/i],
+]
+
+function findHost(text: string) {
+  const address = text.match(/https?:\/\/([^\s/)"']+)/i)?.[1]
+  return address ?? text.match(/\b\d{1,3}(?:\.\d{1,3}){3}(?::\d+)?\b/)?.[0]
+}
+
+/** Tells from the text of a failed extension start what went wrong, and with which server. */
+export function classifyExtensionError(text: string): ExtensionErrorClass {
+  const host = findHost(text)
+  const sign = signs.find(([, words]) => words.test(text))
+  if (!sign) return { host }
+  const [kind, , usualStatus] = sign
+  if (usualStatus === 403) return { kind, status: 403, host }
+  if (kind !== 'auth' && kind !== 'server') return { kind, host }
+  const status = text.match(/HTTP (\d{3})/i)?.[1]
+  return { kind, status: status ? Number(status) : usualStatus, host }
+}
