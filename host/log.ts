@@ -22,6 +22,13 @@ export function openLogFile(): void {
     join(app.getPath('userData'), 'logs', 'main.log')
   electronLog.transports.file.level = app.isPackaged ? 'info' : 'debug'
   electronLog.transports.console.level = app.isPackaged ? false : 'debug'
+
+  // Once the terminal is gone, every line written to it would be one more error to write about.
+  for (const stream of [process.stdout, process.stderr]) {
+    stream.on('error', () => {
+      electronLog.transports.console.level = false
+    })
+  }
 }
 
 /** A log whose lines begin with a part's own prefix, such as "[hox-backend]". */

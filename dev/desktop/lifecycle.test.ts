@@ -73,7 +73,7 @@ test('a second start hands over its arguments; a killed application leaves nothi
     ({ app }) =>
       new Promise((resolve) => app.on('second-instance', (_event, argv) => resolve(argv.at(-1)))),
   )
-  const second = app.start({ args: ['qem://resume/1'] })
+  const second = app.start('qem://resume/1')
   expect(await app.run(({ app }) => app.requestSingleInstanceLock())).toBe(false)
   expect(await handedOver).toBe('qem://resume/1')
   second.kill()

@@ -11,6 +11,7 @@ import type { Actions } from './control'
 /** The main script of the test application: it runs whatever function a test sends. */
 const mainScript = `
 const electron = require('electron')
+process.on('disconnect', () => process.exit())
 process.on('message', async ({ source, args }) => {
   try {
     process.send({ value: await eval('(' + source + ')')(electron, ...args) })
@@ -26,7 +27,6 @@ type Electron = typeof import('electron')
 export class TestApp {
   readonly folder = mkdtempSync(join(tmpdir(), 'desktop-'))
   readonly started: ChildProcess[] = []
-  output = ''
 
   static async create(): Promise<TestApp> {
     const app = new TestApp()
@@ -49,16 +49,10 @@ export class TestApp {
   }
 
   /** Starts the application; a second start runs beside the first. */
-  start({
-    args = [],
-    env = {},
-  }: {
-    args?: string[]
-    env?: Record<string, string>
-  } = {}): ChildProcess {
+  start(...args: string[]): ChildProcess {
     const preload = ['-r', join(this.folder, 'desktop.cjs')]
     const child = spawn(process.execPath, [...preload, join(this.folder, 'main.cjs'), ...args], {
-      stdio: ['ignore', 'pipe', 'pipe', 'ipc'],
+      stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
       serialization: 'advanced',
       env: {
         ...process.env,
@@ -67,14 +61,8 @@ export class TestApp {
         DISPLAY: '',
         WAYLAND_DISPLAY: '',
         DESKTOP_TRACE: join(this.folder, 'trace'),
-        ...env,
       },
     })
-    for (const stream of [child.stdout, child.stderr]) {
-      stream?.on('data', (chunk) => {
-        this.output += chunk
-      })
-    }
     this.started.push(child)
     return child
   }

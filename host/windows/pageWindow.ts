@@ -3,7 +3,7 @@ import { BrowserWindow, type BrowserWindowConstructorOptions, type WebPreference
 import type { WindowConfig } from '../../bridge/windowConfig'
 import { log } from '../log'
 import { appLocale } from '../settings/settings'
-import { rendererEntryUrl } from './entryPage'
+import { isApplicationPage, rendererEntryUrl } from './entryPage'
 import { openExternalLink } from './externalLinks'
 import { windowPartition } from './sessions'
 import { setWindowConfig } from './windowConfig'
@@ -27,13 +27,24 @@ export function newPageWindow(
   return window
 }
 
-/** Pages open no windows by themselves: their links go to the programs of the user. */
+/**
+ * Pages open no windows by themselves, and no link replaces the application: where a link leads
+ * is for the programs of the user.
+ */
 export function openLinksOutside(window: BrowserWindow): void {
-  window.webContents.setWindowOpenHandler(({ url }) => {
+  const openOutside = (url: string) => {
     openExternalLink(url, window, appLocale()).catch((error: unknown) => {
       log.error('Failed to open external URL:', error)
     })
+  }
+  window.webContents.setWindowOpenHandler(({ url }) => {
+    openOutside(url)
     return { action: 'deny' }
+  })
+  window.webContents.on('will-navigate', (event) => {
+    if (isApplicationPage(event.url)) return
+    event.preventDefault()
+    openOutside(event.url)
   })
 }
 
