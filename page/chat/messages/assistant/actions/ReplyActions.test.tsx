@@ -1,0 +1,121 @@
+import { cleanup, render, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import katex from 'katex'
+import { useRef } from 'react'
+import { IntlProvider } from 'react-intl'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { showErrorToast } from '../../../../ui/toasts/showToast'
+import * as speech from '../../../voice/speech'
+import { ReplyActions } from './ReplyActions'
+
+vi.mock('../../../../ui/toasts/showToast')
+vi.mock('../../../voice/speech')
+
+const exportMessagePdf = vi.fn()
+const exportMessageFile = vi.fn()
+const time = '12/25/2026 3:45 PM'
+const markdown = '**Take** `a.txt` & $x^2$'
+
+function Reply() {
+  const content = useRef<HTMLDivElement>(null)
+  return (
+    <IntlProvider locale="en">
+      <div ref={content}>
+        <b>Take</b> <button type="button">a.txt</button> &amp;{' '}
+        <span dangerouslySetInnerHTML={{ __html: katex.renderToString('x^2') }} />
+      </div>
+      <ReplyActions
+        markdown={markdown}
+        contentRef={content}
+        time={time}
+        regenerateTarget={undefined}
+        onRegenerate={vi.fn()}
+      />
+    </IntlProvider>
+  )
+}
+
+beforeEach(() => vi.stubGlobal('hostBridge', { exportMessagePdf, exportMessageFile }))
+
+afterEach(() => {
+  cleanup()
+  vi.resetAllMocks()
+})
+
+async function choose(item: string) {
+  const user = userEvent.setup()
+  render(<Reply />)
+  await user.click(screen.getByTestId('assistant-message-export'))
+  await user.click(screen.getByRole('menuitem', { name: item }))
+}
+
+test('a reply is exported as it is drawn, without what only works in the window', async () => {
+  exportMessagePdf.mockResolvedValue({ success: true, filePath: '/tmp/reply.pdf' })
+  await choose('Export as PDF')
+  const [{ html, fileName }] = exportMessagePdf.mock.calls[0] ?? [{}]
+  expect(fileName).toBe('qem-reply-12-25-2026-3-45-PM.pdf')
+  expect(html).toContain(`<div class="time">${time}</div>`)
+  expect(html).toContain('<main><b>Take</b> a.txt &amp; ')
+  expect(html).toContain('<math')
+  expect(html).not.toContain('katex-html')
+  expect(showErrorToast).not.toHaveBeenCalled()
+})
+
+test.each([
+  { answer: { success: false, error: 'The disk is full' }, said: 'The disk is full' },
+  { answer: { success: false, canceled: true }, said: undefined },
+  { answer: new Error('No window'), said: 'No window' },
+])('an export tells when it fails: $said', async ({ answer, said }) => {
+  const settle = async () => {
+    if (answer instanceof Error) throw answer
+    return answer
+  }
+  exportMessagePdf.mockImplementation(settle)
+  exportMessageFile.mockImplementation(settle)
+  await choose('Export as PDF')
+  cleanup()
+  await choose('Export as Markdown')
+  expect(exportMessageFile).toHaveBeenCalledExactlyOnceWith({
+    content: markdown,
+    fileName: 'qem-reply-12-25-2026-3-45-PM.md',
+    extension: 'md',
+  })
+  const toast = [{ title: 'Export failed', msg: said }]
+  await waitFor(() =>
+    expect(vi.mocked(showErrorToast).mock.calls).toEqual(said ? [toast, toast] : []),
+  )
+})
+
+test('a reply is copied as it reads or as it was written', async () => {
+  const user = userEvent.setup()
+  render(<Reply />)
+  await user.click(screen.getByTestId('assistant-message-copy-text'))
+  expect(await navigator.clipboard.readText()).toBe('Take a.txt & x^2')
+  await user.click(screen.getByTestId('assistant-message-copy-markdown'))
+  expect(await navigator.clipboard.readText()).toBe(markdown)
+  expect(screen.getByText('Copied')).toBeTruthy()
+})
+
+test('one button starts the reading and ends it, whatever is being read', async () => {
+  const user = userEvent.setup()
+  const speak = vi.mocked(speech.speakText)
+  render(<Reply />)
+  const press = () => user.click(screen.getByTestId('assistant-message-speak'))
+
+  vi.mocked(speech.isSpeechPlaying).mockReturnValueOnce(true)
+  await press()
+  expect(speech.stopSpeechPlayback).toHaveBeenCalledOnce()
+  expect(speak).not.toHaveBeenCalled()
+
+  speak.mockResolvedValueOnce({ ok: false, error: 'cancelled', cancelled: true })
+  await press()
+  expect(speak).toHaveBeenCalledExactlyOnceWith(markdown)
+  expect(showErrorToast).not.toHaveBeenCalled()
+
+  speak.mockResolvedValueOnce({ ok: false, error: 'No voice' })
+  await press()
+  expect(showErrorToast).toHaveBeenCalledExactlyOnceWith({
+    title: 'Speech playback failed',
+    msg: 'No voice',
+  })
+})

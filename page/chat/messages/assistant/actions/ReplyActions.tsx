@@ -1,0 +1,41 @@
+import { RefreshCw } from 'lucide-react'
+import type { RefObject } from 'react'
+import { useIntl } from 'react-intl'
+import type { ConversationActions, RegenerateTarget } from '../../../session/conversationActions'
+import { ActionButton } from '../../content/ActionButton'
+import { ExportMenu } from '../export/ExportMenu'
+import { qemMessageMessages as messages } from '../messages'
+import { MessageCopyActions } from './MessageCopyActions'
+import { SpeakButton } from './SpeakButton'
+
+interface Props extends Pick<ConversationActions, 'onRegenerate'> {
+  /** The Markdown source; empty when the reply has images only. */
+  markdown: string
+  /** The element that shows the reply. */
+  contentRef: RefObject<HTMLElement | null>
+  time: string
+  regenerateTarget: RegenerateTarget | undefined
+}
+
+/** What can be done with a finished reply. */
+export function ReplyActions({ regenerateTarget, onRegenerate, ...reply }: Props) {
+  const { formatMessage } = useIntl()
+  const { markdown } = reply
+  return (
+    <div className="flex items-center gap-0.5">
+      {markdown && <MessageCopyActions {...reply} />}
+      {regenerateTarget && (
+        <ActionButton
+          label={formatMessage(messages.regenerate)}
+          title={formatMessage(messages.regenerateHint)}
+          data-testid="assistant-message-regenerate"
+          onClick={() => onRegenerate(regenerateTarget)}
+        >
+          <RefreshCw />
+        </ActionButton>
+      )}
+      {markdown && <SpeakButton text={markdown} />}
+      {markdown && <ExportMenu {...reply} />}
+    </div>
+  )
+}

@@ -1,0 +1,34 @@
+import { CircleStop, Volume2 } from 'lucide-react'
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import { showErrorToast } from '../../../../ui/toasts/showToast'
+import { isSpeechPlaying, speakText, stopSpeechPlayback } from '../../../voice/speech'
+import { ActionButton } from '../../content/ActionButton'
+import { qemMessageMessages as messages } from '../messages'
+
+/** Reads a reply aloud. While anything is being read, it ends that instead. */
+export function SpeakButton({ text }: { text: string }) {
+  const { formatMessage } = useIntl()
+  const [isReading, setReading] = useState(false)
+
+  async function toggle() {
+    if (isReading || isSpeechPlaying()) return stopSpeechPlayback()
+    setReading(true)
+    const { ok, cancelled, error } = await speakText(text)
+    setReading(false)
+    if (!ok && !cancelled)
+      showErrorToast({ title: formatMessage(messages.speakFailed), msg: error })
+  }
+
+  return (
+    <ActionButton
+      label={formatMessage(messages.speak)}
+      title={formatMessage(messages.speakHint)}
+      aria-pressed={isReading}
+      data-testid="assistant-message-speak"
+      onClick={toggle}
+    >
+      {isReading ? <CircleStop /> : <Volume2 />}
+    </ActionButton>
+  )
+}

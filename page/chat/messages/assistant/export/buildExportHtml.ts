@@ -1,0 +1,30 @@
+import styles from './exportedReply.css?inline'
+
+interface Frame {
+  title: string
+  timestamp: string
+  footer?: string
+}
+
+const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
+
+export const escapeHtml = (text: string) => text.replace(/[&<>"]/g, (sign) => entities[sign] ?? '')
+
+/** A whole document around the HTML of a reply. */
+export const buildExportHtml = (reply: string, { title, timestamp, footer = '' }: Frame) =>
+  `<!doctype html>
+<html>
+<head>
+<meta charset="utf-8">
+<style>${styles}</style>
+</head>
+<body>
+<header>
+<div class="title">${escapeHtml(title)}</div>
+<div class="time">${escapeHtml(timestamp)}</div>
+</header>
+<main>${reply}</main>
+<footer>${escapeHtml(footer)}</footer>
+</body>
+</html>
+`

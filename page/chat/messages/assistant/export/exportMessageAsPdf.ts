@@ -1,0 +1,21 @@
+import type { ExportResult } from '../../../../../bridge/records/files'
+import { getDrawnHtml } from '../../content/drawnContent'
+import { buildExportHtml } from './buildExportHtml'
+import { pdfExportFileName } from './exportNames'
+
+interface Frame {
+  title: string
+  /** When the reply was written. */
+  timestamp: string
+}
+
+export async function exportMessageAsPdf(
+  reply: HTMLElement | null,
+  { title, timestamp }: Frame,
+): Promise<ExportResult> {
+  if (!reply) return { success: false, error: '没有可导出的内容' }
+  return hostBridge.exportMessagePdf({
+    html: buildExportHtml(getDrawnHtml(reply), { title, timestamp }),
+    fileName: pdfExportFileName(timestamp),
+  })
+}

@@ -1,0 +1,28 @@
+import type { IntlShape } from 'react-intl'
+import {
+  type ChatMessage,
+  getMessageTextAndImages,
+  getThinkingText,
+} from '../../../core/chat/messages'
+import { localizeCompactionNotice } from '../content/contextNotices'
+import { isEllipsisOnly } from '../list/toolCallChains'
+
+/** What a message of the agent has to say. */
+export interface Reply {
+  /** Markdown; empty when there is nothing to read. */
+  text: string
+  images: readonly string[]
+  thinking: string | null
+}
+
+export function readReply(message: ChatMessage, intl: IntlShape): Reply {
+  const { outputTokenLimitReached, fallbackContent } = message.metadata
+  if (outputTokenLimitReached && fallbackContent) return { text: '', images: [], thinking: null }
+  const { textContent, imagePaths } = getMessageTextAndImages(message)
+  const text = localizeCompactionNotice(textContent, intl)
+  return {
+    text: isEllipsisOnly(text) ? '' : text,
+    images: imagePaths,
+    thinking: getThinkingText(message),
+  }
+}

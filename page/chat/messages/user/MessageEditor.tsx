@@ -1,0 +1,152 @@
+import { X } from 'lucide-react'
+import { type KeyboardEvent, type ReactNode, useEffect, useId, useRef, useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { ImageAttachment } from '../../../core/chat/messages'
+import { Button } from '../../../ui/Button'
+import { cn } from '../../../ui/cn'
+import { detectTextDirection } from '../../markdown/detectTextDirection'
+import { loadingQemMessages } from '../../status/messages'
+import { userMessageMessages as messages } from './messages'
+
+export type EditMode = 'edit' | 'fork'
+
+interface Props {
+  /** Of the message as it is. */
+  text: string
+  /** What the editor opens with. */
+  draft: string
+  images: readonly ImageAttachment[]
+  /** Closes the editor; false when the session can't be changed now. */
+  onSave: (text: string, mode: EditMode, images: readonly ImageAttachment[]) => boolean
+  onClose: () => void
+}
+
+const bold = (words: ReactNode[]) => <b className="font-medium text-text-primary">{words}</b>
+
+/** Changes a message of the user, here or in a new session. */
+export function MessageEditor({ text, images, onSave, onClose, ...props }: Props) {
+  const { formatMessage } = useIntl()
+  const [draft, setDraft] = useState(props.draft)
+  const [removed, setRemoved] = useState<readonly number[]>([])
+  const kept = images.filter((_, index) => !removed.includes(index))
+  const [problem, setProblem] = useState<'isEmpty' | 'isBusy'>()
+  const problemId = useId()
+  const input = useRef<HTMLTextAreaElement>(null)
+
+  useEffect(() => {
+    const { current } = input
+    if (!current) return
+    current.focus()
+    current.setSelectionRange(draft.length, draft.length)
+    current.scrollTop = current.scrollHeight
+  }, [])
+
+  function save(mode: EditMode) {
+    const isUnchanged = draft.trim() === text.trim() && removed.length === 0
+    if (!draft.trim() && kept.length === 0) setProblem('isEmpty')
+    else if (mode === 'edit' && isUnchanged) onClose()
+    else if (!onSave(draft, mode, kept)) setProblem('isBusy')
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    if (event.nativeEvent.isComposing) return
+    const isFork = event.key === 'Enter' && (event.metaKey || event.ctrlKey)
+    if (event.key !== 'Escape' && !isFork) return
+    event.preventDefault()
+    event.stopPropagation()
+    if (isFork) save('fork')
+    else onClose()
+  }
+
+  return (
+    <div className="flex flex-col gap-3 rounded-2xl border border-border-primary bg-background-primary p-3 shadow-sm dark:border-border-secondary">
+      <textarea
+        ref={input}
+        value={draft}
+        dir={detectTextDirection(draft)}
+        placeholder={formatMessage(messages.editPlaceholder)}
+        aria-label={formatMessage(messages.editAriaLabel)}
+        aria-invalid={problem === 'isEmpty'}
+        aria-describedby={problem && problemId}
+        onChange={(event) => {
+          setDraft(event.target.value)
+          setProblem(undefined)
+        }}
+        onKeyDown={onKeyDown}
+        className="field-sizing-content max-h-[200px] min-h-[120px] w-full resize-none bg-transparent [scrollbar-width:thin] px-1 text-base leading-6 outline-none placeholder:text-text-secondary"
+      />
+      {kept.length > 0 && (
+        <div className="px-1">
+          <p className="pb-2 text-text-secondary text-xs">
+            {formatMessage(messages.editImagesHeading)}
+          </p>
+          <ul className="flex flex-wrap gap-3">
+            {images.map(
+              ({ data, mimeType }, index) =>
+                !removed.includes(index) && (
+                  <li key={index} className="relative">
+                    <img
+                      src={`data:${mimeType};base64,${data}`}
+                      alt=""
+                      className="size-16 rounded-lg border border-border-primary object-cover"
+                    />
+                    <button
+                      type="button"
+                      aria-label={formatMessage(messages.removeImageFromEdit)}
+                      onClick={() => setRemoved([...removed, index])}
+                      className="absolute -top-2 -right-2 grid size-5 cursor-pointer place-items-center rounded-full bg-background-inverse text-text-inverse shadow-sm"
+                    >
+                      <X className="size-3" />
+                    </button>
+                  </li>
+                ),
+            )}
+          </ul>
+        </div>
+      )}
+      {problem && (
+        <p
+          id={problemId}
+          role="alert"
+          className={cn('px-1 text-sm', problem === 'isEmpty' && 'text-text-danger')}
+        >
+          {formatMessage(
+            problem === 'isEmpty' ? messages.emptyError : loadingQemMessages.streaming,
+          )}
+        </p>
+      )}
+      <div className="flex flex-wrap items-center justify-end gap-x-4 gap-y-3">
+        <p className="min-w-52 flex-1 px-1 text-text-secondary text-xs leading-4">
+          {formatMessage(messages.editInPlaceDescription, { b: bold })}
+        </p>
+        <div className="flex flex-wrap gap-2">
+          <Button
+            variant="ghost"
+            size="sm"
+            aria-label={formatMessage(messages.cancelAriaLabel)}
+            onClick={() => onClose()}
+          >
+            {formatMessage(messages.cancel)}
+          </Button>
+          <Button
+            variant="outline"
+            size="sm"
+            aria-label={formatMessage(messages.editInPlaceAriaLabel)}
+            title={formatMessage(messages.editInPlaceTitle)}
+            onClick={() => save('edit')}
+          >
+            {formatMessage(messages.editInPlace)}
+          </Button>
+          <Button
+            size="sm"
+            aria-label={formatMessage(messages.forkSessionAriaLabel)}
+            title={formatMessage(messages.forkSessionTitle)}
+            onClick={() => save('fork')}
+          >
+            {formatMessage(messages.forkSession)}
+          </Button>
+        </div>
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,48 @@
+import { type Ref, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { cn } from '../../../ui/cn'
+import { detectTextDirection } from '../../markdown/detectTextDirection'
+import { MarkdownContent } from '../../markdown/MarkdownContent'
+import { progressiveMessageListMessages as messages } from '../list/messages'
+
+const hugeLength = 10_000
+const headLength = 2_000
+
+/** The first lines of a text. */
+const getHead = (text: string) =>
+  text.slice(0, text.lastIndexOf('\n', headLength) + 1 || headLength)
+
+interface Props {
+  /** The element that shows the text, as long as it shows all of it. */
+  ref: Ref<HTMLDivElement>
+  text: string
+}
+
+/** What the user has written. Of a whole log or document it shows only the beginning at first. */
+export function UserBubble({ ref, text }: Props) {
+  const { formatMessage } = useIntl()
+  const [isOpened, setOpened] = useState(false)
+  const isCut = !isOpened && text.length > hugeLength
+  return (
+    <div
+      dir={detectTextDirection(text)}
+      className="max-w-[85%] rounded-2xl bg-background-inverse px-4 py-2.5 text-text-inverse [--color-text-info:currentColor]"
+    >
+      <div
+        ref={isCut ? undefined : ref}
+        className={cn(isCut && '[mask-image:linear-gradient(black_calc(100%-6rem),transparent)]')}
+      >
+        <MarkdownContent content={isCut ? getHead(text) : text} />
+      </div>
+      {isCut && (
+        <button
+          type="button"
+          onClick={() => setOpened(true)}
+          className="cursor-pointer text-sm underline underline-offset-4"
+        >
+          {formatMessage(messages.showAllMessages)}
+        </button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,136 @@
+import '../content/actions.css'
+import { RotateCw } from 'lucide-react'
+import { memo, useEffect, useRef, useState } from 'react'
+import { useIntl } from 'react-intl'
+import {
+  type ChatMessage,
+  getImageAttachments,
+  getMessageTextAndImages,
+} from '../../../core/chat/messages'
+import { formatMessageTime } from '../../../core/formatMessageTime'
+import type { ConversationActions } from '../../session/conversationActions'
+import { ActionButton } from '../content/ActionButton'
+import { ImagePreview } from '../content/ImagePreview'
+import { EditPencilIcon } from './EditPencilIcon'
+import { MessageEditor } from './MessageEditor'
+import { userMessageMessages as messages } from './messages'
+import { UserBubble } from './UserBubble'
+import { UserMessageCopyButton } from './UserMessageCopyButton'
+
+interface Props extends Pick<ConversationActions, 'onMessageUpdate' | 'onResend'> {
+  message: ChatMessage
+  /** The message never reached the backend. */
+  deliveryFailed: boolean
+}
+
+const previewLength = 50
+const preview = (text: string) =>
+  text.length > previewLength ? `${text.slice(0, previewLength)}...` : text
+
+export const UserMessage = memo(function UserMessage(props: Props) {
+  const { message, deliveryFailed, onMessageUpdate, onResend } = props
+  const intl = useIntl()
+  const { formatMessage } = intl
+  const [isEditing, setEditing] = useState(false)
+  // An edit that goes well takes the message away. If it is still there, the user gets his text back.
+  const [failedEdit, setFailedEdit] = useState<string>()
+  const content = useRef<HTMLDivElement>(null)
+  const editButton = useRef<HTMLButtonElement>(null)
+  const { id } = message
+  const { textContent: text, imagePaths } = getMessageTextAndImages(message)
+  const images = getImageAttachments(message)
+
+  const wasEditing = useRef(false)
+  useEffect(() => {
+    if (wasEditing.current && !isEditing) editButton.current?.focus({ preventScroll: true })
+    wasEditing.current = isEditing
+  }, [isEditing])
+
+  function toggleEditor(isOpen: boolean) {
+    hostBridge.logInfo(`Edit state toggled: ${isOpen} for message: ${id}`)
+    setEditing(isOpen)
+  }
+
+  function closeEditor(sentText?: string) {
+    setFailedEdit(sentText)
+    toggleEditor(false)
+  }
+
+  if (isEditing) {
+    return (
+      <MessageEditor
+        text={text}
+        draft={failedEdit ?? text}
+        images={images}
+        onSave={(newText, mode, kept) => {
+          const isTaken = !id || onMessageUpdate(id, newText, mode, kept)
+          if (isTaken) closeEditor(mode === 'edit' ? newText : undefined)
+          return isTaken
+        }}
+        onClose={closeEditor}
+      />
+    )
+  }
+
+  const resendButton = (
+    <ActionButton
+      label={formatMessage(messages.resendButton)}
+      title={formatMessage(messages.resendMessageTitle)}
+      data-testid="user-message-resend"
+      className={deliveryFailed ? 'text-text-danger hover:text-text-danger' : undefined}
+      onClick={() => {
+        hostBridge.logInfo(`Resending message: ${id}`)
+        onResend({ id: id ?? '', text, images })
+      }}
+    >
+      <RotateCw />
+    </ActionButton>
+  )
+  return (
+    <div
+      className="message flex animate-[fade-in_150ms_ease-out] flex-col items-end gap-1"
+      // Only once, not whenever the chat comes back on screen.
+      onAnimationEnd={({ currentTarget }) => {
+        currentTarget.style.animation = 'none'
+      }}
+    >
+      {text.trim() && <UserBubble ref={content} text={text} />}
+      {imagePaths.length > 0 && (
+        <div className="flex max-w-[85%] flex-wrap justify-end gap-2 pt-1">
+          {imagePaths.map((path, index) => (
+            <ImagePreview key={index} src={path} />
+          ))}
+        </div>
+      )}
+      <div className="flex h-[22px] items-center text-text-secondary text-xs">
+        <div className="relative flex items-center gap-2">
+          {deliveryFailed ? (
+            <span
+              title={formatMessage(messages.undeliveredResend)}
+              data-testid="user-message-undelivered"
+              className="message-status text-text-danger"
+            >
+              {formatMessage(messages.undelivered)}
+            </span>
+          ) : (
+            <time className="message-status">{formatMessageTime(message.created, intl)}</time>
+          )}
+          <div className="message-actions absolute right-0 flex in-[.actions-always-on]:static">
+            <ActionButton
+              ref={editButton}
+              label={formatMessage(messages.editMessageAriaLabel, { preview: preview(text) })}
+              title={formatMessage(messages.editMessageTitle)}
+              aria-expanded={false}
+              onClick={() => toggleEditor(true)}
+            >
+              <EditPencilIcon />
+            </ActionButton>
+            {text.trim() && <UserMessageCopyButton text={text} contentRef={content} />}
+            {!deliveryFailed && resendButton}
+          </div>
+        </div>
+        {deliveryFailed && resendButton}
+      </div>
+    </div>
+  )
+})
