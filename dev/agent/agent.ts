@@ -66,6 +66,11 @@ export function serveWindow(stream: Stream, cut: () => void): void {
     tellingWhy(({ params: { sessionId, prompt } }) => {
       readSession(sessionId)
       const live = liveSession(sessionId)
+      if (live.isDeaf) {
+        live.isDeaf = false
+        viewer.cut()
+        throw new Error('The connection broke before the prompt was read')
+      }
       live.addViewer(viewer)
       return answerPrompt(live, prompt)
     }),

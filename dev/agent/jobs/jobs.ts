@@ -56,7 +56,7 @@ export function startJob(
     })
     child.on('exit', (exitCode) => {
       running.delete(child.pid ?? 0)
-      changeJob(id, { state: 'finished', exitCode, finishedAt: unixSeconds() })
+      changeJob(id, () => ({ state: 'finished', exitCode, finishedAt: unixSeconds() }))
     })
   })
 }
@@ -65,11 +65,13 @@ export function stopJobs(): void {
   for (const pid of running) if (isAlive(pid)) process.kill(-pid, 'SIGTERM')
 }
 
-function changeJob(id: string, change: Partial<BackgroundJob>): BackgroundJob {
+type Change = (job: BackgroundJob) => Partial<BackgroundJob>
+
+function changeJob(id: string, change: Change): BackgroundJob {
   return jobs.change((all) => {
     const job = all.find((candidate) => candidate.id === id)
     if (!job) throw new Error(`There is no background job ${id}`)
-    return Object.assign(job, change)
+    return Object.assign(job, change(job))
   })
 }
 
@@ -77,12 +79,23 @@ export function listJobs(): BackgroundJob[] {
   return jobs.read().map((stored) => withLog(settled(stored)))
 }
 
-export const claimJob = (id: string): BackgroundJob => withLog(changeJob(id, { claimed: true }))
+/** Each job can be claimed once, whichever backend is asked. */
+export function claimJob(id: string): BackgroundJob {
+  const job = changeJob(id, (stored) => {
+    if (stored.claimed) throw new Error(`The background job ${id} is claimed already`)
+    return { claimed: true }
+  })
+  return withLog(job)
+}
 
 /** A job whose backend ended before it could note the exit. */
 function settled(job: BackgroundJob): BackgroundJob {
   if (job.state !== 'running' || isAlive(job.pid)) return job
-  return changeJob(job.id, { state: 'finished', finishedAt: unixSeconds(), outcomeUnknown: true })
+  return changeJob(job.id, () => ({
+    state: 'finished',
+    finishedAt: unixSeconds(),
+    outcomeUnknown: true,
+  }))
 }
 
 function withLog(job: BackgroundJob): BackgroundJob {

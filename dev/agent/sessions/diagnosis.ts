@@ -2,7 +2,7 @@ import { arch, platform, release } from 'node:os'
 import { extensionName } from '../extensions/entries'
 import { configuration } from '../state/configuration'
 import { version } from '../version'
-import { readHistory } from './history'
+import { type HistoryEvent, readHistory, textOf } from './history'
 import type { SessionRecord } from './sessions'
 
 /** What a report of a problem tells; secrets lie elsewhere and never get in. */
@@ -18,5 +18,17 @@ export function diagnose(session: SessionRecord, level: 'summary' | 'full') {
   }
   if (level === 'summary') return { system }
   const { extensions: _, ...config } = configuration.read()
-  return { system, session, messages: readHistory(session.id), config }
+  const messages = readHistory(session.id)
+  return { system, session, messages, config, logs: { llm: [modelLog(messages)] } }
+}
+
+/** What the model was told and answered, as the real agent writes it down: a record a line. */
+function modelLog(messages: HistoryEvent[]) {
+  const records = messages.flatMap((event) => {
+    const text = textOf(event)
+    if (text === undefined || !('update' in event)) return []
+    const isInput = event.update.sessionUpdate === 'user_message_chunk'
+    return JSON.stringify(isInput ? { input: text } : { output: text })
+  })
+  return { path: 'llm_request.0.jsonl', truncated: false, content: records.join('\n') }
 }

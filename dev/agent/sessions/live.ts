@@ -18,6 +18,8 @@ export class LiveSession {
   readonly turns = new Set<Turn>()
   /** Settles when the last turn asked for so far has ended. */
   idle: Promise<unknown> = Promise.resolve()
+  /** The next prompt is lost on its way. */
+  isDeaf = false
   private readonly viewers = new Set<Viewer>()
   private readonly arrivals = new EventEmitter()
 

@@ -69,6 +69,16 @@ const players: {
   },
   hold: (_, { turn }) => turn.steered(),
   drop: (_, { session }) => session.cutViewers(),
+  lose: (ms, stage) => {
+    const lose = () => {
+      stage.session.cutViewers()
+      stage.turn.cancel()
+    }
+    pause(stage, ms).then(lose, () => {})
+  },
+  deaf: (_, { session }) => {
+    session.isDeaf = true
+  },
   crash: () => {
     process.stderr.write('fatal error: the agent was told to crash\n')
     process.exit(70)

@@ -90,6 +90,10 @@ const actions = z.strictObject({
   hold: yes,
   /** Cuts the connections of everybody who watches; the turn goes on. */
   drop: yes,
+  /** Cuts them after this time, and the turn ends with them, whatever it is doing then. */
+  lose: milliseconds,
+  /** Cuts them when the session's next prompt comes, before it is read. */
+  deaf: yes,
   /** Ends the whole process. */
   crash: yes,
 })

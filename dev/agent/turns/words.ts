@@ -56,6 +56,13 @@ const words: Record<string, Word> = {
       { say: 'The command is through all five steps.' },
     ],
   },
+  'long output': {
+    tells: 'a command that prints two megabytes',
+    steps: [
+      { shell: 'seq -f "Line %g of an output that nobody reads to its end" 40000' },
+      { say: 'The command has printed 40,000 lines.' },
+    ],
+  },
   background: {
     tells: 'a command that goes on after the turn',
     steps: [
@@ -125,6 +132,13 @@ const words: Record<string, Word> = {
       { say: 'All three steps are done.' },
     ],
   },
+  unfinished: {
+    tells: 'a checklist with open steps, to be continued when you say nothing',
+    steps: [
+      { todo: '# Release\n- [x] build\n- [>] test\n- [ ] publish' },
+      { say: 'The tests are next.\n\n' },
+    ],
+  },
   think: {
     tells: 'thoughts before the answer',
     steps: [
@@ -181,6 +195,18 @@ const words: Record<string, Word> = {
   drop: {
     tells: 'a connection that breaks while the answer goes on',
     steps: [{ say: 'The line breaks now, ' }, { drop: true }, { say: 'but I went on to the end.' }],
+  },
+  'lost turn': {
+    tells: 'a connection that breaks during a tool call, and takes the turn with it',
+    steps: [
+      { say: 'I start with the long part.\n\n' },
+      { lose: 1000 },
+      { tool: { name: 'developer__shell', input: { command: 'make' }, takes: 60_000 } },
+    ],
+  },
+  'lost message': {
+    tells: 'a connection that breaks with your next message, before it arrives',
+    steps: [{ deaf: true }, { say: 'Your next message will need a second try.' }],
   },
   error: {
     tells: 'a turn that fails',

@@ -25,7 +25,11 @@ export interface AcpClientHandle {
 
 /** Who takes what the backend sends. Files and terminals are the backend's own business. */
 export interface AcpClientHandlers {
-  requestPermission(request: RequestPermissionRequest): Promise<RequestPermissionResponse>
+  /** The signal tells that nobody waits for the answer any more. */
+  requestPermission(
+    request: RequestPermissionRequest,
+    signal: AbortSignal,
+  ): Promise<RequestPermissionResponse>
   sessionUpdate(notification: SessionNotification): Promise<void>
   createElicitation(request: ElicitationRequest): Promise<CreateElicitationResponse>
   unstable_sessionRecipeRequestParams(
@@ -38,7 +42,9 @@ export interface AcpClientHandlers {
 export function buildAcpConnection(stream: Stream, handlers: AcpClientHandlers): AcpClientHandle {
   const { requestRecipeParams, sessionUpdate, providerDeviceCode } = messages
   const connection = client({ name: 'qem' })
-    .onRequest('session/request_permission', ({ params }) => handlers.requestPermission(params))
+    .onRequest('session/request_permission', ({ params, signal }) =>
+      handlers.requestPermission(params, signal),
+    )
     .onNotification('session/update', ({ params }) => handlers.sessionUpdate(params))
     .onRequest('elicitation/create', elicitationRequest, ({ params }) =>
       handlers.createElicitation(params),

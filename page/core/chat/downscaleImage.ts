@@ -18,6 +18,10 @@ export async function downscaleImageDataUrl(source: string): Promise<string> {
   canvas.height = scaled(naturalHeight)
   const context = canvas.getContext('2d')
   if (!context) throw new Error('Failed to get canvas context')
+  // A JPEG knows no transparency and would show it black.
+  context.fillStyle = 'white'
+  context.fillRect(0, 0, canvas.width, canvas.height)
+  context.imageSmoothingQuality = 'high'
   context.drawImage(image, 0, 0, canvas.width, canvas.height)
   return canvas.toDataURL('image/jpeg', 0.85)
 }

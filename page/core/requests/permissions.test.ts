@@ -18,12 +18,14 @@ const cancelled = { outcome: { outcome: 'cancelled' } }
 const selected = (optionId: string) => ({ outcome: { outcome: 'selected', optionId } })
 
 /** Asks as the backend does; gives its answer to be and the generation that the card shows. */
-function ask(sessionId: string, kinds: PermissionOptionKind[] = ['allow_once', 'reject_once']) {
-  const response = handlePermissionRequest({
-    sessionId,
-    toolCall: { toolCallId: 'call' },
-    options: kinds.map((kind) => ({ kind, optionId: `option ${kind}`, name: kind })),
-  })
+function ask(
+  sessionId: string,
+  kinds: PermissionOptionKind[] = ['allow_once', 'reject_once'],
+  signal?: AbortSignal,
+) {
+  const options = kinds.map((kind) => ({ kind, optionId: `option ${kind}`, name: kind }))
+  const request = { sessionId, toolCall: { toolCallId: 'call' }, options }
+  const response = handlePermissionRequest(request, signal)
   return { response, generation: shown.mock.lastCall?.[0].generation }
 }
 
@@ -52,6 +54,17 @@ test('a card answers only the request that it was shown for, and only once', asy
   expect(answerPermissionRequest('s', 'call', second.generation, 'allow_once')).toBe(true)
   expect(await second.response).toEqual(selected('option allow_once'))
   expect(answerPermissionRequest('s', 'call', second.generation, 'allow_once')).toBe(false)
+})
+
+test('a question that the agent took back has no answer, but the next one does', async () => {
+  const withdrawal = new AbortController()
+  const first = ask('s', undefined, withdrawal.signal)
+  withdrawal.abort()
+  expect(answerPermissionRequest('s', 'call', first.generation, 'allow_once')).toBe(false)
+
+  const second = ask('s')
+  expect(answerPermissionRequest('s', 'call', second.generation, 'allow_once')).toBe(true)
+  expect(await second.response).toEqual(selected('option allow_once'))
 })
 
 test("cancelling one session's requests leaves those of another", async () => {

@@ -29,15 +29,24 @@ const pending = new Map<string, Pending>()
 const requestKey = (sessionId: string, toolCallId: string) => `${sessionId}\0${toolCallId}`
 const cancelled: RequestPermissionResponse = { outcome: { outcome: 'cancelled' } }
 
-/** Answered only by the user's choice or a cancellation, however long that takes. */
+/**
+ * Answered only by the user's choice or a cancellation, however long that takes. The agent takes a
+ * question back by the signal, also when its connection breaks; then the user can't answer it.
+ */
 export function handlePermissionRequest(
   request: RequestPermissionRequest,
+  signal?: AbortSignal,
 ): Promise<RequestPermissionResponse> {
   const key = requestKey(request.sessionId, request.toolCall.toolCallId)
   pending.get(key)?.answer(cancelled)
   return new Promise((answer) => {
     const record = { generation: crypto.randomUUID(), request }
-    pending.set(key, { ...record, answer })
+    const entry = { ...record, answer }
+    pending.set(key, entry)
+    signal?.addEventListener('abort', () => {
+      if (pending.get(key) === entry) pending.delete(key)
+      answer(cancelled)
+    })
     chatStore.applyPermissionRequest(record)
   })
 }

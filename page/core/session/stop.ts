@@ -1,16 +1,14 @@
-import { ChatState } from '../chat/messages'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { cancelSessionRequests } from './cancelSessionRequests'
 import { cancelPrompt } from './promptRequests'
 
 /** Ends the running turn. The session counts as idle at once, whenever the agent really stops. */
 export function stop(sessionId: string): void {
-  const attemptId = chatStoreReader.getSnapshot(sessionId)?.activePromptAttemptId
-  if (!attemptId) {
-    chatStore.setChatState(sessionId, ChatState.Idle)
-    return
-  }
-  chatStore.startPromptCancellation(sessionId, attemptId)
+  const { activePromptAttemptId, activeRunId } = chatStoreReader.getSnapshot(sessionId) ?? {}
+  if (activePromptAttemptId) chatStore.startPromptCancellation(sessionId, activePromptAttemptId)
+  else chatStore.clearActivePromptAttempt(sessionId)
+  // A turn may have outlived the connection that its prompt went by.
+  if (!activePromptAttemptId && !activeRunId) return
   cancelSessionRequests(sessionId)
   cancelPrompt(sessionId).catch((error) => console.warn('Failed to cancel ACP prompt:', error))
 }

@@ -72,6 +72,18 @@ test('a stopped turn ends at once and is not reported, however the agent ends it
   expect(current('stopped')?.submitError).toBeUndefined()
 })
 
+test('a turn that has outlived its connection can be stopped too', async () => {
+  chatStore.applyAcpSessionNotification({
+    sessionId: 'outlived',
+    update: { sessionUpdate: 'session_info_update', _meta: { qem: { activeRunId: 'run' } } },
+  })
+  sessionApi.stop('outlived')
+  expect(current('outlived')?.activeRunId).toBeNull()
+  await vi.waitFor(() =>
+    expect(backend.paramsOf('session/cancel')).toEqual([{ sessionId: 'outlived' }]),
+  )
+})
+
 test('a prompt that is stopped before it went out never goes out', async () => {
   const { taken, onFinish } = submit('early')
   sessionApi.stop('early')

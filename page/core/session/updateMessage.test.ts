@@ -101,3 +101,16 @@ test('what can not be edited says why, and the session stays usable', async () =
   expect(current('broken')?.chatState).toBe(ChatState.Idle)
   expect(texts('broken')).toHaveLength(4)
 })
+
+test('an edit that is stopped before its prompt went out sends none', async () => {
+  talk('stopped')
+  const truncate = backend.hold('_qem/unstable/session/conversation/truncate')
+  const changed = change('stopped', 'second')
+  await vi.waitFor(() => expect(backend.received).toHaveLength(1))
+  sessionApi.stop('stopped')
+  truncate({})
+  await changed
+  expect(backend.paramsOf('session/prompt')).toEqual([])
+  expect(current('stopped')?.chatState).toBe(ChatState.Idle)
+  expect(texts('stopped')).toEqual(['first', 'one', 'better'])
+})

@@ -75,6 +75,8 @@ export async function updateMessage(
     const kept = snapshot.messages.filter(({ created }) => created < edited.created)
     const message = createUserMessage(text, images)
     chatStore.setMessages(sessionId, [...kept, message])
+    // Stopped meanwhile.
+    if (chatStoreReader.getSnapshot(sessionId)?.chatState !== ChatState.Thinking) return
     await submitMessage(sessionId, message, callbacks)
   } catch (error) {
     chatStore.setChatState(sessionId, ChatState.Idle)

@@ -76,6 +76,12 @@ test('a turn waits until every question is answered', () => {
   expect(state()).toBe(ChatState.Streaming)
 })
 
+test('a question of a turn that has outlived its connection leaves nothing waiting', () => {
+  ask('one')
+  store.resolveUserInputRequest('s', 'permission:one')
+  expect(state()).toBe(ChatState.Idle)
+})
+
 test('a cancellation that could not be sent gives the turn back as it was', async () => {
   store.startPromptAttempt('s', 'a')
   ask('one')

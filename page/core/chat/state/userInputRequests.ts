@@ -46,11 +46,11 @@ export function userInputRequests({ get, getOrCreate, publish }: SessionTable) {
       if (!state) return undefined
       const { pendingUserInputRequestIds: pending, snapshot } = state
       pending.delete(key)
-      const goesOn =
-        pending.size === 0 &&
-        snapshot.activePromptAttemptId !== null &&
-        snapshot.chatState === ChatState.WaitingForUserInput
-      return goesOn ? publish(state, { chatState: ChatState.Streaming }) : state.lastSnapshot
+      if (pending.size > 0 || snapshot.chatState !== ChatState.WaitingForUserInput)
+        return state.lastSnapshot
+      // Of a turn that has outlived its connection only the run id tells.
+      const goesOn = snapshot.activePromptAttemptId !== null
+      return publish(state, { chatState: goesOn ? ChatState.Streaming : ChatState.Idle })
     },
   }
 }

@@ -1,0 +1,122 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { ChatMessage } from '../../../core/chat/messages'
+import { endTurn, pass, prompts, setReconnecting } from '../testConnection'
+import { agent, call, image, user } from '../testConversation'
+import { openWindow, startAfresh } from '../testWindow'
+
+vi.mock('../../../core/acp/connection', () => import('../testConnection'))
+
+let page: Awaited<ReturnType<typeof openWindow>>
+beforeEach(async () => {
+  startAfresh()
+  page = await openWindow()
+  await page.load(user('Hello'), agent('Hi'))
+})
+afterEach(() => page.close())
+
+const minutes = 60_000
+const phase = () => page.autoResume.getState('s').phase
+const work = () => agent('I start.', call('developer__shell'))
+const resumed = expect.stringMatching(/^（自动续跑）/)
+
+/** The connection breaks during a turn and comes back; the backend has kept what it shows. */
+async function breakConnection(...kept: ChatMessage[]) {
+  await setReconnecting(true)
+  await pass(3000)
+  await setReconnecting(false)
+  await page.load(...kept)
+}
+
+test('a turn that goes down with the connection is resumed once it is back, by one prompt', async () => {
+  await page.write('Build it')
+  page.add(work())
+  await setReconnecting(true)
+  expect(page.autoResume.getState('s')).toMatchObject({ phase: 'waiting', hadSideEffects: true })
+  await pass(2 * minutes)
+  expect(prompts()).toEqual(['Build it'])
+
+  await setReconnecting(false)
+  await page.load(user('Build it'), work())
+  expect(page.autoResume.getState('s')).toMatchObject({
+    phase: 'resuming',
+    retryAt: Date.now() + 2500,
+  })
+  await pass(2500)
+  expect(prompts()).toEqual(['Build it', resumed])
+  expect(phase()).toBe('idle')
+  page.add(agent('Built.'))
+  await endTurn()
+  await pass(20 * minutes)
+  expect(prompts()).toHaveLength(2)
+})
+
+test('a turn that outlives the connection is left to itself', async () => {
+  await page.write('Build it')
+  page.add(work())
+  await setReconnecting(true)
+  await setReconnecting(false)
+  await page.run('r1')
+  await page.load(user('Build it'), work())
+  await pass(minutes)
+  expect([phase(), prompts()]).toEqual(['idle', ['Build it']])
+  page.add(agent('Built.'))
+  await page.run(null)
+  await pass(20 * minutes)
+  expect([phase(), prompts()]).toEqual(['idle', ['Build it']])
+})
+
+test('a message that brought no answer goes out again with its images, in its own place', async () => {
+  await page.write('Look')
+  await breakConnection(user('Hello'), { ...user('Look', image), created: 2 })
+  await pass(2500)
+  expect(prompts()).toEqual(['Look', 'Look [image]'])
+  expect(page.getMessages()).toHaveLength(2)
+})
+
+test('three resumed turns that are cut off again are enough, until the user wants more', async () => {
+  await page.write('Build it')
+  for (const count of [1, 2, 3, 4]) {
+    expect(prompts()).toHaveLength(count)
+    page.add(work())
+    await breakConnection(user('Build it'), work())
+    await pass(2500)
+  }
+  expect(phase()).toBe('exhausted')
+  await pass(20 * minutes)
+  expect(prompts()).toHaveLength(4)
+  page.autoResume.retryNow('s')
+  expect(page.autoResume.getState('s')).toMatchObject({ phase: 'resuming', nextAttempt: 1 })
+  await pass(2500)
+  expect(prompts()).toHaveLength(5)
+})
+
+test.each([
+  ['the user stops the turn', () => page.stop()],
+  ['another part cancels it', () => page.cancelTurn()],
+  ['it fails for good', () => endTurn('insufficient quota')],
+  [
+    'the user cancels the resume',
+    async () => {
+      await endTurn('connection reset')
+      expect(phase()).toBe('resuming')
+      page.autoResume.cancel('s')
+    },
+  ],
+  [
+    'the user writes something else',
+    async () => {
+      await endTurn('connection reset')
+      await page.write('Never mind')
+      page.add(agent('Fine'))
+      await endTurn()
+    },
+  ],
+])('nothing is resumed when %s', async (_when, end) => {
+  await page.write('Build it')
+  page.add(work())
+  await end()
+  const before = prompts()
+  await endTurn()
+  await pass(20 * minutes)
+  expect([phase(), prompts()]).toEqual(['idle', before])
+})

@@ -1,0 +1,52 @@
+import {
+  type ChatMessage,
+  getToolConfirmation,
+  getToolRequests,
+  joinMessageText,
+  type MessageContent,
+} from '../../../core/chat/messages'
+import { findLastSaid } from '../conversation'
+
+const isSaid = (item: MessageContent) =>
+  item.type === 'image' || (item.type === 'text' && item.text.trim() !== '')
+
+/** The agent had the last word, and did not go on to call a tool after it. */
+export function isAnswered(messages: readonly ChatMessage[]): boolean {
+  const last = findLastSaid(messages)
+  if (last?.role !== 'assistant') return false
+  const end = last.content.findLastIndex(isSaid)
+  return end >= 0 && last.content.slice(end).every(({ type }) => type !== 'toolRequest')
+}
+
+const findPrompt = (messages: readonly ChatMessage[]) =>
+  messages.findLastIndex(({ role, content }) => role === 'user' && content.some(isSaid))
+
+/** These do their work without an answer. */
+const isCommand = (message: ChatMessage) => /^\/(clear|compact)$/.test(joinMessageText(message))
+
+/** How the agent gets back to work. Nothing when nobody has asked it for anything. */
+export function findWayBack(
+  messages: readonly ChatMessage[],
+): 'continue' | { repeat: ChatMessage } | undefined {
+  const position = findPrompt(messages)
+  const prompt = messages[position]
+  if (!prompt || isCommand(prompt)) return undefined
+  const hasBegun = messages
+    .slice(position + 1)
+    .some(({ content }) => content.some((item) => item.type === 'toolRequest' || isSaid(item)))
+  return hasBegun ? 'continue' : { repeat: prompt }
+}
+
+const changingWords =
+  /write|edit|create|delete|remove|move|rename|shell|exec|run|send|upload|deploy|apply|commit|push|post|put|patch|order|settle|approve|reject|save|update|checkin|mark/i
+const readingWords = /^(read|list|get|search|query|fetch|view|describe|explain)/i
+
+/** Tools that change things were called since the last prompt. */
+export const hasSideEffects = (messages: readonly ChatMessage[]): boolean =>
+  messages
+    .slice(findPrompt(messages) + 1)
+    .flatMap((message) => [
+      ...getToolRequests(message).map(({ toolCall }) => toolCall.value.name),
+      getToolConfirmation(message)?.toolName ?? '',
+    ])
+    .some((name) => changingWords.test(name) && !readingWords.test(name))

@@ -1,0 +1,165 @@
+import { type ChatMessage, ChatState } from '../../../core/chat/messages'
+import type { SessionSnapshot } from '../../../core/chat/snapshot'
+import { isFromHuman } from '../conversation'
+import { type ContinuationDecision, decideContinuation, progressSignature } from './decision'
+
+const budget = 6
+const minute = 60_000
+const mostDeferrals = 10
+
+/** A continuation that goes out when the user hasn't answered by then. */
+export interface Armed {
+  readonly decision: ContinuationDecision
+  readonly decisionKey: string
+  readonly dueAt: number
+  /** None when it comes from before the page was loaded. */
+  readonly armedAt?: number
+  readonly deferrals: number
+}
+
+/** What is known of one session. */
+export interface Continuation {
+  /** It works or loads; the end of that counts. */
+  readonly isBusy: boolean
+  readonly armed?: Armed
+  /** Continuations since the user last wrote. */
+  readonly sent: number
+  /** How far the work was when the last of them went out. */
+  readonly firedSignature: string | null
+  /** Nothing goes out any more until the user has written. */
+  readonly isGivenUp?: boolean
+}
+
+export type AbandonReason = 'no-progress' | 'budget-spent' | 'still-streaming'
+
+export interface Step {
+  readonly next: Continuation
+  readonly log?: readonly [event: string, detail: string]
+  /** The user has written, here or in what was just loaded. */
+  readonly isAnswered?: boolean
+  /** Given up in a way that the user should hear of. */
+  readonly abandoned?: AbandonReason
+  /** To be sent now. */
+  readonly prompt?: string
+}
+
+export const untouched: Continuation = { isBusy: false, sent: 0, firedSignature: null }
+
+const givenUp: Continuation = { ...untouched, isGivenUp: true }
+
+export const getDecisionKey = ({ question, defaultAction }: ContinuationDecision) =>
+  `${question}\0${defaultAction}`
+
+const buildContinuationPrompt = (
+  { expiresInMinutes, defaultAction }: ContinuationDecision,
+  attempt: number,
+) =>
+  [
+    `（自动续跑 ${attempt}/${budget}）上一轮停在这里已过 ${expiresInMinutes} 分钟，没有收到回复。`,
+    `按你先前给出的默认动作继续：${defaultAction}`,
+    '',
+    '只做这一步，做完就停，不要顺手扩大范围。',
+    '如果下一步是不可逆、对外、花钱、动权限或超出原定范围，仍然停下来等我，不要自行决定。',
+  ].join('\n')
+
+interface Situation {
+  readonly now: number
+  readonly snapshot: SessionSnapshot
+  /** The user wants the session left alone. */
+  readonly isStopped: boolean
+}
+
+/** To be called with every change of a session. */
+export function followSession(current: Continuation, situation: Situation): Step {
+  const { chatState, activeRunId, sessionLoadError, messages } = situation.snapshot
+  // A turn that outlived its connection still runs, and a failed load will be tried again.
+  const goesOn = current.isBusy && (activeRunId !== null || sessionLoadError !== undefined)
+  if (chatState !== ChatState.Idle || goesOn) {
+    const next = current.isBusy ? current : { ...current, isBusy: true }
+    const last = messages.at(-1)
+    return last && isFromHuman(last) ? takeAnswer(next) : { next }
+  }
+  return current.isBusy ? endWork({ ...current, isBusy: false }, situation) : { next: current }
+}
+
+function takeAnswer(current: Continuation): Step {
+  const { armed, sent, isGivenUp } = current
+  return {
+    next: armed || sent > 0 || isGivenUp ? { ...untouched, isBusy: true } : current,
+    log: armed && ['cancelled', 'the human replied'],
+    isAnswered: true,
+  }
+}
+
+function endWork(current: Continuation, { snapshot, isStopped, now }: Situation): Step {
+  const { messages, submitError } = snapshot
+  if (isStopped)
+    return { next: untouched, log: current.armed && ['cancelled', 'the user stopped the turn'] }
+  if (current.isGivenUp) return { next: current }
+  // A failed turn isn't one that left work open: it is resumed, or the user has to see to it.
+  if (submitError !== undefined) return { next: { ...current, armed: undefined } }
+  const decision = decideContinuation(messages)
+  return decision ? arm(current, decision, progressSignature(messages), now) : { next: untouched }
+}
+
+function arm(
+  current: Continuation,
+  decision: ContinuationDecision,
+  signature: string | null,
+  now: number,
+): Step {
+  const { armed, sent, firedSignature } = current
+  const decisionKey = getDecisionKey(decision)
+  const isArmed = armed?.decisionKey === decisionKey && now - (armed.armedAt ?? 0) < minute
+  if (isArmed) return { next: current }
+  if (signature !== null && signature === firedSignature) {
+    const detail = `no progress · still ${signature} open, same as when the last continuation left`
+    return { next: givenUp, log: ['abandoned', detail], abandoned: 'no-progress' }
+  }
+  if (sent >= budget) {
+    const detail = `budget spent · request ${sent}/${budget}`
+    return { next: givenUp, log: ['abandoned', detail], abandoned: 'budget-spent' }
+  }
+  const { expiresInMinutes, defaultAction } = decision
+  const dueAt = now + expiresInMinutes * minute
+  return {
+    next: { ...current, armed: { decision, decisionKey, dueAt, armedAt: now, deferrals: 0 } },
+    log: ['armed', `in ${expiresInMinutes}min · ${defaultAction}`],
+  }
+}
+
+/** The time is up. An obstacle is what keeps the session from taking a prompt now. */
+export function fire(
+  current: Continuation,
+  now: number,
+  messages: readonly ChatMessage[],
+  obstacle?: string,
+): Step {
+  const { armed } = current
+  if (!armed || now < armed.dueAt) return { next: current }
+  if (obstacle === 'stopped') return { next: untouched }
+  if (obstacle) return defer(current, armed, now, obstacle)
+
+  const attempt = current.sent + 1
+  return {
+    next: { isBusy: false, sent: attempt, firedSignature: progressSignature(messages) },
+    log: ['fire', `attempt ${attempt}/${budget} · ${armed.decision.defaultAction}`],
+    prompt: buildContinuationPrompt(armed.decision, attempt),
+  }
+}
+
+function defer(current: Continuation, armed: Armed, now: number, obstacle: string): Step {
+  const deferrals = armed.deferrals + 1
+  if (deferrals > mostDeferrals) {
+    const state = obstacle === 'no snapshot' ? 'unavailable' : obstacle
+    return {
+      next: givenUp,
+      log: ['abandoned', `still ${state} after ${mostDeferrals} retries`],
+      abandoned: 'still-streaming',
+    }
+  }
+  return {
+    next: { ...current, armed: { ...armed, deferrals, dueAt: now + minute } },
+    log: ['deferred', `${obstacle} · retry ${deferrals}/${mostDeferrals} in 60s`],
+  }
+}

@@ -1,0 +1,182 @@
+import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
+import { ifNobodyHolds } from '../../../core/session/heldSessions'
+import { findObstacleToNewWork } from '../newWork'
+import { promptUnasked } from '../unasked/promptUnasked'
+import { isStopped } from '../unasked/stoppedSessions'
+import {
+  type AbandonReason,
+  type Continuation,
+  fire,
+  followSession,
+  getDecisionKey,
+  type Step,
+  untouched,
+} from './continuation'
+import { pendingContinuations } from './pendingContinuations'
+import { sessionExists } from './sessionExists'
+
+type AbandonListener = (sessionId: string, reason: AbandonReason) => void
+
+const gone = ['abandoned', 'session no longer exists'] as const
+
+function log(event: string, detail: string) {
+  const line = `[continuation] ${event} · ${detail}`
+  console.info(line)
+  hostBridge.logInfo(line)
+}
+
+/**
+ * Windows act one after the other. Each leaves the others a moment to see what it has stored; the
+ * action tells whether it has.
+ */
+const takeTurns = (sessionId: string, action: () => boolean) =>
+  navigator.locks.request(`qem.continuation.${sessionId}`, {}, async () => {
+    if (action()) await new Promise((resolve) => setTimeout(resolve, 1000))
+  })
+
+/** Lets agents go on that have left work open, when their user stays away. */
+function createContinuationEngine() {
+  const sessions = new Map<string, Continuation>()
+  const timers = new Map<string, ReturnType<typeof setTimeout>>()
+  const abandonListeners = new Set<AbandonListener>()
+  let stopFollowing: (() => void) | undefined
+
+  const get = (sessionId: string) => sessions.get(sessionId) ?? untouched
+
+  function setTimer(sessionId: string, { armed }: Continuation) {
+    clearTimeout(timers.get(sessionId))
+    if (!armed) return
+    const { dueAt } = armed
+    const meet = () => meetTime(sessionId, dueAt)
+    timers.set(sessionId, setTimeout(meet, dueAt - Date.now()))
+  }
+
+  /** Leaves what is stored to the window that stored it. */
+  function forget(sessionId: string) {
+    sessions.delete(sessionId)
+    clearTimeout(timers.get(sessionId))
+  }
+
+  function take(sessionId: string, { next, log: line, ...step }: Step) {
+    const { armed: before } = get(sessionId)
+    const { armed } = next
+    sessions.set(sessionId, next)
+    if (armed !== before) {
+      setTimer(sessionId, next)
+      if (armed)
+        pendingContinuations.set(sessionId, {
+          decision: armed.decision,
+          decisionKey: armed.decisionKey,
+          dueAtEpochMs: armed.dueAt,
+          sessionContinuations: next.sent,
+          firedSignature: next.firedSignature,
+        })
+    }
+    if (step.isAnswered || (before && !armed)) pendingContinuations.remove(sessionId)
+    if (line) log(line[0], `${sessionId} ${line[1]}`)
+    if (step.abandoned) tellAbandoned(sessionId, step.abandoned)
+    if (step.prompt !== undefined) send(sessionId, step.prompt)
+  }
+
+  /** The only place that sends. */
+  function send(sessionId: string, prompt: string) {
+    if (promptUnasked(sessionId, prompt)) return
+    log('submit-failed', `${sessionId} the session did not take it`)
+    sessions.set(sessionId, untouched)
+  }
+
+  function tellAbandoned(sessionId: string, reason: AbandonReason) {
+    for (const listener of abandonListeners) {
+      try {
+        listener(sessionId, reason)
+      } catch (error) {
+        console.error('A listener for abandoned continuations failed:', error)
+      }
+    }
+  }
+
+  async function meetTime(sessionId: string, dueAt: number) {
+    const isOpen = () => chatStoreReader.getSnapshot(sessionId) !== undefined
+    if (isOpen()) {
+      await takeTurns(sessionId, () => act(sessionId, () => fireNow(sessionId, dueAt)))
+      return
+    }
+    const exists = await sessionExists(sessionId)
+    let isAlone = false
+    await ifNobodyHolds(sessionId, async () => {
+      isAlone = true
+      act(sessionId, () => (exists ? fireNow(sessionId, dueAt) : { next: untouched, log: gone }))
+    })
+    // The window that has the chat open sees to it.
+    if (!isAlone && !isOpen()) forget(sessionId)
+  }
+
+  /** Does nothing when another window has dealt with what this one remembers. */
+  function act(sessionId: string, getStep: () => Step): boolean {
+    const { armed } = get(sessionId)
+    if (!armed) return false
+    const isOurs = pendingContinuations.get(sessionId)?.dueAtEpochMs === armed.dueAt
+    if (isOurs) take(sessionId, getStep())
+    else forget(sessionId)
+    return isOurs
+  }
+
+  /** A timer may be a little early. */
+  function fireNow(sessionId: string, dueAt: number) {
+    const obstacle = findObstacleToNewWork(sessionId)
+    const messages = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
+    return fire(get(sessionId), Math.max(dueAt, Date.now()), messages, obstacle)
+  }
+
+  /** An overdue one waits for its chat to be opened, which decides anew. */
+  function restore() {
+    for (const [sessionId, stored] of pendingContinuations.list()) {
+      const { decision, dueAtEpochMs: dueAt, sessionContinuations: sent, firedSignature } = stored
+      const decisionKey = stored.decisionKey ?? getDecisionKey(decision)
+      const armed = { decision, decisionKey, dueAt, deferrals: 0 }
+      const restored = { ...get(sessionId), armed, sent, firedSignature }
+      sessions.set(sessionId, restored)
+      if (dueAt > Date.now()) setTimer(sessionId, restored)
+    }
+  }
+
+  function follow(sessionId: string) {
+    const snapshot = chatStoreReader.getSnapshot(sessionId)
+    if (!snapshot) return
+    const step = followSession(get(sessionId), {
+      now: Date.now(),
+      snapshot,
+      // Looked up only where it counts, as this runs with every word of a reply.
+      get isStopped() {
+        return isStopped(sessionId)
+      },
+    })
+    take(sessionId, step)
+  }
+
+  function stop() {
+    stopFollowing?.()
+    stopFollowing = undefined
+    for (const sessionId of sessions.keys()) forget(sessionId)
+  }
+
+  return {
+    /** Returns `stop`. */
+    start() {
+      if (stopFollowing) return stop
+      restore()
+      chatStoreGlobal.listSessionIds().forEach(follow)
+      stopFollowing = chatStoreGlobal.subscribeAll(follow)
+      return stop
+    },
+    stop,
+    onContinuationAbandoned(listener: AbandonListener): () => void {
+      abandonListeners.add(listener)
+      return () => {
+        abandonListeners.delete(listener)
+      }
+    },
+  }
+}
+
+export const continuationEngine = createContinuationEngine()

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { agent, call, notice, plan, result, user } from '../testConversation'
+import { decideContinuation, extractContinuationDecision, progressSignature } from './decision'
+
+const comment = (decision: unknown) => `Well. <!-- qem:decision\n${JSON.stringify(decision)} -->`
+const defaultAction = 'deploy'
+
+test.each([
+  [{ defaultAction: ' deploy ', question: 'Now?' }, 30],
+  [{ defaultAction, expiresInMinutes: 2 }, 5],
+  [{ defaultAction, expiresInMinutes: 1000 }, 240],
+  [{ defaultAction, expiresInMinutes: 12.6 }, 13],
+  [{ defaultAction: ' ' }, undefined],
+  [['deploy'], undefined],
+])('a reply that decides %o gives the user %s minutes', (decision, minutes) => {
+  const found = extractContinuationDecision(comment({ defaultAction: 'old' }) + comment(decision))
+  expect([found?.defaultAction, found?.expiresInMinutes]).toEqual([
+    minutes && defaultAction,
+    minutes,
+  ])
+})
+
+const asked = user('Release it')
+const steps = ['[x] build', '[ ] test', '[>] publish']
+
+test.each([
+  ['the step at work', [asked, agent(plan(...steps)), agent('So far')], /：publish$/],
+  ['the first open step', [asked, agent(plan('[x] build', '[ ] test')), agent('Ok')], /：test$/],
+  [
+    'what the reply decides, under a notice',
+    [asked, agent(plan(...steps)), agent(comment({ defaultAction })), notice('Saved')],
+    /^deploy$/,
+  ],
+  ['a conclusion from tools', [asked, agent(call('look')), result('look')], /^用已经取到的/],
+  ['nothing after a reply', [asked, agent(call('look')), result('look'), agent('Two')], undefined],
+  ['nothing when all is done', [asked, agent(plan('[x] build')), agent('Done')], undefined],
+  ['nothing of an earlier question', [asked, agent(plan(...steps)), user('Stop')], undefined],
+])('a turn leaves %s', (_what, messages, action) => {
+  const found = decideContinuation(messages)?.defaultAction
+  if (action) expect(found).toMatch(action)
+  else expect(found).toBeUndefined()
+})
+
+test('progress shows in the open steps and the tools', () => {
+  const work = [asked, agent(plan(...steps))]
+  const signatures = [work, [...work, agent(call('look'))], [asked, agent(call('look'))], [asked]]
+  expect(signatures.map(progressSignature)).toEqual(['2:i', '2:w', 'n:1', null])
+})

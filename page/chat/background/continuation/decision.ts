@@ -1,0 +1,84 @@
+import { type ChatMessage, joinMessageText, type MessageContent } from '../../../core/chat/messages'
+import { isRecord } from '../../../core/isRecord'
+import { countNonTodoToolCalls, findLatestTodoPlan } from '../../tools/todo/todoPlan'
+import { findLastSaid, isNotice, isToolResults, sinceLastHuman } from '../conversation'
+
+/** What the agent is to do when the user says nothing. */
+export interface ContinuationDecision {
+  /** What the agent asked the user. */
+  question: string
+  defaultAction: string
+  expiresInMinutes: number
+}
+
+const usualMinutes = 30
+const minutesWithoutQuestion = 2
+const readMinutes = (value: unknown) =>
+  typeof value === 'number' && Number.isFinite(value)
+    ? Math.min(240, Math.max(5, Math.round(value)))
+    : usualMinutes
+
+function parseRecord(json: string): Record<string, unknown> {
+  try {
+    const value: unknown = JSON.parse(json)
+    return isRecord(value) ? value : {}
+  } catch {
+    return {}
+  }
+}
+
+/** Reads the comment in which a reply names its default; a reply may end with one. */
+export function extractContinuationDecision(text: string): ContinuationDecision | null {
+  const comments = [...text.matchAll(/<!--\s*qem:decision([\s\S]*?)-->/g)]
+  const { question, defaultAction, expiresInMinutes } = parseRecord(comments.at(-1)?.[1] ?? '')
+  if (typeof defaultAction !== 'string' || !defaultAction.trim()) return null
+  return {
+    question: typeof question === 'string' ? question : '',
+    defaultAction: defaultAction.trim(),
+    expiresInMinutes: readMinutes(expiresInMinutes),
+  }
+}
+
+function followPlan(turn: readonly ChatMessage[]): ContinuationDecision | null {
+  const plan = findLatestTodoPlan(turn)
+  const step = plan?.currentItem ?? plan?.items.find(({ state }) => state === 'pending')
+  if (!plan || !step?.text) return null
+  return {
+    question: `计划还剩 ${plan.totalCount - plan.doneCount} 项未完成`,
+    defaultAction: `继续执行未完成的那一步：${step.text}`,
+    expiresInMinutes: minutesWithoutQuestion,
+  }
+}
+
+const isText = (item: MessageContent) => item.type === 'text' && item.text.trim() !== ''
+
+function concludeFromTools(turn: readonly ChatMessage[]): ContinuationDecision | null {
+  const last = findLastSaid(turn)
+  const hasReply = turn.some(({ role, content }) => role === 'assistant' && content.some(isText))
+  if (!last || !isToolResults(last) || hasReply || countNonTodoToolCalls(turn) === 0) return null
+  return {
+    question: '工具已经返回，但没有给出结论',
+    defaultAction: '用已经取到的工具结果直接给结论，不要重复调用同样的工具',
+    expiresInMinutes: minutesWithoutQuestion,
+  }
+}
+
+/** The open work that an ended turn has left; null when there is none. */
+export function decideContinuation(messages: readonly ChatMessage[]): ContinuationDecision | null {
+  const reply = messages.findLast((message) => message.role === 'assistant' && !isNotice(message))
+  const turn = sinceLastHuman(messages)
+  return (
+    (reply ? extractContinuationDecision(joinMessageText(reply)) : null) ??
+    followPlan(turn) ??
+    concludeFromTools(turn)
+  )
+}
+
+/** The same before and after a continuation that has brought nothing. */
+export function progressSignature(messages: readonly ChatMessage[]): string | null {
+  const turn = sinceLastHuman(messages)
+  const calls = countNonTodoToolCalls(turn)
+  const plan = findLatestTodoPlan(turn)
+  if (plan) return `${plan.totalCount - plan.doneCount}:${calls > 0 ? 'w' : 'i'}`
+  return calls > 0 ? `n:${calls}` : null
+}

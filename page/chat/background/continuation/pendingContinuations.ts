@@ -1,0 +1,20 @@
+import { z } from 'zod'
+import { createStoredRecord } from '../storedRecord'
+
+const decision = z.object({
+  question: z.string(),
+  defaultAction: z.string(),
+  expiresInMinutes: z.number(),
+})
+
+/** By session. An entry is there exactly while a continuation waits for its time. */
+export const pendingContinuations = createStoredRecord(
+  'qem.pendingContinuation.v1',
+  z.object({
+    decision,
+    decisionKey: z.string().optional(),
+    dueAtEpochMs: z.number(),
+    sessionContinuations: z.number().catch(0),
+    firedSignature: z.string().nullable().catch(null),
+  }),
+)

@@ -1,0 +1,33 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useIntl } from 'react-intl'
+import { useNavigation } from '../../../shell/navigation/viewNavigator'
+import { shorten } from '../../tools/shorten'
+import { showSessionToast } from '../showSessionToast'
+import type { BackgroundJob } from './backgroundJobs'
+import { backgroundJobWake } from './backgroundJobWake'
+import { describeOutcome } from './jobReport'
+import { backgroundJobMessages as messages } from './messages'
+
+/** Reports finished background jobs to their conversations, or tells the user where to look. */
+export function BackgroundJobWakeHost() {
+  const { formatMessage } = useIntl()
+  const setView = useNavigation()
+  const tell = useEffectEvent(([oldest]: BackgroundJob[]) => {
+    if (!oldest) return
+    const { sessionId } = oldest
+    const command = shorten(oldest.command, 120)
+    const title = formatMessage(messages.strandedTitle)
+    const status = describeOutcome(oldest)
+    const msg = formatMessage(messages.strandedBody, { command, status })
+    showSessionToast({ sessionId, title, msg }, setView)
+  })
+  useEffect(() => {
+    const stopListening = backgroundJobWake.onStrandedJobs((jobs) => tell(jobs))
+    backgroundJobWake.start()
+    return () => {
+      stopListening()
+      backgroundJobWake.stop()
+    }
+  }, [])
+  return null
+}

@@ -1,0 +1,72 @@
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import { Button } from '../../../ui/Button'
+import { showErrorToast } from '../../../ui/toasts/showToast'
+import { useBriefly } from '../../messages/content/useBriefly'
+import type { BackgroundJob } from './backgroundJobs'
+import { JobOutput } from './JobOutput'
+import { backgroundJobBarMessages as messages } from './messages'
+import { PulsingDot } from './PulsingDot'
+import { parseRedirectTarget } from './redirectTarget'
+import { getLogFile, type JobTail, tailInterval } from './useJobTail'
+
+interface Props {
+  job: BackgroundJob
+  elapsed: string
+  tail: JobTail
+}
+
+const getFileName = (path: string) => path.split(/[\\/]/).findLast(Boolean) ?? path
+
+/** What a running job writes, and what can be done with its log. */
+export function JobDetails({ job, elapsed, tail }: Props) {
+  const { formatMessage } = useIntl()
+  const [copied, setCopied] = useState('')
+  const [isCopied, showCopied] = useBriefly(1200)
+  const redirectTarget = parseRedirectTarget(job.command)
+  const file = getLogFile(job)
+
+  async function copy(text: string) {
+    if (!(await hostBridge.copyText(text))) return
+    setCopied(text)
+    showCopied()
+  }
+  async function openLog() {
+    const { ok } = await hostBridge.openLocalFile(redirectTarget)
+    const title = formatMessage(messages.openLog)
+    if (!ok) showErrorToast({ title, msg: formatMessage(messages.logUnreadable) })
+  }
+  const copyButton = (text: string, label: string) => (
+    <Button variant="ghost" size="xs" className="text-xs" onClick={() => copy(text)}>
+      {isCopied && copied === text ? formatMessage(messages.copied) : label}
+    </Button>
+  )
+
+  return (
+    <div className="mx-3 mb-2 overflow-hidden rounded-md border border-border-primary bg-background-primary text-xs">
+      <div className="flex items-center gap-2 border-border-primary border-b py-1 pr-1 pl-2.5">
+        <PulsingDot />
+        <span>{formatMessage(messages.running)}</span>
+        <span className="text-text-secondary tabular-nums">{elapsed}</span>
+        {file && (
+          <span className="ml-auto min-w-0">
+            {copyButton(file, formatMessage(messages.stdoutTo, { name: getFileName(file) }))}
+          </span>
+        )}
+      </div>
+      <JobOutput job={job} tail={tail} />
+      <div className="flex items-center gap-1 border-border-primary border-t p-1">
+        {copyButton(job.command, formatMessage(messages.copyCommand))}
+        {file && copyButton(file, formatMessage(messages.copyLogPath))}
+        {redirectTarget && (
+          <Button variant="ghost" size="xs" className="text-xs" onClick={openLog}>
+            {formatMessage(messages.openLog)}
+          </Button>
+        )}
+        <span className="ml-auto pr-1.5 text-text-secondary">
+          {formatMessage(messages.tailLive, { seconds: tailInterval / 1000 })}
+        </span>
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,27 @@
+import type { BackgroundJob } from './backgroundJobs'
+
+const mostLines = 30
+const mostCharacters = 4000
+
+export function describeOutcome({ outcomeUnknown, exitCode }: BackgroundJob): string {
+  if (outcomeUnknown) return 'qem 在任务运行期间退出过，退出码未知'
+  if (exitCode === undefined || exitCode === null) return '进程结束但没有退出码（被信号终止）'
+  return exitCode === 0 ? '退出码 0（成功）' : `退出码 ${exitCode}（失败）`
+}
+
+function excerptLog({ logTail = [], logPath }: BackgroundJob): string {
+  const text = logTail.slice(-mostLines).join('\n').trim()
+  if (text.length <= mostCharacters) return text || '（日志为空）'
+  return `${text.slice(-mostCharacters)}\n…（更早的输出见 ${logPath}）`
+}
+
+/** What the agent is told of a finished job, so that it tells the user. */
+export const buildJobReport = (job: BackgroundJob) =>
+  [
+    `（后台任务完成）任务：${job.command}`,
+    `状态：${describeOutcome(job)}`,
+    '日志尾部：',
+    excerptLog(job),
+    '',
+    '请据此向用户汇报结果。不要重复执行这个任务；如果还需要继续推进，在汇报里说明下一步。',
+  ].join('\n')

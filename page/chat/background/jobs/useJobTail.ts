@@ -1,0 +1,51 @@
+import { useEffect, useState } from 'react'
+import { repeat } from '../repeat'
+import type { BackgroundJob } from './backgroundJobs'
+import { parseRedirectTarget } from './redirectTarget'
+
+export const tailInterval = 5000
+const retryDelays = [5000, 15_000, 45_000]
+export const tailLines = 6
+
+export interface JobTail {
+  lines: readonly string[]
+  /** None before the first answer. */
+  isReadable?: boolean
+  size: number
+}
+
+const noTail: JobTail = { lines: [], size: 0 }
+
+/** Where the output of a job can be read. */
+export const getLogFile = ({ command, logPath }: BackgroundJob) =>
+  parseRedirectTarget(command) || logPath
+
+/** Follows the log of a job for as long as it is the open one. */
+export function useJobTail(job: BackgroundJob | undefined): JobTail {
+  const [read, setRead] = useState<{ id: string; tail: JobTail }>()
+  const { id, command = '' } = job ?? {}
+  const path = job && getLogFile(job)
+
+  useEffect(() => {
+    if (!id || !path) return
+    let failures = 0
+    return repeat(async (signal) => {
+      const request = { path, command, lines: tailLines }
+      const answer = await hostBridge.tailBackgroundLog(request).catch(() => undefined)
+      if (signal.aborted || !answer) return tailInterval
+      if (answer.ok) {
+        failures = 0
+        setRead({ id, tail: { lines: answer.lines, size: answer.size, isReadable: true } })
+        return tailInterval
+      }
+      setRead((last) => {
+        const lines = last?.id === id ? last.tail.lines : []
+        return { id, tail: { lines, size: 0, isReadable: false } }
+      })
+      failures += 1
+      return retryDelays[Math.min(failures, retryDelays.length) - 1] ?? tailInterval
+    })
+  }, [id, path, command])
+
+  return read && read.id === id ? read.tail : noTail
+}

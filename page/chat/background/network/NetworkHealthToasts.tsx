@@ -1,0 +1,34 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useIntl } from 'react-intl'
+import { toast } from 'react-toastify'
+import { reconnectAcpNow } from '../../../core/acp/connection'
+import { showSuccessToast, toastDefaults } from '../../../ui/toasts/showToast'
+import { ToastText } from '../../../ui/toasts/ToastText'
+import { networkHealthMessages as messages } from './messages'
+import { type NetworkStatus, subscribeNetworkStatus } from './networkStatus'
+
+const toastId = 'network-offline'
+
+/** Tells when the network goes and comes back, and then connects to the backend anew. */
+export function NetworkHealthToasts() {
+  const { formatMessage } = useIntl()
+  const tell = useEffectEvent((status: NetworkStatus) => {
+    if (status === 'offline') {
+      const text = {
+        title: formatMessage(messages.offlineTitle),
+        msg: formatMessage(messages.offlineBody),
+      }
+      toast.warning(<ToastText {...text} />, { ...toastDefaults, toastId, autoClose: false })
+      return
+    }
+    toast.dismiss(toastId)
+    showSuccessToast({
+      title: formatMessage(messages.restoredTitle),
+      msg: formatMessage(messages.restoredBody),
+      toastOptions: { autoClose: 4000 },
+    })
+    reconnectAcpNow()
+  })
+  useEffect(() => subscribeNetworkStatus((status) => tell(status)), [])
+  return null
+}

@@ -1,0 +1,55 @@
+import { useSyncExternalStore } from 'react'
+import { probeBackendReachable } from './probeBackend'
+
+export type NetworkStatus = 'online' | 'offline'
+
+const probeInterval = 3000
+
+const isSystemOnline = () => navigator.onLine !== false
+
+let status: NetworkStatus = isSystemOnline() ? 'online' : 'offline'
+const listeners = new Set<(status: NetworkStatus) => void>()
+let probes: ReturnType<typeof setInterval> | undefined
+
+/** The system may have told that the network is back while nobody listened. */
+async function probe() {
+  if (isSystemOnline() && (await probeBackendReachable())) setStatus('online')
+}
+
+function setProbing(on: boolean) {
+  if (!on) {
+    clearInterval(probes)
+    probes = undefined
+  } else probes ??= setInterval(probe, probeInterval)
+}
+
+function setStatus(next: NetworkStatus) {
+  if (next === status) return
+  status = next
+  setProbing(next === 'offline' && listeners.size > 0)
+  for (const listener of listeners) listener(next)
+}
+
+const goOnline = () => setStatus('online')
+const goOffline = () => setStatus('offline')
+
+export const getNetworkStatus = () => status
+
+/** The network is watched for as long as somebody listens. */
+export function subscribeNetworkStatus(listener: (status: NetworkStatus) => void): () => void {
+  if (listeners.size === 0) {
+    window.addEventListener('online', goOnline)
+    window.addEventListener('offline', goOffline)
+    setProbing(status === 'offline')
+  }
+  listeners.add(listener)
+  return () => {
+    listeners.delete(listener)
+    if (listeners.size > 0) return
+    window.removeEventListener('online', goOnline)
+    window.removeEventListener('offline', goOffline)
+    setProbing(false)
+  }
+}
+
+export const useNetworkStatus = () => useSyncExternalStore(subscribeNetworkStatus, getNetworkStatus)

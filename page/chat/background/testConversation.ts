@@ -1,0 +1,42 @@
+import type { ChatMessage, MessageContent, ToolRequest } from '../../core/chat/messages'
+
+// Short words for the messages that tests are about.
+
+const say = (role: ChatMessage['role'], content: MessageContent[]): ChatMessage => ({
+  id: crypto.randomUUID(),
+  role,
+  created: 1,
+  content,
+  metadata: { userVisible: true, agentVisible: true },
+})
+
+const items = (parts: (string | MessageContent)[]) =>
+  parts.map(
+    (part): MessageContent => (typeof part === 'string' ? { type: 'text', text: part } : part),
+  )
+
+export const user = (...parts: (string | MessageContent)[]) => say('user', items(parts))
+export const agent = (...parts: (string | MessageContent)[]) => say('assistant', items(parts))
+
+export const image: MessageContent = { type: 'image', data: 'AAAA', mimeType: 'image/png' }
+
+export const call = (name: string, input = {}): ToolRequest => ({
+  type: 'toolRequest',
+  id: name,
+  toolCall: { status: 'success', value: { name, arguments: input } },
+})
+
+export const plan = (...steps: string[]) =>
+  call('todo__todo_write', { content: steps.map((step) => `- ${step}`).join('\n') })
+
+export const result = (id: string) =>
+  say('user', [
+    {
+      type: 'toolResponse',
+      id,
+      toolResult: { status: 'success', value: { content: [], isError: false } },
+    },
+  ])
+
+export const notice = (msg: string) =>
+  say('assistant', [{ type: 'systemNotification', notificationType: 'inlineMessage', msg }])

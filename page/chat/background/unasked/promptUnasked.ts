@@ -1,0 +1,40 @@
+import { isAcpReconnecting } from '../../../core/acp/connection'
+import { ChatState } from '../../../core/chat/messages'
+import { chatStoreReader } from '../../../core/chat/store'
+import type { ChatSubmission } from '../../composer/chatSubmission'
+import { type Rewrite, rewriteMessage } from '../../session/turn/rewriteMessage'
+import { startTurn } from '../../session/turn/startTurn'
+import { isStopped } from './stoppedSessions'
+
+/** Why the page can't write to a session by itself now; nothing when it can. */
+export function findObstacle(sessionId: string): string | undefined {
+  const snapshot = chatStoreReader.getSnapshot(sessionId)
+  if (!snapshot?.session) return 'no snapshot'
+  if (isStopped(sessionId)) return 'stopped'
+  if (snapshot.chatState !== ChatState.Idle) return snapshot.chatState
+  // A turn that outlived its connection, or that somebody else has started.
+  if (snapshot.activeRunId) return ChatState.Streaming
+  return isAcpReconnecting() ? 'reconnecting' : undefined
+}
+
+const inSilence = () => {}
+
+/**
+ * What the page writes to an agent by itself goes through here. False when the session can't take
+ * it, or its user wants none of it; then nothing is sent.
+ */
+export const promptUnasked = (
+  sessionId: string,
+  msg: string,
+  images: ChatSubmission['images'] = [],
+): boolean =>
+  findObstacle(sessionId) === undefined && startTurn(sessionId, { msg, images }, inSilence)
+
+/** Lets the agent answer a message of the user's once more. */
+export const repeatUnasked = (
+  sessionId: string,
+  message: Omit<Rewrite, 'mode'>,
+  onError: (error: unknown) => void,
+): boolean =>
+  findObstacle(sessionId) === undefined &&
+  rewriteMessage(sessionId, { ...message, mode: 'edit' }, { onFinish: inSilence, onError })
