@@ -133,3 +133,7 @@ export const inlineEditTextMessages = defineMessages({
 export const liveVoiceMessages = defineMessages({
   returnToActive: { id: 'liveVoice.returnToActive', defaultMessage: 'Return to active Live voice' },
 })
+
+export const messageQueueMessages = defineMessages({
+  queued: { id: 'messageQueue.queued', defaultMessage: 'queued' },
+})

@@ -3,6 +3,7 @@ import { formatMessageTime } from '../../../core/formatMessageTime'
 import { lastActivityOf } from '../../../core/session/lastActivity'
 import { navigationPanelMessages as messages } from '../messages'
 import type { NavSession } from './navSession'
+import { useQueuedText } from './QueuedCount'
 
 function describeModel({ modelId, providerId }: NavSession) {
   return modelId && providerId ? `${modelId} (${providerId})` : (modelId ?? providerId)
@@ -25,7 +26,7 @@ export function SessionDetails({
   const lines = [
     [messages.metaModel, describeModel(session)],
     [messages.metaDirectory, session.workingDir],
-    [messages.metaStatus, statusLabel],
+    [messages.metaStatus, [statusLabel, useQueuedText(session.id)].filter(Boolean).join(' · ')],
     [messages.metaCreated, time(session.createdAt)],
     [messages.metaUpdated, time(lastActivityOf(session))],
   ] as const

@@ -8,6 +8,7 @@ import { Tooltip, TooltipContent, TooltipTrigger } from '../../../ui/Tooltip'
 import { InlineEditText } from '../inlineEdit/InlineEditText'
 import { liveVoiceMessages, navigationPanelMessages as messages } from '../messages'
 import type { NavSession } from './navSession'
+import { QueuedCount } from './QueuedCount'
 import { SessionDetails } from './SessionDetails'
 import { SessionIndicators } from './SessionIndicators'
 import { type SessionStatuses, useSessionStatus } from './sessionStatuses'
@@ -83,6 +84,7 @@ export const SessionRow = memo(
                 className="size-3.5 shrink-0 text-text-info"
               />
             )}
+            <QueuedCount sessionId={session.id} />
             <SessionIndicators
               isStreaming={isStreaming}
               hasUnread={hasUnread}

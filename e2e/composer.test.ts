@@ -1,0 +1,138 @@
+import { mkdtempSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { launchQem, type Qem } from './harness/launchQem'
+import { cleanUpLater } from './harness/leftovers'
+
+const home = mkdtempSync(join(tmpdir(), 'qem-'))
+/** Ends the agent's work when it appears. */
+const endOfWork = join(home, 'end-of-work')
+const scenario = `
+- when: work
+  steps:
+    - say: "I begin.\\n\\n"
+    - shell: until [ -e ${endOfWork} ]; do sleep 0.1; done
+- when: hold
+  steps: [{ say: "I hold “{{prompt}}”.\\n\\n" }, { hold: true }]
+- when: ''
+  steps: [{ say: "An answer to “{{prompt}}”." }]
+`
+
+let qem: Qem
+let page: Page
+
+async function start() {
+  qem = await launchQem({ home, env: { QEM_SCENARIO: join(home, 'scenario.yaml') } })
+  page = await qem.firstPage()
+  await composer().waitFor()
+}
+beforeAll(async () => {
+  cleanUpLater({ folder: home })
+  writeFileSync(join(home, 'scenario.yaml'), scenario)
+  await start()
+})
+afterAll(() => qem.quit())
+
+beforeEach(async () => {
+  await page.evaluate(() => {
+    location.hash = '#/'
+  })
+  await page.getByRole('heading', { name: /^Good / }).waitFor()
+})
+
+const composer = (of = page) => of.getByTestId('chat-input').filter({ visible: true })
+const isShown = (text: string | RegExp, of = page) =>
+  of.getByText(text).filter({ visible: true }).first().waitFor()
+const button = (name: string) => page.getByRole('button', { name }).filter({ visible: true })
+
+async function say(text: string) {
+  await composer().fill(text)
+  await composer().press('Enter')
+}
+
+const messages = async (of = page) => {
+  const rows = of.getByTestId('message-container').filter({ visible: true })
+  return (await rows.allInnerTexts()).map((text) => text.split('\n')[0])
+}
+
+/** A window of its own on the chat that the first one shows. */
+async function openSecondWindow(hash: string): Promise<Page> {
+  const resumeSessionId = new URLSearchParams(hash.split('?')[1]).get('resumeSessionId') ?? ''
+  await page.evaluate((id) => {
+    hostBridge.createChatWindow({ resumeSessionId: id, viewType: 'pair' })
+  }, resumeSessionId)
+  const second = await qem.waitForPage(
+    (other) => other !== page && other.url().includes(resumeSessionId),
+  )
+  await composer(second).waitFor()
+  return second
+}
+
+test('"stop" interrupts the agent, and what else is queued waits', async () => {
+  await say('hold one')
+  await isShown('I hold “hold one”.')
+  await say('Then this')
+  await say('stop')
+  await isShown('An answer to “stop”.')
+  await isShown('Paused')
+  await page.waitForTimeout(500)
+  const conversation = ['hold one', 'I hold “hold one”.', 'stop', 'An answer to “stop”.']
+  expect(await messages()).toEqual(conversation)
+
+  await say('Something new')
+  await isShown('An answer to “Then this”.')
+})
+
+test('a queued message can be sent into the running turn, or in place of it', async () => {
+  await say('hold two')
+  await isShown('I hold “hold two”.')
+  await say('Hurry')
+  await button('Send this message now').click()
+  await isShown(/I take that into account: “Hurry”/)
+  await button('Stop').waitFor({ state: 'detached' })
+
+  await say('hold three')
+  await isShown('I hold “hold three”.')
+  await say('/help')
+  await button('Send this message now').click()
+  await isShown('An answer to “/help”.')
+  expect((await messages()).filter((text) => text === '/help')).toHaveLength(1)
+})
+
+test('a first message sent twice in a hurry opens one chat', async () => {
+  await composer().fill('Hello')
+  await composer().press('Enter')
+  await composer().press('Enter')
+  await isShown('An answer to “Hello”.')
+  expect(await messages()).toEqual(['Hello', 'An answer to “Hello”.'])
+  expect(await composer().inputValue()).toBe('')
+})
+
+test('a queued message goes out once, whatever is reloaded, opened and started again', async () => {
+  await say('work')
+  await isShown('I begin.')
+  await say('Then this')
+  const { hash } = new URL(page.url())
+  const second = await openSecondWindow(hash)
+  await isShown('Then this', second)
+  await page.reload()
+  await isShown('I begin.')
+  await page.waitForTimeout(1000)
+  expect(await messages()).toEqual(['work', 'I begin.'])
+  writeFileSync(endOfWork, '')
+  await isShown('An answer to “Then this”.')
+  const conversation = ['work', 'I begin.', 'Then this', 'An answer to “Then this”.']
+  expect(await messages()).toEqual(conversation)
+
+  await qem.quit()
+  await start()
+  await page.evaluate((address) => {
+    location.hash = address
+  }, hash)
+  await isShown('An answer to “Then this”.')
+  await isShown('An answer to “Then this”.', await openSecondWindow(hash))
+  await page.waitForTimeout(1000)
+  expect(await messages()).toEqual(conversation)
+})

@@ -1,0 +1,155 @@
+import { type RefObject, useRef } from 'react'
+import { type ChatMessage, ChatState } from '../../core/chat/messages'
+import type { SetView } from '../../shell/navigation/viewNavigator'
+import { useComposerVoice } from '../voice/controls/useComposerVoice'
+import type { LiveVoiceControls } from '../voice/liveVoice'
+import { AttachmentTiles } from './attachments/AttachmentTiles'
+import { useDroppedFiles } from './attachments/useDroppedFiles'
+import { ComposerControls } from './ComposerControls'
+import type { ChatSubmission, SubmitAnswer } from './chatSubmission'
+import { newChatDraft } from './drafts'
+import type { NextChatExtensionDraft } from './extensions/nextChatExtensions'
+import { chatHistoryStore } from './history/chatHistoryStore'
+import { usePromptHistory } from './history/usePromptHistory'
+import { MessageQueuePanel } from './queue/MessageQueuePanel'
+import { useMessageQueue } from './queue/useMessageQueue'
+import { QuickReplies } from './quickReplies/QuickReplies'
+import { useSending } from './sending/useSending'
+import { DictationBadge } from './textBox/DictationBadge'
+import { TextBox } from './textBox/TextBox'
+import { useInitialText } from './textBox/useInitialText'
+import { useQuote } from './textBox/useQuote'
+import { useTextBoxControls } from './textBox/useTextBoxControls'
+import { useTypeToFocus } from './textBox/useTypeToFocus'
+
+export interface ChatInputProps {
+  /** None on the home screen, where the first message opens a session. */
+  sessionId: string | null
+  /** A promise is answered when the message has found its session; the turn isn't waited for. */
+  handleSubmit: (submission: ChatSubmission) => SubmitAnswer | Promise<SubmitAnswer>
+  /** The composer is on screen. The others go on working off their queues. */
+  isVisible?: boolean
+  chatState?: ChatState
+  hasActiveRun?: boolean
+  onStop?: () => void
+  /** True when the message went into the running turn. */
+  onSteerQueuedMessage?: (submission: ChatSubmission) => Promise<boolean>
+  /** The session takes no messages for now: a stop is pending or the connection is down. */
+  queueProcessingBlocked?: boolean
+  /** The session's earlier prompts, newest first. */
+  commandHistory?: readonly string[]
+  /** What the chat begins with, for the user to send. */
+  initialText?: string
+  setView: SetView
+  totalTokens?: number
+  contextLimit?: number
+  /**
+   * The conversation as it was when the agent last rested, so that a streaming reply doesn't draw
+   * the composer again with every word.
+   */
+  messages?: readonly ChatMessage[]
+  workingDir?: string
+  onWorkingDirChange?: (workingDir: string) => Promise<void>
+  inputRef?: RefObject<HTMLTextAreaElement | null>
+  sessionModel?: string
+  sessionProvider?: string
+  sessionLoaded?: boolean
+  latestInference?: ChatMessage['metadata']['inference']
+  /** Of the home screen; none until the user has chosen. */
+  nextChatExtensionDraft?: NextChatExtensionDraft
+  onNextChatExtensionDraftChange?: (draft: NextChatExtensionDraft) => void
+  /** None while the window has no live voice. */
+  liveVoice?: LiveVoiceControls
+  /** Text of the conversation that the user wants to write about. */
+  appendQuote?: string
+  onAppendQuoteConsumed?: () => void
+}
+
+const nothing: readonly never[] = []
+
+/** Where the user writes, with everything that goes with a message. */
+export function ChatInput(props: ChatInputProps) {
+  const { sessionId, chatState = ChatState.Idle, messages = nothing, liveVoice } = props
+  const { isVisible = true, handleSubmit, onStop } = props
+  const chat = sessionId ?? newChatDraft
+  const ownRef = useRef<HTMLTextAreaElement>(null)
+  const inputRef = props.inputRef ?? ownRef
+
+  const isSpeaking = !!liveVoice && liveVoice.phase !== 'idle' && liveVoice.phase !== 'error'
+  const isBusy = chatState !== ChatState.Idle || props.hasActiveRun === true || isSpeaking
+  const isAnswering = chatState !== ChatState.Idle && chatState !== ChatState.LoadingConversation
+  const isReady = !props.queueProcessingBlocked
+
+  const textBox = useTextBoxControls(chat, inputRef, () => send())
+  const history = usePromptHistory(props.commandHistory ?? nothing, textBox)
+  const voice = useComposerVoice({ textBox, messages, chatState, liveVoice })
+  const isDictating = voice.isRecording || voice.isTranscribing
+  const queue = useMessageQueue({
+    sessionId,
+    isBusy,
+    isReady,
+    isAnswering,
+    submit: handleSubmit,
+    steer: props.onSteerQueuedMessage,
+    stop: onStop,
+  })
+  const send = useSending({
+    chat,
+    hasSession: sessionId !== null,
+    isBusy,
+    isReady,
+    isDictating,
+    submit: handleSubmit,
+    queue,
+    onSent: history.reset,
+  })
+  useInitialText(chat, props.initialText ?? '')
+  useQuote(textBox, props.appendQuote, props.onAppendQuoteConsumed)
+  useTypeToFocus(inputRef, isVisible && !voice.isRecording)
+  const dropTarget = useDroppedFiles(chat)
+
+  function answer(prompt: string): boolean {
+    if (isBusy || !isReady || handleSubmit({ msg: prompt, images: [] }) === false) return false
+    chatHistoryStore.addMessage(prompt)
+    return true
+  }
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: files can be picked and pasted too
+    <div
+      data-drop-zone="true"
+      onDrop={dropTarget.handleDrop}
+      onDragOver={dropTarget.handleDragOver}
+      className="@container"
+    >
+      <MessageQueuePanel messageQueue={queue} />
+      <QuickReplies
+        isHidden={isBusy || voice.isRecording}
+        chatMessages={messages}
+        onPick={answer}
+      />
+      <TextBox
+        chat={chat}
+        inputRef={inputRef}
+        controls={textBox}
+        history={history}
+        isReadOnly={voice.isRecording || isSpeaking}
+        sessionId={sessionId}
+        workingDir={props.workingDir}
+      />
+      {isDictating && <DictationBadge {...voice} />}
+      <AttachmentTiles chat={chat} />
+      <ComposerControls
+        {...props}
+        chat={chat}
+        chatState={chatState}
+        isVisible={isVisible}
+        isReady={isReady}
+        textBox={textBox}
+        voice={voice}
+        onSend={send}
+        onStop={isAnswering ? onStop : undefined}
+      />
+    </div>
+  )
+}

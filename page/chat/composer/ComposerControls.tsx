@@ -1,0 +1,99 @@
+import { ChatState } from '../../core/chat/messages'
+import { useModelAndProvider } from '../../providers/context/ModelAndProviderProvider'
+import { ModelsBottomBar } from '../../providers/models/ModelsBottomBar'
+import type { ComposerVoice } from '../voice/controls/useComposerVoice'
+import { VoiceButtons } from '../voice/controls/VoiceButtons'
+import { AttachMenu } from './attachments/AttachMenu'
+import { useAttachmentsPart } from './attachments/attachments'
+import type { ChatInputProps } from './ChatInput'
+import { ContextMeter } from './context/ContextMeter'
+import { DiagnosticsButton } from './diagnostics/DiagnosticsButton'
+import { useDraftPart } from './drafts'
+import { ExtensionMenu } from './extensions/ExtensionMenu'
+import { SendButton } from './sending/SendButton'
+import type { TextBoxControls } from './textBox/textBoxControls'
+import { DirSwitcher } from './workingDir/DirSwitcher'
+import { GitBranchIndicator } from './workingDir/GitBranchIndicator'
+
+interface Props extends ChatInputProps {
+  chat: string
+  chatState: ChatState
+  isVisible: boolean
+  /** The session takes messages. */
+  isReady: boolean
+  textBox: TextBoxControls
+  voice: ComposerVoice
+  onSend: () => void
+}
+
+/** The row below the text box. In a narrow composer only what it takes to write and send stays. */
+export function ComposerControls(props: Props) {
+  const { sessionId, chat, chatState, workingDir, textBox, voice, liveVoice } = props
+  const { currentModel, currentProvider } = useModelAndProvider()
+  const isEmpty = useIsComposerEmpty(chat)
+
+  return (
+    <div className="flex items-center gap-1 p-2 pt-1">
+      <ModelsBottomBar
+        sessionId={sessionId}
+        setView={props.setView}
+        sessionModel={props.sessionModel}
+        sessionProvider={props.sessionProvider}
+        sessionLoaded={props.sessionLoaded}
+        latestInference={props.latestInference}
+      />
+      {workingDir && (
+        <div
+          data-testid="chat-input-dir-strip"
+          className="hidden min-w-0 items-center gap-1 @min-[480px]:flex"
+        >
+          <DirSwitcher
+            workingDir={workingDir}
+            onWorkingDirChange={props.onWorkingDirChange}
+            menuSide="top"
+          />
+          <GitBranchIndicator dir={workingDir} />
+        </div>
+      )}
+      <div className="ml-auto hidden shrink-0 items-center gap-1 @min-[620px]:flex">
+        <ContextMeter
+          sessionId={sessionId}
+          model={props.sessionModel ?? currentModel ?? undefined}
+          provider={props.sessionProvider ?? currentProvider ?? undefined}
+          reportedLimit={props.contextLimit}
+          totalTokens={props.totalTokens}
+          isAgentWorking={chatState !== ChatState.Idle}
+          onCompact={() => props.handleSubmit({ msg: '/compact', images: [] })}
+        />
+        <ExtensionMenu
+          sessionId={sessionId}
+          nextChatExtensionDraft={props.nextChatExtensionDraft}
+          onNextChatExtensionDraftChange={props.onNextChatExtensionDraftChange}
+        />
+        {sessionId && <DiagnosticsButton sessionId={sessionId} />}
+        <AttachMenu chat={chat} textBox={textBox} isVisible={props.isVisible} />
+      </div>
+      <div className="ml-auto flex shrink-0 items-center gap-1 @min-[620px]:ml-0">
+        <VoiceButtons voice={voice} liveVoice={liveVoice} isComposerEmpty={isEmpty} />
+        <SendButton
+          chat={chat}
+          chatState={chatState}
+          isReady={props.isReady}
+          isCreatingSession={sessionId === null && chatState !== ChatState.Idle}
+          voice={voice}
+          onSend={props.onSend}
+          onStop={props.onStop}
+        />
+      </div>
+    </div>
+  )
+}
+
+function useIsComposerEmpty(chat: string): boolean {
+  const hasText = useDraftPart(chat, (text) => text.trim() !== '')
+  const hasAttachments = useAttachmentsPart(
+    chat,
+    ({ images, files }) => images.length + files.length > 0,
+  )
+  return !hasText && !hasAttachments
+}

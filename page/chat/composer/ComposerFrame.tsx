@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react'
+import { useIntl } from 'react-intl'
+import { cn } from '../../ui/cn'
+import { chatMessages } from './messages'
+
+/** The box that holds the composer, and what is said below it. */
+export function ComposerFrame({
+  className,
+  children,
+}: {
+  className?: string
+  children: ReactNode
+}) {
+  const { formatMessage } = useIntl()
+  return (
+    <div className={className}>
+      <div className="rounded-2xl border border-border-primary bg-background-primary shadow-sm transition-colors focus-within:border-border-tertiary dark:border-border-secondary">
+        {children}
+      </div>
+      <p
+        data-testid="chat-ai-disclaimer"
+        className={cn('select-none py-2 text-center text-text-tertiary text-xs')}
+      >
+        {formatMessage(chatMessages.aiDisclaimer)}
+      </p>
+    </div>
+  )
+}

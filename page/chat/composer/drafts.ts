@@ -1,0 +1,27 @@
+import { createPerChat } from './perChat'
+
+/** The composer of a chat that has no session yet. */
+export const newChatDraft = 'new'
+
+const drafts = createPerChat<string>({
+  name: 'draft',
+  empty: '',
+  read: (stored) => stored,
+  write: (text) => text,
+})
+
+/** The unsent text of a chat. */
+export const { get: getDraft, set: setDraft, usePart: useDraftPart } = drafts
+
+export const useDraft = (chat: string) => useDraftPart(chat, (text) => text)
+
+/** For text that comes from elsewhere: it never replaces what someone has typed. */
+export function addToDraft(chat: string, text: string) {
+  const draft = getDraft(chat)
+  if (draft !== text) setDraft(chat, draft ? `${draft}\n${text}` : text)
+}
+
+/** For text that has gone out: what has been typed since then stays. */
+export function clearDraft(chat: string, sent: string) {
+  if (getDraft(chat) === sent) setDraft(chat, '')
+}

@@ -1,0 +1,79 @@
+import { cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react'
+import { type Ref, useImperativeHandle } from 'react'
+import { IntlProvider } from 'react-intl'
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { getDraft, setDraft } from '../drafts'
+import type { MentionPopoverHandle } from '../mentions/MentionPopover'
+import type { MentionItem } from '../mentions/mentionItem'
+import { TextBox } from './TextBox'
+
+const send = vi.fn()
+const choose = vi.fn()
+let entries: readonly MentionItem[] | undefined
+vi.mock('../mentions/MentionPopover', () => ({
+  MentionPopover({ ref }: { ref: Ref<MentionPopoverHandle> }) {
+    useImperativeHandle(ref, () => ({ getDisplayFiles: () => entries, selectFile: choose }))
+    return null
+  },
+}))
+
+beforeAll(() => vi.stubGlobal('hostBridge', { platform: 'linux' }))
+afterAll(() => vi.unstubAllGlobals())
+afterEach(cleanup)
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  setDraft('chat', '')
+  const controls = {
+    getText: () => getDraft('chat'),
+    setText: (text: string) => setDraft('chat', text),
+    insert: vi.fn(),
+    focus: vi.fn(),
+    send,
+  }
+  const history = { handleKey: () => false, onType: vi.fn(), reset: vi.fn() }
+  render(
+    <IntlProvider locale="en">
+      <TextBox
+        chat="chat"
+        inputRef={{ current: null }}
+        controls={controls}
+        history={history}
+        isReadOnly={false}
+        sessionId="chat"
+      />
+    </IntlProvider>,
+  )
+})
+
+const box = () => screen.getByRole<HTMLTextAreaElement>('textbox')
+
+function type(value: string) {
+  fireEvent.change(box(), { target: { value, selectionStart: value.length } })
+}
+
+test.each([
+  { keys: {}, sends: 1, text: 'Hi' },
+  { keys: { ctrlKey: true }, sends: 1, text: 'Hi' },
+  { keys: { shiftKey: true }, sends: 0, text: 'Hi' },
+  { keys: { altKey: true }, sends: 0, text: 'Hi\n' },
+  { keys: { isComposing: true }, sends: 0, text: 'Hi' },
+])('Enter with $keys', ({ keys, sends, text }) => {
+  type('Hi')
+  const event = createEvent.keyDown(box(), { key: 'Enter', ...keys })
+  fireEvent(box(), event)
+  expect(send).toHaveBeenCalledTimes(sends)
+  expect(box().value).toBe(text)
+})
+
+const item: MentionItem = { itemType: 'File', name: 'a', extra: '/a', relativePath: 'a' }
+test.each([
+  { list: 'has entries', found: [item], chosen: 1, sent: 0 },
+  { list: 'still loads', found: undefined, chosen: 1, sent: 0 },
+  { list: 'has nothing', found: [], chosen: 0, sent: 1 },
+])('Enter while the list of mentions $list', ({ found, chosen, sent }) => {
+  entries = found
+  type('Read @a')
+  fireEvent.keyDown(box(), { key: 'Enter' })
+  expect([choose.mock.calls.length, send.mock.calls.length]).toEqual([chosen, sent])
+})

@@ -1,0 +1,71 @@
+import { type ChangeEvent, type KeyboardEvent, memo, type RefObject } from 'react'
+import { useIntl } from 'react-intl'
+import { detectTextDirection } from '../../markdown/detectTextDirection'
+import { usePaste } from '../attachments/usePaste'
+import { setDraft, useDraft } from '../drafts'
+import type { usePromptHistory } from '../history/usePromptHistory'
+import { useMentions } from '../mentions/useMentions'
+import { chatInputMessages } from '../messages'
+import type { TextBoxControls } from './textBoxControls'
+
+interface Props {
+  chat: string
+  inputRef: RefObject<HTMLTextAreaElement | null>
+  controls: TextBoxControls
+  history: ReturnType<typeof usePromptHistory>
+  isReadOnly: boolean
+  sessionId: string | null
+  workingDir?: string
+}
+
+/** Where the user writes. Typing draws nothing else anew. */
+export const TextBox = memo(function TextBox(props: Props) {
+  const { chat, inputRef, controls, history, isReadOnly, sessionId, workingDir } = props
+  const { formatMessage } = useIntl()
+  const text = useDraft(chat)
+  const mentions = useMentions({ inputRef, insert: controls.insert, sessionId, workingDir })
+  const onPaste = usePaste(chat, controls)
+  const prefix = hostBridge.platform === 'darwin' ? '⌘' : 'Ctrl+'
+  const hint = formatMessage(chatInputMessages.navigationShortcut, { prefix })
+
+  function onChange({ target, nativeEvent }: ChangeEvent<HTMLTextAreaElement>) {
+    history.onType()
+    // Another text than the one being composed would break the composition off.
+    const isComposing = nativeEvent instanceof InputEvent && nativeEvent.isComposing
+    if (isComposing) setDraft(chat, target.value)
+    else controls.setText(target.value)
+    mentions.onType(target)
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    if (event.nativeEvent.isComposing || mentions.handleKey(event) || history.handleKey(event))
+      return
+    if (event.key !== 'Enter' || event.shiftKey) return
+    event.preventDefault()
+    if (event.altKey) controls.setText(`${text}\n`)
+    else controls.send()
+  }
+
+  return (
+    <div className="relative">
+      {mentions.popover}
+      <textarea
+        ref={inputRef}
+        // biome-ignore lint/a11y/noAutofocus: writing is what a chat is opened for
+        autoFocus
+        data-testid="chat-input"
+        rows={1}
+        value={text}
+        dir={detectTextDirection(text)}
+        readOnly={isReadOnly}
+        placeholder={isReadOnly ? '' : hint}
+        aria-label={hint}
+        onChange={onChange}
+        onKeyDown={onKeyDown}
+        onPaste={isReadOnly ? undefined : onPaste}
+        className="field-sizing-content block max-h-60 min-h-[34px] w-full resize-none px-4 pt-3 pb-1 leading-6 outline-none placeholder:text-text-secondary"
+        {...mentions.inputProps}
+      />
+    </div>
+  )
+})

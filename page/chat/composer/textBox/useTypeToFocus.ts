@@ -1,0 +1,31 @@
+import { type RefObject, useEffect } from 'react'
+
+const inputButtons = ['checkbox', 'radio', 'submit', 'button', 'reset', 'file', 'range', 'color']
+  .map((type) => `input[type=${type}]`)
+  .join()
+const editable = `input:not(${inputButtons}), textarea, select, [contenteditable]`
+/** Elements in which letters search or choose. */
+const collections =
+  '[role=menu], [role=listbox], [role=tree], [role=grid], [role=combobox], [data-radix-collection-item]'
+/** Elements that the space bar presses. */
+const pressable = `button, a, summary, ${inputButtons}, [role=button], [role=checkbox], [role=radio], [role=switch], [role=menuitem], [role=menuitemcheckbox], [role=menuitemradio], [role=tab], [role=link]`
+
+/** Whoever begins to type, wherever in the chat, wants to write a message. */
+function isMeantForComposer(event: KeyboardEvent): boolean {
+  if (event.defaultPrevented || event.metaKey || event.ctrlKey || event.key.length > 1) return false
+  const focused = document.activeElement
+  if (focused?.closest(`${editable}, ${collections}, [role=dialog]`)) return false
+  if (event.key === ' ' && focused?.closest(pressable)) return false
+  return !document.getSelection()?.toString()
+}
+
+export function useTypeToFocus(inputRef: RefObject<HTMLElement | null>, isActive: boolean) {
+  useEffect(() => {
+    if (!isActive) return
+    const onKeyDown = (event: KeyboardEvent) => {
+      if (isMeantForComposer(event)) inputRef.current?.focus()
+    }
+    document.addEventListener('keydown', onKeyDown)
+    return () => document.removeEventListener('keydown', onKeyDown)
+  }, [inputRef, isActive])
+}
