@@ -1,0 +1,31 @@
+/** A place on the picture, in its own pixels. */
+export interface Point {
+  x: number
+  y: number
+}
+
+export const tools = ['pen', 'arrow', 'rect', 'ellipse', 'text', 'mosaic'] as const
+export type AnnotationTool = (typeof tools)[number]
+
+export const white = '#ffffff'
+export const nearBlack = '#1c1c1e'
+export const colors = ['#ff3b30', '#ffd60a', '#0a84ff', '#34c759', white, nearBlack] as const
+export const widths = [3, 6, 12] as const
+
+interface Stroke {
+  color: string
+  width: number
+}
+
+interface Span {
+  from: Point
+  to: Point
+}
+
+/** What the pointer draws by moving. */
+export type Mark =
+  | ({ kind: 'pen'; points: readonly Point[] } & Stroke)
+  | ({ kind: 'arrow' | 'rect' | 'ellipse' } & Span & Stroke)
+  | ({ kind: 'mosaic' } & Span)
+
+export type Annotation = Mark | ({ kind: 'text'; at: Point; text: string } & Stroke)

@@ -1,0 +1,73 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { IntlProvider } from 'react-intl'
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { ScreenCapture } from '../../../../bridge/records/system'
+import { showErrorToast } from '../../../ui/toasts/showToast'
+import { AttachMenu } from './AttachMenu'
+import { changeAttachments, getAttachments, noAttachments } from './attachments'
+
+vi.mock('../../../core/chat/downscaleImage', () => ({
+  downscaleImageDataUrl: async (source: string) => source,
+}))
+vi.mock('../../../ui/toasts/showToast')
+vi.mock('../annotator/ScreenshotAnnotator', () => ({
+  ScreenshotAnnotator: ({ src, onConfirm }: { src: string; onConfirm: (src: string) => void }) => (
+    <button type="button" onClick={() => onConfirm(`${src} with an arrow`)}>
+      {src}
+    </button>
+  ),
+}))
+
+const host = new EventTarget()
+const captureScreen = vi.fn<() => Promise<ScreenCapture>>()
+const openScreenRecordingSettings = vi.fn()
+const textBox = { getText: () => '', setText() {}, insert() {}, focus: vi.fn(), send() {} }
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  changeAttachments('shown', () => noAttachments)
+  vi.stubGlobal('hostBridge', {
+    on: (name: string, listener: () => void) => host.addEventListener(name, listener),
+    off: (name: string, listener: () => void) => host.removeEventListener(name, listener),
+    captureScreen,
+    openScreenRecordingSettings,
+  })
+  render(
+    <IntlProvider locale="en">
+      <AttachMenu chat="hidden" textBox={textBox} isVisible={false} />
+      <AttachMenu chat="shown" textBox={textBox} isVisible />
+    </IntlProvider>,
+  )
+})
+afterEach(cleanup)
+afterAll(() => vi.unstubAllGlobals())
+
+const pressShortcut = () =>
+  act(async () => {
+    host.dispatchEvent(new Event('screen-capture-request'))
+  })
+
+test('the composer on screen takes one picture at a time', async () => {
+  captureScreen.mockResolvedValue({ ok: true, dataUrl: 'screen' })
+  await pressShortcut()
+  await pressShortcut()
+  expect(captureScreen).toHaveBeenCalledOnce()
+  fireEvent.click(screen.getByRole('button', { name: 'screen' }))
+  expect(getAttachments('shown').images).toHaveLength(1)
+  expect(getAttachments('hidden').images).toHaveLength(0)
+  await pressShortcut()
+  expect(captureScreen).toHaveBeenCalledTimes(2)
+})
+
+test.each([
+  { error: 'cancelled', says: undefined, opensSettings: 0 },
+  { error: 'permission', says: /^Screen Recording permission/, opensSettings: 1 },
+  { error: 'portal', says: /^Screen capture on Wayland/, opensSettings: 0 },
+  { error: 'failed', says: /^Could not capture the screen/, opensSettings: 0 },
+] as const)('a capture that ends with "$error"', async ({ error, says, opensSettings }) => {
+  captureScreen.mockResolvedValue({ ok: false, error })
+  await pressShortcut()
+  const toasts = says ? [[{ title: 'Screenshot', msg: expect.stringMatching(says) }]] : []
+  expect(vi.mocked(showErrorToast).mock.calls).toEqual(toasts)
+  expect(openScreenRecordingSettings).toHaveBeenCalledTimes(opensSettings)
+})

@@ -1,0 +1,101 @@
+import { Camera, Paperclip, Upload } from 'lucide-react'
+import { useRef } from 'react'
+import { useIntl } from 'react-intl'
+import { defaultKeyboardShortcuts } from '../../../../bridge/settings'
+import { useHostEvent } from '../../../core/useHostEvent'
+import { useSetting } from '../../../core/useSetting'
+import { Button } from '../../../ui/Button'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from '../../../ui/DropdownMenu'
+import { TooltipWrapper } from '../../../ui/TooltipWrapper'
+import { ScreenshotAnnotator } from '../annotator/ScreenshotAnnotator'
+import { chatInputMessages as messages } from '../messages'
+import type { TextBoxControls } from '../textBox/textBoxControls'
+import { usePickedFiles } from './usePickedFiles'
+import { useScreenshot } from './useScreenshot'
+
+interface Props {
+  chat: string
+  textBox: TextBoxControls
+  /** The composer is on screen. Several are mounted, and one answers a request for a screenshot. */
+  isVisible: boolean
+}
+
+/** Attaches files and screenshots. */
+export function AttachMenu({ chat, textBox, isVisible }: Props) {
+  const { formatMessage } = useIntl()
+  const fileInput = useRef<HTMLInputElement>(null)
+  const attachFiles = usePickedFiles(chat)
+  const screenshot = useScreenshot(chat, textBox.focus)
+  useHostEvent('screen-capture-request', () => {
+    if (isVisible) void screenshot.capture()
+  })
+
+  return (
+    <>
+      <DropdownMenu>
+        <TooltipWrapper tooltipContent={formatMessage(messages.attachFile)}>
+          <DropdownMenuTrigger asChild>
+            <Button
+              variant="ghost"
+              size="sm"
+              shape="round"
+              data-testid="chat-attach-button"
+              aria-label={formatMessage(messages.addAttachment)}
+              disabled={screenshot.isCapturing}
+              className="text-text-secondary"
+            >
+              <Paperclip />
+            </Button>
+          </DropdownMenuTrigger>
+        </TooltipWrapper>
+        <DropdownMenuContent side="top" align="end">
+          <DropdownMenuItem
+            data-testid="chat-attach-local"
+            onSelect={() => fileInput.current?.click()}
+          >
+            <Upload />
+            {formatMessage(messages.attachLocal)}
+          </DropdownMenuItem>
+          <DropdownMenuItem data-testid="chat-attach-screenshot" onSelect={screenshot.capture}>
+            <Camera />
+            {formatMessage(messages.attachScreenshot)}
+            <ScreenshotShortcut />
+          </DropdownMenuItem>
+        </DropdownMenuContent>
+      </DropdownMenu>
+      <input
+        ref={fileInput}
+        type="file"
+        multiple
+        hidden
+        onChange={({ target }) => {
+          attachFiles([...(target.files ?? [])])
+          // Or the same file couldn't be chosen again.
+          target.value = ''
+          textBox.focus()
+        }}
+      />
+      {screenshot.picture && (
+        <ScreenshotAnnotator
+          src={screenshot.picture}
+          onConfirm={screenshot.attach}
+          onCancel={screenshot.cancel}
+        />
+      )}
+    </>
+  )
+}
+
+function ScreenshotShortcut() {
+  const { screenshot } = { ...defaultKeyboardShortcuts, ...useSetting('keyboardShortcuts') }
+  return (
+    <kbd className="ml-auto pl-4 font-sans text-text-secondary text-xs">
+      {screenshot?.replace('CommandOrControl', 'Ctrl').replace('Control', 'Ctrl')}
+    </kbd>
+  )
+}

@@ -1,0 +1,124 @@
+import { cleanup, fireEvent, render, renderHook, screen } from '@testing-library/react'
+import type { ReactNode } from 'react'
+import { IntlProvider } from 'react-intl'
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { downscaleImageDataUrl } from '../../../core/chat/downscaleImage'
+import { AttachmentTiles } from './AttachmentTiles'
+import { changeAttachments, getAttachments, noAttachments } from './attachments'
+import { useDroppedFiles } from './useDroppedFiles'
+import { usePaste } from './usePaste'
+import { usePickedFiles } from './usePickedFiles'
+
+vi.mock('../../../core/chat/downscaleImage')
+vi.mock('../../../ui/toasts/showToast')
+
+const chat = 'chat'
+const paths = new Map([['report.pdf', '/home/me/report.pdf']])
+beforeAll(() => {
+  vi.stubGlobal('hostBridge', { getPathForFile: ({ name }: File) => paths.get(name) ?? '' })
+  vi.spyOn(console, 'warn').mockReturnValue()
+  vi.spyOn(console, 'error').mockReturnValue()
+})
+afterAll(() => {
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
+beforeEach(() => {
+  changeAttachments(chat, () => noAttachments)
+  vi.mocked(downscaleImageDataUrl).mockImplementation(async (source) => `${source}#small`)
+})
+afterEach(cleanup)
+
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <IntlProvider locale="en">{children}</IntlProvider>
+)
+const makePictures = (count: number) =>
+  Array.from(
+    { length: count },
+    (_, index) => new File(['a'], `${index}.png`, { type: 'image/png' }),
+  )
+
+const insert = vi.fn()
+function Composer() {
+  const textBox = { getText: () => '', setText() {}, insert, focus() {}, send() {} }
+  return (
+    <>
+      <textarea onPaste={usePaste(chat, textBox)} />
+      <AttachmentTiles chat={chat} />
+    </>
+  )
+}
+
+/** True when the text box is left to take the paste itself. */
+const paste = (files: File[], html = '') =>
+  fireEvent.paste(screen.getByRole('textbox'), { clipboardData: { files, getData: () => html } })
+
+test('pasted pictures are attached as soon as they are small enough', async () => {
+  render(<Composer />, { wrapper })
+  expect(paste([...makePictures(1), new File([], 'notes.txt', { type: 'text/plain' })])).toBe(false)
+  expect(getAttachments(chat).images).toMatchObject([{ isLoading: true, dataUrl: '' }])
+  const picture = await screen.findByRole<HTMLImageElement>('img')
+  expect(picture.src).toBe('data:image/png;base64,YQ==#small')
+  fireEvent.click(screen.getByRole('button', { name: 'Remove image' }))
+  expect(getAttachments(chat).images).toEqual([])
+})
+
+test('a picture that was removed while it loaded stays away, and a broken one says so', async () => {
+  render(<Composer />, { wrapper })
+  vi.mocked(downscaleImageDataUrl).mockRejectedValue(new Error('Broken'))
+  paste(makePictures(2))
+  changeAttachments(chat, ({ images }) => ({ images: images.slice(1) }))
+  expect((await screen.findByRole('alert')).textContent).toBe('Failed to read image file')
+  expect(getAttachments(chat).images).toHaveLength(1)
+})
+
+test('too many pasted pictures are refused for a moment', () => {
+  vi.useFakeTimers()
+  render(<Composer />, { wrapper })
+  expect(paste(makePictures(11))).toBe(true)
+  expect(getAttachments(chat).images).toMatchObject([
+    {
+      error: 'Cannot paste 11 image(s). Maximum 10 images per message allowed. Currently have 0.',
+    },
+  ])
+  vi.advanceTimersByTime(5000)
+  expect(getAttachments(chat).images).toEqual([])
+  vi.useRealTimers()
+})
+
+test('text with links is pasted as Markdown, other text as it is', () => {
+  render(<Composer />, { wrapper })
+  expect(paste([], '<b>Bold</b>')).toBe(true)
+  expect(paste([], 'A <a href="https://a.example">link</a>')).toBe(false)
+  expect(insert.mock.calls).toEqual([['A [link](https://a.example)']])
+})
+
+test('of picked pictures as many are attached as there is room for; documents always', () => {
+  const { result } = renderHook(() => usePickedFiles(chat), { wrapper })
+  result.current(makePictures(9))
+  const documents = Array.from({ length: 12 }, () => new File([], 'report.pdf'))
+  result.current([...makePictures(3), ...documents, new File([], 'lost.pdf')])
+  const { images, files } = getAttachments(chat)
+  expect(images).toHaveLength(10)
+  expect(files.filter(({ path }) => path === '/home/me/report.pdf')).toHaveLength(12)
+  expect(files.at(-1)?.error).toBe('Could not read the local path of this file')
+})
+
+test('dropped files come with their path, and a picture is read', async () => {
+  const { result } = renderHook(() => useDroppedFiles(chat), { wrapper })
+  render(
+    <>
+      <section aria-label="Zone" onDrop={result.current.handleDrop} />
+      <AttachmentTiles chat={chat} />
+    </>,
+    { wrapper },
+  )
+  const files = [...makePictures(12), new File([], 'report.pdf'), new File([], 'Makefile')]
+  fireEvent.drop(screen.getByRole('region'), { dataTransfer: { files } })
+  expect(await screen.findAllByRole('img')).toHaveLength(12)
+  expect(screen.getByText('MAKEFILE')).toBeDefined()
+  const [report, makefile] = getAttachments(chat).files.slice(12)
+  expect(report).toMatchObject({ path: '/home/me/report.pdf', isLoading: false })
+  // It would go out as nothing.
+  expect(makefile?.error).toBe('Could not read the local path of this file')
+})

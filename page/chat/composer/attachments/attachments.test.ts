@@ -1,0 +1,12 @@
+import { expect, test, vi } from 'vitest'
+
+test('attachments survive a reload, without those that were still loading', async () => {
+  const before = await import('./attachments')
+  const read = { id: '1', dataUrl: 'data:image/jpeg;base64,YQ==', isLoading: false }
+  before.changeAttachments('chat', () => ({
+    images: [read, { id: '2', dataUrl: '', isLoading: true }],
+  }))
+  vi.resetModules()
+  const after = await import('./attachments')
+  expect(after.getAttachments('chat')).toEqual({ images: [read], files: [] })
+})

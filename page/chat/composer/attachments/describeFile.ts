@@ -1,0 +1,23 @@
+import type { DroppedFile } from './attachments'
+import { createEntryId, isPicture } from './loadPicture'
+
+/**
+ * A file as it is attached. Documents go out as their path, so that one without is of no use;
+ * `explain` then says so, with the error if there was one.
+ */
+export function describeFile(
+  origin: 'dropped' | 'picked',
+  file: File,
+  explain: (error?: unknown) => string,
+): DroppedFile {
+  const { name, type } = file
+  const isImage = isPicture(file)
+  const entry = { id: createEntryId(origin), path: '', name, type, isImage, isLoading: isImage }
+  try {
+    const path = hostBridge.getPathForFile(file)
+    return path || isImage ? { ...entry, path } : { ...entry, error: explain() }
+  } catch (error) {
+    console.error('Error processing file:', name, error)
+    return { ...entry, isImage: false, isLoading: false, error: explain(error) }
+  }
+}

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { htmlToMarkdown } from './htmlToMarkdown'
+
+test.each([
+  { html: '', markdown: '' },
+  { html: '<p>Some <b>rich</b> text with <a name="here">no link</a></p>', markdown: '' },
+  {
+    html: '<h2>News</h2><ul><li>See <a href="https://a.example/b">the<br>report</a></li></ul>',
+    markdown: '## News\n\n-   See [the report](https://a.example/b)',
+  },
+  {
+    html: '<a href="/card"><div>Title</div><div>Subtitle</div></a><pre><code>a\nb</code></pre>',
+    markdown: '[Title Subtitle](/card)\n\n```\na\nb\n```',
+  },
+])('$html', ({ html, markdown }) => {
+  expect(htmlToMarkdown(html)).toBe(markdown)
+})

@@ -1,0 +1,34 @@
+import type { DragEvent } from 'react'
+import { useIntl } from 'react-intl'
+import { getErrorMessage } from '../../../core/errors'
+import { chatInputMessages } from '../messages'
+import { changeAttachments } from './attachments'
+import { describeFile } from './describeFile'
+import { loadPicture } from './loadPicture'
+
+const complaints = { unreadable: 'Failed to load image', unusable: 'Failed to compress image' }
+
+/** Attaches the files that are dropped on an element to a chat's next message. */
+export function useDroppedFiles(chat: string) {
+  const { formatMessage } = useIntl()
+  const explain = (error?: unknown) =>
+    error
+      ? `Failed to get file path: ${getErrorMessage(error)}`
+      : formatMessage(chatInputMessages.filePathUnavailable)
+  return {
+    handleDragOver: (event: DragEvent) => event.preventDefault(),
+    handleDrop(event: DragEvent) {
+      event.preventDefault()
+      const dropped = [...event.dataTransfer.files].map((file) => ({
+        file,
+        entry: describeFile('dropped', file, explain),
+      }))
+      changeAttachments(chat, ({ files }) => ({
+        files: [...files, ...dropped.map(({ entry }) => entry)],
+      }))
+      for (const { file, entry } of dropped) {
+        if (entry.isLoading) void loadPicture(chat, entry.id, file, complaints)
+      }
+    },
+  }
+}

@@ -1,0 +1,41 @@
+import type { ClipboardEvent } from 'react'
+import type { TextBoxControls } from '../textBox/textBoxControls'
+import { changeAttachments, getAttachments } from './attachments'
+import { htmlToMarkdown } from './htmlToMarkdown'
+import { createEntryId, isPicture } from './loadPicture'
+import { countFreePlaces, maxImages, useAddImages } from './useAddImages'
+
+const noticeMs = 5000
+
+/** Takes what is pasted into the text box and isn't plain text. */
+export function usePaste(chat: string, { insert }: TextBoxControls) {
+  const addImages = useAddImages(chat)
+  return (event: ClipboardEvent) => {
+    const { files } = event.clipboardData
+    const pictures = [...files].filter(isPicture)
+    if (pictures.length > countFreePlaces(chat)) {
+      refuse(chat, pictures.length)
+    } else if (pictures.length > 0) {
+      event.preventDefault()
+      addImages('img', pictures)
+    } else {
+      const markdown = htmlToMarkdown(event.clipboardData.getData('text/html'))
+      if (!markdown) return
+      event.preventDefault()
+      insert(markdown)
+    }
+  }
+}
+
+/** Says for a moment that there is no room. */
+function refuse(chat: string, count: number) {
+  const id = createEntryId('error')
+  const present = getAttachments(chat).images.length
+  const error = `Cannot paste ${count} image(s). Maximum ${maxImages} images per message allowed. Currently have ${present}.`
+  changeAttachments(chat, ({ images }) => ({
+    images: [...images, { id, dataUrl: '', isLoading: false, error }],
+  }))
+  setTimeout(() => {
+    changeAttachments(chat, ({ images }) => ({ images: images.filter((tile) => tile.id !== id) }))
+  }, noticeMs)
+}
