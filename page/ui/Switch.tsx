@@ -7,7 +7,7 @@ export function Switch({ className, ...rest }: ComponentProps<typeof Kit.Root>) 
     <Kit.Root
       data-slot="switch"
       className={cn(
-        'inline-flex h-5 w-9 shrink-0 cursor-pointer items-center rounded-full bg-border-tertiary p-0.5 transition-colors',
+        'inline-flex h-4 w-7 shrink-0 cursor-pointer items-center rounded-full bg-border-tertiary p-0.5 transition-colors',
         'data-[state=checked]:bg-background-inverse disabled:cursor-not-allowed disabled:opacity-50',
         className,
       )}
@@ -15,7 +15,7 @@ export function Switch({ className, ...rest }: ComponentProps<typeof Kit.Root>) 
     >
       <Kit.Thumb
         data-slot="switch-thumb"
-        className="block size-4 rounded-full bg-background-primary shadow-sm transition-transform data-[state=checked]:translate-x-4"
+        className="block size-3 rounded-full bg-background-primary shadow-sm transition-transform data-[state=checked]:translate-x-3"
       />
     </Kit.Root>
   )

@@ -108,4 +108,4 @@ export const hoxToolGroups: readonly HoxToolGroup[] = [
 ]
 
 export const isHoxAdapterExtension = (extension: ExtensionConfig): boolean =>
-  extension.type === 'stdio' && extension.args.some((part) => /hox-mcp[/-]/.test(part))
+  extension.type === 'stdio' && !!extension.args?.some((part) => /hox-mcp[/-]/.test(part))

@@ -25,6 +25,7 @@ export interface ViewOptions {
   disableAnimation?: boolean
   initialMessage?: InitialMessage
   noAutoSubmit?: boolean
+  startLiveVoice?: boolean
   section?: string
   parentView?: ViewName
   parentViewOptions?: ViewOptions

@@ -1,16 +1,15 @@
-import type { ReactNode, RefObject } from 'react'
+import { type ReactNode, type RefObject, useRef, useState } from 'react'
 import { cn } from '../cn'
-
-export interface SearchResults {
-  count: number
-  /** Counted from 1. */
-  currentIndex: number
-}
+import { SearchBar } from './SearchBar'
+import type { SearchResults } from './SearchHighlighter'
+import { useFindCommands } from './useFindCommands'
+import { type SearchRequest, useHighlighter } from './useHighlighter'
 
 export interface SearchContainerProps {
   /** What is searched. */
   children: ReactNode
   className?: string
+  /** Told of every search, and of its end with an empty term. */
   onSearch?: (term: string, caseSensitive: boolean) => void
   /** Given by screens that step through their results themselves. */
   onNavigate?: (direction: 'next' | 'prev') => void
@@ -18,12 +17,84 @@ export interface SearchContainerProps {
   placeholder?: string
   showCaseSensitive?: boolean
   showNavigation?: boolean
+  /** False for screens that only want the term. */
   highlightMatches?: boolean
   /** The element that scrolls the searched content. */
   scrollContainerRef?: RefObject<HTMLElement | null>
 }
 
+const noRequest: SearchRequest = { term: '', caseSensitive: false }
+
 /** Lets the user find text in what it holds. */
-export function SearchContainer({ children, className }: SearchContainerProps) {
-  return <div className={cn('search-container', className)}>{children}</div>
+export function SearchContainer(props: SearchContainerProps) {
+  const { children, className, onSearch, onNavigate, highlightMatches = true } = props
+  const content = useRef<HTMLDivElement>(null)
+  const input = useRef<HTMLInputElement>(null)
+  const openedFrom = useRef<Element>(null)
+  const [isOpen, setIsOpen] = useState(false)
+  const [selectedTerm, setSelectedTerm] = useState('')
+  const [request, setRequest] = useState(noRequest)
+  const { results, step } = useHighlighter(
+    content,
+    highlightMatches ? request : noRequest,
+    props.scrollContainerRef,
+  )
+
+  function search(term: string, caseSensitive: boolean) {
+    setRequest({ term, caseSensitive })
+    onSearch?.(term, caseSensitive)
+  }
+  function navigate(direction: 'next' | 'prev') {
+    if (onNavigate) onNavigate(direction)
+    else step(direction === 'next' ? 1 : -1)
+  }
+  function close() {
+    const hadFocus = input.current?.closest('search')?.contains(document.activeElement)
+    if (hadFocus && openedFrom.current instanceof HTMLElement) openedFrom.current.focus()
+    setIsOpen(false)
+    search('', false)
+  }
+
+  useFindCommands(
+    {
+      handleFindCommand() {
+        if (isOpen) {
+          input.current?.focus()
+          input.current?.select()
+        } else {
+          openedFrom.current = document.activeElement
+          setIsOpen(true)
+        }
+      },
+      handleFindNext: () => isOpen && navigate('next'),
+      handleFindPrevious: () => isOpen && navigate('prev'),
+      handleUseSelectionFind() {
+        const selected = document.getSelection()?.toString().trim()
+        if (selected) setSelectedTerm(selected)
+      },
+    },
+    isOpen,
+  )
+
+  return (
+    <div className={cn('search-container', className)}>
+      {isOpen && (
+        <SearchBar
+          onSearch={search}
+          onClose={close}
+          onNavigate={navigate}
+          searchResults={props.searchResults ?? results}
+          inputRef={input}
+          initialSearchTerm={selectedTerm}
+          placeholder={props.placeholder}
+          showCaseSensitive={props.showCaseSensitive}
+          showNavigation={props.showNavigation}
+        />
+      )}
+      {/* Has no box of its own, so that the content lies in the container's layout. */}
+      <div ref={content} className="contents">
+        {children}
+      </div>
+    </div>
+  )
 }

@@ -1,0 +1,201 @@
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { servePlatform } from '../dev/platforms/platform'
+import { launchQem, type Qem } from './harness/launchQem'
+
+const dataFolder = mkdtempSync(join(tmpdir(), 'qem-data-'))
+const sessionsFolder = join(dataFolder, 'sessions')
+let qem: Qem
+let page: Page
+
+beforeAll(async () => {
+  qem = await launchQem({ env: { QEM_PATH_ROOT: dataFolder } })
+  page = await qem.firstPage()
+  await textBox().waitFor()
+})
+
+afterAll(async () => {
+  await qem.quit()
+  rmSync(dataFolder, { recursive: true, force: true })
+})
+
+const textBox = (of = page) => of.getByRole('textbox')
+const windowCount = async () => (await qem.act('windows')).length
+
+const sessionIds = () =>
+  readdirSync(sessionsFolder).flatMap((name) => name.match(/(.+)\.json$/)?.[1] ?? [])
+
+/** The ids of the chats that have a screen, shown or hidden. */
+const openChats = () =>
+  page
+    .locator('[data-session-id]')
+    .evaluateAll((chats) => chats.map((chat) => chat.getAttribute('data-session-id')))
+
+async function startChat(text: string): Promise<string> {
+  const before = page.url()
+  await textBox().fill(text)
+  await textBox().press('Enter')
+  await page.waitForURL((url) => url.href !== before && url.href.includes('resumeSessionId'))
+  await page.locator('[data-session-id]:not([hidden])').getByText(text).first().waitFor()
+  return new URLSearchParams(page.url().split('?')[1]).get('resumeSessionId') ?? ''
+}
+
+async function goHome() {
+  await page.evaluate(() => {
+    location.hash = '#/'
+  })
+  await page.getByRole('heading', { name: /^Good / }).waitFor()
+}
+
+test.each([
+  ['pt_BR', /^pt-BR$/],
+  ['xx_YY', /^(?!xx)/],
+])('a window opens in the locale %s', async (QEM_LOCALE, language) => {
+  const other = await launchQem({ env: { QEM_LOCALE } })
+  const window = await other.firstPage()
+  await textBox(window).waitFor()
+  expect(await window.evaluate(() => document.documentElement.lang)).toMatch(language)
+  expect(await other.quit()).toBe(0)
+})
+
+test('the ten newest chats stay open, and one goes on while the settings are shown', async () => {
+  const ids: string[] = []
+  for (let chat = 1; chat <= 10; chat++) {
+    ids.push(await startChat(`Chat ${chat}`))
+    await goHome()
+  }
+  ids.push(await startChat('slow'))
+  await page.getByText('Line 2 of 20').waitFor()
+  expect(await openChats()).toEqual(ids.slice(1))
+
+  await page.getByRole('button', { name: 'Settings' }).press('Enter')
+  await page.getByRole('tab', { name: 'Models' }).press('ArrowDown')
+  await page.getByRole('heading', { name: 'Chat' }).waitFor()
+  await expect.poll(() => page.getByText('Line 20 of 20').count(), { timeout: 20_000 }).toBe(1)
+  await page.keyboard.press('Escape')
+  await page.getByText('Line 20 of 20').waitFor()
+  const lines = await page.getByText(/^Line \d+ of 20/).allInnerTexts()
+  expect(lines).toEqual(
+    Array.from({ length: 20 }, (_, line) => `Line ${line + 1} of 20 comes slowly.`),
+  )
+  expect(await openChats()).toEqual(ids.slice(1))
+})
+
+/** An empty session that nobody has touched for an hour. */
+function writeStaleSession(id: string, title: string) {
+  const hourAgo = new Date(Date.now() - 3_600_000).toISOString()
+  const session = { id, title, cwd: dataFolder, type: 'user', extensions: [] }
+  const model = { providerId: 'scripted', modelId: 'scripted', thinkingEffort: 'off' }
+  const dates = { createdAt: hourAgo, updatedAt: hourAgo }
+  writeFileSync(
+    join(sessionsFolder, `${id}.json`),
+    JSON.stringify({ ...session, ...model, ...dates }),
+  )
+}
+
+const secondWindow = () => qem.waitForPage((other) => other !== page)
+
+test('a new window clears abandoned chats away, but none that another window has open', async () => {
+  writeStaleSession('open', 'Still open')
+  writeStaleSession('abandoned', 'Abandoned')
+  await page.evaluate(() => {
+    location.hash = '#/pair?resumeSessionId=open'
+  })
+  await expect.poll(openChats).toContain('open')
+  await textBox().waitFor()
+  writeStaleSession('open', 'Still open')
+
+  await page.keyboard.press('Control+n')
+  const sidebar = (await secondWindow()).getByRole('navigation')
+  await sidebar.getByText('Still open').waitFor()
+  await expect.poll(() => sidebar.getByText('Abandoned').count()).toBe(0)
+  expect(sessionIds()).toContain('open')
+  expect(sessionIds()).not.toContain('abandoned')
+  expect(await windowCount()).toBe(2)
+})
+
+/** The sessions that something adds, with how often the user speaks in each. */
+async function addedSessions(add: () => Promise<void>) {
+  const before = sessionIds()
+  await add()
+  const added = sessionIds().filter((id) => !before.includes(id))
+  return added.map((id) => {
+    const history = readFileSync(join(sessionsFolder, `${id}.jsonl`), 'utf8')
+    return history.match(/"user_message_chunk"/g)?.length
+  })
+}
+
+test('of two questions half a second apart one reaches the open chat window', async () => {
+  const other = await secondWindow()
+  const added = await addedSessions(async () => {
+    await other.evaluate(async () => {
+      hostBridge.createChatWindow({ query: 'First question' })
+      await new Promise((resolve) => setTimeout(resolve, 500))
+      hostBridge.createChatWindow({ query: 'Second question' })
+    })
+    await page.getByRole('blockquote').getByText('First question').waitFor()
+    await page.waitForTimeout(1000)
+  })
+  expect(added).toEqual([1])
+})
+
+test('the quick launcher hands its text to the open chat window and goes', async () => {
+  const added = await addedSessions(async () => {
+    await qem.act('shortcut', 'Control+Alt+I')
+    const launcher = await qem.waitForPage((page) => page.url().endsWith('#/launcher'))
+    await launcher.getByRole('textbox').fill('  Asked from afar')
+    await launcher.keyboard.press('Enter')
+    await page.getByRole('blockquote').getByText('Asked from afar').waitFor()
+  })
+  expect(added).toEqual([1])
+  await expect.poll(windowCount).toBe(2)
+})
+
+test('the mode changes only once the site takes the secret', async () => {
+  const site = await servePlatform(
+    {
+      answer: ({ headers }, response) =>
+        response.writeHead(headers['x-secret-key'] === 'sesame' ? 200 : 401).end('{}'),
+    },
+    0,
+  )
+  const store = (secret: string) =>
+    page.evaluate(
+      ([url, secret]) => hostBridge.setSetting('externalQemd', { enabled: false, url, secret }),
+      [`${site.address}/qem`, secret] as const,
+    )
+  const stored = () => page.evaluate(() => hostBridge.getSetting('externalQemd'))
+
+  await store('outdated')
+  const before = await stored()
+  await page.getByTestId('app-mode-hox').click()
+  await page.getByText('rejected the stored secret (HTTP 401)').waitFor()
+  expect(await stored()).toEqual(before)
+
+  await store('sesame')
+  await page.getByTestId('app-mode-hox').click()
+  const dialog = page.getByRole('dialog', { name: 'Restart required' })
+  await dialog.waitFor()
+  expect(await stored()).toEqual({ ...before, secret: 'sesame', enabled: true })
+  await page.getByRole('button', { name: 'Later' }).click()
+  await dialog.waitFor({ state: 'detached' })
+  site.close()
+})
+
+test('the sidebar keeps the width that its edge was moved to, by mouse or by keyboard', async () => {
+  const edge = page.getByRole('separator')
+  const width = () => edge.getAttribute('aria-valuenow')
+  const place = await edge.boundingBox()
+  await page.mouse.move(place?.x ?? 0, 300)
+  await page.mouse.down()
+  await page.mouse.move((place?.x ?? 0) + 300, 700)
+  await page.mouse.up()
+  expect(await width()).toBe('400')
+  await edge.press('ArrowLeft')
+  await page.reload()
+  await edge.waitFor()
+  expect(await width()).toBe('384')
+})

@@ -1,0 +1,72 @@
+import { useEffect, useState } from 'react'
+import { getErrorMessage } from '../core/errors'
+import { holdSession } from '../core/session/heldSessions'
+import { useHostEvent } from '../core/useHostEvent'
+import { useAskAgent } from '../shell/navigation/useAskAgent'
+import { cn } from '../ui/cn'
+import { Toasts } from '../ui/toasts/Toasts'
+import { AppRoutes } from './AppRoutes'
+import { ChatWindowHosts } from './ChatWindowHosts'
+import { ErrorScreen } from './ErrorScreen'
+import { useActiveSessions } from './useActiveSessions'
+import { useHostRequests } from './useHostRequests'
+import { FullscreenClassSync } from './window/FullscreenClassSync'
+import { useTitleBarZoom } from './window/titleBar'
+import { useDropGuard } from './window/useDropGuard'
+import { useNewWindowShortcut } from './window/useNewWindowShortcut'
+import { findWindowKind } from './window/windowKind'
+
+/** What every window runs: it follows the host and shows the current route. */
+export function AppInner() {
+  const [kind] = useState(() => findWindowKind())
+  const activeSessions = useActiveSessions()
+  const [fatalError, setFatalError] = useState<string>()
+  const askAgent = useAskAgent()
+
+  useHostRequests()
+  useDropGuard()
+  useNewWindowShortcut()
+  useTitleBarZoom()
+  useHostEvent('fatal-error', (_event, message) => {
+    console.error('Encountered a fatal error:', message)
+    setFatalError(message)
+  })
+
+  // Last, so that nothing the host sends in answer goes unheard.
+  useEffect(() => {
+    try {
+      hostBridge.reactReady()
+    } catch (error) {
+      setFatalError(`Qem could not be told that its window is ready: ${getErrorMessage(error)}`)
+    }
+  }, [])
+
+  if (fatalError) return <ErrorScreen error={fatalError} />
+  const isChatWindow = kind === 'chat'
+  return (
+    <>
+      {isChatWindow && <ChatWindowHosts />}
+      {activeSessions.map(({ sessionId }) => (
+        <HeldSession key={sessionId} sessionId={sessionId} />
+      ))}
+      <FullscreenClassSync />
+      <Toasts askAgent={isChatWindow ? askAgent : undefined} />
+      <div
+        className={cn(
+          'relative flex h-dvh flex-col',
+          kind !== 'launcher' && 'bg-background-secondary',
+        )}
+      >
+        {kind !== 'app' && (
+          <div className="titlebar-drag-region pointer-events-none absolute inset-x-0 top-0 h-8" />
+        )}
+        <AppRoutes activeSessions={activeSessions} />
+      </div>
+    </>
+  )
+}
+
+function HeldSession({ sessionId }: { sessionId: string }) {
+  useEffect(() => holdSession(sessionId), [sessionId])
+  return null
+}

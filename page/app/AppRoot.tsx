@@ -1,0 +1,25 @@
+import { HashRouter } from 'react-router'
+import { FeaturesProvider } from '../core/features/FeaturesProvider'
+import { ModelAndProviderProvider } from '../providers/context/ModelAndProviderProvider'
+import { ThemeProvider } from '../ui/theme/ThemeProvider'
+import { AppInner } from './AppInner'
+import { findWindowKind, hasBackend } from './window/windowKind'
+
+export default function AppRoot() {
+  const application = (
+    <HashRouter>
+      <AppInner />
+    </HashRouter>
+  )
+  return (
+    <ThemeProvider>
+      {hasBackend(findWindowKind()) ? (
+        <FeaturesProvider>
+          <ModelAndProviderProvider>{application}</ModelAndProviderProvider>
+        </FeaturesProvider>
+      ) : (
+        application
+      )}
+    </ThemeProvider>
+  )
+}

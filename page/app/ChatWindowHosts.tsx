@@ -1,0 +1,41 @@
+import { useEffect } from 'react'
+import { BackgroundHosts } from '../chat/background/BackgroundHosts'
+import { MarkdownContent } from '../chat/markdown/MarkdownContent'
+import { installPlatformEventListener } from '../core/chat/platformEvents'
+import { deleteStaleSessions } from '../core/session/staleSessions'
+import { useHostEvent } from '../core/useHostEvent'
+import { openSessionInPairView } from '../shell/chat/openSessionInPairView'
+import { useNavigation } from '../shell/navigation/viewNavigator'
+import { AnnouncementModal } from '../shell/notices/AnnouncementModal'
+import { AppUpdateToasts } from '../shell/notices/AppUpdateToasts'
+import { LowDiskSpaceWarning } from '../shell/notices/LowDiskSpaceWarning'
+import { TelemetryConsentPrompt } from '../shell/notices/TelemetryConsentPrompt'
+import { RecipeWarningModalHost } from '../work/recipes/RecipeWarningModalHost'
+
+/**
+ * What runs beside the screens of a chat window, one line each. The other windows do without: most
+ * of it needs the window's backend.
+ */
+export function ChatWindowHosts() {
+  return (
+    <>
+      <SessionListeners />
+      <BackgroundHosts />
+      <AppUpdateToasts />
+      <LowDiskSpaceWarning />
+      <RecipeWarningModalHost />
+      <AnnouncementModal MarkdownContent={MarkdownContent} />
+      <TelemetryConsentPrompt />
+    </>
+  )
+}
+
+function SessionListeners() {
+  const setView = useNavigation()
+  useHostEvent('open-session', (_event, sessionId) => openSessionInPairView(sessionId, setView))
+  useEffect(installPlatformEventListener, [])
+  useEffect(() => {
+    deleteStaleSessions().catch(() => {})
+  }, [])
+  return null
+}

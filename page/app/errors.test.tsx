@@ -1,0 +1,46 @@
+import { cleanup, render, screen } from '@testing-library/react'
+import { IntlProvider } from 'react-intl'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ErrorBoundary } from './ErrorBoundary'
+import { describeReason } from './errorListeners'
+
+const logInfo = vi.fn()
+
+beforeEach(() => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.stubGlobal('hostBridge', { logInfo })
+})
+
+afterEach(() => {
+  cleanup()
+  vi.restoreAllMocks()
+  vi.unstubAllGlobals()
+})
+
+test.each([
+  { thrown: new Error('No canvas'), text: 'No canvas', version: '4.1', head: /in Qem v4\.1\./ },
+  { thrown: 'Plain text', text: 'Plain text', version: undefined, head: 'An error occurred.' },
+  { thrown: null, text: 'Unknown error', version: undefined, head: 'An error occurred.' },
+])('a screen that throws $thrown shows "$text"', ({ thrown, text, version, head }) => {
+  vi.stubGlobal('appConfig', { get: () => version })
+  const Broken = () => {
+    throw thrown
+  }
+  render(
+    <IntlProvider locale="en">
+      <ErrorBoundary>
+        <Broken />
+      </ErrorBoundary>
+    </IntlProvider>,
+  )
+  expect(screen.getByText(text)).toBeTruthy()
+  expect(screen.getByText(head)).toBeTruthy()
+  expect(logInfo).toHaveBeenLastCalledWith(expect.stringMatching(/^\[ERROR\] .*\n\s+at Broken/))
+})
+
+test('a plain record that no one caught is logged as JSON, even one that refers to itself', () => {
+  expect(describeReason({ code: 7 })).toBe('{\n  "code": 7\n}')
+  const loop: Record<string, unknown> = {}
+  loop.self = loop
+  expect(describeReason(loop)).toBe('[object Object]')
+})

@@ -1,0 +1,85 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useIntl } from 'react-intl'
+import { useLocation, useNavigate, useSearchParams } from 'react-router'
+import type { ActiveSession } from '../../core/chat/activeSessions'
+import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
+import { useConfig } from '../../core/config/ConfigProvider'
+import {
+  getUserFacingErrorText,
+  isRecipeDeclinedError,
+  isRecipeParamsCancelledError,
+} from '../../core/errors'
+import { toastsMessages } from '../../ui/toasts/messages'
+import { showErrorToast } from '../../ui/toasts/showToast'
+import { isFirstEntry, readRouteState } from '../routes/routeState'
+import { SuspenseLoader } from '../SuspenseLoader'
+import { startPairSession } from './startPairSession'
+
+/** The host hands a new window its first message soon after the page has opened. */
+const patienceMs = 1000
+
+/** Sees to it that the chat which the route asks for is open. The layout shows it. */
+export function PairRouteWrapper({ activeSessions }: { activeSessions: readonly ActiveSession[] }) {
+  const navigate = useNavigate()
+  const location = useLocation()
+  const { formatMessage } = useIntl()
+  const { extensionsList } = useConfig()
+  const [query] = useSearchParams()
+  const sessionId = query.get('resumeSessionId')
+  const { initialMessage, noAutoSubmit } = readRouteState(location)
+  const { key } = location
+
+  /** Undefined when the route asks for no session. */
+  const startSession = useEffectEvent(() => {
+    const recipe = isFirstEntry(location)
+      ? { recipeDeeplink: appConfig.get('recipeDeeplink'), recipeId: appConfig.get('recipeId') }
+      : undefined
+    if (!initialMessage && !recipe?.recipeDeeplink && !recipe?.recipeId) return undefined
+    return startPairSession(key, { initialMessage, noAutoSubmit, recipe }, extensionsList)
+  })
+
+  const showSession = useEffectEvent(
+    ({ sessionId, ...state }: Awaited<ReturnType<typeof startPairSession>>) => {
+      const next = new URLSearchParams(query)
+      next.set('resumeSessionId', sessionId)
+      navigate(`/pair?${next}`, { replace: true, state })
+    },
+  )
+
+  const reportFailure = useEffectEvent((error: unknown) => {
+    if (isRecipeDeclinedError(error) || isRecipeParamsCancelledError(error)) return
+    console.error('Failed to create session:', error)
+    const title = formatMessage(toastsMessages.startChatErrorTitle)
+    showErrorToast({ title, msg: getUserFacingErrorText(error) })
+  })
+
+  const goHome = useEffectEvent(() => navigate('/', { replace: true }))
+
+  useEffect(() => {
+    if (sessionId) return
+    let isShown = true
+    const starting = startSession()
+    const patience = starting ? undefined : setTimeout(goHome, patienceMs)
+    starting?.then(
+      (opened) => isShown && showSession(opened),
+      (error) => {
+        reportFailure(error)
+        if (isShown) goHome()
+      },
+    )
+    return () => {
+      isShown = false
+      clearTimeout(patience)
+    }
+  }, [sessionId, key])
+
+  const openSession = useEffectEvent((sessionId: string) => {
+    if (activeSessions.some((session) => session.sessionId === sessionId)) return
+    dispatchAppEvent(AppEvents.ADD_ACTIVE_SESSION, { sessionId, initialMessage, noAutoSubmit })
+  })
+  useEffect(() => {
+    if (sessionId) openSession(sessionId)
+  }, [sessionId])
+
+  return sessionId ? null : <SuspenseLoader />
+}

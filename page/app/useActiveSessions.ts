@@ -1,0 +1,33 @@
+import { useLayoutEffect, useState } from 'react'
+import {
+  type ActiveSession,
+  addActiveSession,
+  clearInitialMessage,
+  removeActiveSession,
+} from '../core/chat/activeSessions'
+import { AppEvents, onAppEvent } from '../core/chat/events'
+import { chatQueueStore } from '../core/queue/chatQueueStore'
+
+/** The chats that are open in the window, as the rest of the page announces them. */
+export function useActiveSessions(): readonly ActiveSession[] {
+  const [sessions, setSessions] = useState<readonly ActiveSession[]>([])
+  // Ahead of all other effects, since some of them open a chat as soon as the page is there.
+  useLayoutEffect(() => {
+    const stops = [
+      onAppEvent(AppEvents.ADD_ACTIVE_SESSION, (added) =>
+        setSessions((sessions) => addActiveSession(sessions, added)),
+      ),
+      onAppEvent(AppEvents.CLEAR_INITIAL_MESSAGE, ({ sessionId }) =>
+        setSessions((sessions) => clearInitialMessage(sessions, sessionId)),
+      ),
+      onAppEvent(AppEvents.SESSION_DELETED, ({ sessionId }) => {
+        setSessions((sessions) => removeActiveSession(sessions, sessionId))
+        chatQueueStore.deleteQueue(sessionId)
+      }),
+    ]
+    return () => {
+      for (const stop of stops) stop()
+    }
+  }, [])
+  return sessions
+}

@@ -1,0 +1,37 @@
+import { useRef } from 'react'
+import { useNavigate } from 'react-router'
+import { reconnectAcpNow } from '../core/acp/connection'
+import { useHostEvent } from '../core/useHostEvent'
+
+/** Of messages that come faster than anyone types them, the first one counts. */
+const messagePause = 1000
+
+const isTextField = (field: Element) =>
+  !(field instanceof HTMLInputElement) || field.type === 'text'
+
+/** Usually the text box of the chat. */
+function focusFirstField() {
+  const screen = document.querySelector('main') ?? document
+  const fields = [...screen.querySelectorAll<HTMLElement>('input, textarea')]
+  fields.find((field) => isTextField(field) && field.checkVisibility())?.focus()
+}
+
+/** Does what the host asks of the window. */
+export function useHostRequests() {
+  const navigate = useNavigate()
+  const messageTakenAt = useRef(Number.NEGATIVE_INFINITY)
+
+  useHostEvent('system-resume', () => reconnectAcpNow())
+  useHostEvent('focus-input', focusFirstField)
+  useHostEvent('set-view', (_event, view, section) => {
+    const isSettings = view === 'settings' && section
+    const path = isSettings ? `/settings?section=${encodeURIComponent(section)}` : `/${view}`
+    navigate(path, { state: { fromExternal: true } })
+  })
+  useHostEvent('set-initial-message', (_event, text, options) => {
+    if (!text || performance.now() - messageTakenAt.current < messagePause) return
+    messageTakenAt.current = performance.now()
+    const initialMessage = { msg: text, images: [] }
+    navigate('/pair', { state: { initialMessage, noAutoSubmit: options?.noAutoSubmit } })
+  })
+}

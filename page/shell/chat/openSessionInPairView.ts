@@ -1,0 +1,10 @@
+import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
+import type { SetView } from '../navigation/viewNavigator'
+
+/** Brings a chat on screen, wherever the user is. */
+export function openSessionInPairView(id: string, setView: SetView) {
+  const sessionId = id.trim()
+  if (!sessionId) return
+  dispatchAppEvent(AppEvents.ADD_ACTIVE_SESSION, { sessionId })
+  setView('pair', { disableAnimation: true, resumeSessionId: sessionId })
+}

@@ -1,0 +1,5 @@
+import { defineMessages } from 'react-intl'
+
+export const launcherMessages = defineMessages({
+  placeholder: { id: 'launcher.placeholder', defaultMessage: 'Ask qem anything...' },
+})

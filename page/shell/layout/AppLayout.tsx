@@ -1,0 +1,71 @@
+import type { ComponentType } from 'react'
+import { Outlet, useLocation } from 'react-router'
+import type { ActiveSession } from '../../core/chat/activeSessions'
+import { cn } from '../../ui/cn'
+import { zIndexLayers } from '../../ui/zIndexLayers'
+import { type ChatRecord, useChatContext } from '../chat/ChatProvider'
+import { NavigationProvider } from '../navigation/NavigationProvider'
+import { AppModeSwitch } from './AppModeSwitch'
+import { Sidebar } from './Sidebar'
+import { TopLeftControls } from './TopLeftControls'
+import { useWindowButtons } from './useWindowButtons'
+
+interface Props {
+  activeSessions: readonly ActiveSession[]
+  /** Shows the open chats. The layout belongs to all features, so it is handed this one. */
+  ChatSessions: ComponentType<{
+    activeSessions: readonly ActiveSession[]
+    setChat: (chat: ChatRecord) => void
+  }>
+}
+
+/** The frame around the screens of a chat window. */
+export function AppLayout(props: Props) {
+  return (
+    <NavigationProvider>
+      <AppLayoutContent {...props} />
+    </NavigationProvider>
+  )
+}
+
+function AppLayoutContent({ activeSessions, ChatSessions }: Props) {
+  const chatContext = useChatContext()
+  if (!chatContext) throw new Error('AppLayoutContent must be used within ChatProvider')
+  const { pathname } = useLocation()
+  const fillsWindow = pathname === '/settings'
+
+  return (
+    <div className="relative isolate flex min-h-0 flex-1 animate-[fade-in_300ms_ease-out] bg-background-primary">
+      {!fillsWindow && <TopLeftControls />}
+      {!fillsWindow && <Sidebar />}
+      <main className="relative min-w-0 flex-1 overflow-hidden">
+        <Outlet />
+        {/* Always at this place of the tree, so that chats go on while other screens show. */}
+        <div hidden={pathname !== '/pair'} className="absolute inset-0">
+          <ChatSessions setChat={chatContext.setChat} activeSessions={activeSessions} />
+        </div>
+      </main>
+      <TopRightControls />
+    </div>
+  )
+}
+
+function TopRightControls() {
+  const { pathname } = useLocation()
+  const hasWindowButtons = useWindowButtons()
+  return (
+    <div
+      data-testid="topbar-right-controls"
+      data-no-titlebar-zoom="1"
+      className={cn(
+        'no-drag absolute flex items-center gap-2',
+        hasWindowButtons ? 'top-2.5' : 'top-[9px]',
+        // The team chat has a panel of its own at the right edge.
+        pathname.startsWith('/colab') ? 'right-[237px]' : 'right-3',
+      )}
+      style={{ zIndex: zIndexLayers.HEADER }}
+    >
+      <AppModeSwitch />
+    </div>
+  )
+}

@@ -1,0 +1,61 @@
+import { type KeyboardEvent, type PointerEvent, useState } from 'react'
+import { useIntl } from 'react-intl'
+import {
+  MAX_NAV_WIDTH,
+  MIN_NAV_WIDTH,
+  useNavigationContext,
+} from '../navigation/NavigationProvider'
+import { navigationPanelMessages } from '../sidebar/messages'
+import { NavigationPanel } from '../sidebar/NavigationPanel'
+import { spring } from './spring'
+
+const keyStep = 16
+
+/** The navigation panel in its frame, whose right edge can be moved. */
+export function Sidebar() {
+  const { formatMessage } = useIntl()
+  const { isNavExpanded, navWidth, setNavWidth } = useNavigationContext()
+  const [drag, setDrag] = useState<{ x: number; width: number }>()
+
+  function onPointerDown(event: PointerEvent) {
+    event.preventDefault()
+    event.currentTarget.setPointerCapture(event.pointerId)
+    setDrag({ x: event.clientX, width: navWidth })
+  }
+  function onKeyDown({ key }: KeyboardEvent) {
+    if (key === 'ArrowLeft') setNavWidth(navWidth - keyStep)
+    if (key === 'ArrowRight') setNavWidth(navWidth + keyStep)
+  }
+
+  return (
+    <div
+      className="relative shrink-0 overflow-hidden"
+      style={{
+        width: isNavExpanded ? navWidth : 0,
+        transition: drag ? undefined : `width ${spring}`,
+      }}
+    >
+      <div className="h-full p-2" style={{ width: navWidth }}>
+        <div className="h-full overflow-hidden rounded-xl border border-border-primary">
+          <NavigationPanel />
+        </div>
+      </div>
+      {isNavExpanded && (
+        <hr
+          // Named, as such an edge should be, after what it makes wider.
+          aria-label={formatMessage(navigationPanelMessages.chats)}
+          aria-orientation="vertical"
+          aria-valuemin={MIN_NAV_WIDTH}
+          aria-valuemax={MAX_NAV_WIDTH}
+          aria-valuenow={navWidth}
+          tabIndex={0}
+          onPointerDown={onPointerDown}
+          onPointerMove={({ clientX }) => drag && setNavWidth(drag.width + clientX - drag.x)}
+          onLostPointerCapture={() => setDrag(undefined)}
+          onKeyDown={onKeyDown}
+          className="absolute top-0 right-0 h-full w-2 cursor-col-resize border-0 after:absolute after:inset-x-[3px] after:inset-y-6 after:rounded-full after:transition-colors hover:after:bg-border-tertiary"
+        />
+      )}
+    </div>
+  )
+}

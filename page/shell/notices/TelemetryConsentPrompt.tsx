@@ -1,0 +1,89 @@
+import { useEffect, useRef, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { useConfig } from '../../core/config/ConfigProvider'
+import { Button } from '../../ui/Button'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogHeader,
+  DialogTitle,
+} from '../../ui/Dialog'
+import { telemetryConsentPromptMessages as messages } from './messages'
+import { PrivacyInfoModal } from './PrivacyInfoModal'
+
+/** Null while the user has not chosen. */
+const consentKey = 'QEM_TELEMETRY_ENABLED'
+
+/** Asks once, when a provider is there, whether anonymous usage data may be collected. */
+export function TelemetryConsentPrompt() {
+  const { formatMessage } = useIntl()
+  const { read, upsert } = useConfig()
+  const [isOpen, setIsOpen] = useState(false)
+  const [isSaving, setIsSaving] = useState(false)
+  const [showsDetails, setShowsDetails] = useState(false)
+  const optIn = useRef<HTMLButtonElement>(null)
+
+  useEffect(() => {
+    let mounted = true
+    async function check() {
+      if (!(await read('QEM_PROVIDER', false, { throwOnError: true }))) return
+      const choice = await read(consentKey, false, { throwOnError: true })
+      if (mounted && choice === null) setIsOpen(true)
+    }
+    // A failed read is no missing choice: who has chosen must not be asked again.
+    check().catch((error) => console.error('Failed to check telemetry config:', error))
+    return () => {
+      mounted = false
+    }
+  }, [read])
+
+  async function choose(isAllowed: boolean) {
+    setIsSaving(true)
+    try {
+      await upsert(consentKey, isAllowed)
+    } catch (error) {
+      console.error('Failed to save telemetry preference:', error)
+    }
+    setIsOpen(false)
+    setIsSaving(false)
+  }
+
+  return (
+    <>
+      <Dialog open={isOpen} onOpenChange={setIsOpen}>
+        <DialogContent
+          className="sm:max-w-[440px]"
+          onOpenAutoFocus={(event) => {
+            event.preventDefault()
+            optIn.current?.focus()
+          }}
+        >
+          <DialogHeader>
+            <DialogTitle className="text-center">{formatMessage(messages.heading)}</DialogTitle>
+          </DialogHeader>
+          <DialogDescription className="text-center">
+            {formatMessage(messages.description)}{' '}
+            <Button
+              variant="link"
+              size="xs"
+              className="h-auto px-0 text-inherit underline"
+              onClick={() => setShowsDetails(true)}
+            >
+              {formatMessage(messages.learnMore)}
+            </Button>
+          </DialogDescription>
+          <div className="flex flex-col gap-2">
+            <Button ref={optIn} disabled={isSaving} onClick={() => choose(true)}>
+              {formatMessage(messages.optIn)}
+            </Button>
+            <Button variant="ghost" disabled={isSaving} onClick={() => choose(false)}>
+              {formatMessage(messages.optOut)}
+            </Button>
+          </div>
+        </DialogContent>
+      </Dialog>
+      <PrivacyInfoModal isOpen={showsDetails} onClose={() => setShowsDetails(false)} />
+    </>
+  )
+}

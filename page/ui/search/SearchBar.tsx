@@ -1,0 +1,177 @@
+import { CaseSensitive, ChevronDown, ChevronUp, X } from 'lucide-react'
+import {
+  type ComponentProps,
+  type KeyboardEvent,
+  type RefObject,
+  useEffect,
+  useEffectEvent,
+  useState,
+} from 'react'
+import { useIntl } from 'react-intl'
+import { cn } from '../cn'
+import { searchBarMessages as messages } from './messages'
+import type { SearchResults } from './SearchHighlighter'
+import { searchInputId } from './useFindCommands'
+import type { SearchRequest } from './useHighlighter'
+
+const shortestTerm = 2
+const typingPause = 200
+const closingTime = 150
+
+interface Props {
+  onSearch: (term: string, caseSensitive: boolean) => void
+  onClose: () => void
+  onNavigate: (direction: 'next' | 'prev') => void
+  searchResults?: SearchResults
+  inputRef: RefObject<HTMLInputElement | null>
+  /** Taken over whenever it changes. */
+  initialSearchTerm?: string
+  placeholder?: string
+  showCaseSensitive?: boolean
+  showNavigation?: boolean
+}
+
+const BarButton = ({ className, title, ...rest }: ComponentProps<'button'>) => (
+  <button
+    type="button"
+    title={title}
+    aria-label={title}
+    className={cn(
+      'flex size-8 shrink-0 cursor-pointer items-center justify-center rounded-md hover:bg-text-inverse/15 aria-pressed:bg-text-inverse/25 [&_svg]:size-4',
+      className,
+    )}
+    {...rest}
+  />
+)
+
+export function SearchBar(props: Props) {
+  const { onSearch, onClose, onNavigate, searchResults, inputRef, initialSearchTerm = '' } = props
+  const { placeholder, showCaseSensitive = true, showNavigation = true } = props
+  const { formatMessage } = useIntl()
+  const [term, setTerm] = useState('')
+  const [caseSensitive, setCaseSensitive] = useState(false)
+  const [takenTerm, setTakenTerm] = useState('')
+  /** Waits for the user to stop typing. */
+  const [waiting, setWaiting] = useState<SearchRequest>()
+  const [isClosing, setIsClosing] = useState(false)
+  const results = term ? searchResults : undefined
+
+  if (initialSearchTerm !== takenTerm) {
+    setTakenTerm(initialSearchTerm)
+    setTerm(initialSearchTerm)
+    if (initialSearchTerm.length >= shortestTerm)
+      setWaiting({ term: initialSearchTerm, caseSensitive })
+  }
+
+  const send = useEffectEvent((request: SearchRequest) => {
+    setWaiting(undefined)
+    onSearch(request.term, request.caseSensitive)
+  })
+  useEffect(() => {
+    if (!waiting) return
+    const timer = setTimeout(() => send(waiting), typingPause)
+    return () => clearTimeout(timer)
+  }, [waiting])
+
+  const close = useEffectEvent(onClose)
+  useEffect(() => {
+    if (!isClosing) return
+    const timer = setTimeout(() => close(), closingTime)
+    return () => clearTimeout(timer)
+  }, [isClosing])
+
+  useEffect(() => inputRef.current?.focus(), [inputRef])
+
+  function type(text: string) {
+    setTerm(text)
+    const isLongEnough = text.length >= shortestTerm
+    setWaiting(isLongEnough ? { term: text, caseSensitive } : undefined)
+    if (!isLongEnough) onSearch('', caseSensitive)
+  }
+  function toggleCase() {
+    setCaseSensitive(!caseSensitive)
+    if (term) setWaiting({ term, caseSensitive: !caseSensitive })
+    inputRef.current?.focus()
+  }
+  function step(direction: 'next' | 'prev') {
+    if (!results) return
+    inputRef.current?.focus()
+    onNavigate(direction)
+  }
+  function startClosing() {
+    setWaiting(undefined)
+    setIsClosing(true)
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    // While an input method composes, these keys are its own.
+    if (event.nativeEvent.isComposing) return
+    if (event.key === 'Escape') startClosing()
+    else if (event.key === 'ArrowUp') step('prev')
+    else if (event.key === 'ArrowDown' || event.key === 'Enter') step('next')
+    else return
+    event.preventDefault()
+  }
+
+  const stepClass = cn(!results && 'opacity-30')
+  return (
+    <search
+      data-state={isClosing ? 'closed' : 'open'}
+      className="search-bar sticky top-0 z-20 overflow-hidden"
+    >
+      <div className="flex h-14 items-center gap-1 rounded-lg bg-background-inverse px-3 text-sm text-text-inverse shadow-md">
+        <input
+          ref={inputRef}
+          id={searchInputId}
+          type="text"
+          value={term}
+          placeholder={placeholder ?? formatMessage(messages.placeholder)}
+          aria-label={placeholder ?? formatMessage(messages.placeholder)}
+          autoComplete="off"
+          spellCheck={false}
+          onChange={(event) => type(event.target.value)}
+          onKeyDown={onKeyDown}
+          className="h-9 min-w-0 flex-1 bg-transparent px-1 outline-none placeholder:text-text-inverse/60"
+        />
+        {showNavigation && results && (
+          <span role="status" className="shrink-0 px-2 text-text-inverse/70 tabular-nums">
+            {results.currentIndex}/{results.count}
+          </span>
+        )}
+        {showCaseSensitive && (
+          <BarButton
+            title={formatMessage(messages.caseSensitive)}
+            aria-pressed={caseSensitive}
+            onClick={toggleCase}
+          >
+            <CaseSensitive />
+          </BarButton>
+        )}
+        {showNavigation && (
+          <>
+            <BarButton
+              title={formatMessage(messages.previous, { shortcut: '↑' })}
+              className={stepClass}
+              onClick={() => step('prev')}
+            >
+              <ChevronUp />
+            </BarButton>
+            <BarButton
+              title={formatMessage(messages.next, { shortcut: '↓ or Enter' })}
+              className={stepClass}
+              onClick={() => step('next')}
+            >
+              <ChevronDown />
+            </BarButton>
+          </>
+        )}
+        <BarButton
+          title={formatMessage(messages.close, { shortcut: 'Esc' })}
+          onClick={startClosing}
+        >
+          <X />
+        </BarButton>
+      </div>
+    </search>
+  )
+}

@@ -1,0 +1,90 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { IntlProvider } from 'react-intl'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { SearchContainer } from './SearchContainer'
+
+const hostListeners = new Map<string, () => void>()
+const onSearch = vi.fn()
+const onNavigate = vi.fn()
+
+beforeEach(() => vi.useFakeTimers())
+afterEach(() => {
+  cleanup()
+  vi.useRealTimers()
+  vi.resetAllMocks()
+})
+
+/** A screen that only wants to know what the user looks for. */
+function show(platform: string) {
+  vi.stubGlobal('hostBridge', {
+    platform,
+    on: (name: string, listener: () => void) => hostListeners.set(name, listener),
+    off: (name: string) => hostListeners.delete(name),
+  })
+  render(
+    <IntlProvider locale="en">
+      <SearchContainer
+        highlightMatches={false}
+        onSearch={onSearch}
+        onNavigate={onNavigate}
+        searchResults={{ count: 2, currentIndex: 1 }}
+      >
+        <p>needle</p>
+      </SearchContainer>
+    </IntlProvider>,
+  )
+}
+
+const field = () => screen.queryByRole<HTMLInputElement>('textbox')
+const press = (key: string, modifiers = {}) =>
+  fireEvent.keyDown(document.activeElement ?? document.body, { key, ...modifiers })
+const type = (value: string) => fireEvent.change(screen.getByRole('textbox'), { target: { value } })
+const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms))
+const takeSearches = () => onSearch.mock.calls.splice(0)
+
+test('a term is searched when the user stops typing, from two letters on', async () => {
+  show('linux')
+  press('f', { ctrlKey: true })
+  expect(document.activeElement).toBe(field())
+  type('n')
+  expect(takeSearches()).toEqual([['', false]])
+  type('ne')
+  await pass(150)
+  type('nee')
+  await pass(150)
+  expect(takeSearches()).toEqual([])
+  await pass(50)
+  expect(takeSearches()).toEqual([['nee', false]])
+
+  type('N')
+  takeSearches()
+  fireEvent.click(screen.getByRole('button', { name: 'Case Sensitive' }))
+  await pass(200)
+  expect(takeSearches()).toEqual([['N', true]])
+
+  for (const key of ['Enter', 'ArrowDown', 'ArrowUp']) press(key)
+  expect(onNavigate.mock.calls.flat()).toEqual(['next', 'next', 'prev'])
+
+  type('Need')
+  press('Escape')
+  await pass(1000)
+  expect(takeSearches()).toEqual([['', false]])
+  expect(field()).toBeNull()
+})
+
+test('on macOS a selection becomes the term of the next search', async () => {
+  show('darwin')
+  press('f', { ctrlKey: true })
+  press('g', { metaKey: true })
+  expect(field()).toBeNull()
+  document.getSelection()?.selectAllChildren(screen.getByText('needle'))
+  press('e', { metaKey: true })
+  expect(field()).toBeNull()
+  act(() => hostListeners.get('find-command')?.())
+  expect(field()?.value).toBe('needle')
+  await pass(200)
+  expect(takeSearches()).toEqual([['needle', false]])
+  press('g', { metaKey: true, shiftKey: true })
+  act(() => hostListeners.get('find-next')?.())
+  expect(onNavigate.mock.calls.flat()).toEqual(['prev', 'next'])
+})

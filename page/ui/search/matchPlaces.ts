@@ -1,0 +1,44 @@
+import { findFirst, type TextMatch } from './TextMatches'
+
+const ruler = document.createRange()
+
+function measure({ text, start, end }: TextMatch): DOMRect {
+  ruler.setStart(text, start)
+  ruler.setEnd(text, end)
+  return ruler.getBoundingClientRect()
+}
+
+/** Text that has scrolled out of a box of its own counts as being at the edge of that box. */
+function getShownTop(match: TextMatch, content: Element): number {
+  let { top } = measure(match)
+  for (let box = match.text.parentElement; box && box !== content; box = box.parentElement) {
+    const edges = box.getBoundingClientRect()
+    top = Math.min(Math.max(top, edges.top), edges.bottom)
+  }
+  return top
+}
+
+/** The matches that are in view, and those that a bit of scrolling would show. */
+export function findNearby(matches: readonly TextMatch[], content: Element, scroller?: Element) {
+  const view = scroller?.getBoundingClientRect() ?? new DOMRect(0, 0, innerWidth, innerHeight)
+  return matches.slice(
+    findFirst(matches, (match) => getShownTop(match, content) >= view.top - view.height),
+    findFirst(matches, (match) => getShownTop(match, content) > view.bottom + view.height),
+  )
+}
+
+const isScroller = (element: Element) => /auto|scroll/.test(getComputedStyle(element).overflow)
+
+/** Scrolls the boxes around a match, from the innermost to this one, until it is in their middle. */
+export function scrollIntoMiddle(match: TextMatch, scroller: Element): void {
+  for (let box = match.text.parentElement; box; box = box.parentElement) {
+    if (box === scroller || isScroller(box)) {
+      const place = measure(match)
+      const view = box.getBoundingClientRect()
+      box.scrollTop += place.top - view.top - (view.height - place.height) / 2
+      if (place.left < view.left || place.right > view.right)
+        box.scrollLeft += place.left - view.left - (view.width - place.width) / 2
+    }
+    if (box === scroller) return
+  }
+}

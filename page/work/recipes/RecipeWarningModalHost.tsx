@@ -1,0 +1,28 @@
+import { useSyncExternalStore } from 'react'
+import {
+  answerRecipeConsent,
+  getPendingRecipeConsentRequests,
+  subscribeRecipeConsentRequests,
+} from '../../core/recipes/recipeConsent'
+import { RecipeWarningModal } from './RecipeWarningModal'
+
+/** Asks the user about each recipe that waits to be trusted, one after the other. */
+export function RecipeWarningModalHost() {
+  const [request] = useSyncExternalStore(
+    subscribeRecipeConsentRequests,
+    getPendingRecipeConsentRequests,
+  )
+  if (!request) return null
+  const { id, recipe, hasSecurityWarnings } = request
+  const { title, description, instructions } = recipe
+  return (
+    <RecipeWarningModal
+      key={id}
+      isOpen
+      recipeDetails={{ title, description, instructions: instructions ?? undefined }}
+      hasSecurityWarnings={hasSecurityWarnings}
+      onConfirm={() => answerRecipeConsent(id, true)}
+      onCancel={() => answerRecipeConsent(id, false)}
+    />
+  )
+}
