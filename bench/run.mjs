@@ -1,0 +1,43 @@
+// `npm run bench`: measures the built page code in a Chromium and prints how costs compare.
+// Each measurement is a module that answers lines to print; `npm run bench -- <name>` runs one.
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { fileURLToPath, pathToFileURL } from 'node:url'
+import { ensureChromium, ensurePackages } from '../scripts/setup.mjs'
+import { measureOpening } from './opening/measure.mjs'
+import { measureStreaming } from './streaming/measure.mjs'
+
+const measurements = { streaming: measureStreaming, opening: measureOpening }
+
+ensurePackages()
+const executablePath = ensureChromium()
+const { chromium } = await import('playwright-core')
+const { build } = await import('vite')
+const wanted = process.argv.slice(2)
+const names = Object.keys(measurements).filter((name) => !wanted[0] || wanted.includes(name))
+
+const outDir = mkdtempSync(join(tmpdir(), 'qem-bench-'))
+const browser = await chromium.launch({
+  executablePath,
+  args: ['--allow-file-access-from-files', '--disable-frame-rate-limit', '--disable-gpu-vsync'],
+  chromiumSandbox: process.getuid?.() !== 0,
+})
+try {
+  for (const name of names) {
+    const folder = join(outDir, name)
+    await build({
+      configFile: fileURLToPath(new URL('../page/vite.config.ts', import.meta.url)),
+      root: fileURLToPath(new URL(name, import.meta.url)),
+      logLevel: 'warn',
+      build: { outDir: folder, emptyOutDir: true },
+    })
+    const page = await browser.newPage({ viewport: { width: 900, height: 900 } })
+    await page.goto(pathToFileURL(join(folder, 'index.html')).href)
+    for (const line of await measurements[name](page)) console.log(line)
+    await page.close()
+  }
+} finally {
+  await browser.close()
+  rmSync(outDir, { recursive: true, force: true })
+}

@@ -1,0 +1,216 @@
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react'
+import { IntlProvider } from 'react-intl'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { loadGrammar } from './code/grammars'
+import { Highlighter } from './code/Highlighter'
+import { MarkdownContent } from './MarkdownContent'
+import { readGrowing } from './readGrowing'
+
+const host = {
+  openExternal: vi.fn(async (_url: string): Promise<unknown> => 'opened'),
+  revealLocalPath: vi.fn(async (_path: string): Promise<unknown> => ({ success: true })),
+  showMessageBox: vi.fn(async (_options: unknown) => undefined),
+}
+
+beforeEach(() => {
+  vi.stubGlobal('hostBridge', host)
+})
+afterEach(() => {
+  cleanup()
+  vi.clearAllMocks()
+  vi.unstubAllGlobals()
+})
+
+const show = (content: string, mentionNames?: string[]) =>
+  render(
+    <IntlProvider locale="en">
+      <MarkdownContent content={content} mentionNames={mentionNames} />
+    </IntlProvider>,
+  ).container
+
+describe('HTML stays text', () => {
+  test.each([
+    ['<script>alert(1)</script>'],
+    ['Use <br> between lines'],
+    ["<DIV class='a'>"],
+    ['<img src=x onerror=alert(1)>'],
+    ['<!-- note -->'],
+  ])('%s shows as code', (line) => {
+    const container = show(`before\n${line}\nafter`)
+    expect(container.querySelector('code.language-html')?.textContent).toBe(`${line}\n`)
+    expect(container.querySelector('script, img, br')).toBeNull()
+  })
+
+  test.each([
+    ['</div>text', '</div>text'],
+    ['a <custom-element onclick="alert(1)"> b', 'a <custom-element onclick="alert(1)"> b'],
+    ['x < y and y > z', 'x < y and y > z'],
+    ['List<String>', 'List<String>'],
+    ['`<br>` is a tag', '<br> is a tag'],
+    ['| a |\n|---|\n| b<br>c |', 'ab<br>c'],
+    ['~~~\n<br>\n~~~', '<br>\n'],
+    ['- ```text\n  <br>\n  ```\n\nend', '<br>\nend'],
+    ['one<!-- qem:decision {\n"a": 1} --> two', 'one two'],
+    ['one <!-- qem:decision {"still": "coming', 'one'],
+  ])('%s', (markdown, text) => {
+    const container = show(markdown)
+    expect(container.textContent).toBe(text)
+    expect(container.querySelector('br, custom-element')).toBeNull()
+  })
+})
+
+describe('links', () => {
+  test.each([
+    'javascript:alert(1)',
+    'JaVaScRiPt:alert(1)',
+    'file:///etc/hosts',
+    'data:text/html,x',
+    'vbscript:x',
+    'blob:x',
+    'about:blank',
+    'chrome://settings',
+  ])('to %s lead nowhere, and nothing is loaded from there', (address) => {
+    const container = show(`[link](${address}) ![image](${address})`)
+    const link = screen.getByText('link')
+    expect(link.getAttribute('href')).toBe('')
+    expect(container.querySelector('img')?.hasAttribute('src')).toBe(false)
+    expect(fireEvent.click(link)).toBe(false)
+    expect(host.openExternal).not.toHaveBeenCalled()
+  })
+
+  test.each([
+    ['[link](https://example.com/a?b=c)', 'https://example.com/a?b=c'],
+    ['[link](notes/a.md)', 'notes/a.md'],
+    ['see https://example.com/a.', 'https://example.com/a'],
+    ['see www.example.com.', 'http://www.example.com'],
+    ['write to ann@example.com', 'mailto:ann@example.com'],
+  ])('%s is handed to the host, which decides', (markdown, address) => {
+    const onClickAround = vi.fn()
+    document.body.addEventListener('click', onClickAround)
+    show(markdown)
+    const link = screen.getByRole('link')
+    const middleClick = { button: 1, bubbles: true, cancelable: true }
+    expect(fireEvent.click(link)).toBe(false)
+    expect(fireEvent(link, new MouseEvent('auxclick', middleClick))).toBe(false)
+    expect(host.openExternal.mock.calls).toEqual([[address], [address]])
+    expect(onClickAround).not.toHaveBeenCalled()
+    document.body.removeEventListener('click', onClickAround)
+  })
+
+  test('one that no application opens says so', async () => {
+    host.openExternal.mockRejectedValueOnce(new Error('no application'))
+    show('[link](tel:1)')
+    fireEvent.click(screen.getByRole('link'))
+    await waitFor(() =>
+      expect(host.showMessageBox).toHaveBeenCalledWith({
+        type: 'error',
+        buttons: ['OK'],
+        title: 'Failed to Open Link',
+        message: 'No application found to open this link.',
+        detail: 'tel:1',
+      }),
+    )
+  })
+})
+
+describe('formulas', () => {
+  test.each(['The cost is $5 or $10', 'From $5 to $10, $$ included', '`$$a$$`'])(
+    '%s is no formula',
+    (text) => {
+      expect(show(text).textContent).toBe(text.replaceAll('`', ''))
+    },
+  )
+
+  test('stand between double dollar signs; what is no TeX shows as red source', async () => {
+    const container = show('$$E=mc^2$$\n\ntext $$\\badcommand$$ text $$\\frac{$$')
+    await waitFor(() => expect(container.querySelectorAll('.katex, .katex-error')).toHaveLength(3))
+    expect(container.querySelector('.katex-display')?.textContent).toContain('E=mc')
+    expect(container.innerHTML).toMatch(/color:\s*#cc0000[^>]*>[^<]*\\badcommand/)
+    expect(container.querySelector('.katex-error')?.textContent).toBe('\\frac{')
+  })
+})
+
+test('each paragraph has the direction of its own text', () => {
+  const list = '- مرحبا\n  - hello `مرحبا مرحبا`\n\n  ```text\n  code\n  ```'
+  const container = show(`مرحبا بالعالم hi\n\nhello\n\n12!\n\n${list}`)
+  const directions = Array.from(container.querySelectorAll('p, li'), (element) =>
+    element.getAttribute('dir'),
+  )
+  expect(directions).toEqual(['rtl', 'ltr', null, 'rtl', 'rtl', 'ltr'])
+  expect(container.querySelector('.code-fence')?.getAttribute('dir')).toBe('ltr')
+})
+
+test('known names are marked behind an @, the longest first and not in code', () => {
+  const container = show('**@Ann Lee** and @Annabel, `@Ann` @Bo.', ['Ann', '', 'Ann Lee'])
+  const mentions = Array.from(container.querySelectorAll('.im-mention'), (span) => span.textContent)
+  expect(mentions).toEqual(['@Ann Lee', '@Ann'])
+  expect(container.textContent).toBe('@Ann Lee and @Annabel, @Ann @Bo.')
+})
+
+describe('local paths', () => {
+  test('in inline code become buttons that show the file or folder', async () => {
+    host.revealLocalPath.mockResolvedValueOnce({ success: false, error: 'not-found' })
+    show('`report.pdf` in `/Users/me/out/`, not `README` or `1.2.3`\n\n```\n/Users/me/out/\n```')
+    const chips = screen.getAllByTestId('local-document-chip')
+    expect(chips.map((chip) => [chip.textContent, chip.dataset.localKind])).toEqual([
+      ['out/report.pdf', 'file'],
+      ['me/out', 'dir'],
+    ])
+    expect(chips[0]?.title).toBe('Open in file manager: /Users/me/out/report.pdf')
+    fireEvent.click(screen.getByText('out/report.pdf'))
+    expect(host.revealLocalPath).toHaveBeenCalledWith('/Users/me/out/report.pdf')
+    await waitFor(() =>
+      expect(host.showMessageBox).toHaveBeenCalledWith({
+        type: 'warning',
+        buttons: ['OK'],
+        title: '/Users/me/out/report.pdf',
+        message: 'That file or folder is no longer there.',
+        detail: '/Users/me/out/report.pdf',
+      }),
+    )
+  })
+})
+
+test('code is copied; the button says so until two seconds after the last click', async () => {
+  const writeText = vi.fn(async (_text: string) => undefined)
+  vi.stubGlobal('navigator', { ...navigator, clipboard: { writeText } })
+  vi.useFakeTimers()
+  try {
+    const container = show('```text\nfirst\n\nsecond\n```')
+    const isCopied = () => container.querySelector('.lucide-check') !== null
+    const button = screen.getByRole('button', { name: 'Copy code' })
+    const click = () => act(async () => fireEvent.click(button))
+    const wait = (ms: number) => act(async () => vi.advanceTimersByTime(ms))
+
+    writeText.mockRejectedValueOnce(new Error('denied'))
+    const logged = vi.spyOn(console, 'error').mockReturnValueOnce()
+    await click()
+    expect(logged).toHaveBeenCalledWith('Failed to copy text: ', expect.any(Error))
+    expect(isCopied()).toBe(false)
+
+    await click()
+    await wait(1500)
+    await click()
+    await wait(1900)
+    expect(isCopied()).toBe(true)
+    await wait(200)
+    expect(isCopied()).toBe(false)
+    expect(writeText).toHaveBeenLastCalledWith('first\n\nsecond')
+  } finally {
+    vi.useRealTimers()
+  }
+})
+
+test('code gets its colours line by line, the same as at once', async () => {
+  const code = 'def f():\n    """Says\n    # hello"""\n    return "a"  # note\n'
+  const tokenizer = await loadGrammar('python')
+  const highlight = readGrowing(() => new Highlighter(tokenizer))
+  for (let length = 1; length < code.length; length++) highlight(code.slice(0, length))
+  expect(highlight(code)).toEqual(new Highlighter(tokenizer).read(code))
+
+  const container = show(`\`\`\`python\n${code}\`\`\``)
+  await waitFor(() => expect(container.querySelector('.code-comment')?.textContent).toBe('# note'))
+  const strings = Array.from(container.querySelectorAll('.code-string'), (span) => span.textContent)
+  expect(strings).toEqual(['"""Says', '    # hello"""', '"a"'])
+  expect(container.querySelector('code')?.textContent).toBe(code)
+})

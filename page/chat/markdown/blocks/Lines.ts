@@ -1,0 +1,18 @@
+/** The lines of a text that ends with a line break. */
+export class Lines {
+  private readonly starts = [0]
+
+  constructor(private readonly text: string) {
+    for (let end = text.indexOf('\n'); end >= 0; end = text.indexOf('\n', end + 1)) {
+      this.starts.push(end + 1)
+    }
+  }
+
+  get count() {
+    return this.starts.length - 1
+  }
+
+  slice = (from: number, to = this.count) => this.text.slice(this.starts[from], this.starts[to])
+
+  isBlank = (line: number) => this.slice(line, line + 1).trim() === ''
+}

@@ -1,0 +1,57 @@
+import type { MarkdownIt, StateBlock, StateInline } from 'markdown-it'
+
+/**
+ * A formula that stands on lines of its own, from `$$` to a `$$` at the end of a line. A line that
+ * holds nothing but `$$` opens one in any case; after `$$x` a blank line shows that it is text.
+ */
+function mathBlock(state: StateBlock, startLine: number, endLine: number, silent: boolean) {
+  const indentOf = (line: number) => (state.sCount[line] ?? 0) - state.blkIndent
+  const textOf = (line: number) =>
+    state.src.slice((state.bMarks[line] ?? 0) + (state.tShift[line] ?? 0), state.eMarks[line])
+
+  const first = textOf(startLine)
+  if (!first.startsWith('$$') || indentOf(startLine) >= 4) return false
+  const opensAlone = first.trim() === '$$'
+
+  let line = startLine
+  let text = first.slice(2)
+  let isClosed = false
+  while (true) {
+    const mark = text.indexOf('$$')
+    isClosed = mark >= 0 && text.slice(mark + 2).trim() === ''
+    line++
+    if (isClosed || line >= endLine) break
+    if (mark >= 0 && !opensAlone) return false
+    if (state.isEmpty(line) ? !opensAlone : indentOf(line) < 0) break
+    text = textOf(line)
+  }
+  if (!isClosed && !opensAlone) return false
+  if (silent) return true
+
+  const source = state.getLines(startLine, line, state.blkIndent, false).trim().slice(2)
+  const token = state.push('math_block', '', 0)
+  token.map = [startLine, line]
+  token.content = (isClosed ? source.slice(0, -2) : source).trim()
+  token.meta = { isOpen: !isClosed }
+  state.line = line
+  return true
+}
+
+function mathInline(state: StateInline, silent: boolean) {
+  if (!state.src.startsWith('$$', state.pos)) return false
+  const start = state.pos + 2
+  const end = state.src.indexOf('$$', start)
+  if (end < 0 || end + 2 > state.posMax) return false
+  const content = state.src.slice(start, end).trim()
+  if (!content) return false
+  if (!silent) state.push('math_inline', '', 0).content = content
+  state.pos = end + 2
+  return true
+}
+
+/** TeX between double dollar signs. A single one is ordinary text, as in "$5 and $10". */
+export function mathRules(parser: MarkdownIt) {
+  const alt = ['paragraph', 'reference', 'blockquote', 'list']
+  parser.block.ruler.before('table', 'math_block', mathBlock, { alt })
+  parser.inline.ruler.after('escape', 'math_inline', mathInline)
+}

@@ -1,0 +1,79 @@
+import type { Tokenizer } from 'ace-code/src/tokenizer'
+import { type Pages, withMore } from '../blocks/pages'
+
+const longCodeLength = 10_000
+
+/** A piece of code with the name of its colour, if it has one. */
+export interface CodePiece {
+  text: string
+  colour?: string
+}
+export type CodeLine = readonly CodePiece[]
+
+const colours: readonly (readonly [type: RegExp, colour: string])[] = [
+  [/xml-pe|xml-decl|doctype|cdata/, 'declaration'],
+  [/comment/, 'comment'],
+  [/^(?:text|paren|punctuation|identifier|keyword\.operator|meta\.tag\.punctuation)/, ''],
+  [/^string/, 'string'],
+  [/^constant|boolean/, 'constant'],
+  [/^(?:keyword|storage)/, 'keyword'],
+  [/function/, 'function'],
+  [/tag-name|entity\.name\.tag|^meta\.tag|markup\.heading/, 'tag'],
+  [/attribute-name|^variable\.parameter/, 'attribute'],
+  [/class|type|^variable\.language/, 'type'],
+  [/^variable/, 'variable'],
+]
+
+const colourOfType = new Map<string, string | undefined>()
+
+function colourOf(type: string): string | undefined {
+  if (!colourOfType.has(type)) {
+    colourOfType.set(type, colours.find(([pattern]) => pattern.test(type))?.[1] || undefined)
+  }
+  return colourOfType.get(type)
+}
+
+/** A copy: lines cut from the code itself would keep each of its growing texts in memory. */
+const copyOf = (text: string) => ` ${text}`.slice(1)
+
+/** Colours code that grows, each line once: its colours depend only on the lines above. */
+export class Highlighter {
+  private finished: Pages<CodeLine> = []
+  private finishedLength = 0
+  /** What the tokenizer is in the midst of where the finished lines end. */
+  private state: string | string[] = 'start'
+  private isLong = false
+
+  constructor(private readonly tokenizer?: Tokenizer) {}
+
+  read(code: string): Pages<CodeLine> {
+    if (!this.isLong && code.length > longCodeLength) {
+      this.isLong = true
+      console.info(`Colouring long code: ${code.length} characters`)
+    }
+    const fresh = copyOf(code.slice(this.finishedLength))
+    const openStart = fresh.lastIndexOf('\n') + 1
+    if (openStart > 0) {
+      this.finishedLength += openStart
+      const lines = fresh.slice(0, openStart - 1).split('\n')
+      this.finished = withMore(
+        this.finished,
+        lines.map((line) => {
+          const { pieces, state } = this.colour(line)
+          this.state = state
+          return pieces
+        }),
+      )
+    }
+    return withMore(this.finished, [this.colour(fresh.slice(openStart)).pieces])
+  }
+
+  private colour(line: string): { pieces: CodeLine; state: string | string[] } {
+    if (!this.tokenizer) return { pieces: [{ text: line }], state: this.state }
+    const { tokens, state } = this.tokenizer.getLineTokens(line, this.state)
+    return {
+      pieces: tokens.map(({ value, type }) => ({ text: value, colour: colourOf(type) })),
+      state,
+    }
+  }
+}

@@ -1,0 +1,96 @@
+import type { Stretch } from '../blocks/blocks'
+import { parseInline, type References, type Token } from '../blocks/parser'
+import { sanitizeMarkdownUrl } from './sanitizeMarkdownUrl'
+import { type Element, element, type Node, textOf } from './tree'
+
+const taskMark = /^\[([ xX])\]\s+(?=\S)/
+
+function attributesOf(token: Token): Element['properties'] {
+  const attributes: Element['properties'] = {}
+  for (const [name, value] of token.attrs ?? []) {
+    if (name === 'href') attributes.href = sanitizeMarkdownUrl(String(value))
+    else if (name === 'src') attributes.src = sanitizeMarkdownUrl(String(value)) || undefined
+    else if (name === 'style') attributes.style = { textAlign: String(value).split(':')[1] }
+    else attributes[name] = value
+  }
+  return attributes
+}
+
+export function codeElement(text: string, info: string): Element {
+  const language = info.trim().split(/\s/)[0]
+  const attributes = language ? { className: `language-${language}` } : {}
+  return element('code', attributes, [text.endsWith('\n') ? text : `${text}\n`])
+}
+
+function leafOf(token: Token, references: References): Node {
+  const { type, content } = token
+  switch (type) {
+    case 'softbreak':
+    case 'hardbreak':
+      return element('br')
+    case 'hr':
+      return element('hr')
+    case 'code_inline':
+      return element('code', {}, [content])
+    case 'fence':
+    case 'code_block':
+      return codeElement(content, token.info)
+    case 'math_inline':
+      return element('math', { className: 'katex', tex: content, isBlock: false, isOpen: false })
+    case 'math_block':
+      return element('math', { className: 'katex', tex: content, isBlock: true, ...token.meta })
+    case 'image': {
+      const alt = textOf(element('', {}, buildTree(token.children ?? [], references)))
+      return element('img', { ...attributesOf(token), alt })
+    }
+    case 'html_block':
+      return element('p', {}, [content.trim()])
+    default:
+      return content
+  }
+}
+
+function containerOf(token: Token): Element {
+  const label = token.meta?.label
+  const isNote = token.tag === 'a' && typeof label === 'string' && label.startsWith('^')
+  return element(isNote ? 'sup' : token.tag, attributesOf(token))
+}
+
+/** The text of a paragraph, or of a list item that starts with the box of a task. */
+function inlineNodes(token: Token, item: Element | undefined, references: References): Node[] {
+  const task = item && taskMark.exec(token.content)
+  if (!task) return buildTree(parseInline(token.content, references), references)
+  item.properties.className = 'task'
+  const box = element('input', { type: 'checkbox', checked: task[1] !== ' ', disabled: true })
+  const text = token.content.slice(task[0].length)
+  return [box, ...buildTree(parseInline(text, references), references)]
+}
+
+/**
+ * Makes the elements that tokens stand for. In a tight list, one without blank lines, the texts of
+ * the items are no paragraphs.
+ */
+export function buildTree(tokens: Stretch, references: References, isTight?: boolean): Node[] {
+  const root = element('')
+  const open = [root]
+  const itemTextLevel = (tokens[0]?.level ?? 0) + 1
+  tokens.forEach((token, index) => {
+    const isItemText = isTight !== undefined && token.tag === 'p' && token.level === itemTextLevel
+    if (isItemText ? isTight : token.hidden) return
+    const parent = open.at(-1) ?? root
+    if (token.nesting > 0) {
+      const child = containerOf(token)
+      parent.children.push(child)
+      open.push(child)
+    } else if (token.nesting < 0) {
+      open.pop()
+    } else if (token.type === 'inline') {
+      const startsItem = tokens[index - 2]?.type === 'list_item_open'
+      const item = startsItem ? open.findLast(({ tag }) => tag === 'li') : undefined
+      parent.children.push(...inlineNodes(token, item, references))
+    } else {
+      parent.children.push(leafOf(token, references))
+    }
+  })
+  return root.children
+}

@@ -1,0 +1,24 @@
+import { defineMessages } from 'react-intl'
+
+export const markdownContentMessages = defineMessages({
+  copyCode: { id: 'markdownContent.copyCode', defaultMessage: 'Copy code' },
+  failedToOpenLink: {
+    id: 'markdownContent.failedToOpenLink',
+    defaultMessage: 'Failed to Open Link',
+  },
+  noApplicationFound: {
+    id: 'markdownContent.noApplicationFound',
+    defaultMessage: 'No application found to open this link.',
+  },
+})
+
+export const dirSwitcherMessages = defineMessages({
+  openInFinder: { id: 'dirSwitcher.openInFinder', defaultMessage: 'Open in file manager' },
+})
+
+export const qemMessageMessages = defineMessages({
+  pathNotFound: {
+    id: 'qemMessage.pathNotFound',
+    defaultMessage: 'That file or folder is no longer there.',
+  },
+})

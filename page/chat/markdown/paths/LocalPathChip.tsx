@@ -1,0 +1,42 @@
+import { FileText, Folder } from 'lucide-react'
+import { useIntl } from 'react-intl'
+import { cn } from '../../../ui/cn'
+import { dirSwitcherMessages, qemMessageMessages } from '../messages'
+import type { LocalDocument } from './localPaths'
+
+interface Props {
+  doc: LocalDocument
+  className?: string
+}
+
+/** Names a local file or folder and shows it in the system's file manager. */
+export function LocalPathChip({ doc, className }: Props) {
+  const { formatMessage } = useIntl()
+  const Icon = doc.kind === 'dir' ? Folder : FileText
+
+  const reveal = async () => {
+    const { success } = await hostBridge.revealLocalPath(doc.path)
+    if (success) return
+    await hostBridge.showMessageBox({
+      type: 'warning',
+      buttons: ['OK'],
+      title: doc.path,
+      message: formatMessage(qemMessageMessages.pathNotFound),
+      detail: doc.path,
+    })
+  }
+
+  return (
+    <button
+      type="button"
+      className={cn('local-path-chip', className)}
+      title={`${formatMessage(dirSwitcherMessages.openInFinder)}: ${doc.path}`}
+      data-testid="local-document-chip"
+      data-local-kind={doc.kind}
+      onClick={reveal}
+    >
+      <Icon aria-hidden="true" />
+      <span>{doc.label}</span>
+    </button>
+  )
+}

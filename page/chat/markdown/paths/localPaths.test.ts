@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import {
+  findFirstLocalDirectory,
+  LocalDirectoryFinder,
+  parseLocalPathCandidate,
+  resolveBareFileName,
+} from './localPaths'
+
+const longName = 'a-very-long-name-of-a-file-that-no-chip-can-show.txt'
+
+test.each([
+  ['/Users/me/project/', '/Users/me/project/', 'me/project', 'dir'],
+  [' ~/notes/todo.md. ', '~/notes/todo.md', 'notes/todo.md', 'file'],
+  ['C:\\work\\a.txt', 'C:\\work\\a.txt', 'work/a.txt', 'file'],
+  ['\\\\server\\share', '\\\\server\\share', 'server/share', 'dir'],
+  ['/Users/me/Makefile', '/Users/me/Makefile', 'me/Makefile', 'dir'],
+  ['/tmp/A.PDF，', '/tmp/A.PDF', 'tmp/A.PDF', 'file'],
+  [`/tmp/${longName}`, `/tmp/${longName}`, `…${longName.slice(-43)}`, 'file'],
+])('"%s" is a local path', (text, path, label, kind) => {
+  expect(parseLocalPathCandidate(text)).toMatchObject({ path, label, kind })
+})
+
+test.each(['/usr/local/bin', '/Users/me/my file.txt', '/Users/', '~', 'a/b.txt', '/tmp/<a>', ''])(
+  '"%s" is none',
+  (text) => {
+    expect(parseLocalPathCandidate(text)).toBeUndefined()
+  },
+)
+
+test.each([
+  ['report.pdf', '/Users/me/out', '/Users/me/out/report.pdf'],
+  ['archive.tar.gz', 'C:\\out\\', 'C:\\out\\archive.tar.gz'],
+  ['1.2.3', '/tmp/a', undefined],
+  ['README', '/tmp/a', undefined],
+  ['a/b.txt', '/tmp/a', undefined],
+])('%s in %s', (name, directory, path) => {
+  expect(resolveBareFileName(name, directory)?.path).toBe(path)
+})
+
+test.each([
+  ['see https://example.com/home/me and /tmp/a.txt, then (/var/log/app).', '/var/log/app'],
+  ['文件在/Users/me/out，好', '/Users/me/out'],
+  ['nothing here', undefined],
+])('the first folder in "%s"', (text, directory) => {
+  expect(findFirstLocalDirectory(text)).toBe(directory)
+  const finder = new LocalDirectoryFinder()
+  const lines = `first\n${text}\n/tmp/other`
+  for (let length = 1; length < lines.length; length++) finder.read(lines.slice(0, length))
+  expect(finder.read(lines)).toBe(directory ?? '/tmp/other')
+})

@@ -1,0 +1,91 @@
+/** A file or folder on this computer that a message names. */
+export interface LocalDocument {
+  path: string
+  name: string
+  label: string
+  kind: 'file' | 'dir'
+}
+
+const rootFolders =
+  'Users|home|tmp|var|opt|private|Volumes|mnt|media|data|srv|root|etc|Applications|Library'
+const pathPrefix = `(?:~[/\\\\]|/(?:${rootFolders})/|[A-Za-z]:[/\\\\]|\\\\\\\\)`
+const stopCharacters = '\\s`"\'<>()（）[\\]{}'
+
+const absolutePath = new RegExp(`^${pathPrefix}[^${stopCharacters}]+$`)
+const pathInText = new RegExp(
+  `(?<![A-Za-z0-9+.-])${pathPrefix}[^${stopCharacters}，。；：！？、]*`,
+  'g',
+)
+const trailingPunctuation = /[.,;:!?，。；：！？、]+$/
+const bareFileName = /^[^\s/\\`]+\.([A-Za-z0-9]{1,8})$/
+
+const knownFileExtensions = new Set(
+  (
+    'md markdown txt csv tsv json yaml yml toml ini conf sql db ipynb doc docx xls xlsx ppt pptx ' +
+    'pdf epub html htm png jpg jpeg gif svg webp heic ico mp3 wav mp4 mov webm zip tar gz 7z rar ' +
+    'dmg pkg apk jar log py ts tsx js jsx go rs java c h cpp rb php swift kt sh'
+  ).split(' '),
+)
+
+const maxLabelLength = 44
+
+const partsOf = (path: string) => path.split(/[/\\]/).filter(Boolean)
+
+export const pathBaseName = (path: string) => partsOf(path).at(-1) ?? path
+
+/** The last two parts of a path, cut from the left when they are long. */
+export function shortPathLabel(path: string): string {
+  const label = partsOf(path).slice(-2).join('/') || path
+  return label.length > maxLabelLength ? `…${label.slice(1 - maxLabelLength)}` : label
+}
+
+export function localPathKind(path: string): LocalDocument['kind'] {
+  if (/[/\\]$/.test(path)) return 'dir'
+  const extension = /\.([^.]*)$/.exec(pathBaseName(path))?.[1] ?? ''
+  return knownFileExtensions.has(extension.toLowerCase()) ? 'file' : 'dir'
+}
+
+const documentAt = (path: string): LocalDocument => ({
+  path,
+  name: pathBaseName(path),
+  label: shortPathLabel(path),
+  kind: localPathKind(path),
+})
+
+export function parseLocalPathCandidate(text: string): LocalDocument | undefined {
+  const path = text.trim().replace(trailingPunctuation, '')
+  return absolutePath.test(path) ? documentAt(path) : undefined
+}
+
+/** Finds a file that is named without its folder in the folder that the message is about. */
+export function resolveBareFileName(text: string, directory: string): LocalDocument | undefined {
+  const name = text.trim()
+  const extension = bareFileName.exec(name)?.[1]
+  if (!extension || !knownFileExtensions.has(extension.toLowerCase())) return undefined
+  const separator = directory.includes('\\') && !directory.includes('/') ? '\\' : '/'
+  return documentAt(directory.replace(/[/\\]+$/, '') + separator + name)
+}
+
+/** The first absolute folder that a text names, wherever it stands. */
+export function findFirstLocalDirectory(content: string): string | undefined {
+  for (const [match] of content.matchAll(pathInText)) {
+    const path = match.replace(trailingPunctuation, '')
+    if (path && localPathKind(path) === 'dir') return path
+  }
+  return undefined
+}
+
+/** Finds the same in a text that grows, going through each line once. */
+export class LocalDirectoryFinder {
+  private found: string | undefined
+  private searched = 0
+
+  read(content: string): string | undefined {
+    if (this.found !== undefined) return this.found
+    const fresh = content.slice(this.searched)
+    const end = fresh.lastIndexOf('\n') + 1
+    this.searched += end
+    this.found = findFirstLocalDirectory(fresh.slice(0, end))
+    return this.found ?? findFirstLocalDirectory(fresh.slice(end))
+  }
+}

@@ -1,0 +1,112 @@
+import { render } from '@testing-library/react'
+import type { ReactNode } from 'react'
+import { IntlProvider } from 'react-intl'
+import { describe, expect, test, vi } from 'vitest'
+import { MarkdownContent } from './MarkdownContent'
+
+vi.mock('./code/grammars', () => ({ loadGrammar: async () => undefined }))
+
+const show = (content: string) => <MarkdownContent content={content} />
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <IntlProvider locale="en">{children}</IntlProvider>
+)
+
+/** The HTML with attributes in the order of their names: React sets new ones last. */
+function htmlOf(container: HTMLElement): string {
+  for (const element of container.querySelectorAll('*')) {
+    const attributes = [...element.attributes].sort((a, b) => a.name.localeCompare(b.name))
+    for (const { name } of attributes) element.removeAttribute(name)
+    for (const { name, value } of attributes) element.setAttribute(name, value)
+  }
+  return container.innerHTML
+}
+
+/** Shows a text that grows up to each of the lengths, and then as a whole in a view of its own. */
+function streamAndCompare(text: string, lengths: Iterable<number>) {
+  const streamed = render(show(''), { wrapper })
+  for (const length of lengths) streamed.rerender(show(text.slice(0, length)))
+  streamed.rerender(show(text))
+  const whole = render(show(text), { wrapper })
+  expect(htmlOf(streamed.container), JSON.stringify(text)).toBe(htmlOf(whole.container))
+  streamed.unmount()
+  whole.unmount()
+}
+
+describe('a text that streams in looks as if it had come at once', () => {
+  test.each([
+    ['a heading that its second line makes', 'One\ntwo\n===\nthree'],
+    ['a table that its second line makes', 'Text\n| a | b |\n|---|---|\n| 1 | 2 |\n| 3 | 4 |\nend'],
+    ['a heading that turns into a table', '# a |\n---\n1'],
+    ['lists that turn into other blocks', '- a\n- b\n---\n1. c\n\n2\n\n2. d\n* e\n+ f'],
+    ['a list whose last blank line loosens all', '- a\n- b\n  - c\n- # d\n- e\n\n- f'],
+    [
+      'code in a list and in a quotation',
+      '1. a\n   ```text\n   x\n\n   y\n   ```\n> ```text\n> z\n\nw',
+    ],
+    ['code that looks like other blocks', '```a|b\n|--|--|\n# c\n\n  d  \n\n```\n~~~\n```\n~~~'],
+    [
+      'links defined below, over lines',
+      '[a] [b][c] ![d][a]\n\n- [C]: /c\n\n[a]: /a\n"ti\ntle"\n[a]: /z',
+    ],
+    ['footnotes', 'One[^b] two[^1]\n\n[^1]: first\n\n    more\n[^b]: [x]\n\n[x]: /x'],
+    ['formulas', '$$\na\n\n+ b\n$$\n\n$$c\n- d$$\n\n$$e\n- f\n\n$5 $$g$$ $6'],
+    [
+      'raw HTML and comments',
+      'a\n<div>\n<!-- qem:decision {\n\n"a":1} -->b\n</p>\n\n- <!-- c\n  -->',
+    ],
+    ['indented code after a paragraph', 'a\n    b\n\n    c\n\n    d\n   e\r\n\tf'],
+  ])('%s', (_, text) => {
+    streamAndCompare(
+      text,
+      Array.from(text, (_, index) => index),
+    )
+  })
+
+  test('any text, cut at any places', () => {
+    const random = createRandom(7)
+    const pick = <Item,>(items: readonly Item[]) => items[Math.floor(random() * items.length)]
+    const line = () =>
+      pick(starts) + Array.from({ length: random() * 4 }, () => pick(words)).join(pick([' ', '']))
+    for (let run = 0; run < 150; run++) {
+      const lines = Array.from({ length: 3 + random() * 12 }, () => (random() < 0.25 ? '' : line()))
+      const text = lines.join('\n')
+      const cuts = Array.from({ length: 6 }, () => Math.floor(random() * text.length))
+      streamAndCompare(
+        text,
+        cuts.sort((a, b) => a - b),
+      )
+    }
+  }, 30_000)
+})
+
+const words = (
+  'foo **b** *e* `c` ~~s~~ [l] [a] [x](y) [^1] $$z$$ $$ $5 <br> </p> <x> <!-- --> | 2 1. # --- === ' +
+  '"t t" ``` \\ &amp; www.a.com <!--qem:decision'
+).split(' ')
+const starts = [
+  ...['', '', '', '- ', '- ', '* ', '1. ', '2. ', '> ', '# ', '  ', '    ', '  - ', '   - ', '\t'],
+  ...[
+    '```',
+    '```text',
+    '~~~',
+    '$$',
+    '$$x',
+    '| a | b |',
+    '|--|--|',
+    '| 1 |',
+    '---',
+    '===',
+    '-',
+    '1',
+  ],
+  ...['[a]: /u', '[l]:', '[^1]: n', '- [x] ', '<div>', '</div>', '> - ', '- > ', '> ```', '- ```'],
+]
+
+/** The same numbers in every run, so that a failure comes back. */
+function createRandom(seed: number) {
+  let state = seed
+  return () => {
+    state = (state * 48271) % 2147483647
+    return state / 2147483647
+  }
+}
