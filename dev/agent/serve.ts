@@ -23,6 +23,7 @@ export async function serve(args: string[]): Promise<void> {
   if (!secret) throw new Error('QEM_SERVER__SECRET_KEY is required')
   settleFirstConfiguration({
     QEM_PROVIDER: scriptedProvider,
+    QEM_MODEL: 'scripted',
     // Nobody collects what developers do, so no window needs to ask about it.
     QEM_TELEMETRY_ENABLED: false,
     extensions: firstExtensions,

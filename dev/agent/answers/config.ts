@@ -1,7 +1,7 @@
 import type { PreferenceKey } from '../../../protocol/records/preferences'
 import { findProvider } from '../providers/providers'
 import { listTemplates, readTemplate, resetTemplate, saveTemplate } from '../sources/templates'
-import { configuration, secrets } from '../state/configuration'
+import { configuration, mask, secrets } from '../state/configuration'
 import type { Answers } from './answers'
 
 type Names =
@@ -28,8 +28,6 @@ const preferenceNames: Record<PreferenceKey, string> = {
   voiceDictationPreferredMic: 'voice_dictation_preferred_mic',
 }
 const preferenceKeys = Object.keys(preferenceNames) as PreferenceKey[]
-
-const mask = '••••••••'
 
 const readDefaults = () => {
   const { QEM_PROVIDER, QEM_MODEL } = configuration.read()

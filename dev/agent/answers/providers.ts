@@ -19,7 +19,7 @@ import {
 } from '../providers/providers'
 import { slug } from '../recipes/library'
 import type { Viewer } from '../sessions/live'
-import { configuration, secrets } from '../state/configuration'
+import { configuration, mask, secrets } from '../state/configuration'
 import type { Answers } from './answers'
 
 type Names = Extract<keyof Answers, `providers${string}`>
@@ -151,7 +151,7 @@ export const providerAnswers: Pick<Answers, Names> = {
       const value = storedValue(key)
       return {
         key: key.name,
-        value: key.secret ? null : (value ?? null),
+        value: key.secret && value ? mask : (value ?? null),
         isSet: value !== undefined,
         isSecret: key.secret,
         required: key.required,

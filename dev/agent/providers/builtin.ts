@@ -64,6 +64,16 @@ export const builtinProviders: Provider[] = [
     supportsRefresh: true,
   },
   {
+    id: 'custom_deepseek',
+    name: 'DeepSeek',
+    description: 'DeepSeek models, with an API key',
+    type: 'Preferred',
+    setup: 'single_api_key',
+    defaultModel: 'deepseek-chat',
+    keys: [secret('DEEPSEEK_API_KEY')],
+    steps: ['Register at https://platform.deepseek.com', 'Create an API key and copy it'],
+  },
+  {
     id: 'github_copilot',
     name: 'GitHub Copilot',
     description: 'Models of a GitHub account, after a sign-in with a code',

@@ -71,6 +71,9 @@ const models: Record<string, Model[]> = {
       outputCost: 5,
     },
   ],
+  custom_deepseek: [
+    { id: 'deepseek-chat', name: 'DeepSeek Chat', contextLimit: 128_000, maxOutputTokens: 8192 },
+  ],
   github_copilot: [
     { id: 'gpt-4.1', name: 'GPT-4.1', contextLimit: 128_000, maxOutputTokens: 16_384 },
   ],

@@ -25,6 +25,9 @@ export const configuration = recordFile(
   { format: { parse: (text) => parse(text) ?? {}, stringify: (value) => stringify(value) } },
 )
 
+/** How a stored secret looks to windows. */
+export const mask = '••••••••'
+
 export const secrets = recordFile(join(configFolder, 'secrets.json'), jsonMap, {}, { mode: 0o600 })
 
 /** The user's rule for a tool, by the tool's full name. */

@@ -25,6 +25,8 @@ export interface SearchContainerProps {
 
 const noRequest: SearchRequest = { term: '', caseSensitive: false }
 
+const isBehindDialog = (element: Element | null) => !!element?.closest('[aria-hidden=true]')
+
 /** Lets the user find text in what it holds. */
 export function SearchContainer(props: SearchContainerProps) {
   const { children, className, onSearch, onNavigate, highlightMatches = true } = props
@@ -61,7 +63,7 @@ export function SearchContainer(props: SearchContainerProps) {
         if (isOpen) {
           input.current?.focus()
           input.current?.select()
-        } else {
+        } else if (!isBehindDialog(content.current)) {
           openedFrom.current = document.activeElement
           setIsOpen(true)
         }

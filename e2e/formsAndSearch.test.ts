@@ -1,0 +1,63 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { launchQem, type Qem } from './harness/launchQem'
+
+let qem: Qem
+let page: Page
+
+beforeAll(async () => {
+  qem = await launchQem()
+  page = await qem.firstPage()
+})
+afterAll(() => qem.quit())
+
+async function say(text: string) {
+  const composer = page.getByTestId('chat-input').filter({ visible: true })
+  await composer.fill(text)
+  await composer.press('Enter')
+}
+const isShown = (text: string) => page.getByText(text).filter({ visible: true }).waitFor()
+
+test('a form that the agent waits for is filled in by keyboard, and its answer arrives', async () => {
+  await say('form')
+  const stage = page.getByLabel('stage')
+  await stage.focus()
+  await page.keyboard.type('prod')
+  await page.keyboard.press('Tab')
+  await page.keyboard.type('4')
+  await page.keyboard.press('Enter')
+  await isShown('Noted: production, with 4 replicas.')
+  await isShown('Information submitted')
+})
+
+/** The marked texts, the current one last. */
+const readMarks = () =>
+  page.evaluate(() =>
+    ['search-match', 'search-match-current'].map((name) =>
+      [...(CSS.highlights.get(name) ?? [])].map(({ startContainer, startOffset, endOffset }) =>
+        startContainer.textContent?.slice(startOffset, endOffset),
+      ),
+    ),
+  )
+const counter = () => page.getByRole('search').getByRole('status').innerText()
+
+test('a search keeps up with a reply that streams in, and stays where the reader is', async () => {
+  await say('slow')
+  await isShown('Line 2 of 20 comes slowly.')
+  await qem.act('menu', 'Edit', 'Find', 'Find…')
+  await page.getByRole('search').getByRole('textbox').fill('COMES')
+  await expect.poll(counter).toMatch(/^1\/\d+$/)
+  await page.keyboard.press('Enter')
+  const before = Number((await counter()).split('/')[1])
+  await isShown(`Line ${before + 2} of 20 comes slowly.`)
+  const [current, count] = (await counter()).split('/').map(Number)
+  expect(current).toBe(2)
+  expect(count).toBeGreaterThan(before)
+  const [marks = [], currentMarks] = await readMarks()
+  expect(new Set(marks)).toEqual(new Set(['comes']))
+  expect(currentMarks).toEqual(['comes'])
+
+  await page.keyboard.press('Escape')
+  await page.getByRole('search').waitFor({ state: 'detached' })
+  expect(await readMarks()).toEqual([[], []])
+})

@@ -1,0 +1,69 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { IntlProvider } from 'react-intl'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ElicitationRequest } from './ElicitationRequest'
+
+const onSubmit = vi.fn<() => Promise<boolean>>()
+
+beforeEach(() => vi.useFakeTimers())
+afterEach(() => {
+  cleanup()
+  vi.useRealTimers()
+  vi.resetAllMocks()
+})
+
+function show(properties: Record<string, unknown>) {
+  render(
+    <IntlProvider locale="en">
+      <ElicitationRequest
+        isCancelledMessage={false}
+        isClicked={false}
+        actionRequiredContent={{
+          type: 'actionRequired',
+          data: {
+            actionType: 'elicitation',
+            id: 'e1',
+            message: '',
+            requested_schema: { properties },
+          },
+        }}
+        onSubmit={onSubmit}
+      />
+    </IntlProvider>,
+  )
+}
+const press = (name: string) =>
+  act(async () => fireEvent.click(screen.getByRole('button', { name })))
+const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
+
+test('an answer that can’t be delivered is not lost', async () => {
+  onSubmit.mockResolvedValueOnce(false)
+  onSubmit.mockRejectedValueOnce(new Error('No connection'))
+  const log = vi.spyOn(console, 'error').mockReturnValue()
+  show({ city: { type: 'string' } })
+  fireEvent.change(screen.getByLabelText('city'), { target: { value: 'Bergen' } })
+  for (const _ of ['refused', 'failed']) {
+    await press('Submit')
+    expect(screen.getByRole('alert').textContent).toContain('no longer active')
+  }
+  expect(log).toHaveBeenCalledOnce()
+
+  onSubmit.mockResolvedValue(true)
+  await press('Submit')
+  expect(onSubmit).toHaveBeenLastCalledWith('e1', { city: 'Bergen' })
+  expect(screen.getByText('Information submitted')).toBeTruthy()
+  expect(screen.queryByRole('alert')).toBeNull()
+})
+
+test('a request without fields is accepted, as long as there is time', async () => {
+  show({})
+  expect(screen.getByText('Qem needs some information from you.')).toBeTruthy()
+  await pass(235)
+  expect(screen.getByText('Waiting for your response (1:05 remaining)')).toBeTruthy()
+  onSubmit.mockResolvedValue(false)
+  await press('Accept')
+  expect(onSubmit).toHaveBeenCalledExactlyOnceWith('e1', {})
+  await pass(65)
+  expect(screen.getByRole('status').textContent).toContain('This request has expired')
+  expect(screen.queryByRole('button')).toBeNull()
+})

@@ -1,0 +1,115 @@
+import { CircleCheck, Clock } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { findElicitationRequest } from '../../core/chat/messages'
+import { isRecord } from '../../core/isRecord'
+import type { ElicitationValues } from '../../core/requests/elicitations'
+import { Button } from '../../ui/Button'
+import { cn } from '../../ui/cn'
+import { useRetryCountdown } from '../background/autoResume/useRetryCountdown'
+import { JsonSchemaForm } from './JsonSchemaForm'
+import { elicitationRequestMessages as messages } from './messages'
+
+const timeToAnswer = 300_000
+const lastCall = 60
+
+export const formatCountdown = (seconds: number): string =>
+  `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
+
+function Outcome({ icon, children }: { icon?: ReactNode; children: string }) {
+  return (
+    <p
+      role="status"
+      className="flex w-fit items-center gap-2 rounded-lg bg-background-secondary px-4 py-2 text-sm dark:bg-background-secondary/50 [&_svg]:size-4 [&_svg]:shrink-0"
+    >
+      {icon}
+      {children}
+    </p>
+  )
+}
+
+interface Props {
+  isCancelledMessage: boolean
+  /** The form has been sent. */
+  isClicked: boolean
+  actionRequiredContent: NonNullable<ReturnType<typeof findElicitationRequest>>
+  /** False when the request no longer waits. */
+  onSubmit: (elicitationId: string, values: ElicitationValues) => Promise<boolean>
+}
+
+/** Asks what an extension wants to know, for as long as it waits for the answer. */
+export function ElicitationRequest(props: Props) {
+  const { isCancelledMessage, isClicked, actionRequiredContent, onSubmit } = props
+  const { id, message, requested_schema: schema } = actionRequiredContent.data
+  const { formatMessage } = useIntl()
+  const [sending, setSending] = useState<'sent' | 'failed'>()
+  const [deadline] = useState(() => Date.now() + timeToAnswer)
+  const isSubmitted = isClicked || sending === 'sent'
+  const secondsLeft = useRetryCountdown(isSubmitted || isCancelledMessage ? null : deadline)
+  const hasFields = isRecord(schema.properties) && Object.keys(schema.properties).length > 0
+
+  async function send(values: ElicitationValues) {
+    setSending('sent')
+    const isDelivered = await onSubmit(id, values).catch((error) => {
+      console.error('Error submitting elicitation response:', error)
+      return false
+    })
+    if (!isDelivered) setSending('failed')
+  }
+
+  const submitted = (
+    <Outcome icon={<CircleCheck className="text-green-600 dark:text-green-400" />}>
+      {formatMessage(messages.submitted)}
+    </Outcome>
+  )
+
+  if (isCancelledMessage) return <Outcome>{formatMessage(messages.cancelled)}</Outcome>
+  if (isClicked) return submitted
+  if (secondsLeft === 0)
+    return <Outcome icon={<Clock />}>{formatMessage(messages.expired)}</Outcome>
+  return (
+    <>
+      {isSubmitted && submitted}
+      {/* What the user has filled in is still there when it can't be delivered. */}
+      <section
+        hidden={isSubmitted}
+        className="overflow-hidden rounded-lg border border-border-primary text-sm"
+      >
+        <p className="wrap-anywhere whitespace-pre-wrap bg-background-secondary px-4 py-2.5">
+          {message || formatMessage(messages.defaultMessage)}
+        </p>
+        <div className="flex flex-col gap-3 p-4">
+          {hasFields ? (
+            <JsonSchemaForm
+              schema={schema}
+              onSubmit={send}
+              submitLabel={formatMessage(messages.submit)}
+            />
+          ) : (
+            <Button size="sm" className="self-start" onClick={() => send({})}>
+              {formatMessage(messages.accept)}
+            </Button>
+          )}
+          {sending === 'failed' && (
+            <p role="alert" className="text-text-danger">
+              {formatMessage(messages.submitError)}
+            </p>
+          )}
+        </div>
+        {secondsLeft !== null && (
+          <footer
+            className={cn(
+              'flex items-center gap-2 border-border-primary border-t px-4 py-2 text-text-secondary text-xs',
+              secondsLeft <= lastCall && 'text-text-danger',
+            )}
+          >
+            <Clock className="size-3.5 animate-pulse" />
+            {formatMessage(messages.waitingForResponse, {
+              timeRemaining: formatCountdown(secondsLeft),
+            })}
+          </footer>
+        )}
+      </section>
+    </>
+  )
+}

@@ -1,0 +1,86 @@
+import { ChevronDown } from 'lucide-react'
+import { useIntl } from 'react-intl'
+import { Input } from '../../ui/Input'
+import { jsonSchemaFormMessages as messages } from './messages'
+import { type FieldValue, isNumeric, type SchemaField } from './schemaFields'
+
+interface Props {
+  field: SchemaField
+  value: FieldValue
+  onChange: (value: FieldValue) => void
+  /** Of the widget's element, with the rest. */
+  id: string
+  disabled: boolean
+  'aria-invalid': boolean
+  'aria-describedby': string
+}
+
+export function FieldWidget({ field, value, onChange, ...rest }: Props) {
+  const required = { 'aria-required': field.isRequired }
+  if (field.enum) return <Choice {...{ field, value, onChange }} {...required} {...rest} />
+  if (field.type === 'boolean') {
+    return (
+      <input
+        type="checkbox"
+        checked={value === true}
+        onChange={(event) => onChange(event.target.checked)}
+        className="mt-0.5 size-4 shrink-0 cursor-pointer accent-background-info"
+        {...rest}
+      />
+    )
+  }
+  if (isNumeric(field)) {
+    const isWhole = field.type === 'integer'
+    return (
+      <Input
+        type="number"
+        // As a number, so that what is being typed (1.0 on the way to 1.05) is left alone.
+        value={typeof value === 'number' ? value : ''}
+        min={field.minimum}
+        max={field.maximum}
+        step={isWhole ? 1 : 'any'}
+        onChange={({ target: { valueAsNumber: number } }) =>
+          onChange(Number.isNaN(number) ? '' : isWhole ? Math.trunc(number) : number)
+        }
+        {...required}
+        {...rest}
+      />
+    )
+  }
+  return (
+    <Input
+      type="text"
+      value={String(value)}
+      maxLength={field.maxLength}
+      onChange={(event) => onChange(event.target.value)}
+      {...required}
+      {...rest}
+    />
+  )
+}
+
+/** A list whose entries stand for the schema's own values, which needn't be texts. */
+function Choice({ field, value, onChange, ...rest }: Props) {
+  const { formatMessage } = useIntl()
+  const choices = field.enum ?? []
+  return (
+    <div className="relative">
+      <select
+        value={choices.indexOf(value)}
+        onChange={(event) => onChange(choices[Number(event.target.value)] ?? '')}
+        className="h-9 w-full cursor-pointer appearance-none rounded-md border border-border-primary bg-background-primary pr-9 pl-3 text-sm outline-none transition-colors hover:border-border-tertiary focus-visible:border-ring-info focus-visible:ring-1 focus-visible:ring-ring-info disabled:cursor-not-allowed disabled:opacity-50"
+        {...rest}
+      >
+        {!field.isRequired && (
+          <option value={-1}>{formatMessage(messages.selectPlaceholder)}</option>
+        )}
+        {choices.map((choice, index) => (
+          <option key={index} value={index}>
+            {String(choice)}
+          </option>
+        ))}
+      </select>
+      <ChevronDown className="pointer-events-none absolute top-2.5 right-3 size-4 text-text-secondary" />
+    </div>
+  )
+}

@@ -1,0 +1,91 @@
+import { type FormEvent, useMemo, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { Button } from '../../ui/Button'
+import { FormField } from './FormField'
+import { jsonSchemaFormMessages as messages } from './messages'
+import {
+  type FieldValue,
+  type FormValues,
+  getInitialValues,
+  getSubmittedValues,
+  readFields,
+  type SchemaField,
+  validateSchemaField,
+} from './schemaFields'
+
+interface Props {
+  /** JSON Schema of an object with simple members. */
+  schema: Record<string, unknown>
+  onSubmit: (values: FormValues) => void
+  onCancel?: () => void
+  submitLabel?: string
+  cancelLabel?: string
+  disabled?: boolean
+}
+
+/** A form made from a schema. Hands on nothing that the schema refuses. */
+export function JsonSchemaForm(props: Props) {
+  const { schema, onSubmit, onCancel, submitLabel, cancelLabel, disabled = false } = props
+  const intl = useIntl()
+  const { formatMessage } = intl
+  const fields = useMemo(() => readFields(schema), [schema])
+  const [values, setValues] = useState(() => getInitialValues(fields))
+  const [errors, setErrors] = useState<ReadonlyMap<string, string>>(new Map())
+
+  if (fields.length === 0)
+    return <p className="text-sm text-text-secondary">{formatMessage(messages.noFields)}</p>
+
+  /** The errors with those of these fields found anew. */
+  function check(checked: readonly SchemaField[], current: FormValues) {
+    const found = new Map(errors)
+    for (const field of checked) {
+      const error = validateSchemaField(field, current[field.name] ?? '', intl)
+      if (error) found.set(field.name, error)
+      else found.delete(field.name)
+    }
+    setErrors(found)
+    return found
+  }
+
+  function change(field: SchemaField, value: FieldValue) {
+    const changed = { ...values, [field.name]: value }
+    setValues(changed)
+    check([field], changed)
+  }
+
+  function submit(event: FormEvent<HTMLFormElement>) {
+    event.preventDefault()
+    const found = check(fields, values)
+    if (found.size === 0) {
+      onSubmit(getSubmittedValues(fields, values))
+      return
+    }
+    const firstWrong = event.currentTarget.elements[fields.findIndex(({ name }) => found.has(name))]
+    if (firstWrong instanceof HTMLElement) firstWrong.focus()
+  }
+
+  return (
+    <form noValidate onSubmit={submit} className="flex flex-col gap-4">
+      {fields.map((field) => (
+        <FormField
+          key={field.name}
+          field={field}
+          value={values[field.name] ?? ''}
+          error={errors.get(field.name)}
+          disabled={disabled}
+          onChange={(value) => change(field, value)}
+        />
+      ))}
+      <div className="flex gap-2">
+        <Button type="submit" size="sm" disabled={disabled}>
+          {submitLabel ?? formatMessage(messages.submit)}
+        </Button>
+        {onCancel && (
+          <Button variant="outline" size="sm" onClick={onCancel} disabled={disabled}>
+            {cancelLabel ?? formatMessage(messages.cancel)}
+          </Button>
+        )}
+      </div>
+    </form>
+  )
+}

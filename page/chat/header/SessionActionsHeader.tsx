@@ -1,0 +1,91 @@
+import { Activity, ChevronDown, Code, Copy, LoaderCircle, Pencil } from 'lucide-react'
+import { useRef, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { getSessionDisplayName, type SessionRecord } from '../../core/session/sessionRecord'
+import { cn } from '../../ui/cn'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from '../../ui/DropdownMenu'
+import { SessionDataDialog } from './data/SessionDataDialog'
+import { useSessionData } from './data/useSessionData'
+import { sessionActionsHeaderMessages as messages } from './messages'
+import { RenameDialog } from './RenameDialog'
+import { useDuplicate } from './useDuplicate'
+
+interface Props {
+  /** Nothing is drawn without one. */
+  session?: SessionRecord
+  /** Stores what the given function makes of the session's record. */
+  onSessionChange: (change: (session: SessionRecord) => SessionRecord) => void
+  className?: string
+}
+
+/** The session's name, and what can be done with the session. */
+export const SessionActionsHeader = ({ session, ...rest }: Props) =>
+  session ? <SessionActions session={session} {...rest} /> : null
+
+function SessionActions({
+  session,
+  onSessionChange,
+  className,
+}: Props & { session: SessionRecord }) {
+  const { formatMessage } = useIntl()
+  const [isRenaming, setIsRenaming] = useState(false)
+  const { duplicate, isDuplicating } = useDuplicate(session.id)
+  const data = useSessionData(session.id)
+  /** Opens a dialog. It waits for the menu to go, which gives the focus back to its button. */
+  const afterMenu = useRef<() => void>(undefined)
+  const openLater = (open: () => void) => () => {
+    afterMenu.current = open
+  }
+  const spinner = <LoaderCircle className="animate-spin" />
+
+  return (
+    <div className={cn('absolute inset-x-40 top-3.5 z-20 flex justify-center', className)}>
+      <DropdownMenu>
+        <DropdownMenuTrigger
+          aria-label={formatMessage(messages.actionsLabel)}
+          className="no-drag flex min-w-0 max-w-xl cursor-pointer items-center gap-1 rounded-md px-2 py-0.5 text-sm transition-colors hover:bg-background-secondary data-[state=open]:bg-background-secondary"
+        >
+          <span className="truncate">{getSessionDisplayName(session)}</span>
+          <ChevronDown className="size-3.5 shrink-0 text-text-secondary" />
+        </DropdownMenuTrigger>
+        <DropdownMenuContent
+          align="center"
+          className="min-w-56"
+          onCloseAutoFocus={() => {
+            afterMenu.current?.()
+            afterMenu.current = undefined
+          }}
+        >
+          <DropdownMenuItem onSelect={openLater(() => setIsRenaming(true))}>
+            <Pencil />
+            {formatMessage(messages.renameSession)}
+          </DropdownMenuItem>
+          <DropdownMenuItem disabled={isDuplicating} onSelect={duplicate}>
+            {isDuplicating ? spinner : <Copy />}
+            {formatMessage(messages.duplicateSession)}
+          </DropdownMenuItem>
+          <DropdownMenuItem onSelect={openLater(() => data.load('session'))}>
+            {data.loading === 'session' ? spinner : <Code />}
+            {formatMessage(messages.viewJson)}
+          </DropdownMenuItem>
+          <DropdownMenuItem onSelect={openLater(() => data.load('modelInteractions'))}>
+            {data.loading === 'modelInteractions' ? spinner : <Activity />}
+            {formatMessage(messages.viewModelInteractions)}
+          </DropdownMenuItem>
+        </DropdownMenuContent>
+      </DropdownMenu>
+      <RenameDialog
+        session={session}
+        isOpen={isRenaming}
+        onClose={() => setIsRenaming(false)}
+        onSessionChange={onSessionChange}
+      />
+      <SessionDataDialog data={data} />
+    </div>
+  )
+}

@@ -1,0 +1,41 @@
+import { z } from 'zod'
+import { getAcpClient } from '../../../core/acp/connection'
+import { exportSession } from '../../../core/session/catalogue'
+
+/** What can be looked at. */
+export type DataKind = 'session' | 'modelInteractions'
+
+const diagnostics = z.object({
+  logs: z.object({
+    llm: z.array(z.object({ path: z.string(), truncated: z.unknown(), content: z.string() })),
+  }),
+})
+
+function readEntry(line: string): unknown {
+  try {
+    return JSON.parse(line)
+  } catch {
+    return line
+  }
+}
+
+/** What the backend and its model have told each other lately, file by file. */
+async function readModelInteractions(sessionId: string) {
+  const { qem } = await getAcpClient()
+  const { report } = await qem.diagnosticsGet_unstable({ sessionId, level: 'full' })
+  const { data } = diagnostics.safeParse(report)
+  if (!data) throw new Error('The report holds no log of the model.')
+  return data.logs.llm.map(({ path, truncated, content }) => ({
+    path,
+    truncated,
+    entries: content
+      .split('\n')
+      .filter((line) => line.trim())
+      .map(readEntry),
+  }))
+}
+
+export const readData: Record<DataKind, (sessionId: string) => Promise<unknown>> = {
+  session: async (sessionId) => JSON.parse(await exportSession(sessionId, 'json')),
+  modelInteractions: readModelInteractions,
+}

@@ -1,0 +1,30 @@
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
+import { getErrorMessage } from '../../core/errors'
+import { forkSession } from '../../core/session/catalogue'
+import { showErrorToast, showSuccessToast } from '../../ui/toasts/showToast'
+import { sessionActionsHeaderMessages as messages } from './messages'
+
+/** Copies a session, one copy at a time. */
+export function useDuplicate(sessionId: string) {
+  const { formatMessage } = useIntl()
+  const [isDuplicating, setIsDuplicating] = useState(false)
+
+  async function duplicate() {
+    if (isDuplicating) return
+    setIsDuplicating(true)
+    try {
+      await forkSession(sessionId)
+      dispatchAppEvent(AppEvents.SESSION_CREATED)
+      showSuccessToast({ msg: formatMessage(messages.duplicated) })
+    } catch (error) {
+      const reason = getErrorMessage(error, 'Unknown error')
+      showErrorToast({ msg: formatMessage(messages.duplicateFailed, { error: reason }) })
+    } finally {
+      setIsDuplicating(false)
+    }
+  }
+
+  return { duplicate, isDuplicating }
+}
