@@ -1,8 +1,17 @@
 import { createAqoSite } from './aqo/aqoSite'
+import { createModelService } from './models/modelService'
+import { productSite } from './models/productSite'
 import { type Platform, servePlatform } from './platform'
 import { releaseSite } from './releases/releaseSite'
+import { createVoiceGateway } from './voice/voiceGateway'
 
-const platforms: Platform[] = [releaseSite, createAqoSite()]
+const platforms: Platform[] = [
+  releaseSite,
+  createAqoSite(),
+  productSite,
+  createModelService(),
+  createVoiceGateway(),
+]
 
 async function serveAll(): Promise<void> {
   const variables: string[] = []

@@ -7,7 +7,7 @@ export function Switch({ className, ...rest }: ComponentProps<typeof Kit.Root>) 
     <Kit.Root
       data-slot="switch"
       className={cn(
-        'inline-flex h-4 w-7 shrink-0 cursor-pointer items-center rounded-full bg-border-tertiary p-0.5 transition-colors',
+        'inline-flex h-4 w-7 shrink-0 cursor-pointer items-center rounded-full bg-text-tertiary p-0.5 transition-colors',
         'data-[state=checked]:bg-background-inverse disabled:cursor-not-allowed disabled:opacity-50',
         className,
       )}

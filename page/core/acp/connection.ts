@@ -31,4 +31,5 @@ export const getInitializeResponse = async () => (await manager.getConnection())
 
 export const reconnectAcpNow = manager.reconnectNow
 export const isAcpReconnecting = manager.isReconnecting
+export const subscribeAcpConnected = manager.subscribeConnected
 export const subscribeAcpReconnecting = manager.subscribeReconnecting

@@ -18,6 +18,7 @@ export function createConnectionManager<Connection extends Connected>(
   let generation = new AbortController()
   let reconnecting = false
   const listeners = new Set<(reconnecting: boolean) => void>()
+  const connectedListeners = new Set<() => void>()
 
   function setReconnecting(value: boolean) {
     if (value === reconnecting) return
@@ -37,6 +38,7 @@ export function createConnectionManager<Connection extends Connected>(
       if (current === record) restart('after a while')
     }
     connection.closed.then(onClosed, onClosed)
+    for (const listener of connectedListeners) listener()
     return record
   }
 
@@ -83,6 +85,13 @@ export function createConnectionManager<Connection extends Connected>(
     getConnection: async () => current ?? pending ?? share(connectOnce(generation.signal)),
     reconnectNow: () => restart('now'),
     isReconnecting: () => reconnecting,
+    /** For what has to be asked again when nobody answered before. */
+    subscribeConnected(listener: () => void) {
+      connectedListeners.add(listener)
+      return () => {
+        connectedListeners.delete(listener)
+      }
+    },
     subscribeReconnecting(listener: (reconnecting: boolean) => void) {
       listeners.add(listener)
       return () => {

@@ -7,6 +7,7 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react'
+import { subscribeAcpConnected } from '../acp/connection'
 import { type ConfigState, type ConfigStore, createConfigStore } from './configStore'
 
 type ConfigContextValue = ConfigState & ConfigStore['operations']
@@ -19,6 +20,7 @@ export function ConfigProvider({ children }: { children: ReactNode }) {
   const state = useSyncExternalStore(store.subscribe, store.getSnapshot)
   useEffect(() => {
     void store.load()
+    return subscribeAcpConnected(store.load)
   }, [store])
   const value = useMemo(() => ({ ...state, ...store.operations }), [state, store])
   return <ConfigContext value={value}>{children}</ConfigContext>

@@ -139,10 +139,15 @@ export function createConfigStore() {
         subscribers.delete(onChange)
       }
     },
-    /** Fills the copies, once. Only a failure to read the values themselves is passed on. */
-    load() {
+    /** Fills the copies, once; where that failed another call tries again. */
+    async load() {
       loading ??= loadAll()
-      return loading
+      try {
+        await loading
+      } catch (error) {
+        loading = undefined
+        console.error('Failed to load the configuration:', error)
+      }
     },
   }
 }

@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react'
+import { subscribeAcpConnected } from '../acp/connection'
 import { hasBackend } from '../acp/hasBackend'
 import { getServerCapabilities } from '../session/serverCapabilities'
 
@@ -26,7 +27,9 @@ async function readFeatures(): Promise<Features> {
 export function FeaturesProvider({ children }: { children: ReactNode }) {
   const [features, setFeatures] = useState({ localInference: false, isLoading: true })
   useEffect(() => {
-    void readFeatures().then(setFeatures)
+    const read = () => void readFeatures().then(setFeatures)
+    read()
+    return subscribeAcpConnected(read)
   }, [])
   return <FeaturesContext value={features}>{children}</FeaturesContext>
 }

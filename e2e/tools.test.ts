@@ -1,0 +1,162 @@
+import { mkdtempSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { launchQem, type Qem } from './harness/launchQem'
+import { cleanUpLater } from './harness/leftovers'
+
+const home = mkdtempSync(join(tmpdir(), 'qem-'))
+/** A command ends when this appears. */
+const endOfWork = join(home, 'end-of-work')
+
+const view = (path: string, takes: number) => ({
+  name: 'developer__text_editor',
+  input: { command: 'view', path },
+  output: `What is in ${path}`,
+  takes,
+})
+const askFor = (tool: object) => ({
+  permission: { tool, allowed: [{ say: 'It ran.' }], refused: [{ say: 'It did not run.' }] },
+})
+const plan = '# Move\n- [x] pack\n- [>] drive\n- [ ] unpack'
+
+const scenario = [
+  {
+    when: 'view',
+    steps: [{ tools: [view('first', 5000), view('second', 2500), view('third', 0)] }],
+  },
+  {
+    when: 'deploy',
+    steps: [askFor({ name: 'developer__shell', input: { command: 'make deploy' }, takes: 3000 })],
+  },
+  { when: 'plan', steps: [askFor({ name: 'todo__todo_write', input: { content: plan } })] },
+  {
+    when: 'build',
+    steps: [
+      { shell: `seq -f "File %g is built" 50000; until [ -e ${endOfWork} ]; do sleep 0.1; done` },
+      { say: 'It is built.' },
+    ],
+  },
+]
+
+let qem: Qem
+let page: Page
+
+beforeAll(async () => {
+  cleanUpLater({ folder: home })
+  const file = join(home, 'scenario.json')
+  writeFileSync(file, JSON.stringify(scenario))
+  qem = await launchQem({ home, env: { QEM_SCENARIO: file } })
+  page = await qem.firstPage()
+  await composer().waitFor()
+})
+afterAll(() => qem.quit())
+
+beforeEach(async () => {
+  await page.evaluate(() => {
+    location.hash = '#/'
+  })
+  await page.getByRole('heading', { name: /^Good / }).waitFor()
+})
+
+const composer = () => page.getByTestId('chat-input').filter({ visible: true })
+const conversation = () => page.getByTestId('message-container').filter({ visible: true })
+const button = (name: string | RegExp) => conversation().getByRole('button', { name })
+const isShown = (text: string) => conversation().getByText(text).last().waitFor()
+
+async function say(text: string) {
+  await composer().fill(text)
+  await composer().press('Enter')
+}
+
+/** How the tool calls stand, in the order of the conversation. */
+const states = async () => {
+  const marks = await conversation().getByRole('img', { name: 'Tool status' }).all()
+  const names = await Promise.all(marks.map((mark) => mark.getAttribute('aria-label')))
+  return names.map((name) => name?.replace('Tool status: ', ''))
+}
+
+test('tools that work side by side run until their own answer comes, in whatever order', async () => {
+  await say('view')
+  for (const running of [2, 1, 0]) {
+    const expected = ['loading', 'loading', 'loading'].fill('success', running)
+    await expect.poll(states, { timeout: 20_000, interval: 20 }).toEqual(expected)
+  }
+  const paths = ['first', 'second', 'third']
+  for (const path of paths) await button(`reading ${path}`).press('Enter')
+  for (const output of await button('Output').all()) await output.press('Enter')
+  const shown = (await conversation().allInnerTexts()).join()
+  expect(shown.match(/(reading|What is in) \w+/g)).toEqual(
+    paths.flatMap((path) => [`reading ${path}`, `What is in ${path}`]),
+  )
+})
+
+test('a tool runs only as the user has decided, and tells so until it is through', async () => {
+  await say('deploy')
+  await button('Deny').press('Enter')
+  await isShown('It did not run.')
+  expect(await states()).toEqual(['error'])
+
+  await say('deploy')
+  await button('Allow Once').press('Enter')
+  await isShown('developer__shell - Allowed once')
+  expect(await states()).toEqual(['error', 'loading'])
+  await isShown('It ran.')
+  expect(await states()).toEqual(['error', 'success'])
+
+  // Allowed once means that the next call is asked for again, allowed always that it isn't.
+  await say('deploy')
+  await button('Always Allow').press('Enter')
+  await expect.poll(states, { timeout: 20_000 }).toEqual(['error', 'success', 'success'])
+  await say('deploy')
+  await expect.poll(states, { timeout: 20_000 }).toEqual(['error', 'success', 'success', 'success'])
+  expect(await button('Allow Once').count()).toBe(0)
+})
+
+test('a plan can be allowed too, and stays in view above the conversation', async () => {
+  await say('plan')
+  await button('Allow Once').click()
+  await isShown('It ran.')
+  const dock = page.getByTestId('todo-dock').filter({ visible: true })
+  expect(await dock.innerText()).toMatch(/Move\s+1\/3/)
+  const top = async (part: ReturnType<typeof page.locator>) => (await part.boundingBox())?.y ?? 0
+  expect(await top(dock)).toBeLessThan(await top(conversation().first()))
+
+  await dock.getByRole('button', { name: 'Hide plan bar' }).press('Enter')
+  expect(await dock.count()).toBe(0)
+})
+
+test('a long output is shown as it comes, and whole when it is complete', async () => {
+  const output = () =>
+    conversation()
+      .locator('pre')
+      .last()
+      .evaluate((pre) => pre.textContent)
+  await say('build')
+  await expect.poll(output, { timeout: 20_000 }).toMatch(/\nFile 50000 is built\n$/)
+  expect(await states()).toEqual(['loading'])
+
+  // The end of the turn leaves the keyboard where it is.
+  await button('running seq').focus()
+  writeFileSync(endOfWork, '')
+  await isShown('It is built.')
+  await page.waitForTimeout(500)
+  await page.keyboard.press('Enter')
+  await button('Output').press('Enter')
+  const lines = (await output()).split('\n')
+  expect([lines.length, lines[0], lines.at(-1)]).toEqual([
+    50_000,
+    'File 1 is built',
+    'File 50000 is built',
+  ])
+})
+
+test("a subagent's work opens in a window of its own", async () => {
+  await say('delegate')
+  await button('2 tasks in parallel · 2 back').press('Enter')
+  await button('delegating: Compare the prices').press('Enter')
+  await button('View subagent session').press('Enter')
+  const subagent = await qem.waitForPage((candidate) => candidate !== page)
+  await subagent.getByText('The second offer is cheaper.').waitFor()
+})

@@ -1,0 +1,45 @@
+import { shorten } from '../tools/shorten'
+
+const longestCommand = 80
+const longestSubject = 24
+
+/** A value that is yet to be worked out, by words that follow, is no mere assignment. */
+const assignment = /^[A-Za-z_]\w*=(?!\$\([^)]*$)/
+
+/** How many words a word that only prepares what comes after it takes with it. */
+function countPreparation(word: string): number {
+  if (assignment.test(word)) return 1
+  const program = lastPathPart(word)
+  if (['cd', 'source', '.'].includes(program)) return 2
+  return ['export', 'set', 'unset'].includes(program) ? 1 : 0
+}
+
+const lastPathPart = (word: string) => word.slice(word.lastIndexOf('/') + 1)
+
+function findCommand(text: string): string[] | undefined {
+  for (const segment of text.split(/&&|\|\||;/)) {
+    const words = segment.split(/\s+/).filter(Boolean)
+    while (words[0] !== undefined && countPreparation(words[0]) > 0)
+      words.splice(0, countPreparation(words[0]))
+    const [program, ...rest] = words
+    if (program !== undefined) return [lastPathPart(program), ...rest]
+  }
+  return undefined
+}
+
+const isPlainWord = (word: string) =>
+  !word.startsWith('-') && word.length <= longestSubject && !/[/=@]/.test(word)
+
+function summarize(text: string): string | undefined {
+  const words = shorten(findCommand(text)?.join(' ') ?? '', longestCommand).split(' ')
+  const [program = '', ...rest] = words
+  if (!program || /[@=]/.test(program)) return undefined
+  const subject = /[\w.-]+@([\w.-]+)/.exec(text)?.[1] ?? rest.find(isPlainWord)
+  return [program, subject].filter(Boolean).join(' ')
+}
+
+/** The program that a command is about and what it works on, without the preparations around it. */
+export function summarizeShellCommand(command: string): string | undefined {
+  const inner = /\$\(\s*([^)]*)/.exec(command) ?? /`([^`]*)`/.exec(command)
+  return summarize(command) ?? summarize(inner?.[1] ?? '')
+}

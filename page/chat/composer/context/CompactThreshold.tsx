@@ -1,0 +1,92 @@
+import { Check, Pencil } from 'lucide-react'
+import { type KeyboardEvent, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
+import { useIntl } from 'react-intl'
+import { getErrorMessage } from '../../../core/errors'
+import { alertBoxMessages as messages } from './messages'
+
+interface Props {
+  /** A fraction of the context. */
+  threshold: number
+  onSave: (threshold: number) => Promise<void>
+}
+
+const clampPercent = (percent: number) => Math.min(99, Math.max(1, Math.round(percent)))
+
+/** Shows at how many percent the context is compacted, and changes it. */
+export function CompactThreshold({ threshold, onSave }: Props) {
+  const { formatMessage } = useIntl()
+  const editButton = useRef<HTMLButtonElement>(null)
+  /** None while nobody edits it. */
+  const [percent, setPercent] = useState<number>()
+  const [isSaving, setIsSaving] = useState(false)
+  const label = formatMessage(messages.autoCompactAt)
+
+  function endEditing() {
+    flushSync(() => setPercent(undefined))
+    editButton.current?.focus()
+  }
+
+  async function save(chosen: number) {
+    if (isSaving) return
+    setIsSaving(true)
+    try {
+      await onSave(chosen / 100)
+      endEditing()
+    } catch (error) {
+      console.error('Error saving threshold:', error)
+      const reason = getErrorMessage(error, 'Unknown error')
+      window.alert(formatMessage(messages.failedToSaveThreshold, { error: reason }))
+    }
+    setIsSaving(false)
+  }
+
+  if (percent === undefined)
+    return (
+      <button
+        ref={editButton}
+        type="button"
+        onClick={() => setPercent(clampPercent(threshold * 100))}
+        className="flex cursor-pointer items-center gap-1 rounded-sm opacity-80 hover:opacity-100 focus-visible:opacity-100"
+      >
+        {label} {Math.round(threshold * 100)}%
+        <Pencil className="size-3" />
+      </button>
+    )
+
+  function onKeyDown({ key }: KeyboardEvent) {
+    if (key === 'Enter' && percent !== undefined) void save(percent)
+    if (key === 'Escape') endEditing()
+  }
+
+  return (
+    <span className="flex items-center gap-0.5">
+      {label}
+      <input
+        type="number"
+        min={1}
+        max={99}
+        step={1}
+        // biome-ignore lint/a11y/noAutofocus: the user has just asked to change it
+        autoFocus
+        aria-label={label}
+        disabled={isSaving}
+        value={percent}
+        onFocus={({ target }) => target.select()}
+        onChange={({ target }) => setPercent(clampPercent(Number(target.value)))}
+        onKeyDown={onKeyDown}
+        className="ml-1 w-7 rounded-sm bg-current/20 text-center outline-none ring-current/50 [appearance:textfield] focus:ring-1 [&::-webkit-inner-spin-button]:hidden"
+      />
+      %
+      <button
+        type="button"
+        aria-label={`${label} ${percent}%`}
+        disabled={isSaving}
+        onClick={() => save(percent)}
+        className="cursor-pointer rounded-sm disabled:opacity-50"
+      >
+        <Check className="size-3.5" />
+      </button>
+    </span>
+  )
+}

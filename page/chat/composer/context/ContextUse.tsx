@@ -1,0 +1,56 @@
+import { useIntl } from 'react-intl'
+import { CompactThreshold } from './CompactThreshold'
+import type { ContextAlert } from './contextAlert'
+import { alertBoxMessages as messages } from './messages'
+import { useCompactThreshold } from './useCompactThreshold'
+
+interface Props extends ContextAlert {
+  current: number
+  total: number
+}
+
+const toWidth = (fraction: number) => `${Math.min(100, Math.max(0, Math.round(fraction * 100)))}%`
+
+/** How much of the context is in use, from where on it is compacted by itself, and doing so now. */
+export function ContextUse(props: Props) {
+  const { current, total, showCompactButton, onCompact } = props
+  const { formatMessage } = useIntl()
+  const { threshold, saveThreshold } = useCompactThreshold(props.onThresholdChange)
+
+  return (
+    <>
+      <div className="flex flex-wrap items-center gap-x-1">
+        <CompactThreshold threshold={threshold} onSave={saveThreshold} />
+        {showCompactButton && onCompact && (
+          <span className="flex items-center gap-1.5">
+            ·
+            <button
+              type="button"
+              disabled={props.compactButtonDisabled}
+              onClick={onCompact}
+              className="flex cursor-pointer items-center gap-1 rounded-sm hover:underline disabled:pointer-events-none disabled:opacity-50"
+            >
+              {props.compactIcon}
+              {formatMessage(messages.compactNow)}
+            </button>
+          </span>
+        )}
+      </div>
+      <div
+        data-testid="context-progress-bar"
+        className="relative mt-2.5 mb-1 h-0.5 rounded-full bg-current/25"
+      >
+        <div
+          data-testid="context-progress-fill"
+          className="h-full rounded-full bg-current"
+          style={{ width: toWidth(total > 0 ? current / total : 0) }}
+        />
+        <div
+          data-testid="compact-threshold-marker"
+          className="-top-0.5 absolute h-1.5 w-0.5 -translate-x-1/2 rounded-full bg-current"
+          style={{ left: toWidth(threshold) }}
+        />
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,82 @@
+import { cleanup, render, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { IntlProvider } from 'react-intl'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ConfigProvider } from '../../../core/config/ConfigProvider'
+import { createTestBackend, stubBridge } from '../../../core/testBackend'
+import { AlertType, type ContextAlert } from './contextAlert'
+import { TokenUsageMeter } from './TokenUsageMeter'
+
+const backend = createTestBackend()
+vi.mock('../../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+const wire = (path: string) => `_qem/unstable/${path}`
+
+beforeEach(() => {
+  stubBridge()
+  backend.answers[wire('config/read-all')] = () => ({ config: {} })
+  backend.answers[wire('config/extensions/list')] = () => ({ extensions: [] })
+  backend.answers[wire('providers/list')] = () => ({ entries: [] })
+  backend.answers[wire('config/read')] = () => ({ value: 0.6 })
+})
+afterEach(cleanup)
+
+const meter = (alerts: ContextAlert[], totalTokens = 0, tokenLimit = 128_000) => (
+  <IntlProvider locale="en">
+    <ConfigProvider>
+      <TokenUsageMeter totalTokens={totalTokens} tokenLimit={tokenLimit} alerts={alerts} />
+    </ConfigProvider>
+  </IntlProvider>
+)
+
+test.each([
+  [12_000, 128_000, '12k / 128k · 9%'],
+  [999, 1_000_000, '999 / 1M · 0%'],
+  [140_000, 128_000, '140k / 128k · 109%'],
+])('%d of %d tokens read %s', (total, limit, text) => {
+  render(meter([], total, limit))
+  expect(screen.getByRole('button').textContent).toBe(text)
+})
+
+test('the threshold is a whole percentage, and a failed save loses nothing', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const alert = vi.fn()
+  vi.stubGlobal('alert', alert)
+  const progress = { current: 1, total: 2 }
+  render(meter([{ type: AlertType.Info, message: 'Context window', progress }]))
+  await userEvent.click(screen.getByRole('button'))
+  await userEvent.click(await screen.findByRole('button', { name: 'Auto compact at 60%' }))
+  const field = screen.getByRole('spinbutton')
+  await userEvent.clear(field)
+  expect(field).toHaveProperty('value', '1')
+  await userEvent.type(field, '50')
+  expect(field).toHaveProperty('value', '99')
+
+  backend.answers[wire('config/upsert')] = () => {
+    throw new Error('Read-only')
+  }
+  await userEvent.keyboard('{Enter}')
+  await waitFor(() => expect(alert).toHaveBeenCalledOnce())
+  expect(field).toHaveProperty('value', '99')
+
+  delete backend.answers[wire('config/upsert')]
+  await userEvent.click(screen.getByRole('button', { name: 'Auto compact at 99%' }))
+  await waitFor(() => expect(screen.queryByRole('spinbutton')).toBeNull())
+  expect(backend.paramsOf(wire('config/upsert')).at(-1)).toMatchObject({ value: 0.99 })
+  expect(screen.getByTestId('compact-threshold-marker').style.left).toBe('99%')
+})
+
+test('an alert that wants to be seen shows itself once, and again when it has changed', async () => {
+  const alert = (message: string): ContextAlert => ({
+    type: AlertType.Warning,
+    message,
+    autoShow: true,
+  })
+  const { rerender } = render(meter([alert('Nearly full')]))
+  expect(screen.getByRole('dialog').textContent).toBe('Nearly full')
+  await userEvent.keyboard('{Escape}')
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  rerender(meter([alert('Nearly full')]))
+  expect(screen.queryByRole('dialog')).toBeNull()
+  rerender(meter([alert('Full')]))
+  expect(screen.getByRole('dialog').textContent).toBe('Full')
+})

@@ -1,0 +1,27 @@
+import { useEffect, useState } from 'react'
+import { useConfig } from '../../../core/config/ConfigProvider'
+
+const configKey = 'QEM_AUTO_COMPACT_THRESHOLD'
+const usualThreshold = 0.8
+
+/** The fraction of the context at which the backend compacts a conversation by itself. */
+export function useCompactThreshold(onChange?: (threshold: number) => void) {
+  const { config, read, upsert } = useConfig()
+  const known = config[configKey]
+  const [threshold, setThreshold] = useState(typeof known === 'number' ? known : usualThreshold)
+
+  useEffect(() => {
+    read(configKey, false, { throwOnError: true })
+      .then((value) => {
+        if (typeof value === 'number') setThreshold(value)
+      })
+      .catch((error) => console.error('Error fetching auto-compact threshold:', error))
+  }, [read])
+
+  async function saveThreshold(fraction: number) {
+    await upsert(configKey, fraction)
+    setThreshold(fraction)
+    onChange?.(fraction)
+  }
+  return { threshold, saveThreshold }
+}

@@ -1,0 +1,8 @@
+/** Has the browser save a file as it saves any download. */
+export function downloadFile(file: File) {
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(file)
+  link.download = file.name
+  link.click()
+  URL.revokeObjectURL(link.href)
+}

@@ -1,0 +1,63 @@
+import { z } from 'zod'
+import { buildSettings } from '../../../buildSettings'
+import { getAcpClient } from '../../../core/acp/connection'
+import { maskAqoTokens } from './maskAqoTokens'
+
+async function getDiagnosticsReport(sessionId: string, level: 'full' | 'summary') {
+  const { qem } = await getAcpClient()
+  return (await qem.diagnosticsGet_unstable({ sessionId, level })).report
+}
+
+/** Everything that the backend knows of a session and its surroundings, as a JSON file. */
+export async function createReportFile(sessionId: string): Promise<File> {
+  const report = await getDiagnosticsReport(sessionId, 'full')
+  const text = `${maskAqoTokens(JSON.stringify(report, null, 2))}\n`
+  return new File([text], `diagnostics_${sessionId}.json`, { type: 'application/json' })
+}
+
+const summary = z.object({
+  system: z.object({
+    os: z.string(),
+    os_version: z.string(),
+    architecture: z.string(),
+    app_version: z.string(),
+    provider: z.string().nullish(),
+    model: z.string().nullish(),
+    enabled_extensions: z.array(z.string()),
+  }),
+})
+
+/** A form for the problem's description, with what the maker needs to know of the system. */
+export async function createReportText(sessionId: string): Promise<string> {
+  const { system } = summary.parse(await getDiagnosticsReport(sessionId, 'summary'))
+  const { os, os_version, architecture, app_version, provider, model } = system
+  const lines = [
+    '【qem 问题反馈】',
+    `- 系统: ${os} ${os_version} ${architecture}`,
+    '- 界面: UI',
+    `- 版本: ${app_version}`,
+    `- 提供商/模型: ${[provider, model].filter(Boolean).join(' - ') || '-'}`,
+    `- 已启用扩展: ${system.enabled_extensions.join(', ') || '-'}`,
+    '',
+    '问题描述（请补充：做了什么、期望什么、实际什么）：',
+    '',
+    '复现步骤：',
+    '1. ',
+    '2. ',
+    '',
+    `排查文档: ${buildSettings.productSite}/qem/docs/troubleshooting/`,
+    '',
+    '（如需完整日志，请用「下载」按钮导出诊断 JSON 一并提供）',
+  ]
+  return maskAqoTokens(lines.join('\n'))
+}
+
+export function getContactUrl(): string {
+  const query = new URLSearchParams({
+    request_type: '提交项目需求',
+    product_line: 'QEM 桌面智能体',
+    campaign_code: 'www_home_consult',
+    src: 'www_home',
+  })
+  return `${buildSettings.productSite}/contact?${query}`
+}

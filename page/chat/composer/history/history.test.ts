@@ -1,0 +1,41 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { chatHistoryStore } from './chatHistoryStore'
+import { atWrittenText, navigateHistory } from './navigateHistory'
+
+beforeEach(() => localStorage.clear())
+
+test('the history forgets repetitions and what is older than a month', () => {
+  vi.useFakeTimers({ now: 0 })
+  for (const text of ['A', 'A', ' ', 'B', 'A']) chatHistoryStore.addMessage(text)
+  expect(chatHistoryStore.getRecentMessages()).toEqual(['A', 'B', 'A'])
+  vi.setSystemTime(31 * 24 * 60 * 60 * 1000)
+  chatHistoryStore.addMessage('C')
+  expect(chatHistoryStore.getRecentMessages()).toEqual(['C'])
+  vi.useRealTimers()
+})
+
+const up = 'older'
+const down = 'newer'
+test.each([
+  {
+    own: ['2', '1'],
+    all: ['y', 'x'],
+    steps: [up, up, up, up, up],
+    shown: ['2', '1', 'y', 'x', 'x'],
+  },
+  {
+    own: ['1'],
+    all: ['x'],
+    steps: [up, up, down, down, down],
+    shown: ['1', 'x', '1', 'new', 'new'],
+  },
+  { own: [], all: ['x'], steps: [up, up, down], shown: ['x', 'x', 'new'] },
+  { own: [], all: [], steps: [up, down], shown: ['new', 'new'] },
+] as const)('$steps shows $shown', ({ own, all, steps, shown }) => {
+  let state = { position: atWrittenText, text: 'new' }
+  const seen = steps.map((step) => {
+    state = navigateHistory(state.position, step, state.text, { own, all }) ?? state
+    return state.text
+  })
+  expect(seen).toEqual(shown)
+})

@@ -1,0 +1,46 @@
+import { type KeyboardEvent, useMemo, useRef } from 'react'
+import { useStableCallback } from '../../../core/useStableCallback'
+import type { TextBoxControls } from '../textBox/textBoxControls'
+import { chatHistoryStore } from './chatHistoryStore'
+import { atWrittenText, navigateHistory } from './navigateHistory'
+
+/**
+ * Brings earlier prompts back with the arrow keys, as long as nothing new stands in their way:
+ * first the chat's own, the newest first, then those of all chats.
+ */
+export function usePromptHistory(own: readonly string[], { getText, setText }: TextBoxControls) {
+  const position = useRef(atWrittenText)
+  const isTyped = useRef(false)
+
+  /** True for a key that belongs to the history. */
+  const handleKey = useStableCallback((event: KeyboardEvent) => {
+    const { key, metaKey, ctrlKey, altKey, shiftKey } = event
+    if (key !== 'ArrowUp' && key !== 'ArrowDown') return false
+    if (!(metaKey || ctrlKey) || altKey || shiftKey) return false
+    if (isTyped.current && getText().trim()) return false
+    event.preventDefault()
+    const direction = key === 'ArrowUp' ? 'older' : 'newer'
+    const prompts = { own, all: chatHistoryStore.getRecentMessages() }
+    const found = navigateHistory(position.current, direction, getText(), prompts)
+    if (found) {
+      position.current = found.position
+      isTyped.current = false
+      setText(found.text)
+    }
+    return true
+  })
+
+  return useMemo(
+    () => ({
+      handleKey,
+      onType() {
+        isTyped.current = true
+      },
+      reset() {
+        position.current = atWrittenText
+        isTyped.current = false
+      },
+    }),
+    [handleKey],
+  )
+}

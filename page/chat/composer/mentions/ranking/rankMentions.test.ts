@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest'
+import type { MentionItem } from '../mentionItem'
+import { rankMentions } from './rankMentions'
+import { scoreMentionMatch } from './scoreMentionMatch'
+
+test.each([
+  ['ab', 'ab', 63.9],
+  ['src', '/home/me/proj/src', 87.15],
+  ['app', 'src/App.txt', 87.45],
+  ['rdm', 'README.md', 21.55],
+  ['abc', 'acb', -1],
+])('"%s" in "%s" scores %d', (query, text, score) => {
+  expect(scoreMentionMatch(query, text)).toBeCloseTo(score, 5)
+})
+
+const entry = (itemType: MentionItem['itemType'], path: string): MentionItem => ({
+  itemType,
+  name: path.replace(/.*\//, ''),
+  extra: `/p/${path}`,
+  relativePath: path,
+})
+const command = (itemType: MentionItem['itemType'], name: string): MentionItem => ({
+  itemType,
+  name,
+  extra: 'What it does',
+  relativePath: name,
+})
+const agent = command('Agent', 'tester')
+
+test.each([
+  {
+    rule: 'what lies closer wins',
+    query: 'app',
+    items: [entry('File', 'src/apple.txt'), entry('File', 'App.txt'), entry('File', 'b.txt')],
+    ranked: ['App.txt', 'apple.txt'],
+  },
+  {
+    rule: 'an agent wins over a file',
+    query: 'test',
+    items: [entry('File', 'test'), agent],
+    ranked: ['tester', 'test'],
+  },
+  {
+    rule: 'equally good ones are in the order of their kinds, then of their names',
+    query: 'do',
+    items: [
+      command('Recipe', 'do-it'),
+      command('Skill', 'do-so'),
+      command('Builtin', 'do-wash'),
+      command('Builtin', 'do'),
+    ],
+    ranked: ['do', 'do-wash', 'do-so', 'do-it'],
+  },
+  {
+    rule: 'all files and folders, from the top',
+    query: '',
+    items: [entry('File', 'a/b.md'), entry('File', 'c.md'), entry('Directory', 'z'), agent],
+    ranked: ['tester', 'z', 'c.md', 'b.md'],
+  },
+  {
+    rule: 'all commands, those of the platforms first',
+    query: '',
+    items: [command('Builtin', 'a'), command('Skill', 'hox:b'), command('Skill', 'aqo:c')],
+    ranked: ['aqo:c', 'hox:b', 'a'],
+  },
+])('$rule', ({ query, items, ranked }) => {
+  expect(rankMentions(items, query, '/p').map(({ name }) => name)).toEqual(ranked)
+})

@@ -1,0 +1,67 @@
+import type { MentionItem } from '../mentionItem'
+import { scoreMentionMatch } from './scoreMentionMatch'
+
+const mentionTypeOrder: readonly MentionItem['itemType'][] = [
+  'Agent',
+  'Directory',
+  'File',
+  'Builtin',
+  'Skill',
+  'Recipe',
+]
+const { compare } = new Intl.Collator()
+
+const byTypeAndName = (one: MentionItem, other: MentionItem) =>
+  mentionTypeOrder.indexOf(one.itemType) - mentionTypeOrder.indexOf(other.itemType) ||
+  compare(one.name, other.name)
+
+function platformItemOrder({ name }: MentionItem): number {
+  if (name.startsWith('aqo:')) return 0
+  return name.startsWith('hox:') ? 1 : 2
+}
+
+/** How far below the working directory something lies. */
+const getDepth = ({ extra }: MentionItem, workingDir: string) =>
+  workingDir ? extra.replace(workingDir, '').split('/').length - 1 : 0
+
+const depthBonuses = [50, 50, 30, 15]
+
+function scoreItem(item: MentionItem, query: string, workingDir: string): number {
+  const texts = [item.name, item.relativePath, item.extra]
+  const score = Math.max(...texts.map((text) => scoreMentionMatch(query, text)))
+  if (score <= 0) return 0
+  if (item.itemType === 'Agent') return score + 100
+  return workingDir ? score + (depthBonuses[getDepth(item, workingDir)] ?? 0) : score
+}
+
+function findMatches(items: readonly MentionItem[], query: string, workingDir: string) {
+  const matches = items
+    .map((item) => ({ item, score: scoreItem(item, query, workingDir) }))
+    .filter(({ score }) => score > 0)
+    .sort((one, other) => other.score - one.score)
+  // Those that are less than a point apart are equally good.
+  let rank = Number.POSITIVE_INFINITY
+  return matches
+    .map(({ item, score }) => {
+      if (rank - score >= 1) rank = score
+      return { item, rank }
+    })
+    .sort((one, other) => other.rank - one.rank || byTypeAndName(one.item, other.item))
+    .map(({ item }) => item)
+}
+
+/** What the user most likely means, first. Without a query that is what lies closest. */
+export function rankMentions(
+  items: readonly MentionItem[],
+  query: string,
+  workingDir: string,
+): readonly MentionItem[] {
+  const wanted = query.trim()
+  if (wanted) return findMatches(items, wanted, workingDir)
+  return items.toSorted(
+    (one, other) =>
+      platformItemOrder(one) - platformItemOrder(other) ||
+      getDepth(one, workingDir) - getDepth(other, workingDir) ||
+      byTypeAndName(one, other),
+  )
+}

@@ -1,0 +1,29 @@
+/**
+ * How well a text answers a query whose characters it must hold in order; below 0 when it doesn't.
+ * Runs of characters count most, and so do those that begin a word or a name in a path.
+ */
+export function scoreMentionMatch(query: string, text: string): number {
+  const wanted = query.toLowerCase()
+  const searched = text.toLowerCase()
+  let found = 0
+  let run = 0
+  let score = 0
+  for (let index = 0; index < searched.length && found < wanted.length; index++) {
+    if (searched[index] !== wanted[found]) {
+      run = 0
+      continue
+    }
+    found++
+    run++
+    const before = searched[index - 1]
+    score += 3 * run
+    if (before === undefined || '/_-.'.includes(before)) score += 10
+    if (before === '/') score += 15
+  }
+  if (found < wanted.length) return -1
+
+  score -= 0.05 * text.length
+  if (searched.includes(wanted)) score += 20
+  if (searched.slice(searched.lastIndexOf('/') + 1).includes(wanted)) score += 25
+  return score
+}

@@ -1,0 +1,89 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { scanMentionFiles } from './scanMentionFiles'
+
+afterEach(() => vi.unstubAllGlobals())
+
+/** A disk with these files below /p. */
+function stubFiles(paths: string[]) {
+  const listFiles = vi.fn(async (folder: string) => {
+    const inside = paths.map((path) => `/p/${path}`).filter((path) => path.startsWith(`${folder}/`))
+    return [...new Set(inside.map((path) => path.slice(folder.length + 1).replace(/\/.*/, '')))]
+  })
+  vi.stubGlobal('hostBridge', { listFiles, platform: 'linux' })
+  return listFiles
+}
+
+const scan = async (signal = new AbortController().signal) => {
+  const found = await scanMentionFiles('/p', signal)
+  return found.map(({ itemType, relativePath }) => `${itemType} ${relativePath}`)
+}
+const many = <Value>(count: number, name: (index: number) => Value) =>
+  Array.from({ length: count }, (_, index) => name(index))
+
+test('finds folders and files, and leaves out what nobody writes about', async () => {
+  stubFiles([
+    'README',
+    'film.mkv',
+    '.env',
+    '.github/ci.yml',
+    'node_modules/x/index.js',
+    'dist/app.js',
+    'a/b/c/dist/app.js',
+    'src/main.ts',
+  ])
+  expect(await scan()).toEqual([
+    'Directory src',
+    'Directory .github',
+    'Directory a',
+    'File film.mkv',
+    'File README',
+    'File src/main.ts',
+    'File .github/ci.yml',
+    'Directory a/b',
+    'Directory a/b/c',
+    'Directory a/b/c/dist',
+    'File a/b/c/dist/app.js',
+  ])
+})
+
+test('names that are left out take no place from others', async () => {
+  stubFiles([...many(60, (index) => `.rc${index}`), 'notes.md'])
+  expect(await scan()).toEqual(['File notes.md'])
+})
+
+test('a large folder hides nothing that lies beside it', async () => {
+  const large = many(40, (one) => many(40, (other) => `src/d${one}/e${other}/f.md`)).flat()
+  stubFiles([...large, 'docs/a.md', 'README.md'])
+  expect(await scan()).toEqual(expect.arrayContaining(['Directory docs', 'File README.md']))
+})
+
+test.each([
+  { tree: 'wide', paths: many(90, (index) => `f${index}.md`), found: 50, listings: 1 },
+  {
+    tree: 'full of folders',
+    paths: many(50, (one) => many(40, (other) => `d${one}/e${other}/f.md`)).flat(),
+    found: 99 + 49,
+    listings: 100,
+  },
+  {
+    tree: 'full of files',
+    paths: many(50, (one) => many(40, (other) => `d${one}/f${other}.md`)).flat(),
+    found: 500,
+    listings: 51,
+  },
+  { tree: 'deep', paths: ['a/b/c/d/e/f/g.md'], found: 5, listings: 6 },
+  { tree: 'deep, with a well-known name', paths: ['a/b/c/d/src/f/g.md'], found: 6, listings: 7 },
+])('of a tree that is $tree it finds $found', async ({ paths, found, listings }) => {
+  const listFiles = stubFiles(paths)
+  expect(await scan()).toHaveLength(found)
+  expect(listFiles).toHaveBeenCalledTimes(listings)
+})
+
+test('a scan that nobody waits for any more ends', async () => {
+  const listFiles = stubFiles(many(50, (index) => `d${index}/f.md`))
+  const end = new AbortController()
+  const scanning = scan(end.signal)
+  end.abort()
+  await scanning
+  expect(listFiles).toHaveBeenCalledTimes(1)
+})

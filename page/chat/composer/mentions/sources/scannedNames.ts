@@ -1,0 +1,46 @@
+const words = (text: string): ReadonlySet<string> => new Set(text.split(/\s+/))
+
+/** Where people keep their work. */
+const priorityNames = words(
+  'Desktop Documents Downloads Projects Development Code src components icons',
+)
+const neverScanned = words('.git .svn .hg node_modules __pycache__')
+const skippedNearRoot = words(
+  'target dist build .cache .npm .yarn Library System Applications .Trash',
+)
+const scannedDotNames = words('.github .vscode .idea .config .gitlab .circleci .azure .jenkins')
+const fileExtensions = words(
+  `
+  txt md js ts jsx tsx py java cpp c h css html json xml yaml yml toml ini cfg sh bat ps1 rb go rs
+  php sql r scala swift kt dart vue svelte astro scss less readme license changelog contributing
+  gitignore dockerignore editorconfig prettierrc eslintrc png jpg jpeg gif svg ico webp bmp tiff tif
+  ai eps sketch fig xd psd pdf doc docx xls xlsx ppt pptx`.trim(),
+)
+const plainFileNames = words('readme license changelog contributing dockerfile makefile')
+
+/** Tells a file by its name alone. The others have to be looked into. */
+export function isFileName(name: string): boolean {
+  const [ending = '', ...rest] = name.toLowerCase().split('.').reverse()
+  return (rest.length > 0 ? fileExtensions : plainFileNames).has(ending)
+}
+
+export const isPriorityName = (name: string) => priorityNames.has(name)
+
+function isSkipped(name: string, level: number): boolean {
+  if (neverScanned.has(name) || (level <= 2 && skippedNearRoot.has(name))) return true
+  return name.startsWith('.') && !scannedDotNames.has(name)
+}
+
+const mostNames = [50, 40]
+const mostNamesBelow = 30
+const { compare } = new Intl.Collator()
+
+/** The names of a folder that are worth showing, in order. */
+export const chooseNames = (names: readonly string[], level: number): string[] =>
+  names
+    .filter((name) => !isSkipped(name, level))
+    .sort(
+      (one, other) =>
+        Number(isPriorityName(other)) - Number(isPriorityName(one)) || compare(one, other),
+    )
+    .slice(0, mostNames[level] ?? mostNamesBelow)

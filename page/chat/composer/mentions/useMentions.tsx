@@ -1,0 +1,79 @@
+import { type KeyboardEvent, type RefObject, useId, useRef, useState } from 'react'
+import { findMention, type Mention } from './findMention'
+import { MentionPopover, type MentionPopoverHandle } from './MentionPopover'
+
+interface Options {
+  inputRef: RefObject<HTMLTextAreaElement | null>
+  /** Writes in the place of the selection. */
+  insert: (text: string) => void
+  sessionId: string | null
+  workingDir?: string
+}
+
+const margin = 8
+
+/** There is less room above a composer that holds a long text. */
+function keepInWindow(box: HTMLElement | null) {
+  if (box) box.style.maxHeight = `${box.getBoundingClientRect().bottom - margin}px`
+}
+
+/** The list of what can be mentioned, which opens while the user types. */
+export function useMentions({ inputRef, insert, sessionId, workingDir }: Options) {
+  const id = useId()
+  const list = useRef<MentionPopoverHandle>(null)
+  const [mention, setMention] = useState<Mention>()
+  const [selectedIndex, setSelectedIndex] = useState(0)
+  const close = () => setMention(undefined)
+
+  function choose(text: string) {
+    if (!mention) return
+    inputRef.current?.setSelectionRange(mention.start, mention.start + 1 + mention.query.length)
+    insert(text)
+    close()
+  }
+
+  return {
+    onType({ value, selectionStart }: HTMLTextAreaElement) {
+      setMention(findMention(value, selectionStart))
+      setSelectedIndex(0)
+    },
+
+    /** True for a key that belongs to the list. */
+    handleKey(event: KeyboardEvent): boolean {
+      if (!mention) return false
+      const entries = list.current?.getDisplayFiles()
+      // An empty list has nothing to choose, and Enter sends.
+      if (event.key !== 'Escape' && entries?.length === 0) return false
+      const last = Math.max(0, (entries?.length ?? 0) - 1)
+      if (event.key === 'ArrowDown') setSelectedIndex(Math.min(selectedIndex + 1, last))
+      else if (event.key === 'ArrowUp') setSelectedIndex(Math.max(selectedIndex - 1, 0))
+      else if (event.key === 'Enter') list.current?.selectFile(selectedIndex)
+      else if (event.key === 'Escape') close()
+      else return false
+      event.preventDefault()
+      return true
+    },
+
+    inputProps: mention && {
+      'aria-controls': id,
+      'aria-activedescendant': `${id}-${selectedIndex}`,
+    },
+
+    popover: mention && (
+      <div ref={keepInWindow} className="absolute bottom-full left-0 z-40 mb-2.5 flex flex-col">
+        <MentionPopover
+          ref={list}
+          id={id}
+          query={mention.query}
+          isSlashCommand={mention.isSlashCommand}
+          selectedIndex={selectedIndex}
+          onSelectedIndexChange={setSelectedIndex}
+          onSelect={choose}
+          onClose={close}
+          workingDir={workingDir}
+          sessionId={sessionId ?? undefined}
+        />
+      </div>
+    ),
+  }
+}

@@ -1,0 +1,65 @@
+import { X } from 'lucide-react'
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import { type ChatMessage, getMessageTextAndImages } from '../../../core/chat/messages'
+import { useSetting } from '../../../core/useSetting'
+import { isOffer } from './isOffer'
+import { quickReplyMessages as messages } from './messages'
+
+interface Props {
+  isHidden: boolean
+  /** The conversation as it was when the agent last rested. */
+  chatMessages: readonly ChatMessage[]
+  /** False when the session doesn't take the answer. */
+  onPick: (prompt: string) => boolean
+}
+
+const replies = [
+  { id: 'start', message: messages.start },
+  { id: 'hold', message: messages.hold },
+]
+
+/** Answers to a reply that offers to do something. */
+export function QuickReplies({ isHidden, chatMessages, onPick }: Props) {
+  const { formatMessage } = useIntl()
+  const isEnabled = useSetting('quickRepliesEnabled')
+  const [settled, setSettled] = useState<string>()
+  const reply = chatMessages.findLast(({ metadata }) => metadata.userVisible)
+  const key = `${reply?.id}:${reply?.created}`
+  if (isHidden || !isEnabled || reply?.role !== 'assistant' || key === settled) return null
+  if (!isOffer(getMessageTextAndImages(reply).textContent)) return null
+
+  return (
+    <fieldset
+      data-testid="quick-replies"
+      aria-label={formatMessage(messages.groupLabel)}
+      className="flex flex-wrap items-center gap-2 px-3 pt-3"
+    >
+      {replies.map(({ id, message }) => {
+        const prompt = formatMessage(message)
+        return (
+          <button
+            key={id}
+            type="button"
+            data-testid={`quick-reply-${id}`}
+            title={prompt}
+            onClick={() => onPick(prompt) && setSettled(key)}
+            className="cursor-pointer rounded-full border border-border-primary px-3 py-1 text-sm transition-colors hover:bg-background-secondary"
+          >
+            {prompt}
+          </button>
+        )
+      })}
+      <button
+        type="button"
+        data-testid="quick-reply-dismiss"
+        aria-label={formatMessage(messages.dismiss)}
+        title={formatMessage(messages.dismiss)}
+        onClick={() => setSettled(key)}
+        className="grid size-7 cursor-pointer place-items-center rounded-full text-text-secondary transition-colors hover:bg-background-secondary hover:text-text-primary"
+      >
+        <X className="size-3.5" />
+      </button>
+    </fieldset>
+  )
+}

@@ -1,0 +1,68 @@
+import { ArrowUp, LoaderCircle, Square } from 'lucide-react'
+import { useIntl } from 'react-intl'
+import { ChatState } from '../../../core/chat/messages'
+import { Button } from '../../../ui/Button'
+import { TooltipWrapper } from '../../../ui/TooltipWrapper'
+import type { ComposerVoice } from '../../voice/controls/useComposerVoice'
+import { useAttachments } from '../attachments/attachments'
+import { useDraftPart } from '../drafts'
+import { chatInputMessages as messages } from '../messages'
+import { hasReadyAttachment, isAnyLoading } from './submission'
+
+interface Props {
+  chat: string
+  chatState: ChatState
+  /** The session takes messages. */
+  isReady: boolean
+  /** The first message's session is being created. */
+  isCreatingSession: boolean
+  voice: ComposerVoice
+  onSend: () => void
+  /** None while nothing can be stopped. */
+  onStop?: () => void
+}
+
+/** Sends what is written, or stops the agent when nothing is. */
+export function SendButton(props: Props) {
+  const { chat, chatState, isReady, isCreatingSession, voice, onSend, onStop } = props
+  const { formatMessage } = useIntl()
+  const { images, files } = useAttachments(chat)
+  const hasText = useDraftPart(chat, (text) => text.trim() !== '')
+  const hasContent = hasText || hasReadyAttachment({ images, files })
+
+  if (onStop && !hasContent)
+    return (
+      <TooltipWrapper tooltipContent={formatMessage(messages.stop)}>
+        <Button shape="round" size="sm" aria-label={formatMessage(messages.stop)} onClick={onStop}>
+          <Square className="size-3 fill-current" />
+        </Button>
+      </TooltipWrapper>
+    )
+
+  const obstacles = [
+    [!isReady, messages.waitingForCancellation],
+    [isAnyLoading(images), messages.waitingForImages],
+    [isAnyLoading(files), messages.processingDroppedFiles],
+    [voice.isRecording, messages.recording],
+    [voice.isTranscribing, messages.transcribing],
+    [chatState === ChatState.RestartingAgent, messages.restartingSession],
+    [!hasContent, messages.typeMessage],
+  ] as const
+  const obstacle = obstacles.find(([isInTheWay]) => isInTheWay)?.[1]
+  return (
+    <TooltipWrapper tooltipContent={formatMessage(obstacle ?? messages.send)}>
+      {/* A disabled button itself shows no tooltip. */}
+      <span>
+        <Button
+          shape="round"
+          size="sm"
+          aria-label={formatMessage(messages.send)}
+          disabled={obstacle !== undefined || isCreatingSession}
+          onClick={onSend}
+        >
+          {isCreatingSession ? <LoaderCircle className="animate-spin" /> : <ArrowUp />}
+        </Button>
+      </span>
+    </TooltipWrapper>
+  )
+}

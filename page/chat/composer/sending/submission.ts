@@ -1,0 +1,65 @@
+import type { ImageAttachment } from '../../../core/chat/messages'
+import type { Attachments } from '../attachments/attachments'
+import type { ChatSubmission } from '../chatSubmission'
+
+const shortestDoubled = 8
+const endOfSentence = /[\s，。！？；：、,.!?;:]$/
+
+/** Some input methods and recognisers deliver a text twice in one piece. */
+export function collapseDoubledText(text: string): string {
+  const half = text.slice(0, text.length / 2)
+  const isDoubled = text.length >= shortestDoubled && half + half === text
+  return isDoubled && !endOfSentence.test(half) ? half : text
+}
+
+type Entry = { isLoading: boolean; error?: string }
+
+const isReady = ({ isLoading, error }: Entry) => !isLoading && !error
+
+function toImage(dataUrl = ''): ImageAttachment[] {
+  const [, mimeType, data] = dataUrl.match(/^data:([^,]*?);base64,(.*)$/s) ?? []
+  return mimeType && data ? [{ mimeType, data }] : []
+}
+
+export const listFilePaths = ({ files }: Attachments) =>
+  files.filter((file) => isReady(file) && !file.isImage).map(({ path }) => path)
+
+/** What goes out, which is everything but attachments that failed. */
+export function buildSubmission(text: string, attachments: Attachments): ChatSubmission {
+  const { images, files } = attachments
+  const pictures = [...images, ...files.filter(({ isImage }) => isImage)].filter(isReady)
+  const parts = [text.trim(), ...listFilePaths(attachments)].filter(Boolean)
+  return {
+    msg: collapseDoubledText(parts.join(' ')),
+    images: pictures.flatMap(({ dataUrl }) => toImage(dataUrl)),
+  }
+}
+
+export const hasReadyAttachment = ({ images, files }: Attachments) =>
+  [...images, ...files].some(isReady)
+
+export const isAnyLoading = (entries: readonly Entry[]) => entries.some((entry) => entry.isLoading)
+
+type SendStep = 'send' | 'queue' | 'wait' | 'keep'
+
+interface Situation {
+  hasContent: boolean
+  /** Attachments still load. */
+  isLoading: boolean
+  isDictating: boolean
+  /** The agent works, or the first message's session is being created. */
+  isBusy: boolean
+  /** The session takes messages. */
+  isReady: boolean
+  hasSession: boolean
+}
+
+/** What becomes of the composer's content when the user presses Enter. */
+export function chooseSendStep(situation: Situation): SendStep {
+  const { hasContent, isLoading, isDictating, isBusy, isReady, hasSession } = situation
+  if (isDictating) return 'keep'
+  if (isLoading) return 'wait'
+  if (!hasContent) return 'keep'
+  if (isBusy) return hasSession ? 'queue' : 'keep'
+  return isReady ? 'send' : 'keep'
+}

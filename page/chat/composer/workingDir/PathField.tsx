@@ -1,0 +1,32 @@
+import { type KeyboardEvent, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { Input } from '../../../ui/Input'
+import { showErrorToast } from '../../../ui/toasts/showToast'
+import { isAbsoluteWorkingDir } from './dirPath'
+import { dirSwitcherMessages as messages } from './messages'
+
+/** Takes a folder by its whole path. */
+export function PathField({ onEnter }: { onEnter: (dir: string) => void }) {
+  const { formatMessage } = useIntl()
+  const [text, setText] = useState('')
+  const label = formatMessage(messages.enterPathPlaceholder)
+
+  function onKeyDown({ key, nativeEvent }: KeyboardEvent) {
+    const dir = text.trim()
+    if (key !== 'Enter' || nativeEvent.isComposing || !dir) return
+    if (isAbsoluteWorkingDir(dir)) onEnter(dir)
+    else showErrorToast({ msg: formatMessage(messages.enterPathInvalid) })
+  }
+
+  return (
+    <Input
+      aria-label={label}
+      placeholder={label}
+      value={text}
+      onChange={({ target }) => setText(target.value)}
+      onKeyDown={onKeyDown}
+      spellCheck={false}
+      className="h-8 px-2 text-xs"
+    />
+  )
+}

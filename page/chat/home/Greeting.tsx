@@ -1,0 +1,36 @@
+import { useIntl } from 'react-intl'
+import { useAqoStatus } from '../../core/aqo/useAqoStatus'
+import { useSetting } from '../../core/useSetting'
+import { useClock } from './clock'
+import { hubMessages as messages } from './messages'
+import { pickHubIdentityLine } from './pickHubIdentityLine'
+
+function greetingFor(hour: number) {
+  if (hour < 12) return messages.goodMorning
+  return hour < 18 ? messages.goodAfternoon : messages.goodEvening
+}
+
+/** The time of day, and a word to the user. */
+export function Greeting() {
+  const intl = useIntl()
+  const { time, meridiem, now } = useClock()
+  const externalQemd = useSetting('externalQemd')
+  const aqoStatus = useAqoStatus()
+  const identity = externalQemd && pickHubIdentityLine(intl, { externalQemd, aqoStatus, now })
+
+  return (
+    <header className="mt-auto text-center">
+      <p className="font-extralight text-8xl tabular-nums leading-none tracking-tight">
+        {time}
+        {meridiem && <span className="ml-3 font-light text-2xl tracking-normal">{meridiem}</span>}
+      </p>
+      <h1 className="mt-6 font-medium text-2xl">
+        {intl.formatMessage(greetingFor(now.getHours()))}
+      </h1>
+      {/* Its place is kept, so that nothing moves when the line is known. */}
+      <p data-testid={identity && 'hub-identity-line'} className="mt-2 min-h-6 text-text-secondary">
+        {identity}
+      </p>
+    </header>
+  )
+}

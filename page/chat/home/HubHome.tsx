@@ -1,0 +1,63 @@
+import { useEffect, useRef } from 'react'
+import { ChatState } from '../../core/chat/messages'
+import { useNavigation } from '../../shell/navigation/viewNavigator'
+import { ChatInput } from '../composer/ChatInput'
+import { ComposerFrame } from '../composer/ComposerFrame'
+import { LoadingIndicator } from '../status/LoadingIndicator'
+import type { LiveVoice } from '../voice/liveVoice'
+import { Greeting } from './Greeting'
+import { OnboardingCard } from './onboarding/OnboardingCard'
+import { useNewChat } from './useNewChat'
+import { useNewChatVoice } from './useNewChatVoice'
+
+interface Props {
+  liveVoice?: LiveVoice
+}
+
+/** What a window shows before a chat is open. The first message opens one. */
+export function HubHome({ liveVoice }: Props) {
+  const setView = useNavigation()
+  const inputRef = useRef<HTMLTextAreaElement>(null)
+  const newChat = useNewChat()
+  const chatState = newChat.isCreating ? ChatState.LoadingConversation : ChatState.Idle
+  const focusComposer = () => inputRef.current?.focus()
+
+  useEffect(() => {
+    // By then a menu that led here has given its focus back.
+    const frame = requestAnimationFrame(() => inputRef.current?.focus())
+    return () => cancelAnimationFrame(frame)
+  }, [])
+
+  return (
+    <div className="relative h-full">
+      <div className="mx-auto flex h-full max-w-3xl flex-col px-6 pb-6">
+        {/* The composer grows downwards first, and only then over what stands above it. */}
+        <div className="flex min-h-0 flex-col justify-end overflow-hidden">
+          <div className="flex min-h-[54vh] shrink-0 flex-col justify-between gap-8 pt-14 pb-8">
+            <OnboardingCard onStart={focusComposer} />
+            <Greeting />
+          </div>
+        </div>
+        <ComposerFrame>
+          <ChatInput
+            sessionId={null}
+            inputRef={inputRef}
+            chatState={chatState}
+            handleSubmit={(initialMessage) => newChat.open({ initialMessage })}
+            setView={setView}
+            workingDir={newChat.workingDir}
+            onWorkingDirChange={async (dir) => newChat.setWorkingDir(dir)}
+            nextChatExtensionDraft={newChat.extensionDraft}
+            onNextChatExtensionDraftChange={newChat.setExtensionDraft}
+            liveVoice={useNewChatVoice(liveVoice, newChat)}
+          />
+        </ComposerFrame>
+      </div>
+      {newChat.isCreating && (
+        <div className="absolute bottom-4 left-6">
+          <LoadingIndicator chatState={chatState} />
+        </div>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,41 @@
+import type { IntlShape } from 'react-intl'
+import type { AqoStatus } from '../../../bridge/records/aqo'
+import type { ExternalQemd } from '../../../bridge/settings'
+import { aqoDisplayName } from '../../core/aqo/displayName'
+import { normalizeExternalServerUrl } from '../../core/session/externalServerUrl'
+import { getPlatformMode } from '../../core/session/platformMode'
+import { hubIdentityMessages as messages } from './messages'
+
+interface Situation {
+  externalQemd: ExternalQemd
+  /** Null until it is known. */
+  aqoStatus: AqoStatus | null
+  now: Date
+}
+
+const isLateNight = (date: Date) => date.getHours() >= 23 || date.getHours() < 5
+
+/** Speaks to the user by name, or tells which site the window is connected to. */
+export function pickHubIdentityLine(
+  { formatMessage }: IntlShape,
+  { externalQemd, aqoStatus, now }: Situation,
+): string | undefined {
+  const isLate = isLateNight(now)
+
+  if (getPlatformMode(externalQemd) === 'hox') {
+    const address = normalizeExternalServerUrl(externalQemd.url)
+    if (!address) return undefined
+    if (!externalQemd.secret) return formatMessage(messages.hoxNotConnected)
+    const site = new URL(address).host
+    return formatMessage(isLate ? messages.hoxLateNight : messages.hox, { site })
+  }
+
+  if (!aqoStatus) return undefined
+  if (aqoStatus.needRelogin) return formatMessage(messages.aqoNeedRelogin)
+  if (!aqoStatus.loggedIn)
+    return formatMessage(isLate ? messages.lateNightNotLoggedIn : messages.notLoggedIn)
+  const who = aqoStatus.user && aqoDisplayName(aqoStatus.user)
+  if (!who) return undefined
+  if (aqoStatus.restricted) return formatMessage(messages.aqoRestricted, { who })
+  return formatMessage(isLate ? messages.aqoLateNight : messages.aqo, { who })
+}

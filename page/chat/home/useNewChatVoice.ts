@@ -1,0 +1,49 @@
+import { useEffect, useState, useSyncExternalStore } from 'react'
+import { isAcpReconnecting, subscribeAcpReconnecting } from '../../core/acp/connection'
+import { useNavigation } from '../../shell/navigation/viewNavigator'
+import {
+  getLiveVoiceAvailability,
+  type LiveVoice,
+  type LiveVoiceAvailability,
+  type LiveVoiceControls,
+} from '../voice/liveVoice'
+import type { useNewChat } from './useNewChat'
+
+/** Live voice in a chat that is still to be opened. */
+export function useNewChatVoice(
+  liveVoice: LiveVoice | undefined,
+  newChat: ReturnType<typeof useNewChat>,
+): LiveVoiceControls | undefined {
+  const setView = useNavigation()
+  const isReconnecting = useSyncExternalStore(subscribeAcpReconnecting, isAcpReconnecting)
+  const [availability, setAvailability] = useState<LiveVoiceAvailability>()
+  const isWanted = liveVoice !== undefined && !isReconnecting
+
+  useEffect(() => {
+    if (!isWanted) return
+    let isCurrent = true
+    getLiveVoiceAvailability().then(
+      (answer) => isCurrent && setAvailability(answer),
+      () => {},
+    )
+    return () => {
+      isCurrent = false
+      setAvailability(undefined)
+    }
+  }, [isWanted])
+
+  if (!liveVoice) return undefined
+  const { activeSessionId, stop, toggleMute } = liveVoice
+  return {
+    availability: newChat.isCreating ? undefined : availability,
+    phase: 'idle',
+    muted: false,
+    activeInAnotherSession: activeSessionId !== undefined,
+    start() {
+      if (activeSessionId) setView('pair', { resumeSessionId: activeSessionId })
+      else void newChat.open({ startLiveVoice: true })
+    },
+    stop,
+    toggleMute,
+  }
+}

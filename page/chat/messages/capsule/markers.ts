@@ -1,0 +1,65 @@
+/** A message of the user, as the capsule points to it. */
+export interface ScrollMarker {
+  /** The message's index in the conversation. */
+  anchor: number
+  /** In pixels from the top of the scrolled content. */
+  top: number
+  /** The same as a part of the whole way, from 0 to 1. */
+  ratio: number
+  preview: string
+}
+
+const spacing = 9
+const previewLength = 60
+
+export const clampToUnit = (value: number) => Math.min(1, Math.max(0, value))
+
+export const getScrollRange = (viewport: HTMLElement) =>
+  Math.max(1, viewport.scrollHeight - viewport.clientHeight)
+
+export const getTopInside = (viewport: HTMLElement, element: Element) =>
+  element.getBoundingClientRect().top - viewport.getBoundingClientRect().top + viewport.scrollTop
+
+export function collectUserMessageMarkers(viewport: HTMLElement): ScrollMarker[] {
+  const range = getScrollRange(viewport)
+  const markers: ScrollMarker[] = []
+  for (const row of viewport.querySelectorAll<HTMLElement>('[data-message-role="user"]')) {
+    // Results of tools are messages of the user too, but show nothing.
+    if (row.getBoundingClientRect().height < 2) continue
+    const index = Number(row.dataset.messageIndex ?? Number.NaN)
+    const top = getTopInside(viewport, row)
+    markers.push({
+      anchor: Number.isFinite(index) ? index : markers.length,
+      top,
+      ratio: clampToUnit(top / range),
+      preview: (row.textContent ?? '').replace(/\s+/g, ' ').trim().slice(0, previewLength),
+    })
+  }
+  return markers
+}
+
+/** Leaves out as many as it takes for the others to stand apart. The first and the last stay. */
+export function thinMarkers(markers: readonly ScrollMarker[], height: number): ScrollMarker[] {
+  const capacity = Math.floor(height / spacing) + 1
+  if (markers.length <= capacity) return [...markers]
+  const step = (markers.length - 1) / Math.max(1, capacity - 1)
+  const kept = Array.from({ length: capacity }, (_, place) => markers[Math.round(place * step)])
+  return kept.filter((marker) => marker !== undefined)
+}
+
+/** Where on a track of this height each marker stands, never closer than they can be told apart. */
+export function layoutMarkers(markers: readonly ScrollMarker[], height: number): number[] {
+  const spread = (positions: number[]) => {
+    let lowest = Number.NEGATIVE_INFINITY
+    return positions.map((position) => {
+      const place = Math.max(position, lowest)
+      lowest = place + spacing
+      return place
+    })
+  }
+  const positions = spread(markers.map(({ ratio }) => ratio * height))
+  const overflow = (positions.at(-1) ?? 0) - height
+  return overflow > 0
+    ? spread(positions.map((position) => Math.max(0, position - overflow)))
+    : positions
+}

@@ -1,0 +1,52 @@
+import { useEffect, useState } from 'react'
+import {
+  clampToUnit,
+  collectUserMessageMarkers,
+  getScrollRange,
+  type ScrollMarker,
+} from './markers'
+
+/** Calls the function once in the next frame, however often it is asked for until then. */
+function oncePerFrame(action: () => void) {
+  let frame: number | undefined
+  return {
+    request() {
+      frame ??= requestAnimationFrame(() => {
+        frame = undefined
+        action()
+      })
+    },
+    cancel() {
+      if (frame !== undefined) cancelAnimationFrame(frame)
+    },
+  }
+}
+
+/** Follows where the user's messages stand and how far the view has been scrolled. */
+export function useScrollMarkers(getViewport: () => HTMLElement | null, refreshKey: string) {
+  const [markers, setMarkers] = useState<readonly ScrollMarker[]>([])
+  const [progress, setProgress] = useState(0)
+
+  useEffect(() => {
+    const viewport = getViewport()
+    if (!viewport) return
+    const measure = oncePerFrame(() => setMarkers(collectUserMessageMarkers(viewport)))
+    const readProgress = () =>
+      setProgress(clampToUnit(viewport.scrollTop / getScrollRange(viewport)))
+    const follow = oncePerFrame(readProgress)
+
+    measure.request()
+    readProgress()
+    viewport.addEventListener('scroll', follow.request, { passive: true })
+    const sizes = new ResizeObserver(measure.request)
+    if (viewport.firstElementChild) sizes.observe(viewport.firstElementChild)
+    return () => {
+      viewport.removeEventListener('scroll', follow.request)
+      sizes.disconnect()
+      measure.cancel()
+      follow.cancel()
+    }
+  }, [getViewport, refreshKey])
+
+  return { markers, progress }
+}

@@ -1,0 +1,40 @@
+import { useIntl } from 'react-intl'
+import { Button } from '../../../ui/Button'
+import { LoadingIndicator } from '../../status/LoadingIndicator'
+import { headLength, tailLength } from './drawnMessages'
+import { progressiveMessageListMessages as messages } from './messages'
+
+interface LoadingProps {
+  renderedCount: number
+  totalCount: number
+}
+
+/** Stands where the older messages are about to appear. */
+export function LoadingLine(counts: LoadingProps) {
+  const { formatMessage } = useIntl()
+  return (
+    <div className="message-row flex flex-col items-center gap-1">
+      <LoadingIndicator message={formatMessage(messages.loadingMessages, { ...counts })} />
+      <p className="text-text-secondary text-xs">{formatMessage(messages.searchHint)}</p>
+    </div>
+  )
+}
+
+interface HiddenProps {
+  count: number
+  onShowAll: () => void
+}
+
+/** Stands for the messages that are left out. */
+export function HiddenMessagesLine({ count, onShowAll }: HiddenProps) {
+  const { formatMessage } = useIntl()
+  const counts = { head: headLength, tail: tailLength, count }
+  return (
+    <p className="message-row text-center text-sm text-text-secondary">
+      {formatMessage(messages.hiddenMessages, counts)}{' '}
+      <Button variant="link" size="xs" onClick={onShowAll}>
+        {formatMessage(messages.showAllMessages)}
+      </Button>
+    </p>
+  )
+}

@@ -1,0 +1,116 @@
+import { memo } from 'react'
+import type { ChatMessage } from '../../../core/chat/messages'
+import type { SessionNotification } from '../../../core/chat/snapshot'
+import { cn } from '../../../ui/cn'
+import type { ConversationActions, RegenerateTarget } from '../../session/conversationActions'
+import { AssistantMessage } from '../assistant/AssistantMessage'
+import { UserMessage } from '../user/UserMessage'
+import { CreditsExhaustedNotice } from './CreditsExhaustedNotice'
+import { InlineNotice } from './InlineNotice'
+import { findCreditsExhaustedNotice, findInlineMessageNotice } from './notices'
+import type { MessageRowState } from './rowStates'
+
+export interface MessageRowProps extends ConversationActions {
+  message: ChatMessage
+  /** In the whole conversation. */
+  index: number
+  sessionId: string
+  isUser: boolean
+  /** A user message that comes after an answer. */
+  isAfterReply: boolean
+  /** The agent is writing this message. */
+  isStreaming: boolean
+  /** The turn that the message belongs to runs, so a tool without an answer is at work. */
+  isTurnRunning: boolean
+  isLast: boolean
+  rowContext: MessageRowState
+  /** One for each tool request, in the order of the message. */
+  toolNotifications: readonly (readonly SessionNotification[] | undefined)[]
+  /** Tells that another model than before has answered. */
+  modelChangeMessage?: string
+  /** The message never reached the agent. */
+  deliveryFailed: boolean
+  regenerateTarget?: RegenerateTarget
+}
+
+function Message(props: MessageRowProps) {
+  const { message, rowContext } = props
+  if (props.isUser) {
+    if (message.content.every(({ type }) => type === 'toolResponse')) return null
+    return (
+      <UserMessage
+        message={message}
+        onMessageUpdate={props.onMessageUpdate}
+        onResend={props.onResend}
+        deliveryFailed={props.deliveryFailed}
+      />
+    )
+  }
+  return (
+    <AssistantMessage
+      sessionId={props.sessionId}
+      message={message}
+      hideTimestamp={rowContext.hideTimestamp}
+      toolStates={rowContext.toolStates}
+      toolNotifications={props.toolNotifications}
+      toolConfirmationShownInline={rowContext.toolConfirmationShownInline}
+      isStreaming={props.isStreaming}
+      isTurnRunning={props.isTurnRunning}
+      isLast={props.isLast}
+      append={props.append}
+      submitElicitationResponse={props.submitElicitationResponse}
+      onRegenerate={props.onRegenerate}
+      regenerateTarget={props.regenerateTarget}
+    />
+  )
+}
+
+function Row(props: MessageRowProps) {
+  const { message, index, isUser, rowContext, modelChangeMessage } = props
+  const credits = findCreditsExhaustedNotice(message)
+  const notice = credits ?? findInlineMessageNotice(message)
+  if (notice) {
+    return (
+      <div data-testid="message-container" className="message-row">
+        {credits ? <CreditsExhaustedNotice item={credits} /> : <InlineNotice item={notice} />}
+      </div>
+    )
+  }
+  return (
+    <>
+      {modelChangeMessage && (
+        <div className="message-row">
+          <InlineNotice item={{ msg: modelChangeMessage }} />
+        </div>
+      )}
+      <div
+        data-testid="message-container"
+        data-message-role={isUser ? 'user' : 'assistant'}
+        data-message-index={isUser ? index : undefined}
+        className={cn(
+          'message-row',
+          rowContext.isInToolCallChain && 'in-chain',
+          props.isAfterReply && 'after-reply',
+        )}
+      >
+        <Message {...props} />
+      </div>
+    </>
+  )
+}
+
+/** Every value but the list of notification lists is the same as long as it says the same. */
+function isSameRow(before: MessageRowProps, after: MessageRowProps): boolean {
+  for (const name in after) {
+    if (name === 'toolNotifications') continue
+    if (Reflect.get(before, name) !== Reflect.get(after, name)) return false
+  }
+  const { toolNotifications: notifications } = after
+  return (
+    notifications.length === before.toolNotifications.length &&
+    notifications.every((list, index) => list === before.toolNotifications[index])
+  )
+}
+
+/** Drawn again only when something changes that it shows, however fast others stream. */
+export const MessageRow = memo(Row, isSameRow)

@@ -1,0 +1,153 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { IntlProvider } from 'react-intl'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { type ChatMessage, getPlainText } from '../../../core/chat/messages'
+import { chatStore } from '../../../core/chat/store'
+import type { ConversationActions } from '../../session/conversationActions'
+import { ProgressiveMessageList } from './ProgressiveMessageList'
+
+const drawn = vi.hoisted(() => ({ texts: [] as string[] }))
+vi.mock('../assistant/AssistantMessage', () => ({
+  AssistantMessage({ message, isTurnRunning }: { message: ChatMessage; isTurnRunning: boolean }) {
+    drawn.texts.push(getPlainText(message))
+    return <p>{`${getPlainText(message)}${isTurnRunning ? ' (at work)' : ''}`}</p>
+  },
+}))
+vi.mock('../user/UserMessage', () => ({
+  UserMessage: ({ message, deliveryFailed }: { message: ChatMessage; deliveryFailed: boolean }) => (
+    <p>{`${getPlainText(message)}${deliveryFailed ? ' (not sent)' : ''}`}</p>
+  ),
+}))
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal('hostBridge', { platform: 'linux' })
+  drawn.texts = []
+})
+afterEach(() => {
+  cleanup()
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+const say = (text: string, extra: Partial<ChatMessage> = {}): ChatMessage => ({
+  id: text,
+  role: 'assistant',
+  created: 1,
+  content: [{ type: 'text', text }],
+  metadata: { userVisible: true, agentVisible: true },
+  ...extra,
+})
+const ask = (text: string) => say(text, { role: 'user' })
+const conversation = (count: number) =>
+  Array.from({ length: count }, (_, index) => say(`m${index}`))
+
+const actions: ConversationActions = {
+  append() {},
+  onMessageUpdate: () => false,
+  onResend() {},
+  onRegenerate() {},
+  submitElicitationResponse: async () => false,
+}
+const isUserMessage = ({ role }: ChatMessage) => role === 'user'
+const noNotifications = new Map()
+const onDisplayWindowChange = vi.fn()
+const onRenderingComplete = vi.fn()
+
+const list = (messages: readonly ChatMessage[], isStreamingMessage = false) => (
+  <IntlProvider locale="en">
+    <ProgressiveMessageList
+      sessionId="s1"
+      messages={messages}
+      isUserMessage={isUserMessage}
+      toolCallNotifications={noNotifications}
+      isStreamingMessage={isStreamingMessage}
+      actions={actions}
+      {...{ onDisplayWindowChange, onRenderingComplete }}
+    />
+  </IntlProvider>
+)
+
+const shown = () => screen.queryAllByTestId('message-container').map((row) => row.textContent)
+/** Each step of the drawing begins when the one before it has been shown. */
+function wait(milliseconds: number) {
+  for (let passed = 0; passed < milliseconds; passed += 10) act(() => vi.advanceTimersByTime(10))
+}
+
+test('a streamed chunk draws only the message that it belongs to', () => {
+  const earlier = [ask('Hello'), say('One'), say('Two')]
+  const { rerender } = render(list([...earlier, say('Thr', { id: 'new' })], true))
+  drawn.texts = []
+  rerender(list([...earlier, say('Three', { id: 'new' })], true))
+  expect(drawn.texts).toEqual(['Three'])
+})
+
+test('a long conversation shows its newest messages at once, and the rest soon after', () => {
+  onRenderingComplete.mockClear()
+  const messages = conversation(60)
+  const { rerender } = render(list(messages))
+  expect(shown()).toEqual(messages.slice(10).map(getPlainText))
+  screen.getByText('Loading messages... (50/60)')
+
+  rerender(list([...messages, say('newest')]))
+  expect(shown().at(-1)).toBe('newest')
+  wait(200)
+  expect(shown()).toEqual([...messages.map(getPlainText), 'newest'])
+  expect(screen.queryByText(/^Loading messages/)).toBeNull()
+  wait(100)
+  expect(onRenderingComplete).toHaveBeenCalledOnce()
+})
+
+test('the middle of a very long one is left out until the user asks for it', () => {
+  const messages = conversation(230)
+  render(list(messages))
+  wait(3000)
+  const texts = messages.map(getPlainText)
+  expect(shown()).toEqual([...texts.slice(0, 20), ...texts.slice(30)])
+  screen.getByText(/first 20 and last 200 messages \(10 earlier messages hidden\)/)
+  expect(onDisplayWindowChange).toHaveBeenLastCalledWith(10)
+
+  fireEvent.click(screen.getByRole('button', { name: 'Show all' }))
+  wait(200)
+  expect(shown()).toEqual(texts)
+  expect(onDisplayWindowChange).toHaveBeenLastCalledWith(0)
+})
+
+test('whoever opens the search while messages are missing gets them all at once', () => {
+  const messages = conversation(120)
+  render(list(messages))
+  fireEvent.keyDown(window, { key: 'f', ctrlKey: true })
+  expect(shown()).toHaveLength(120)
+})
+
+test('a tool is at work as long as its turn runs, whatever has been said since', () => {
+  const call = (id: string) =>
+    say(id, {
+      content: [
+        { type: 'text', text: id },
+        {
+          type: 'toolRequest',
+          id,
+          toolCall: { status: 'success', value: { name: 'read', arguments: {} } },
+        },
+      ],
+    })
+  const steer = say('Faster', {
+    role: 'user',
+    metadata: { userVisible: true, agentVisible: true, steer: true },
+  })
+  const messages = [ask('A'), call('old'), ask('B'), call('new'), steer, say('And')]
+  const { rerender } = render(list(messages, true))
+  expect(shown()).toEqual(['A', 'old', 'B', 'new (at work)', 'Faster', 'And'])
+  rerender(list(messages, false))
+  expect(shown()).toContain('new')
+})
+
+test('a message that a passing failure kept from the agent says so', () => {
+  const messages = [ask('First'), say('Yes'), ask('Second')]
+  chatStore.setSubmitError('s1', 'connection reset')
+  render(list(messages))
+  expect(shown()).toEqual(['First', 'Yes', 'Second (not sent)'])
+  act(() => void chatStore.setSubmitError('s1', 'out of credits'))
+  expect(shown()).toContain('Second')
+})

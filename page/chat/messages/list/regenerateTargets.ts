@@ -1,0 +1,33 @@
+import {
+  type ChatMessage,
+  getImageAttachments,
+  getMessageTextAndImages,
+} from '../../../core/chat/messages'
+import type { RegenerateTarget } from '../../session/conversationActions'
+
+/** Kept, so that a row gets the same target as long as the message before it is the same. */
+const known = new WeakMap<ChatMessage, RegenerateTarget>()
+
+function toTarget(message: ChatMessage): RegenerateTarget {
+  const target = known.get(message) ?? {
+    id: message.id ?? '',
+    text: getMessageTextAndImages(message).textContent.trim(),
+    images: getImageAttachments(message),
+  }
+  known.set(message, target)
+  return target
+}
+
+/** For each reply the user's message that it answers, as far as that one has a text. */
+export function findRegenerateTargets(
+  messages: readonly ChatMessage[],
+): (RegenerateTarget | undefined)[] {
+  let latest: RegenerateTarget | undefined
+  return messages.map((message) => {
+    if (message.role !== 'user') return latest
+    // Most of the user's messages are results of tools.
+    const target = message.content.some(({ type }) => type === 'text') && toTarget(message)
+    if (target) latest = target.text ? target : latest
+    return undefined
+  })
+}

@@ -1,0 +1,81 @@
+import {
+  type ChatMessage,
+  findToolConfirmationRequest,
+  getPendingToolConfirmationIds,
+  getToolConfirmation,
+  getToolRequests,
+  getToolResponses,
+  type ToolConfirmation,
+  type ToolResponse,
+} from '../../../core/chat/messages'
+import type { ToolCallState } from '../../tools/toolCallState'
+import { findToolCallChains } from './toolCallChains'
+
+/** What the rest of the conversation means for a message. */
+export interface MessageRowState {
+  readonly hideTimestamp: boolean
+  readonly isInToolCallChain: boolean
+  /** The model of the reply before this one; null when either is unknown. */
+  readonly previousResolvedModel: string | null
+  /** One for each tool request, in the order of the message. */
+  readonly toolStates: readonly ToolCallState[]
+  /** The card of the tool call asks for the permission that the message holds. */
+  readonly toolConfirmationShownInline: boolean
+}
+
+/** The model that wrote a reply, as far as the backend tells. */
+export const getResolvedModel = ({ role, metadata }: ChatMessage): string | null =>
+  (role === 'assistant' && metadata.userVisible && metadata.inference?.resolvedModel) || null
+
+function findConfirmations(messages: readonly ChatMessage[]) {
+  const confirmations = new Map<string, ToolConfirmation>()
+  for (const message of messages) {
+    const found = getToolConfirmation(message)
+    if (found && !confirmations.has(found.id)) confirmations.set(found.id, found)
+  }
+  return confirmations
+}
+
+/** A tool call is answered by the last word on it in a later message. */
+function pairToolCalls(messages: readonly ChatMessage[]): ToolCallState[][] {
+  const confirmations = findConfirmations(messages)
+  const pending = getPendingToolConfirmationIds(messages)
+  const responses = new Map<string, ToolResponse>()
+  const states: ToolCallState[][] = []
+  for (let index = messages.length - 1; index >= 0; index -= 1) {
+    const message = messages[index]
+    if (!message) continue
+    states[index] = getToolRequests(message).map(({ id }) => ({
+      requestId: id,
+      response: responses.get(id),
+      confirmation: confirmations.get(id),
+      isPending: pending.has(id),
+    }))
+    for (const response of getToolResponses(message).reverse())
+      if (!responses.has(response.id)) responses.set(response.id, response)
+  }
+  return states
+}
+
+export function computeMessageRowStates(messages: readonly ChatMessage[]): MessageRowState[] {
+  const chains = findToolCallChains(messages)
+  const chained = new Set(chains.flat())
+  const chainEnds = new Set(chains.map((chain) => chain.at(-1)))
+  const toolStates = pairToolCalls(messages)
+  const shownCalls = new Set(toolStates.flat().map(({ requestId }) => requestId))
+
+  let lastModel: string | null = null
+  return messages.map((message, index) => {
+    const model = getResolvedModel(message)
+    const previousResolvedModel = model && lastModel
+    lastModel = model ?? lastModel
+    const confirmation = findToolConfirmationRequest(message) && getToolConfirmation(message)
+    return {
+      hideTimestamp: chained.has(index) && !chainEnds.has(index),
+      isInToolCallChain: chained.has(index),
+      previousResolvedModel,
+      toolStates: toolStates[index] ?? [],
+      toolConfirmationShownInline: confirmation !== undefined && shownCalls.has(confirmation.id),
+    }
+  })
+}

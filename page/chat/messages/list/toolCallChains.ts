@@ -1,0 +1,33 @@
+import { type ChatMessage, getMessageTextAndImages } from '../../../core/chat/messages'
+
+/** Some models write a few dots where they have nothing to say. */
+export const isEllipsisOnly = (text: string) => /^[\s.．。…·⋯・]+$/.test(text) && text.trim() !== ''
+
+export function hasMeaningfulText(message: ChatMessage): boolean {
+  const { textContent } = getMessageTextAndImages(message)
+  return textContent.trim() !== '' && !isEllipsisOnly(textContent)
+}
+
+const holds = ({ content }: ChatMessage, wanted: ChatMessage['content'][number]['type']) =>
+  content.some(({ type }) => type === wanted)
+
+/**
+ * Finds where the agent calls one tool after the other without a word between them. Answers the
+ * indices of each such run of messages.
+ */
+export function findToolCallChains(messages: readonly ChatMessage[]): number[][] {
+  const chains: number[][] = []
+  let run: number[] = []
+  const endRun = () => {
+    if (run.length > 1) chains.push(run)
+    run = []
+  }
+  for (const [index, message] of messages.entries()) {
+    const callsTools = holds(message, 'toolRequest')
+    if (!callsTools && holds(message, 'toolResponse')) continue
+    if (!callsTools || hasMeaningfulText(message)) endRun()
+    if (callsTools) run.push(index)
+  }
+  endRun()
+  return chains
+}

@@ -1,0 +1,134 @@
+import './conversation.css'
+import { Activity, useEffect, useRef, useState, useSyncExternalStore } from 'react'
+import { isAcpReconnecting, subscribeAcpReconnecting } from '../../core/acp/connection'
+import type { ActiveSession } from '../../core/chat/activeSessions'
+import { ChatState } from '../../core/chat/messages'
+import { useSessionPart } from '../../core/chat/useSessionPart'
+import type { ChatRecord } from '../../shell/chat/ChatProvider'
+import { useNavigation } from '../../shell/navigation/viewNavigator'
+import { cn } from '../../ui/cn'
+import type { ScrollAreaHandle } from '../../ui/ScrollArea'
+import { useAutoResume } from '../background/autoResume/useAutoResume'
+import { useNetworkStatus } from '../background/network/networkStatus'
+import { useDroppedFiles } from '../composer/attachments/useDroppedFiles'
+import { ComposerFrame } from '../composer/ComposerFrame'
+import type { ChatSubmission } from '../composer/chatSubmission'
+import { SessionActionsHeader } from '../header/SessionActionsHeader'
+import type { LiveVoice } from '../voice/liveVoice'
+import { clearManualCompaction, hasRecentCompactionComplete } from './compactionTracker'
+import { SessionComposer } from './composer/SessionComposer'
+import { useFirstMessage } from './firstMessage/useFirstMessage'
+import { LoadError } from './LoadError'
+import { AutoResumeBanner } from './lines/AutoResumeBanner'
+import { ConnectionLine } from './lines/ConnectionLine'
+import { useShownChat, useStatusBroadcast } from './useAnnouncedChat'
+import { useChat } from './useChat'
+import { useChatKeys } from './useChatKeys'
+import { useChatRoute } from './useChatRoute'
+import { useConversationActions } from './useConversationActions'
+import { Conversation } from './view/Conversation'
+
+interface Props extends ActiveSession {
+  setChat: (chat: ChatRecord) => void
+  /** The session is on screen. The others go on without being drawn. */
+  isActiveSession: boolean
+  liveVoice?: LiveVoice
+}
+
+/** The screen of one session. */
+export function BaseChat(props: Props) {
+  const { setChat, sessionId, isActiveSession, liveVoice } = props
+  const chat = useChat(sessionId, isActiveSession)
+  const { session, chatState, sessionLoadError } = chat
+  const actions = useConversationActions(sessionId, chat)
+  const setView = useNavigation()
+  const { disableAnimation } = useChatRoute(sessionId)
+  const isReconnecting = useSyncExternalStore(subscribeAcpReconnecting, isAcpReconnecting)
+  const isOffline = useNetworkStatus() === 'offline'
+  const resume = useAutoResume(sessionId)
+  const dropTarget = useDroppedFiles(sessionId)
+  const scrollArea = useRef<ScrollAreaHandle>(null)
+  const [quote, setQuote] = useState<string>()
+
+  useChatKeys(sessionId, isActiveSession, actions)
+  useStatusBroadcast(sessionId, chatState, sessionLoadError)
+  useShownChat(session, isActiveSession, setChat)
+  useEndedCompactions(sessionId, chatState)
+  const { initialMessage, noAutoSubmit } = props
+  const initialText = useFirstMessage({
+    sessionId,
+    chat,
+    initialMessage,
+    noAutoSubmit,
+    isReconnecting,
+  })
+
+  function submit(submission: ChatSubmission) {
+    const isAccepted = chat.handleSubmit(submission)
+    // Whoever has something to say wants to see it and its answer.
+    if (isAccepted) scrollArea.current?.scrollToBottom()
+    return isAccepted
+  }
+
+  if (sessionLoadError) {
+    return (
+      <LoadError
+        error={sessionLoadError}
+        isRetrying={chatState === ChatState.LoadingConversation}
+        onRetry={chat.retrySessionLoad}
+        onGoHome={() => setView('chat')}
+      />
+    )
+  }
+  return (
+    <div className="relative flex h-full flex-col">
+      <SessionActionsHeader session={session} onSessionChange={chat.updateSession} />
+      <Activity mode={isActiveSession ? 'visible' : 'hidden'}>
+        <Conversation
+          isActive={isActiveSession}
+          sessionId={sessionId}
+          session={session}
+          chatState={chatState}
+          isBusy={chat.isBusy}
+          actions={actions}
+          scrollArea={scrollArea}
+          dropTarget={dropTarget}
+          onQuote={setQuote}
+        />
+      </Activity>
+      <div className="mx-auto w-full max-w-3xl px-6">
+        <ConnectionLine isOffline={isOffline} isReconnecting={isReconnecting} />
+        <AutoResumeBanner resume={resume} />
+        <ComposerFrame className={cn(!disableAnimation && 'animate-[fade-in_400ms_ease-out]')}>
+          <SessionComposer
+            sessionId={sessionId}
+            chat={chat}
+            isActive={isActiveSession}
+            isReconnecting={isReconnecting}
+            isOffline={isOffline}
+            onSubmit={submit}
+            onStop={() => {
+              resume.noteUserStop()
+              chat.stopStreaming()
+            }}
+            initialText={initialText}
+            quote={quote}
+            onQuoteTaken={() => setQuote(undefined)}
+            liveVoice={liveVoice}
+          />
+        </ComposerFrame>
+      </div>
+    </div>
+  )
+}
+
+/** What the user asked for is done, or the loaded conversation shows that it was. */
+function useEndedCompactions(sessionId: string, chatState: ChatState) {
+  const hasEnded = useSessionPart(
+    sessionId,
+    (snapshot) => !!snapshot && hasRecentCompactionComplete(snapshot.messages),
+  )
+  useEffect(() => {
+    if (hasEnded || chatState === ChatState.LoadingConversation) clearManualCompaction(sessionId)
+  }, [sessionId, hasEnded, chatState])
+}

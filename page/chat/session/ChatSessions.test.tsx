@@ -1,0 +1,103 @@
+import { act, cleanup, render, screen } from '@testing-library/react'
+import { IntlProvider } from 'react-intl'
+import { MemoryRouter, useLocation, useNavigate } from 'react-router'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AppEvents, dispatchAppEvent, onAppEvent } from '../../core/chat/events'
+import { type ChatMessage, getPlainText } from '../../core/chat/messages'
+import { chatStore } from '../../core/chat/store'
+import { sessionApi } from '../../core/session/sessionApi'
+import { toSessionRecord } from '../../core/session/sessionRecord'
+import { stubBridge } from '../../core/testBackend'
+import { ChatSessions } from './ChatSessions'
+
+const drawn = vi.hoisted(() => ({ texts: [] as string[] }))
+vi.mock('../messages/assistant/AssistantMessage', () => ({
+  AssistantMessage({ message }: { message: ChatMessage }) {
+    drawn.texts.push(getPlainText(message))
+    return <p>{getPlainText(message)}</p>
+  },
+}))
+vi.mock('../composer/ChatInput', () => ({ ChatInput: () => null }))
+vi.mock('../header/SessionActionsHeader', () => ({ SessionActionsHeader: () => null }))
+vi.mock('../background/jobs/BackgroundJobBar', () => ({ BackgroundJobBar: () => null }))
+
+const setChat = vi.fn()
+let location: ReturnType<typeof useLocation>
+let navigate: ReturnType<typeof useNavigate>
+function Window({ sessions }: { sessions: string[] }) {
+  location = useLocation()
+  navigate = useNavigate()
+  const activeSessions = sessions.map((sessionId) => ({ sessionId }))
+  return <ChatSessions setChat={setChat} activeSessions={activeSessions} />
+}
+const open = (path: string, sessions: string[]) =>
+  render(
+    <IntlProvider locale="en">
+      <MemoryRouter initialEntries={[path]}>
+        <Window sessions={sessions} />
+      </MemoryRouter>
+    </IntlProvider>,
+  )
+
+const say = (sessionId: string, text: string) =>
+  act(() => {
+    const content = { type: 'text' as const, text }
+    const update = { sessionUpdate: 'agent_message_chunk' as const, messageId: 'm', content }
+    chatStore.applyAcpSessionNotification({ sessionId, update })
+  })
+const show = (sessionId: string) => act(() => void navigate(`/pair?resumeSessionId=${sessionId}`))
+
+beforeEach(() => {
+  const onSettingsChanged = () => () => {}
+  Object.assign(stubBridge(), { platform: 'linux', on() {}, off() {}, onSettingsChanged })
+  vi.spyOn(sessionApi, 'loadSession').mockResolvedValue()
+  for (const id of ['a', 'b']) {
+    const info = { sessionId: id, cwd: '/', title: `Chat ${id}` }
+    chatStore.finishSessionLoad(id, toSessionRecord(info, {}))
+    chatStore.setMessages(id, [])
+  }
+  drawn.texts = []
+})
+afterEach(() => {
+  cleanup()
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
+
+test('a chat that is not on screen is not drawn while it streams, and complete on return', () => {
+  open('/pair?resumeSessionId=b', ['a', 'b'])
+  say('a', 'One ')
+  say('a', 'two')
+  expect(drawn.texts).toEqual([])
+  say('b', 'Here')
+  expect(drawn.texts).toEqual(['Here'])
+
+  show('a')
+  expect(screen.getByText('One two').closest('[hidden]')).toBeNull()
+  expect(setChat).toHaveBeenLastCalledWith(expect.objectContaining({ name: 'Chat a' }))
+  show('b')
+  expect(setChat).toHaveBeenLastCalledWith(expect.objectContaining({ name: 'Chat b' }))
+})
+
+test('a chat that the window has not opened yet shows all the same', () => {
+  say('b', 'Hello')
+  const { container } = open('/', [])
+  expect(container.textContent).toBe('')
+  show('b')
+  screen.getByText('Hello')
+})
+
+test('a fork opens once, however many chats are open, with the message that it begins with', () => {
+  const onCreated = vi.fn()
+  const stop = onAppEvent(AppEvents.SESSION_CREATED, onCreated)
+  open('/pair?resumeSessionId=a', ['a', 'b'])
+  const images = [{ data: 'AAAA', mimeType: 'image/png' }]
+  const fork = { newSessionId: 'c', shouldStartAgent: true, editedMessage: 'Or so' } as const
+  act(() => dispatchAppEvent(AppEvents.SESSION_FORKED, { ...fork, editedImages: images }))
+  stop()
+  expect(onCreated).toHaveBeenCalledOnce()
+  expect(location).toMatchObject({
+    search: '?resumeSessionId=c&shouldStartAgent=true',
+    state: { initialMessage: { msg: 'Or so', images } },
+  })
+})

@@ -1,0 +1,43 @@
+import type { ActiveSession } from '../../core/chat/activeSessions'
+import type { ChatRecord } from '../../shell/chat/ChatProvider'
+import type { LiveVoice } from '../voice/liveVoice'
+import { BaseChat } from './BaseChat'
+import { useShownSessionId } from './useChatRoute'
+import { useForkedSessions } from './useForkedSessions'
+
+interface Props {
+  setChat: (chat: ChatRecord) => void
+  activeSessions: readonly ActiveSession[]
+  liveVoice?: LiveVoice
+}
+
+/** Keeps a screen for every open chat, and shows the one that the route names. */
+export function ChatSessions({ setChat, activeSessions, liveVoice }: Props) {
+  const shownId = useShownSessionId()
+  useForkedSessions()
+  const isOpen = activeSessions.some(({ sessionId }) => sessionId === shownId)
+  const sessions: readonly ActiveSession[] =
+    !shownId || isOpen ? activeSessions : [...activeSessions, { sessionId: shownId }]
+  if (sessions.length === 0) return null
+  return (
+    <div className="relative size-full">
+      {sessions.map(({ sessionId, initialMessage, noAutoSubmit }) => (
+        <div
+          key={sessionId}
+          data-session-id={sessionId}
+          hidden={sessionId !== shownId}
+          className="absolute inset-0"
+        >
+          <BaseChat
+            setChat={setChat}
+            sessionId={sessionId}
+            initialMessage={initialMessage}
+            noAutoSubmit={noAutoSubmit}
+            isActiveSession={sessionId === shownId}
+            liveVoice={liveVoice}
+          />
+        </div>
+      ))}
+    </div>
+  )
+}

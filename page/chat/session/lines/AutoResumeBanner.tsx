@@ -1,0 +1,42 @@
+import { useIntl } from 'react-intl'
+import { Button } from '../../../ui/Button'
+import type { AutoResume } from '../../background/autoResume/useAutoResume'
+import { useRetryCountdown } from '../../background/autoResume/useRetryCountdown'
+import { baseChatMessages as messages } from '../messages'
+import { NoteLine } from './NoteLine'
+
+/** Tells how the page goes about a turn that a lost connection has cut off. */
+export function AutoResumeBanner({ resume }: { resume: AutoResume }) {
+  const { formatMessage } = useIntl()
+  const { phase, max, nextAttempt: attempt } = resume
+  const seconds = useRetryCountdown(phase === 'resuming' ? resume.retryAt : null)
+  if (phase === 'idle') return null
+  const isResuming = phase === 'resuming'
+  return (
+    <NoteLine
+      data-testid="auto-resume-banner"
+      tone={isResuming ? 'neutral' : 'warning'}
+      pulsing={isResuming}
+    >
+      {phase === 'waiting' && formatMessage(messages.resumeWaiting)}
+      {phase === 'exhausted' && formatMessage(messages.resumeExhausted, { max })}
+      {isResuming && formatMessage(messages.resumeRunning, { attempt, max })}
+      {seconds !== null && <> · {formatMessage(messages.resumeCountdown, { seconds })}</>}
+      <span className="ml-2 inline-flex gap-1 text-text-primary">
+        {phase === 'exhausted' && (
+          <Button variant="outline" size="xs" onClick={resume.retryNow}>
+            {formatMessage(messages.resumeRetry)}
+          </Button>
+        )}
+        <Button variant="ghost" size="xs" onClick={resume.cancel}>
+          {formatMessage(messages.resumeCancel)}
+        </Button>
+      </span>
+      {resume.hadSideEffects && (
+        <p className="text-amber-700 text-xs dark:text-amber-400">
+          {formatMessage(messages.resumeSideEffects)}
+        </p>
+      )}
+    </NoteLine>
+  )
+}

@@ -1,0 +1,48 @@
+import { useMemo } from 'react'
+import { useIntl } from 'react-intl'
+import { type ChatMessage, ChatState } from '../../../core/chat/messages'
+import { useSessionPart } from '../../../core/chat/useSessionPart'
+import { LoadingIndicator } from '../../status/LoadingIndicator'
+import { hasOpenCompaction, isManualCompactionPending } from '../compactionTracker'
+import { baseChatMessages as messages } from '../messages'
+import { NoteLine } from './NoteLine'
+
+interface Props {
+  sessionId: string
+  chatState: ChatState
+  /** The conversation without the latest streamed words. */
+  structure: readonly ChatMessage[]
+  /** What the agent is doing, in a few words. */
+  activity?: string
+}
+
+/** What goes on in the conversation. Its place is kept free, so that nothing moves at a turn's end. */
+export function StatusLine({ sessionId, chatState, structure, activity }: Props) {
+  const { formatMessage } = useIntl()
+  const hasBegun = useMemo(() => hasOpenCompaction(structure), [structure])
+  // Its end is told in words.
+  const isOpen = useSessionPart(
+    sessionId,
+    (snapshot) => hasBegun && hasOpenCompaction(snapshot?.messages ?? structure),
+  )
+  const isCompacting =
+    chatState === ChatState.Compacting || isManualCompactionPending(sessionId) || isOpen
+  return (
+    <div className="flex min-h-7 items-center">
+      {isCompacting ? (
+        <NoteLine data-testid="manual-compact-pending">
+          {formatMessage(messages.compactRunning)}
+        </NoteLine>
+      ) : (
+        chatState !== ChatState.Idle && (
+          <LoadingIndicator
+            chatState={chatState}
+            // A tool that waits for the user's permission is not at work.
+            message={chatState === ChatState.WaitingForUserInput ? undefined : activity}
+            showElapsed
+          />
+        )
+      )}
+    </div>
+  )
+}

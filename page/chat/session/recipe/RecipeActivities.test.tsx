@@ -1,0 +1,30 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { IntlProvider } from 'react-intl'
+import { afterEach, expect, test, vi } from 'vitest'
+import { RecipeActivities } from './RecipeActivities'
+import { substituteRecipeParams } from './substituteRecipeParams'
+
+afterEach(cleanup)
+
+test('placeholders get their values as they are, and no value is filled in itself', () => {
+  const values = { name: 'Ada', price: '$& {{name}}' }
+  const text = '{{name}} and {{ name }} pay {{price}}, {{toString}} {{ other }}'
+  expect(substituteRecipeParams(text, values)).toBe(
+    'Ada and Ada pay $& {{name}}, {{toString}} {{ other }}',
+  )
+})
+
+test('a suggestion is cut on its card and sent in full', () => {
+  const append = vi.fn()
+  const long = `${'x'.repeat(60)}{{tail}}`
+  const activities = ['MESSAGE: Hello {{tail}}', long, 'Short']
+  render(
+    <IntlProvider locale="en">
+      <RecipeActivities append={append} activities={activities} parameterValues={{ tail: 'end' }} />
+    </IntlProvider>,
+  )
+  screen.getByText('Hello end')
+  expect(screen.getAllByRole('button')).toHaveLength(2)
+  fireEvent.click(screen.getByRole('button', { name: `${'x'.repeat(60)}...` }))
+  expect(append).toHaveBeenCalledExactlyOnceWith(`${'x'.repeat(60)}end`)
+})

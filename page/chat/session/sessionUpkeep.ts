@@ -1,0 +1,77 @@
+import { useCallback, useEffect } from 'react'
+import { subscribeAcpReconnecting } from '../../core/acp/connection'
+import { AppEvents, onAppEvent } from '../../core/chat/events'
+import { ChatState } from '../../core/chat/messages'
+import { chatStore, chatStoreReader } from '../../core/chat/store'
+import { sessionApi } from '../../core/session/sessionApi'
+import type { ChatSubmission } from '../composer/chatSubmission'
+import { keepCutOffMessage, sendLostMessage } from './cutOffMessages'
+
+const refreshInterval = 5000
+
+/** Loads a session again that failed to load, and announces the extensions of a healthy one. */
+function refresh(sessionId: string, onSessionLoaded: () => void) {
+  const snapshot = chatStoreReader.getSnapshot(sessionId)
+  if (snapshot?.session && snapshot.chatState === ChatState.Idle)
+    sessionApi.loadSession(sessionId, { onSessionLoaded })
+}
+
+/** Keeps a session as the backend has it, through every broken connection. */
+export function useLoadedSession(
+  sessionId: string,
+  isActive: boolean,
+  submit: (submission: ChatSubmission) => boolean,
+) {
+  const onSessionLoaded = useCallback(() => sendLostMessage(sessionId, submit), [sessionId, submit])
+  const load = useCallback(
+    () => sessionApi.loadSession(sessionId, { onSessionLoaded }),
+    [sessionId, onSessionLoaded],
+  )
+  useEffect(() => {
+    load()
+  }, [load])
+
+  useEffect(
+    () =>
+      subscribeAcpReconnecting(async (reconnecting) => {
+        if (reconnecting) {
+          keepCutOffMessage(sessionId)
+          chatStore.clearActivePromptAttempt(sessionId)
+          return
+        }
+        await sessionApi.restoreSession(sessionId)
+        if (!chatStoreReader.getSnapshot(sessionId)?.sessionLoadError) onSessionLoaded()
+      }),
+    [sessionId, onSessionLoaded],
+  )
+
+  useEffect(() => {
+    if (!isActive) return
+    const refreshNow = () => refresh(sessionId, onSessionLoaded)
+    const timer = setInterval(() => {
+      if (document.visibilityState === 'visible' && document.hasFocus()) refreshNow()
+    }, refreshInterval)
+    window.addEventListener('focus', refreshNow)
+    return () => {
+      clearInterval(timer)
+      window.removeEventListener('focus', refreshNow)
+    }
+  }, [sessionId, isActive, onSessionLoaded])
+
+  return load
+}
+
+/** Takes over the name that the session is given elsewhere in the window. */
+export function useRenames(sessionId: string) {
+  useEffect(
+    () =>
+      onAppEvent(AppEvents.SESSION_RENAMED, ({ sessionId: renamed, newName, userInitiated }) => {
+        const session = chatStoreReader.getSnapshot(sessionId)?.session
+        if (renamed !== sessionId || !session) return
+        if (session.name === newName && !userInitiated) return
+        const byUser = userInitiated ? { user_set_name: true } : {}
+        chatStore.setSessionMetadata(sessionId, { ...session, name: newName, ...byUser })
+      }),
+    [sessionId],
+  )
+}

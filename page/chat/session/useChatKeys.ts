@@ -1,0 +1,48 @@
+import { useEffect, useEffectEvent } from 'react'
+import { getMessageTextAndImages } from '../../core/chat/messages'
+import { chatStoreReader } from '../../core/chat/store'
+import { findRegenerateTargets } from '../messages/list/regenerateTargets'
+import { speakText, stopSpeechPlayback } from '../voice/speech'
+import type { ConversationActions } from './conversationActions'
+
+/** The last reply that the user sees, with what it answers. */
+function findLastReply(sessionId: string) {
+  const messages = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
+  const index = messages.findLastIndex(({ role }) => role === 'assistant')
+  const reply = messages[index]
+  if (!reply?.metadata.userVisible) return undefined
+  return { reply, target: findRegenerateTargets(messages)[index] }
+}
+
+/** The keys of the chat on screen. */
+export function useChatKeys(
+  sessionId: string,
+  isActive: boolean,
+  { onRegenerate }: Pick<ConversationActions, 'onRegenerate'>,
+) {
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    // Then they are meant for the dialog, not for the chat behind it.
+    if (event.target instanceof Element && event.target.closest('[role=dialog]')) return
+    if (event.key === 'Escape') {
+      stopSpeechPlayback()
+      return
+    }
+    const key = event.key.toLowerCase()
+    if (!(event.metaKey || event.ctrlKey) || !event.shiftKey || !['p', 'r'].includes(key)) return
+    // Browsers reload the whole page with this one.
+    if (key === 'r') event.preventDefault()
+    const found = findLastReply(sessionId)
+    if (key === 'r' && found?.target) onRegenerate(found.target)
+    const text = found && getMessageTextAndImages(found.reply).textContent
+    if (key === 'p' && text?.trim()) {
+      event.preventDefault()
+      speakText(text)
+    }
+  })
+  useEffect(() => {
+    if (!isActive) return
+    const listener = (event: KeyboardEvent) => onKeyDown(event)
+    window.addEventListener('keydown', listener, { capture: true })
+    return () => window.removeEventListener('keydown', listener, { capture: true })
+  }, [isActive])
+}

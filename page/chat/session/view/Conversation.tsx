@@ -1,0 +1,135 @@
+import { memo, type RefObject, useMemo, useRef, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { ChatState } from '../../../core/chat/messages'
+import type { SessionRecord } from '../../../core/session/sessionRecord'
+import { useHeld } from '../../../core/useHeld'
+import { useSetting } from '../../../core/useSetting'
+import { useOptionalNavigationContext } from '../../../shell/navigation/NavigationProvider'
+import { cn } from '../../../ui/cn'
+import { ScrollArea, type ScrollAreaHandle } from '../../../ui/ScrollArea'
+import { SearchContainer } from '../../../ui/search/SearchContainer'
+import { BackgroundJobBar } from '../../background/jobs/BackgroundJobBar'
+import type { useDroppedFiles } from '../../composer/attachments/useDroppedFiles'
+import { ScrollCapsule } from '../../messages/capsule/ScrollCapsule'
+import { useSessionStructure } from '../../messages/list/structure'
+import { findLatestTodoPlan } from '../../tools/todo/todoPlan'
+import type { ConversationActions } from '../conversationActions'
+import { StatusLine } from '../lines/StatusLine'
+import { baseChatMessages as texts } from '../messages'
+import { RecipeActivities } from '../recipe/RecipeActivities'
+import { useNarrowLayout } from '../useNarrowLayout'
+import { ConversationHeader } from './ConversationHeader'
+import { QuoteBubble } from './QuoteBubble'
+import { SessionMessages } from './SessionMessages'
+import { useConversationScroll } from './useConversationScroll'
+import { useToolNotifications } from './useToolNotifications'
+import { useTurnActivity } from './useTurnActivity'
+
+const working = new Set([ChatState.Thinking, ChatState.Streaming, ChatState.Compacting])
+
+interface Props {
+  isActive: boolean
+  sessionId: string
+  session?: SessionRecord
+  chatState: ChatState
+  /** A turn is running, in this window or in the backend. */
+  isBusy: boolean
+  actions: ConversationActions
+  scrollArea: RefObject<ScrollAreaHandle | null>
+  dropTarget: ReturnType<typeof useDroppedFiles>
+  onQuote: (text: string) => void
+}
+
+function ConversationView(props: Props) {
+  const { sessionId, session, chatState, actions, scrollArea, dropTarget } = props
+  const { formatMessage } = useIntl()
+  const isLoading = chatState === ChatState.LoadingConversation
+  const messages = useHeld(useSessionStructure(sessionId), isLoading)
+  const notifications = useToolNotifications(sessionId)
+  const plan = useMemo(() => findLatestTodoPlan(messages), [messages])
+  const activity = useTurnActivity(sessionId, messages, notifications)
+
+  const listRef = useRef<HTMLDivElement>(null)
+  const [hiddenCount, setHiddenCount] = useState(0)
+  const scroll = useConversationScroll(scrollArea)
+  const isNavExpanded = useOptionalNavigationContext()?.isNavExpanded ?? false
+  const isNarrow = useNarrowLayout()
+  const areActionsVisible = useSetting('messageActionsAlwaysVisible') === true
+  const recipe = session?.recipe
+
+  return (
+    <>
+      <ScrollArea
+        ref={scrollArea}
+        autoScroll
+        onScrollChange={scroll.setIsFollowing}
+        data-drop-zone="true"
+        onDrop={dropTarget.handleDrop}
+        onDragOver={dropTarget.handleDragOver}
+        className={cn('min-h-0 flex-1', isNarrow || !isNavExpanded ? 'pt-16' : 'pt-12')}
+      >
+        <div className="mx-auto w-full max-w-3xl px-6">
+          <ConversationHeader
+            ref={scroll.header}
+            recipeTitle={recipe?.title}
+            plan={plan}
+            isRunning={working.has(chatState)}
+            progress={activity.progress}
+            onJumpToPlan={scroll.jumpToPlan}
+          />
+          {recipe && (
+            <RecipeActivities
+              append={actions.append}
+              activities={recipe.activities ?? undefined}
+              parameterValues={session.user_recipe_values ?? {}}
+            />
+          )}
+          {(messages.length > 0 || recipe) && (
+            <SearchContainer scrollContainerRef={scroll.viewportRef}>
+              <div
+                ref={listRef}
+                className={cn('conversation leading-7', areActionsVisible && 'actions-always-on')}
+              >
+                <SessionMessages
+                  sessionId={sessionId}
+                  chatState={chatState}
+                  toolCallNotifications={notifications}
+                  isStreamingMessage={props.isBusy && !isLoading}
+                  onRenderingComplete={scroll.onRenderingComplete}
+                  onDisplayWindowChange={setHiddenCount}
+                  actions={actions}
+                />
+              </div>
+              <div className="h-8" />
+            </SearchContainer>
+          )}
+        </div>
+      </ScrollArea>
+      <div className="relative mx-auto w-full max-w-3xl px-6 before:pointer-events-none before:absolute before:inset-x-0 before:bottom-full before:h-6 before:bg-linear-to-t before:from-background-primary">
+        {!scroll.isFollowing && (
+          <ScrollCapsule
+            getViewport={scroll.getViewport}
+            refreshKey={[sessionId, messages.length, messages.at(-1)?.id ?? '', hiddenCount].join(
+              ':',
+            )}
+            onScrollToBottom={() => scrollArea.current?.scrollToBottom()}
+            onJumpTo={scroll.jumpTo}
+            jumpToBottomLabel={formatMessage(texts.scrollToBottom)}
+            jumpToMessageLabel={formatMessage(texts.jumpToMessage)}
+          />
+        )}
+        <BackgroundJobBar sessionId={sessionId} />
+        <StatusLine
+          sessionId={sessionId}
+          chatState={chatState}
+          structure={messages}
+          activity={activity.line}
+        />
+      </div>
+      <QuoteBubble containerRef={listRef} onQuote={props.onQuote} />
+    </>
+  )
+}
+
+/** The messages of a session with what stands around them. Nothing is drawn that nobody sees. */
+export const Conversation = memo(ConversationView, (_before, { isActive }) => !isActive)

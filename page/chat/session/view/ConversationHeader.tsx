@@ -1,0 +1,36 @@
+import type { RefObject } from 'react'
+import type { ToolProgress } from '../../activity/activityLine'
+import { TodoDock } from '../../activity/TodoDock'
+import type { TodoPlan } from '../../tools/todo/todoPlan'
+import { RecipeHeader } from '../recipe/RecipeHeader'
+
+interface Props {
+  ref: RefObject<HTMLElement | null>
+  recipeTitle?: string
+  plan?: TodoPlan
+  isRunning: boolean
+  progress?: ToolProgress
+  onJumpToPlan: () => void
+}
+
+/** What the conversation is about, in view however far it has gone. */
+export function ConversationHeader(props: Props) {
+  const { ref, recipeTitle, plan, isRunning, progress, onJumpToPlan } = props
+  if (!recipeTitle && !plan) return null
+  return (
+    <header
+      ref={ref}
+      className="conversation-header sticky top-0 z-10 flex flex-col gap-2 bg-background-primary pb-4"
+    >
+      {recipeTitle && <RecipeHeader title={recipeTitle} />}
+      {plan && (
+        <TodoDock
+          plan={plan}
+          isRunning={isRunning}
+          activity={progress}
+          onJumpToPlan={onJumpToPlan}
+        />
+      )}
+    </header>
+  )
+}

@@ -1,0 +1,64 @@
+import { type RefObject, useEffect, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { Button } from '../../../ui/Button'
+import { baseChatMessages as messages } from '../messages'
+
+const spaceBelow = 8
+
+interface Place {
+  left: number
+  top: number
+}
+
+/** Where the bubble points to; nowhere without selected text inside the container. */
+function findSelection(container: HTMLElement | null): Place | undefined {
+  const selection = document.getSelection()
+  if (!selection || selection.isCollapsed || !selection.toString().trim()) return undefined
+  if (!container?.contains(selection.anchorNode)) return undefined
+  const { left, width, top } = selection.getRangeAt(0).getBoundingClientRect()
+  return { left: left + width / 2, top: top - spaceBelow }
+}
+
+interface Props {
+  containerRef: RefObject<HTMLElement | null>
+  onQuote: (text: string) => void
+}
+
+/** Offers to write about the text that the user has selected in the conversation. */
+export function QuoteBubble({ containerRef, onQuote }: Props) {
+  const { formatMessage } = useIntl()
+  const [place, setPlace] = useState<Place>()
+
+  useEffect(() => {
+    const follow = () => setPlace(findSelection(containerRef.current))
+    const hide = () => setPlace(undefined)
+    document.addEventListener('mouseup', follow)
+    document.addEventListener('scroll', hide, { capture: true, passive: true })
+    return () => {
+      document.removeEventListener('mouseup', follow)
+      document.removeEventListener('scroll', hide, { capture: true })
+    }
+  }, [containerRef])
+
+  function quote() {
+    const selection = document.getSelection()
+    const text = selection?.toString().trim()
+    if (text) onQuote(text)
+    selection?.removeAllRanges()
+    setPlace(undefined)
+  }
+
+  if (!place) return null
+  return (
+    <Button
+      size="xs"
+      style={place}
+      // Pressing a button would end the selection before it is read.
+      onMouseDown={(event) => event.preventDefault()}
+      onClick={quote}
+      className="fixed z-20 -translate-x-1/2 -translate-y-full shadow-md"
+    >
+      {formatMessage(messages.addToMessage)}
+    </Button>
+  )
+}

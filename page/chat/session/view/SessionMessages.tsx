@@ -1,0 +1,24 @@
+import type { ComponentProps } from 'react'
+import { type ChatMessage, ChatState } from '../../../core/chat/messages'
+import { emptySnapshot } from '../../../core/chat/snapshot'
+import { useSessionPart } from '../../../core/chat/useSessionPart'
+import { useHeld } from '../../../core/useHeld'
+import { ProgressiveMessageList } from '../../messages/list/ProgressiveMessageList'
+
+const isUserMessage = ({ role }: ChatMessage) => role === 'user'
+
+interface Props
+  extends Omit<ComponentProps<typeof ProgressiveMessageList>, 'messages' | 'isUserMessage'> {
+  chatState: ChatState
+}
+
+/** The one part of the screen that is drawn again for every streamed chunk. */
+export function SessionMessages({ chatState, ...rest }: Props) {
+  const messages = useSessionPart(
+    rest.sessionId,
+    (snapshot) => snapshot?.messages ?? emptySnapshot.messages,
+  )
+  // A conversation that is loaded again stays on screen meanwhile.
+  const shown = useHeld(messages, chatState === ChatState.LoadingConversation)
+  return <ProgressiveMessageList messages={shown} isUserMessage={isUserMessage} {...rest} />
+}

@@ -1,0 +1,56 @@
+import { type RefObject, useEffect, useMemo, useRef, useState } from 'react'
+import { AppEvents, onAppEvent } from '../../../core/chat/events'
+import { useStableCallback } from '../../../core/useStableCallback'
+import type { ScrollAreaHandle } from '../../../ui/ScrollArea'
+import { getTopInside } from '../../messages/capsule/markers'
+
+const spaceAbovePlan = 96
+const scrollEventDelay = 200
+
+/** Moves the view of a conversation. */
+export function useConversationScroll(scrollArea: RefObject<ScrollAreaHandle | null>) {
+  const header = useRef<HTMLElement>(null)
+  const [isFollowing, setIsFollowing] = useState(true)
+
+  const getViewport = useStableCallback(() => scrollArea.current?.viewportRef.current ?? null)
+  const scrollTo = (top: number) =>
+    scrollArea.current?.scrollToPosition({ top: Math.max(0, top), behavior: 'smooth' })
+
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout>
+    const stop = onAppEvent(AppEvents.SCROLL_CHAT_TO_BOTTOM, () => {
+      clearTimeout(timer)
+      timer = setTimeout(() => scrollArea.current?.scrollToBottom(), scrollEventDelay)
+    })
+    return () => {
+      stop()
+      clearTimeout(timer)
+    }
+  }, [scrollArea])
+
+  return {
+    header,
+    isFollowing,
+    setIsFollowing,
+    getViewport,
+    /** The same element, for whoever wants a reference. */
+    viewportRef: useMemo(
+      () => ({
+        get current() {
+          return getViewport()
+        },
+      }),
+      [getViewport],
+    ),
+    /** Scrolls below the header, which covers the top of the view. */
+    jumpTo: (top: number) => scrollTo(top - (header.current?.offsetHeight ?? 0)),
+    jumpToPlan() {
+      const viewport = getViewport()
+      const panel = [...(viewport?.querySelectorAll('[data-todo-panel]') ?? [])].at(-1)
+      if (viewport && panel) scrollTo(getTopInside(viewport, panel) - spaceAbovePlan)
+    },
+    onRenderingComplete: useStableCallback(() => {
+      if (scrollArea.current?.isFollowing) scrollArea.current.scrollToBottom()
+    }),
+  }
+}

@@ -1,0 +1,42 @@
+import { useState } from 'react'
+import type { SessionNotification } from '../../../core/chat/snapshot'
+import { useSessionPart } from '../../../core/chat/useSessionPart'
+import { groupBy } from '../../../core/groupBy'
+
+type Notifications = readonly SessionNotification[]
+
+interface Grouped {
+  notifications: Notifications
+  /** By tool call. */
+  groups: ReadonlyMap<string, Notifications>
+}
+
+/** The list of a turn only grows. A group that nothing is added to stays the same. */
+export function groupNotifications(before: Grouped, notifications: Notifications): Grouped {
+  const known = before.notifications
+  const goesOn = known.at(-1) === notifications[known.length - 1]
+  const groups = new Map(goesOn ? before.groups : [])
+  const added = notifications.slice(goesOn ? known.length : 0)
+  for (const [callId, more] of groupBy(added, ({ request_id }) => request_id))
+    groups.set(callId, [...(groups.get(callId) ?? []), ...more])
+  return { notifications, groups }
+}
+
+const nothing: Grouped = { notifications: [], groups: new Map() }
+
+/** A command may print far more often than anybody can read. */
+const drawingGap = 50
+
+/** What the tools of the current turn have told, by tool call. */
+export function useToolNotifications(sessionId: string): Grouped['groups'] {
+  const notifications = useSessionPart(
+    sessionId,
+    (snapshot) => snapshot?.notifications ?? nothing.notifications,
+    drawingGap,
+  )
+  const [grouped, setGrouped] = useState(() => groupNotifications(nothing, notifications))
+  if (grouped.notifications === notifications) return grouped.groups
+  const next = groupNotifications(grouped, notifications)
+  setGrouped(next)
+  return next.groups
+}

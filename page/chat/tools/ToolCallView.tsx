@@ -1,0 +1,59 @@
+import { useIntl } from 'react-intl'
+import type { ToolRequest, ToolResponse } from '../../core/chat/messages'
+import type { SessionNotification } from '../../core/chat/snapshot'
+import { getBuiltinExtensionName } from '../../ui/extensionNames'
+import { ToolHeader } from './header/ToolHeader'
+import { toolCallWithResponseMessages as messages } from './messages'
+import { readToolReport } from './report/toolReport'
+import { ExpandableSection } from './sections/ExpandableSection'
+import { ToolCallBody } from './ToolCallBody'
+import { splitToolName } from './toolNames'
+import { getToolStatus, getUserVisibleResults } from './toolResponses'
+import { useResponseStyle } from './useResponseStyle'
+
+interface Props {
+  toolCall: ToolRequest['toolCall']['value']
+  toolResponse?: ToolResponse
+  notifications?: readonly SessionNotification[]
+  /** The turn that the call belongs to still runs. */
+  isStreamingMessage: boolean
+  /** The user has yet to allow the call. */
+  isAsking: boolean
+}
+
+/** One line about a tool call. It opens by itself while the tool has something to tell. */
+export function ToolCallView(props: Props) {
+  const { toolCall, toolResponse, notifications, isStreamingMessage, isAsking } = props
+  const intl = useIntl()
+  const isDetailed = useResponseStyle() !== 'concise'
+  const status = getToolStatus(toolResponse, isStreamingMessage)
+  const report = readToolReport(notifications)
+  const isWorking = status === 'loading'
+  const hasActivity =
+    isWorking && (report.progress.size > 0 || report.logs.length > 0 || report.output.length > 0)
+
+  const { extensionName } = splitToolName(toolCall.name)
+  const tooltip =
+    extensionName &&
+    intl.formatMessage(messages.extensionTooltip, {
+      name: getBuiltinExtensionName(extensionName, intl) ?? extensionName,
+    })
+  return (
+    <ExpandableSection
+      label={<ToolHeader toolCall={toolCall} status={status} />}
+      tooltip={tooltip}
+      isStartExpanded={hasActivity || isDetailed}
+      isComplete={!isWorking}
+      className="px-3 py-1"
+    >
+      <ToolCallBody
+        toolCall={toolCall}
+        results={toolResponse && getUserVisibleResults(toolResponse)}
+        report={report}
+        isWorking={isWorking}
+        isDetailed={isDetailed}
+        isAsking={isAsking}
+      />
+    </ExpandableSection>
+  )
+}

@@ -1,0 +1,51 @@
+import type { ToolConfirmation, ToolRequest, ToolResponse } from '../../core/chat/messages'
+import type { SessionNotification } from '../../core/chat/snapshot'
+import { cn } from '../../ui/cn'
+import { useDecisions } from './approvals/approvalDecisions'
+import { ToolApproval } from './approvals/ToolApproval'
+import { ToolCallView } from './ToolCallView'
+import { TodoPanel } from './todo/TodoPanel'
+import { buildTodoPlan, isPlanCall } from './todo/todoPlan'
+
+export interface ToolCallProps {
+  sessionId?: string
+  toolRequest: ToolRequest
+  toolResponse?: ToolResponse
+  /** What the running call has told so far. */
+  notifications?: readonly SessionNotification[]
+  /** The turn that the call belongs to still runs. */
+  isStreamingMessage: boolean
+  isPendingApproval: boolean
+  confirmationContent?: ToolConfirmation
+  /** Sends a text as the user's next message. */
+  append: (text: string) => void
+}
+
+/** A tool call of the agent with its answer, or with the question whether it may run. */
+export function ToolCallWithResponse(props: ToolCallProps) {
+  const { sessionId, toolRequest, isPendingApproval, confirmationContent } = props
+  const findDecision = useDecisions()
+  const toolCall = toolRequest.toolCall.value
+  const { content } = toolCall.arguments
+  const plan = isPlanCall(toolCall.name) && typeof content === 'string' ? content : undefined
+  const question = isPendingApproval && sessionId ? confirmationContent : undefined
+  const isAsking = question !== undefined && !findDecision(question)
+
+  if (!toolCall.name) return null
+  if (plan !== undefined && !question) return <TodoPanel content={plan} />
+  return (
+    <div
+      className={cn(
+        'rounded-lg border border-border-primary text-sm',
+        isAsking && 'border-amber-500/60',
+      )}
+    >
+      {plan !== undefined && buildTodoPlan(plan) ? (
+        <TodoPanel content={plan} className="border-0" />
+      ) : (
+        <ToolCallView {...props} toolCall={toolCall} isAsking={isAsking} />
+      )}
+      {question && sessionId && <ToolApproval sessionId={sessionId} confirmation={question} />}
+    </div>
+  )
+}

@@ -1,0 +1,65 @@
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { ToolConfirmation } from '../../../core/chat/messages'
+import { answerPermissionRequest } from '../../../core/requests/permissions'
+import { Button } from '../../../ui/Button'
+import {
+  type ApprovalDecision,
+  rememberDecision,
+  requestKey,
+  useDecisions,
+} from './approvalDecisions'
+import { toolApprovalButtonsMessages as messages } from './messages'
+
+const answers = {
+  allow_once: messages.allowedOnce,
+  always_allow: messages.alwaysAllowed,
+  deny_once: messages.deniedOnce,
+}
+
+interface Props {
+  data: Omit<ToolConfirmation, 'arguments'> & { sessionId: string }
+}
+
+/** Asks whether a tool may run, and then tells what the user has decided. */
+export function ToolApprovalButtons({ data }: Props) {
+  const { formatMessage } = useIntl()
+  const { sessionId, id, generation, toolName, prompt } = data
+  const decision = useDecisions()(data)
+  const [staleRequest, setStaleRequest] = useState<string>()
+
+  function decide(choice: ApprovalDecision) {
+    const isTaken = answerPermissionRequest(sessionId, id, generation, choice)
+    if (isTaken) rememberDecision(data, choice)
+    else setStaleRequest(requestKey(data))
+  }
+
+  if (decision) {
+    return (
+      <p className="wrap-anywhere text-text-secondary text-xs">
+        {toolName} - {formatMessage(answers[decision])}
+      </p>
+    )
+  }
+  return (
+    <div className="flex flex-wrap items-center gap-2">
+      <Button size="sm" variant="secondary" onClick={() => decide('allow_once')}>
+        {formatMessage(messages.allowOnce)}
+      </Button>
+      {/* A request that explains itself is about this one call. */}
+      {!prompt && (
+        <Button size="sm" variant="secondary" onClick={() => decide('always_allow')}>
+          {formatMessage(messages.alwaysAllow)}
+        </Button>
+      )}
+      <Button size="sm" variant="outline" onClick={() => decide('deny_once')}>
+        {formatMessage(messages.deny)}
+      </Button>
+      {staleRequest === requestKey(data) && (
+        <p role="alert" className="w-full text-sm text-text-danger">
+          {formatMessage(messages.staleApprovalRequest)}
+        </p>
+      )}
+    </div>
+  )
+}

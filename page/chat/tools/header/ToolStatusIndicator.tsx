@@ -1,0 +1,25 @@
+import { useIntl } from 'react-intl'
+import { cn } from '../../../ui/cn'
+import { toolCallStatusIndicatorMessages as messages } from '../messages'
+import type { ToolStatus } from '../toolResponses'
+
+const colours: Record<ToolStatus, string> = {
+  loading: 'animate-pulse bg-yellow-500',
+  success: 'bg-green-500',
+  error: 'bg-red-500',
+  stopped: 'bg-zinc-400',
+}
+
+export function ToolStatusIndicator({ status }: { status: ToolStatus }) {
+  const { formatMessage } = useIntl()
+  return (
+    <span
+      role="img"
+      aria-label={formatMessage(messages.toolStatus, { status })}
+      className={cn(
+        'absolute -top-1 -right-1 size-2 rounded-full border border-background-primary',
+        colours[status],
+      )}
+    />
+  )
+}

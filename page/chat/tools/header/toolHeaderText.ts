@@ -1,0 +1,96 @@
+import type { ToolRequest } from '../../../core/chat/messages'
+import { readToolGraph } from '../toolGraph'
+import { getShortToolName, getToolTitle } from '../toolNames'
+
+type ToolCall = ToolRequest['toolCall']['value']
+type Input = ToolCall['arguments']
+
+/** By short name: the first text whose arguments the call has. */
+const templates = new Map<string, readonly string[]>([
+  ['text_editor', ['{command} {path}']],
+  ['shell', ['running {command}']],
+  ['search', ['searching for "{name}"', 'searching for {mimeType} files']],
+  ['read', ['reading file {uri}', 'reading {url}']],
+  ['create_file', ['creating {name}']],
+  ['update_file', ['updating file {fileId}']],
+  ['sheets_tool', ['{operation} in sheet {spreadsheetId}']],
+  ['docs_tool', ['{operation} in document {documentId}']],
+  ['remember_memory', ['storing {category}: {data}']],
+  ['retrieve_memories', ['retrieving {category} memories']],
+  ['screen_capture', ['capturing window "{window_title}"', 'capturing screen']],
+  ['delegate', ['delegating: {instructions}', 'delegating to {source}', 'delegating task']],
+  ['load', ['loading {source}', 'loading source']],
+  ['final_output', ['final output']],
+  ['computer_control', ['poking around...']],
+])
+
+const editorVerbs = new Map([
+  ['write', 'writing'],
+  ['view', 'reading'],
+  ['str_replace', 'editing'],
+])
+
+const instructionsLength = 80
+
+const toText = (value: unknown): string =>
+  typeof value === 'string' ? value : (JSON.stringify(value) ?? '')
+
+function nameEditorCommand({ command, ...rest }: Input): Input {
+  const text = toText(command)
+  return { ...rest, command: editorVerbs.get(text) ?? text }
+}
+
+function cutInstructions({ instructions, ...rest }: Input): Input {
+  const text = toText(instructions)
+  const cut = text.length > instructionsLength
+  return { ...rest, instructions: cut ? `${text.slice(0, instructionsLength)}…` : text }
+}
+
+/** Arguments that read better in another form. */
+const polish = new Map<string, (input: Input) => Input>([
+  ['text_editor', nameEditorCommand],
+  ['read', ({ uri, ...rest }) => ({ ...rest, uri: toText(uri).replace('gdrive:///', '') })],
+  ['delegate', cutInstructions],
+])
+
+function fillIn(template: string, input: Input): string | undefined {
+  let isComplete = true
+  const text = template.replace(/\{(\w+)\}/g, (_, name: string) => {
+    const value = toText(input[name] ?? '')
+    isComplete &&= value !== ''
+    return value
+  })
+  return isComplete ? text : undefined
+}
+
+function describeCode(input: Input): string {
+  const graph = readToolGraph(input.tool_graph) ?? []
+  const [first] = graph
+  if (!first) return 'executing code'
+  if (graph.length === 1) return first.description
+  return graph.length === 2
+    ? graph.map(({ tool }) => tool).join(', ')
+    : `${graph.length} tools used`
+}
+
+function describeInput(input: Input): string {
+  const entries = Object.entries(input)
+  if (entries.length === 1)
+    return entries.map(([name, value]) => `${name}: ${toText(value)}`).join()
+  return entries.map(([name]) => name).join(', ')
+}
+
+/** What a tool call does, in a few words. */
+export function getToolHeaderText({ name, arguments: input }: ToolCall): string {
+  const shortName = getShortToolName(name)
+  const title = getToolTitle(name)
+  if (shortName === 'execute_typescript') return describeCode(input) || title
+  const known = templates.get(shortName)
+  if (!known) return `${title} ${describeInput(input)}`.trimEnd()
+  const polished = polish.get(shortName)?.(input) ?? input
+  for (const template of known) {
+    const text = fillIn(template, polished)
+    if (text) return text
+  }
+  return title
+}

@@ -1,0 +1,23 @@
+/**
+ * A long text in pieces, most of which end with a line, so that text added at its end touches only
+ * the last one. Joined, they are the text.
+ */
+export type TextPages = readonly string[]
+
+const pageLength = 8_000
+/** A line that goes on for longer than this is cut. */
+const longestPage = 32_000
+
+export function addText(pages: TextPages, added: string): TextPages {
+  const result = pages.slice(0, -1)
+  let text = (pages.at(-1) ?? '') + added
+  while (text) {
+    const page = text.slice(0, longestPage)
+    const end = page.indexOf('\n', pageLength) + 1 || page.length
+    result.push(text.slice(0, end))
+    text = text.slice(end)
+  }
+  return result
+}
+
+export const toTextPages = (text: string): TextPages => addText([], text)

@@ -1,0 +1,69 @@
+import { useState } from 'react'
+import { cn } from '../../../ui/cn'
+import { toTextPages } from '../report/textPages'
+import { ExpandChevron } from './ExpandChevron'
+import { LongText } from './LongText'
+
+const longestShortValue = 60
+/** No window shows more of a single line. */
+const longestFirstLine = 400
+
+function toText(value: unknown): string {
+  if (typeof value === 'string') return value.trim()
+  return typeof value === 'object' ? JSON.stringify(value, null, 2) : String(value)
+}
+
+function Row({ name, value }: { name: string; value: unknown }) {
+  const [isExpanded, setIsExpanded] = useState(false)
+  const text = toText(value)
+  const isExpandable = text.length > longestShortValue || text.includes('\n')
+  const toggle = () => setIsExpanded(!isExpanded)
+
+  function toggleUnlessSelecting() {
+    if (isExpandable && document.getSelection()?.isCollapsed !== false) toggle()
+  }
+
+  return (
+    <div className="flex items-start gap-2 py-0.5">
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the chevron is there for the keyboard */}
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: likewise */}
+      <div
+        onClick={toggleUnlessSelecting}
+        className={cn('flex min-w-0 flex-1 gap-2', isExpandable && 'cursor-pointer')}
+      >
+        <span className="w-35 shrink-0 break-words text-text-secondary text-xs leading-5">
+          {name}
+        </span>
+        {isExpanded ? (
+          <div className="thin-scrollbar max-h-128 min-w-0 flex-1 overflow-auto">
+            <LongText pages={toTextPages(text)} />
+          </div>
+        ) : (
+          <span className="min-w-0 flex-1 truncate font-mono text-xs leading-5">
+            {text.slice(0, longestFirstLine).split('\n', 1)}
+          </span>
+        )}
+      </div>
+      {isExpandable && (
+        <button
+          type="button"
+          aria-label={name}
+          aria-expanded={isExpanded}
+          onClick={toggle}
+          className="cursor-pointer rounded-sm"
+        >
+          <ExpandChevron size={5} isExpanded={isExpanded} />
+        </button>
+      )}
+    </div>
+  )
+}
+
+/** What a tool was called with, each argument in one line until it is opened. */
+export const ToolArgumentsView = ({ args }: { args: Record<string, unknown> }) => (
+  <div>
+    {Object.entries(args).map(([name, value]) => (
+      <Row key={name} name={name} value={value} />
+    ))}
+  </div>
+)

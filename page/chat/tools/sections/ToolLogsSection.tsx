@@ -1,0 +1,53 @@
+import { memo } from 'react'
+import { useIntl } from 'react-intl'
+import type { Pages } from '../../markdown/blocks/pages'
+import { toolCallWithResponseMessages as messages } from '../messages'
+import { EndView } from './EndView'
+import { ExpandableSection } from './ExpandableSection'
+import { ToolLogLine } from './ToolLogLine'
+
+const LogPage = memo(({ logs }: { logs: readonly string[] }) =>
+  logs.map((log, index) => <ToolLogLine key={index} log={log} />),
+)
+
+interface Props {
+  logs: Pages<string>
+  /** How many of them tell of a subagent's work. */
+  subagentLogCount: number
+  working: boolean
+  isStartExpanded: boolean
+  isComplete: boolean
+}
+
+export function ToolLogsSection({ logs, subagentLogCount, working, ...expansion }: Props) {
+  const { formatMessage } = useIntl()
+  const label =
+    subagentLogCount > 0
+      ? formatMessage(messages.activityCount, { count: subagentLogCount })
+      : formatMessage(messages.logs)
+  return (
+    <ExpandableSection
+      label={
+        <>
+          {label}
+          {working && (
+            <span
+              role="status"
+              aria-label={formatMessage(messages.loadingSpinner)}
+              className="size-2 animate-spin rounded-full border border-text-secondary border-t-transparent"
+            />
+          )}
+        </>
+      }
+      {...expansion}
+    >
+      <EndView className={working ? 'max-h-16' : 'max-h-80'}>
+        <div className="flex flex-col gap-1 text-xs">
+          {logs.map((page, index) => (
+            <LogPage key={index} logs={page} />
+          ))}
+        </div>
+      </EndView>
+    </ExpandableSection>
+  )
+}

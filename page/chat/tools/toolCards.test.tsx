@@ -1,0 +1,156 @@
+import { cleanup, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import type { ComponentProps } from 'react'
+import { IntlProvider } from 'react-intl'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { McpContent, ToolRequest, ToolResponse } from '../../core/chat/messages'
+import { chatStore } from '../../core/chat/store'
+import { handlePermissionRequest } from '../../core/requests/permissions'
+import { ParallelDelegatesGroup } from './delegates/ParallelDelegatesGroup'
+import { ToolCallWithResponse } from './ToolCallWithResponse'
+
+beforeEach(() => {
+  vi.stubGlobal('hostBridge', {
+    getSetting: async () => 'concise',
+    onSettingsChanged: () => () => {},
+  })
+})
+afterEach(cleanup)
+
+const request = (name: string, input = {}, id = name): ToolRequest => ({
+  type: 'toolRequest',
+  id,
+  toolCall: { status: 'success', value: { name, arguments: input } },
+})
+const answer = (content: McpContent[], isError = false): ToolResponse => ({
+  type: 'toolResponse',
+  id: 'call',
+  toolResult: { status: 'success', value: { content, isError } },
+})
+
+type CardProps = ComponentProps<typeof ToolCallWithResponse>
+const shared = { sessionId: 's', isStreamingMessage: true, append() {} }
+
+const card = (props: Partial<CardProps> & Pick<CardProps, 'toolRequest'>) => (
+  <IntlProvider locale="en">
+    <ToolCallWithResponse {...shared} isPendingApproval={false} {...props} />
+  </IntlProvider>
+)
+const status = () => screen.getByRole('img').getAttribute('aria-label')
+const button = (name: string | RegExp) => screen.getByRole('button', { name })
+const press = (name: string | RegExp) => userEvent.click(button(name))
+
+test('a call runs as long as its turn, and one that was never answered has not succeeded', () => {
+  const toolRequest = request('shell', { command: 'make' })
+  const { rerender } = render(card({ toolRequest }))
+  expect(status()).toBe('Tool status: loading')
+  rerender(card({ toolRequest, isStreamingMessage: false }))
+  expect(status()).toBe('Tool status: stopped')
+  rerender(card({ toolRequest, toolResponse: answer([], true) }))
+  expect(status()).toBe('Tool status: error')
+})
+
+test('what a tool answers for the agent only is not shown', async () => {
+  const toolResponse = answer([
+    { type: 'text', text: 'for both' },
+    { type: 'text', text: 'for the agent', annotations: { audience: ['assistant'] } },
+    { type: 'text', text: 'for the user', annotations: { audience: ['user'] } },
+  ])
+  render(card({ toolRequest: request('load'), toolResponse }))
+  await press(/loading source/)
+  for (const output of screen.getAllByRole('button', { name: 'Output' }))
+    await userEvent.click(output)
+  expect(screen.getByText('for both')).toBeTruthy()
+  expect(screen.getByText('for the user')).toBeTruthy()
+  expect(screen.queryByText('for the agent')).toBeNull()
+})
+
+test('a long argument opens on demand, a short one has nothing to open', async () => {
+  const input = { short: 'x'.repeat(60), long: 'y'.repeat(61), lines: 'a\nb', list: [1] }
+  render(card({ toolRequest: request('my_tool', input) }))
+  await press(/My Tool/)
+  await press('Tool Details')
+  expect(screen.queryByRole('button', { name: 'short' })).toBeNull()
+  expect(button('long')).toBeTruthy()
+  expect(button('list')).toBeTruthy()
+  expect(screen.queryByText(/b/)).toBeNull()
+  await press('lines')
+  expect(screen.getByText(/a\s+b/)).toBeTruthy()
+})
+
+/** Asks as the backend does. */
+function ask(toolRequest: ToolRequest, prompt?: string) {
+  const shown = vi.spyOn(chatStore, 'applyPermissionRequest')
+  const { name } = toolRequest.toolCall.value
+  const response = handlePermissionRequest({
+    sessionId: 's',
+    toolCall: { toolCallId: toolRequest.id },
+    options: [{ kind: 'reject_once', optionId: 'the no of this request', name: 'No' }],
+  })
+  const generation = shown.mock.lastCall?.[0].generation
+  const confirmationContent = {
+    generation,
+    id: toolRequest.id,
+    toolName: name,
+    arguments: {},
+    prompt,
+  }
+  return { response, props: { toolRequest, isPendingApproval: true, confirmationContent } }
+}
+
+test('a plan that waits for permission can be answered, once and for good', async () => {
+  const toolRequest = request('todo__todo_write', { content: '- [ ] pack' })
+  const first = ask(toolRequest)
+  const { unmount } = render(card(first.props))
+  expect(screen.getByText('pack')).toBeTruthy()
+  await press('Deny')
+  expect(await first.response).toMatchObject({ outcome: { optionId: 'the no of this request' } })
+  unmount()
+  const { rerender } = render(card(first.props))
+  expect(screen.getByText('todo__todo_write - Denied once')).toBeTruthy()
+
+  rerender(card(ask(toolRequest).props))
+  expect(button('Allow Once')).toBeTruthy()
+})
+
+test('a request that was replaced says so and answers nothing', async () => {
+  const toolRequest = request('shell', { command: 'make' })
+  const stale = ask(toolRequest, 'May I?')
+  const answered = vi.fn()
+  ask(toolRequest).response.then(answered)
+  render(card(stale.props))
+  expect(screen.queryByRole('button', { name: 'Always Allow' })).toBeNull()
+  await press('Allow Once')
+  expect(screen.getByRole('alert').textContent).toBe('This approval request is no longer active.')
+  expect(answered).not.toHaveBeenCalled()
+})
+
+test('delegates are counted by how they stand, and one that asks is in view', async () => {
+  const delegate = (id: string, props: object = {}) => ({
+    toolRequest: request('delegate', { instructions: `\n ${id}\nand more` }, id),
+    isPendingApproval: false,
+    ...props,
+  })
+  const asking = ask(request('delegate', {}, 'fourth')).props
+  const items = [
+    delegate('first', { toolResponse: answer([]) }),
+    delegate('second', { toolResponse: answer([], true) }),
+    delegate('third'),
+  ]
+  const group = (shown: typeof items, isStreamingMessage = true) => (
+    <IntlProvider locale="en">
+      <ParallelDelegatesGroup {...shared} items={shown} isStreamingMessage={isStreamingMessage} />
+    </IntlProvider>
+  )
+  const { rerender } = render(group(items))
+  expect(button(/^3 tasks in parallel · 1 running · 1 back · 1 failed$/)).toBeTruthy()
+  expect(screen.queryByText('first')).toBeNull()
+  rerender(group(items, false))
+  expect(button(/^3 tasks in parallel · 1 back · 2 failed$/)).toBeTruthy()
+
+  rerender(group([...items, asking]))
+  expect(button(/ · 1 queued$/)).toBeTruthy()
+  expect(screen.getByText('task 4')).toBeTruthy()
+  await press('Deny')
+  expect(button(/^4 tasks in parallel · 2 running · 1 back · 1 failed$/)).toBeTruthy()
+})
