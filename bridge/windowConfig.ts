@@ -5,6 +5,8 @@ export interface WindowConfig {
   /** A JSON list of models, parsed by the page. */
   QEM_PREDEFINED_MODELS?: string
   QEM_PATH_ROOT?: string
+  /** The maker's site, where a development start uses another one. */
+  QEM_PRODUCT_SITE?: string
   QEM_ALLOWLIST_WARNING?: boolean
   QEM_LOCALE?: string
   QEM_WORKING_DIR?: string

@@ -95,10 +95,10 @@ test('a queued message can be sent into the running turn, or in place of it', as
 
   await say('hold three')
   await isShown('I hold “hold three”.')
-  await say('/help')
+  await say('/help me')
   await button('Send this message now').click()
-  await isShown('An answer to “/help”.')
-  expect((await messages()).filter((text) => text === '/help')).toHaveLength(1)
+  await isShown('An answer to “/help me”.')
+  expect((await messages()).filter((text) => text === '/help me')).toHaveLength(1)
 })
 
 test('a first message sent twice in a hurry opens one chat', async () => {

@@ -58,7 +58,10 @@ test('a connection that breaks in the middle of an answer loses and doubles noth
   await isShown('The line breaks now, but I went on to the end.')
   const after = await shownMessages()
   expect(after.slice(0, before.length)).toEqual(before)
-  expect(after.slice(before.length)).toEqual(['drop', expect.stringContaining('The line breaks')])
+  expect(after.slice(before.length)).toEqual([
+    expect.stringMatching(/^drop\b/),
+    expect.stringMatching(/^The line breaks/),
+  ])
   expect(await page.getByText("Couldn't send message").count()).toBe(0)
 })
 

@@ -36,6 +36,7 @@ const dropTarget = { handleDrop: async () => {}, handleDragOver() {} }
 function Session({ id }: { id: string }) {
   return (
     <Conversation
+      isActive
       sessionId={id}
       chatState={ChatState.Idle}
       isBusy={false}

@@ -6,7 +6,7 @@ export interface VoiceSegment {
 
 type VoiceFailure = { success: false; error: string }
 
-export type VoiceTranscript = { success: true; text: string; raw?: unknown } | VoiceFailure
+export type VoiceTranscript = { success: true; text: string } | VoiceFailure
 
 export type VoiceSpeech = { success: true; audioBase64: string; mimeType: string } | VoiceFailure
 

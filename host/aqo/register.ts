@@ -7,6 +7,9 @@ import { fetchAdapterManifest, isAdapterAvailable } from './adapterDistribution'
 import { AqoClient } from './aqoClient'
 import { readCatalogue, saveCatalogue } from './marketCatalogue'
 
+/** The application's one session with the platform; other parts of the host ask it who is there. */
+export const aqoClient = new AqoClient(announce)
+
 const toolName = /^[a-z][a-z0-9_.]{1,40}$/
 
 /** What pages ask of the Aqo platform. */
@@ -15,7 +18,7 @@ export function registerAqo(): void {
   handle('aqoCatalogSet', (_sender, catalogue) => saveCatalogue(catalogue))
   handle('aqoMcpDistManifest', (_sender, serverUrl) => fetchAdapterManifest(serverUrl))
   handle('aqoMcpDistHead', (_sender, packageUrl) => isAdapterAvailable(packageUrl))
-  answerSessionCalls(new AqoClient(announce))
+  answerSessionCalls(aqoClient)
 }
 
 function answerSessionCalls(client: AqoClient): void {

@@ -24,9 +24,15 @@ export async function ensureDirectory(path: string): Promise<boolean> {
   }
 }
 
-export async function listFiles(folder: string, suffix = ''): Promise<string[]> {
+/** Of more names than `most` it gives the first ones: a page would stand still over all of them. */
+export async function listFiles(
+  folder: string,
+  suffix = '',
+  most = Number.POSITIVE_INFINITY,
+): Promise<string[]> {
   try {
-    return (await readdir(expandHomePath(folder))).filter((name) => name.endsWith(suffix))
+    const names = (await readdir(expandHomePath(folder))).filter((name) => name.endsWith(suffix))
+    return names.length > most ? names.sort().slice(0, most) : names
   } catch (error) {
     log.error('Error listing files:', error)
     return []

@@ -56,7 +56,7 @@ function registerDialogs(): void {
 function registerLocalFiles(): void {
   handle('writeFile', (_sender, path, text) => writeTextFile(path, text))
   handle('ensureDirectory', (_sender, path) => ensureDirectory(path))
-  handle('listFiles', (_sender, folder, suffix) => listFiles(folder, suffix))
+  handle('listFiles', (_sender, ...args) => listFiles(...args))
   handle('getDiskSpace', getDiskSpace)
   handle('revealLocalPath', (_sender, path) => revealLocalPath(path))
   handle('openLocalFile', (_sender, path) => openLocalFile(path))

@@ -1,2 +1,47 @@
+import { randomUUID } from 'node:crypto'
+import type { KestroVoice } from '../../bridge/settings'
+import { aqoClient } from '../aqo/register'
+import { handle } from '../bridge'
+import { loadSettings, updateSettings } from '../settings/settings'
+import { listVoiceGatewayVoices } from './listVoices'
+import { synthesizeVoiceText } from './synthesize'
+import { transcribeVoiceSegment } from './transcribe'
+
 /** The client of the voice gateway. */
-export function registerVoice(): void {}
+export function registerVoice(): void {
+  handle('voiceTranscribe', (_sender, segment) =>
+    answer(async (isSignedIn) => ({
+      text: await transcribeVoiceSegment(loadSettings().kestroVoice, segment, isSignedIn),
+    })),
+  )
+  handle('voiceSynthesize', (_sender, { text }) =>
+    answer((isSignedIn) => synthesizeVoiceText(ensureTtsClientId(), text, isSignedIn)),
+  )
+  handle('voiceListVoices', () =>
+    answer(async (isSignedIn) => ({
+      voices: await listVoiceGatewayVoices(ensureTtsClientId(), isSignedIn),
+    })),
+  )
+}
+
+/** Pages show a failure's text as it is. */
+async function answer<Result extends object>(work: (isSignedIn: boolean) => Promise<Result>) {
+  try {
+    const { loggedIn } = await aqoClient.getStatus()
+    return { success: true as const, ...(await work(loggedIn)) }
+  } catch (error) {
+    const text = error instanceof Error ? error.message : String(error)
+    return { success: false as const, error: text }
+  }
+}
+
+/** The voice settings, with the name under which the synthesis knows this installation. */
+export function ensureTtsClientId(): KestroVoice {
+  const { kestroVoice } = loadSettings()
+  if (kestroVoice.ttsClientId.trim()) return kestroVoice
+  const ttsClientId = randomUUID()
+  updateSettings((settings) => {
+    settings.kestroVoice.ttsClientId = ttsClientId
+  })
+  return { ...kestroVoice, ttsClientId }
+}

@@ -1,4 +1,4 @@
-import type { BrowserWindow } from 'electron'
+import { app, type BrowserWindow } from 'electron'
 import type { WindowConfig } from '../../bridge/windowConfig'
 import { appLocale } from '../settings/settings'
 import type { CreateWindowOptions } from './createMainWindow'
@@ -20,6 +20,7 @@ export function baseWindowConfig(env = process.env): WindowConfig {
     QEM_DEFAULT_MODEL: env.QEM_DEFAULT_MODEL,
     QEM_PREDEFINED_MODELS: env.QEM_PREDEFINED_MODELS,
     QEM_PATH_ROOT: env.QEM_PATH_ROOT,
+    QEM_PRODUCT_SITE: app.isPackaged ? undefined : env.QEM_PRODUCT_SITE,
     QEM_ALLOWLIST_WARNING: env.QEM_ALLOWLIST_WARNING === 'true',
     QEM_LOCALE: appLocale(),
   }

@@ -3,6 +3,7 @@ import { Navigate, Route, Routes } from 'react-router'
 import { HubHome } from '../chat/home/HubHome'
 import { ChatSessions } from '../chat/session/ChatSessions'
 import type { ActiveSession } from '../core/chat/activeSessions'
+import { OnboardingGuard } from '../providers/onboarding/OnboardingGuard'
 import { ChatProvider, noChat } from '../shell/chat/ChatProvider'
 import { QuickLauncher } from '../shell/launcher/QuickLauncher'
 import { AppLayout } from '../shell/layout/AppLayout'
@@ -18,9 +19,11 @@ import { SettingsRoute } from './routes/SettingsRoute'
 export function AppRoutes({ activeSessions }: { activeSessions: readonly ActiveSession[] }) {
   const [chat, setChat] = useState(noChat)
   const layout = (
-    <ChatProvider chat={chat} setChat={setChat}>
-      <AppLayout activeSessions={activeSessions} ChatSessions={ChatSessions} />
-    </ChatProvider>
+    <OnboardingGuard>
+      <ChatProvider chat={chat} setChat={setChat}>
+        <AppLayout activeSessions={activeSessions} ChatSessions={ChatSessions} />
+      </ChatProvider>
+    </OnboardingGuard>
   )
   return (
     <Routes>

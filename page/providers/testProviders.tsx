@@ -3,7 +3,11 @@ import type { ReactElement } from 'react'
 import { IntlProvider } from 'react-intl'
 import { vi } from 'vitest'
 import type { WindowConfig } from '../../bridge/windowConfig'
-import type { ProviderEntry, ProviderModelEntry } from '../../protocol/records/providers'
+import type {
+  ProviderEntry,
+  ProviderKeySpec,
+  ProviderModelEntry,
+} from '../../protocol/records/providers'
 import { ConfigProvider } from '../core/config/ConfigProvider'
 import { type createTestBackend, stubBridge } from '../core/testBackend'
 import { ModelAndProviderProvider } from './context/ModelAndProviderProvider'
@@ -13,6 +17,17 @@ export const testModel = (id: string, reasoning = false): ProviderModelEntry => 
   name: id,
   reasoning,
   recommended: false,
+})
+
+export const testKey = (name: string, change: Partial<ProviderKeySpec> = {}): ProviderKeySpec => ({
+  name,
+  required: false,
+  secret: false,
+  default: null,
+  oauthFlow: false,
+  deviceCodeFlow: false,
+  primary: false,
+  ...change,
 })
 
 export const testProvider = (

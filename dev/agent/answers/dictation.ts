@@ -18,7 +18,8 @@ export const dictationAnswers: Pick<Answers, Names> = {
   /** Nothing here understands speech, but the length shows that the recording arrived whole. */
   dictationTranscribe: ({ audio }) => {
     const seconds = wavSeconds(Buffer.from(audio, 'base64'))
-    return { text: `I heard ${seconds.toFixed(1)} seconds of speech.` }
+    const heard = `I heard ${seconds.toFixed(1)} seconds of speech.`
+    return { text: process.env.QEM_DICTATED_WORDS ?? heard }
   },
   dictationConfig: () => {
     const selected = configuration.read().LOCAL_WHISPER_MODEL

@@ -1,4 +1,6 @@
 import { useLocation, useSearchParams } from 'react-router'
+import { useFeatures } from '../../core/features/FeaturesProvider'
+import { LocalInferenceSection } from '../../providers/localModels/LocalInferenceSection'
 import { ModelsSection } from '../../providers/settings/ModelsSection'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { SettingsView } from '../../shell/settings/SettingsView'
@@ -11,6 +13,7 @@ import { readRouteState } from './routeState'
 export function SettingsRoute() {
   const close = useCloseHandler()
   const setView = useNavigation()
+  const { localInference } = useFeatures()
   const [query] = useSearchParams()
   const section = query.get('section') ?? readRouteState(useLocation()).section
   if (section === 'about' || section === 'update') {
@@ -23,7 +26,14 @@ export function SettingsRoute() {
     <SettingsView
       onClose={close}
       viewOptions={{ section }}
-      contents={{ models: <ModelsSection setView={setView} /> }}
+      contents={{
+        models: (
+          <div className="flex flex-col gap-4">
+            <ModelsSection setView={setView} />
+            {localInference && <LocalInferenceSection />}
+          </div>
+        ),
+      }}
     />
   )
 }

@@ -80,9 +80,9 @@ export function ChatInput(props: ChatInputProps) {
   const isAnswering = chatState !== ChatState.Idle && chatState !== ChatState.LoadingConversation
   const isReady = !props.queueProcessingBlocked
 
-  const textBox = useTextBoxControls(chat, inputRef, () => send())
+  const textBox = useTextBoxControls(chat, inputRef, (how) => send(how))
   const history = usePromptHistory(props.commandHistory ?? nothing, textBox)
-  const voice = useComposerVoice({ textBox, messages, chatState, liveVoice })
+  const voice = useComposerVoice({ textBox, messages, chatState })
   const isDictating = voice.isRecording || voice.isTranscribing
   const queue = useMessageQueue({
     sessionId,
@@ -147,7 +147,7 @@ export function ChatInput(props: ChatInputProps) {
         isReady={isReady}
         textBox={textBox}
         voice={voice}
-        onSend={send}
+        onSend={() => send()}
         onStop={isAnswering ? onStop : undefined}
       />
     </div>

@@ -19,6 +19,7 @@ export function HubHome({ liveVoice }: Props) {
   const setView = useNavigation()
   const inputRef = useRef<HTMLTextAreaElement>(null)
   const newChat = useNewChat()
+  const voice = useNewChatVoice(liveVoice, newChat)
   const chatState = newChat.isCreating ? ChatState.LoadingConversation : ChatState.Idle
   const focusComposer = () => inputRef.current?.focus()
 
@@ -49,7 +50,7 @@ export function HubHome({ liveVoice }: Props) {
             onWorkingDirChange={async (dir) => newChat.setWorkingDir(dir)}
             nextChatExtensionDraft={newChat.extensionDraft}
             onNextChatExtensionDraftChange={newChat.setExtensionDraft}
-            liveVoice={useNewChatVoice(liveVoice, newChat)}
+            liveVoice={voice}
           />
         </ComposerFrame>
       </div>

@@ -15,6 +15,7 @@ import { ComposerFrame } from '../composer/ComposerFrame'
 import type { ChatSubmission } from '../composer/chatSubmission'
 import { SessionActionsHeader } from '../header/SessionActionsHeader'
 import type { LiveVoice } from '../voice/liveVoice'
+import { useAutoSpeak } from '../voice/useAutoSpeak'
 import { clearManualCompaction, hasRecentCompactionComplete } from './compactionTracker'
 import { SessionComposer } from './composer/SessionComposer'
 import { useFirstMessage } from './firstMessage/useFirstMessage'
@@ -51,6 +52,7 @@ export function BaseChat(props: Props) {
   const [quote, setQuote] = useState<string>()
 
   useChatKeys(sessionId, isActiveSession, actions)
+  useAutoSpeak(sessionId)
   useStatusBroadcast(sessionId, chatState, sessionLoadError)
   useShownChat(session, isActiveSession, setChat)
   useEndedCompactions(sessionId, chatState)

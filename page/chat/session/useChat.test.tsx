@@ -9,6 +9,7 @@ import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { sessionApi } from '../../core/session/sessionApi'
 import { toSessionRecord } from '../../core/session/sessionRecord'
 import { useChat } from './useChat'
+import { useConversationActions } from './useConversationActions'
 
 type Listener = (reconnecting: boolean) => void | Promise<void>
 const connection = vi.hoisted(() => ({ listeners: new Set<Listener>(), reconnecting: false }))
@@ -124,4 +125,21 @@ test('a name that the user gives elsewhere in the window is taken over', () => {
   rename('s2', 'Another', true)
   rename('s1', 'Mine', true)
   expect(chat.current.session).toMatchObject({ name: 'Mine', user_set_name: true })
+})
+
+test('a message that is sent again keeps its images, and the last one its place', () => {
+  const first = createUserMessage('First', [image])
+  const last = createUserMessage('Last', [image])
+  chatStore.setMessages('s1', [first, last])
+  const { current: chat } = openChat()
+  const { result } = renderHook(() => useConversationActions('s1', chat))
+  const resend = ({ id = '' }, text: string) => {
+    act(() => result.current.onResend({ id, text, images: [image] }))
+    chatStore.clearActivePromptAttempt('s1')
+  }
+  resend(last, 'Last')
+  expect(texts()).toEqual(['First', 'Last'])
+  resend(first, 'First')
+  expect(texts()).toEqual(['First', 'Last', 'First'])
+  expect(submitted().map(({ content }) => content)).toEqual([last.content, first.content])
 })

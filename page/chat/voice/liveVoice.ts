@@ -2,6 +2,8 @@ import { getAcpClient } from '../../core/acp/connection'
 
 export type LiveVoicePhase = 'idle' | 'connecting' | 'live' | 'stopping' | 'error'
 
+export const isLiveVoiceActive = (phase: LiveVoicePhase) => phase !== 'idle' && phase !== 'error'
+
 export interface LiveVoiceAvailability {
   status: 'ready' | 'unavailable'
   message: string

@@ -1,4 +1,8 @@
 import { getErrorMessage } from '../../core/errors'
+import { playSpeechAudio, stopSpeechAudio } from './playSpeechAudio'
+import { computeTtsChunkSize, splitSpeechText } from './speechText'
+
+export { isSpeechPlaying } from './playSpeechAudio'
 
 export interface SpeakResult {
   ok: boolean
@@ -7,40 +11,53 @@ export interface SpeakResult {
   cancelled?: boolean
 }
 
-let playing: HTMLAudioElement | undefined
+const cancelled: SpeakResult = { ok: false, error: 'cancelled', cancelled: true }
+
+/** Raised by whatever ends the speech of the moment. */
 let generation = 0
 
-export const isSpeechPlaying = () => playing !== undefined && !playing.paused
-
-export function stopSpeechPlayback() {
+export function stopSpeechPlayback(): void {
   generation += 1
-  playing?.pause()
-  playing = undefined
+  stopSpeechAudio()
 }
 
-async function play(source: string) {
-  const audio = new Audio(source)
-  playing = audio
-  const ended = new Promise<void>((resolve) => {
-    audio.onended = () => resolve()
-    audio.onpause = () => resolve()
-  })
-  await audio.play()
-  await ended
-}
+const readTtsSpeed = () =>
+  hostBridge.getSetting('kestroVoice').then(
+    (voice) => voice?.ttsSpeed,
+    () => undefined,
+  )
+
+const synthesize = (text: string) =>
+  hostBridge.kestroVoice
+    .synthesize({ text })
+    .catch((error) => ({ success: false as const, error: getErrorMessage(error) }))
 
 /** Reads a text aloud, in the place of whatever is being read. */
 export async function speakText(text: string): Promise<SpeakResult> {
+  if (!text.trim()) return { ok: false, error: 'empty' }
   stopSpeechPlayback()
   const own = generation
-  try {
-    const speech = await hostBridge.kestroVoice.synthesize({ text })
-    if (own !== generation) return { ok: false, error: 'cancelled', cancelled: true }
-    if (!speech.success) return { ok: false, error: speech.error }
-    await play(`data:${speech.mimeType};base64,${speech.audioBase64}`)
-    if (own !== generation) return { ok: false, error: 'cancelled', cancelled: true }
-    return { ok: true }
-  } catch (error) {
-    return { ok: false, error: getErrorMessage(error) }
+  const isCancelled = () => own !== generation
+  const chunks = splitSpeechText(text, computeTtsChunkSize(await readTtsSpeed()))
+  if (isCancelled()) return cancelled
+
+  let next = synthesize(chunks[0] ?? '')
+  for (let index = 0; index < chunks.length; index++) {
+    const speech = await next
+    if (isCancelled()) return cancelled
+    if (!speech.success) {
+      console.warn('[kestro-tts]', speech.error)
+      return { ok: false, error: speech.error }
+    }
+    // Fetched while this one plays, so that there is no gap between them.
+    const following = chunks[index + 1]
+    if (following) next = synthesize(following)
+    const error = await playSpeechAudio(speech.audioBase64, speech.mimeType)
+    if (isCancelled()) return cancelled
+    if (error) {
+      console.warn('[kestro-tts] playback failed', error)
+      return { ok: false, error }
+    }
   }
+  return { ok: true }
 }

@@ -7,6 +7,7 @@ import { clearDraft, getDraft } from '../drafts'
 import { chatHistoryStore } from '../history/chatHistoryStore'
 import { detectInterruption } from '../queue/detectInterruption'
 import type { MessageQueue } from '../queue/useMessageQueue'
+import type { SendOptions, TextBoxControls } from '../textBox/textBoxControls'
 import { buildSubmission, chooseSendStep, isAnyLoading, listFilePaths } from './submission'
 
 interface Options {
@@ -33,7 +34,7 @@ function readContent(chat: string) {
 type Content = ReturnType<typeof readContent>
 
 /** Sends what the composer holds, or queues it. The composer is emptied of what has left it. */
-export function useSending(options: Options): () => void {
+export function useSending(options: Options): TextBoxControls['send'] {
   const { chat } = options
 
   function clear({ text, attachments }: Content) {
@@ -57,11 +58,12 @@ export function useSending(options: Options): () => void {
     if (isSent) finish()
   }
 
-  const send = useStableCallback(() => {
+  const send = useStableCallback(({ whileDictating = false }: SendOptions = {}) => {
     const content = readContent(chat)
     const { msg, images } = content.submission
     const step = chooseSendStep({
       ...options,
+      isDictating: options.isDictating && !whileDictating,
       hasContent: msg !== '' || images.length > 0,
       isLoading: isLoadingAnything(chat),
     })

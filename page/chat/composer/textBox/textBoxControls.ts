@@ -1,3 +1,7 @@
+export interface SendOptions {
+  whileDictating?: boolean
+}
+
 /** What the controls around the text box can do with it. The same while the composer lives. */
 export interface TextBoxControls {
   getText: () => string
@@ -5,6 +9,6 @@ export interface TextBoxControls {
   /** Writes in the place of the selection, as if it were typed. */
   insert: (text: string) => void
   focus: () => void
-  /** As Enter does. */
-  send: () => void
+  /** As Enter does, which waits for dictation unless it was the dictation that asked. */
+  send: (options?: SendOptions) => void
 }

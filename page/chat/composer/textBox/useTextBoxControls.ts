@@ -7,7 +7,7 @@ import type { TextBoxControls } from './textBoxControls'
 export function useTextBoxControls(
   chat: string,
   inputRef: RefObject<HTMLTextAreaElement | null>,
-  onSend: () => void,
+  onSend: TextBoxControls['send'],
 ): TextBoxControls {
   const send = useStableCallback(onSend)
   return useMemo(() => {

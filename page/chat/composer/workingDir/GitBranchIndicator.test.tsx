@@ -1,30 +1,55 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { ToastContainer } from 'react-toastify'
-import { afterEach, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { GitBranchIndicator } from './GitBranchIndicator'
 
 afterEach(cleanup)
 
-test('a branch switched elsewhere shows when the user is back; a refusal without a word is explained', async () => {
-  let branch = 'main'
+let branch = 'main'
+const switchGitBranch = vi.fn(async (_dir: string, wanted: string) => {
+  branch = wanted
+  return { success: true }
+})
+
+beforeEach(() => {
+  branch = 'main'
   vi.stubGlobal('hostBridge', {
     getGitBranchInfo: async () => ({ branch }),
     listGitBranches: async () => ['main', 'Feature/login'],
-    switchGitBranch: async () => ({ success: false }),
+    switchGitBranch,
   })
+})
+
+const renderIn = (...dirs: string[]) =>
   render(
     <IntlProvider locale="en">
-      <GitBranchIndicator dir="/work" />
+      {dirs.map((dir) => (
+        <GitBranchIndicator key={dir} dir={dir} />
+      ))}
       <ToastContainer />
     </IntlProvider>,
   )
+
+test('a branch switched elsewhere shows when the user is back; a refusal without a word is explained', async () => {
+  renderIn('/work')
   await screen.findByRole('button', { name: 'main' })
   branch = 'a1b2c3d'
   fireEvent(window, new Event('focus'))
   await userEvent.click(await screen.findByRole('button', { name: 'a1b2c3d' }))
+  switchGitBranch.mockResolvedValueOnce({ success: false })
   await userEvent.keyboard('feat{ArrowUp}{Enter}')
   await screen.findByText('Failed to switch to Feature/login')
   await screen.findByText('You may have uncommitted changes.')
+})
+
+test('all chats in a repository follow when one of them switches its branch', async () => {
+  renderIn('/work', '/work/notes')
+  const [first] = await screen.findAllByRole('button', { name: 'main' })
+  if (first) await userEvent.click(first)
+  await userEvent.click(await screen.findByRole('menuitem', { name: 'Feature/login' }))
+  await waitFor(() =>
+    expect(screen.getAllByRole('button', { name: 'Feature/login' })).toHaveLength(2),
+  )
 })

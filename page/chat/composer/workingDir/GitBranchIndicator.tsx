@@ -9,7 +9,7 @@ import { FieldMenuContent } from '../../../ui/FieldMenu'
 import { showErrorToast } from '../../../ui/toasts/showToast'
 import { BranchMenu } from './BranchMenu'
 import { gitBranchIndicatorMessages as messages } from './messages'
-import { useGitBranch } from './useGitBranch'
+import { readBranches, useGitBranch } from './useGitBranch'
 
 interface Props {
   /** The working folder. */
@@ -25,7 +25,7 @@ export function GitBranchIndicator(props: Props) {
 
 function BranchSwitcher({ dir, className }: Props) {
   const { formatMessage } = useIntl()
-  const { branch, readBranch } = useGitBranch(dir)
+  const branch = useGitBranch(dir)
   const [isOpen, setIsOpen] = useState(false)
   const [isSwitching, setIsSwitching] = useState(false)
   if (!branch) return null
@@ -41,12 +41,12 @@ function BranchSwitcher({ dir, className }: Props) {
         msg: answer.error || formatMessage(messages.uncommittedChanges),
       })
     }
-    await readBranch()
+    await readBranches()
     setIsSwitching(false)
   }
 
   function changeOpen(open: boolean) {
-    if (open) void readBranch()
+    if (open) void readBranches()
     setIsOpen(open && !isSwitching)
   }
 

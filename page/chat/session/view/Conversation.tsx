@@ -105,7 +105,7 @@ function ConversationView(props: Props) {
           )}
         </div>
       </ScrollArea>
-      <div className="relative mx-auto w-full max-w-3xl px-6 before:pointer-events-none before:absolute before:inset-x-0 before:bottom-full before:h-6 before:bg-linear-to-t before:from-background-primary">
+      <div className="conversation-foot relative">
         {!scroll.isFollowing && (
           <ScrollCapsule
             getViewport={scroll.getViewport}
@@ -118,13 +118,15 @@ function ConversationView(props: Props) {
             jumpToMessageLabel={formatMessage(texts.jumpToMessage)}
           />
         )}
-        <BackgroundJobBar sessionId={sessionId} />
-        <StatusLine
-          sessionId={sessionId}
-          chatState={chatState}
-          structure={messages}
-          activity={activity.line}
-        />
+        <div className="mx-auto w-full max-w-3xl px-6">
+          <BackgroundJobBar sessionId={sessionId} />
+          <StatusLine
+            sessionId={sessionId}
+            chatState={chatState}
+            structure={messages}
+            activity={activity.line}
+          />
+        </div>
       </div>
       <QuoteBubble containerRef={listRef} onQuote={props.onQuote} />
     </>

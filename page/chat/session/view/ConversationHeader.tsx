@@ -1,4 +1,5 @@
 import type { RefObject } from 'react'
+import { cn } from '../../../ui/cn'
 import type { ToolProgress } from '../../activity/activityLine'
 import { TodoDock } from '../../activity/TodoDock'
 import type { TodoPlan } from '../../tools/todo/todoPlan'
@@ -16,11 +17,13 @@ interface Props {
 /** What the conversation is about, in view however far it has gone. */
 export function ConversationHeader(props: Props) {
   const { ref, recipeTitle, plan, isRunning, progress, onJumpToPlan } = props
-  if (!recipeTitle && !plan) return null
   return (
     <header
       ref={ref}
-      className="conversation-header sticky top-0 z-10 flex flex-col gap-2 bg-background-primary pb-4"
+      className={cn(
+        'conversation-header sticky top-0 z-10 flex flex-col gap-2 bg-background-primary',
+        (recipeTitle || plan) && 'pb-4',
+      )}
     >
       {recipeTitle && <RecipeHeader title={recipeTitle} />}
       {plan && (

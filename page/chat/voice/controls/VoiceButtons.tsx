@@ -1,4 +1,9 @@
+import { useIntl } from 'react-intl'
+import { chatInputMessages as messages } from '../../composer/messages'
+import { LiveVoiceButtons } from '../live/LiveVoiceButtons'
 import type { LiveVoiceControls } from '../liveVoice'
+import { DictationButton } from './DictationButton'
+import { ReadAloudButton } from './ReadAloudButton'
 import type { ComposerVoice } from './useComposerVoice'
 
 interface Props {
@@ -9,6 +14,31 @@ interface Props {
 }
 
 /** Live voice, reading aloud and dictation. */
-export function VoiceButtons(_props: Props) {
-  return null
+export function VoiceButtons({ voice, liveVoice, isComposerEmpty }: Props) {
+  const { formatMessage } = useIntl()
+  const { dictation, readAloud } = voice
+  const { isReading, hasText } = readAloud
+  const idleLabel = hasText ? messages.readAloud : messages.readAloudEmpty
+  return (
+    <>
+      {liveVoice && (
+        <LiveVoiceButtons
+          {...liveVoice}
+          composerEmpty={isComposerEmpty}
+          onStart={() => liveVoice.start()}
+          onStop={liveVoice.stop}
+          onToggleMute={liveVoice.toggleMute}
+        />
+      )}
+      {readAloud.isShown && (
+        <ReadAloudButton
+          label={formatMessage(isReading ? messages.readAloudStop : idleLabel)}
+          enabled={hasText}
+          isReading={isReading}
+          onClick={readAloud.toggle}
+        />
+      )}
+      {dictation.isShown && <DictationButton dictation={dictation} />}
+    </>
+  )
 }

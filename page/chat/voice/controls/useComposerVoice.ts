@@ -1,23 +1,37 @@
+import { useIntl } from 'react-intl'
 import type { ChatMessage, ChatState } from '../../../core/chat/messages'
+import { useSetting } from '../../../core/useSetting'
+import { showErrorToast } from '../../../ui/toasts/showToast'
+import { chatInputMessages as texts } from '../../composer/messages'
 import type { TextBoxControls } from '../../composer/textBox/textBoxControls'
-import type { LiveVoiceControls } from '../liveVoice'
+import { useBackendDictation } from './useBackendDictation'
+import { useGatewayDictation } from './useGatewayDictation'
+import { useReadAloud } from './useReadAloud'
 
 export interface ComposerVoiceOptions {
   textBox: TextBoxControls
   /** The conversation as it was when the agent last rested. */
   messages: readonly ChatMessage[]
   chatState: ChatState
-  liveVoice?: LiveVoiceControls
 }
 
-/** The voice of a composer. Its buttons draw what else it holds. */
-export interface ComposerVoice {
-  /** The text box is read-only meanwhile. */
-  isRecording: boolean
-  isTranscribing: boolean
+/** The voice of a composer: it dictates into the text box and reads replies aloud. */
+export function useComposerVoice({ textBox, messages, chatState }: ComposerVoiceOptions) {
+  const { formatMessage } = useIntl()
+  const settings = useSetting('kestroVoice')
+  const showError = (msg: string) =>
+    showErrorToast({ title: formatMessage(texts.dictationError), msg })
+  const gateway = useGatewayDictation(textBox, settings, showError)
+  const backend = useBackendDictation(textBox, showError)
+  const readAloud = useReadAloud(settings, messages, chatState)
+
+  // A change of the settings doesn't take the microphone's button away.
+  const isInUse = (engine: typeof gateway | typeof backend) =>
+    engine.isRecording || engine.isTranscribing
+  const chosen = settings?.asrEnabled ? gateway : backend
+  const dictation = [gateway, backend].find(isInUse) ?? chosen
+  const { isRecording, isTranscribing } = dictation
+  return { isRecording, isTranscribing, dictation, readAloud }
 }
 
-/** Dictates into the text box and reads replies aloud. */
-export function useComposerVoice(_options: ComposerVoiceOptions): ComposerVoice {
-  return { isRecording: false, isTranscribing: false }
-}
+export type ComposerVoice = ReturnType<typeof useComposerVoice>

@@ -1,4 +1,4 @@
-const words = (text: string): ReadonlySet<string> => new Set(text.split(/\s+/))
+const words = (text: string): ReadonlySet<string> => new Set(text.trim().split(/\s+/))
 
 /** Where people keep their work. */
 const priorityNames = words(
@@ -9,13 +9,11 @@ const skippedNearRoot = words(
   'target dist build .cache .npm .yarn Library System Applications .Trash',
 )
 const scannedDotNames = words('.github .vscode .idea .config .gitlab .circleci .azure .jenkins')
-const fileExtensions = words(
-  `
+const fileExtensions = words(`
   txt md js ts jsx tsx py java cpp c h css html json xml yaml yml toml ini cfg sh bat ps1 rb go rs
   php sql r scala swift kt dart vue svelte astro scss less readme license changelog contributing
   gitignore dockerignore editorconfig prettierrc eslintrc png jpg jpeg gif svg ico webp bmp tiff tif
-  ai eps sketch fig xd psd pdf doc docx xls xlsx ppt pptx`.trim(),
-)
+  ai eps sketch fig xd psd pdf doc docx xls xlsx ppt pptx`)
 const plainFileNames = words('readme license changelog contributing dockerfile makefile')
 
 /** Tells a file by its name alone. The others have to be looked into. */
@@ -31,8 +29,8 @@ function isSkipped(name: string, level: number): boolean {
   return name.startsWith('.') && !scannedDotNames.has(name)
 }
 
-const mostNames = [50, 40]
-const mostNamesBelow = 30
+const mostByLevel = [50, 40]
+const mostBelow = 30
 const { compare } = new Intl.Collator()
 
 /** The names of a folder that are worth showing, in order. */
@@ -43,4 +41,4 @@ export const chooseNames = (names: readonly string[], level: number): string[] =
       (one, other) =>
         Number(isPriorityName(other)) - Number(isPriorityName(one)) || compare(one, other),
     )
-    .slice(0, mostNames[level] ?? mostNamesBelow)
+    .slice(0, mostByLevel[level] ?? mostBelow)

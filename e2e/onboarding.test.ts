@@ -1,0 +1,111 @@
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { secret as siteSecret, startAgent } from '../dev/agent/testAgent'
+import { launchQem } from './harness/launchQem'
+import { cleanUpLater } from './harness/leftovers'
+
+const newFolder = () => {
+  const folder = mkdtempSync(join(tmpdir(), 'qem-'))
+  cleanUpLater({ folder })
+  return folder
+}
+
+/** A backend that nobody has set up yet. */
+function newConfiguration(): string {
+  const folder = newFolder()
+  mkdirSync(join(folder, 'config'))
+  writeFileSync(join(folder, 'config', 'config.yaml'), '')
+  return folder
+}
+
+const composer = (page: Page) => page.getByRole('textbox')
+
+/** The files below a folder that hold the text. */
+const filesWith = (text: string, folder: string) =>
+  readdirSync(folder, { withFileTypes: true, recursive: true })
+    .filter((entry) => entry.isFile())
+    .map((entry) => join(entry.parentPath, entry.name))
+    .filter((path) => readFileSync(path).includes(text))
+
+test('a new user connects a provider by keyboard, and its key stays with the backend', async () => {
+  const key = 'sk-a-key-that-nobody-else-sees'
+  const data = newConfiguration()
+  const qem = await launchQem({ env: { QEM_PATH_ROOT: data } })
+  const page = await qem.firstPage()
+  await page.getByRole('heading', { name: 'Welcome to qem' }).waitFor()
+  await page.getByRole('button', { name: 'Connect to a Provider' }).press('Enter')
+  await page.keyboard.type('open ai')
+  await page.keyboard.press('Enter')
+  await page.getByLabel('OpenAI API Key').waitFor()
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Tab')
+  await page.keyboard.type(key)
+  await page.keyboard.press('Enter')
+  await page.getByRole('heading', { name: 'Connected to OpenAI' }).waitFor()
+  await page.keyboard.press('Enter')
+  await composer(page).waitFor()
+  await page.getByText('gpt-4.1').waitFor()
+
+  await page.reload()
+  await composer(page).waitFor()
+  expect(await page.getByRole('dialog').count()).toBe(0)
+
+  expect(await qem.quit()).toBe(0)
+  expect(filesWith(key, data)).toEqual([join(data, 'config', 'secrets.json')])
+  expect(filesWith(key, qem.home)).toEqual([])
+  expect(qem.log()).not.toContain(key)
+})
+
+test('the application comes by itself when its backend answers late, or after a retry', async () => {
+  const qem = await launchQem()
+  const page = await qem.firstPage()
+  await composer(page).waitFor()
+  let isUp = false
+  await page.routeWebSocket(/\/acp/, (socket) => {
+    if (isUp) socket.connectToServer()
+    else socket.close()
+  })
+  await page.reload()
+  await page.getByRole('heading', { name: 'Unable to connect to Qem server' }).waitFor()
+
+  await page.getByRole('button', { name: 'Retry' }).press('Enter')
+  await page.waitForTimeout(1500)
+  isUp = true
+  await composer(page).waitFor()
+  await page.getByText('scripted').waitFor()
+  await qem.quit()
+})
+
+test('when a site is gone its user gets to the page for signing in, and back', async () => {
+  const site = await startAgent()
+  const home = newFolder()
+  const settings = {
+    externalQemd: {
+      enabled: true,
+      url: `http://${site.address}`,
+      secret: siteSecret,
+      workingDir: site.folder,
+    },
+  }
+  mkdirSync(join(home, '.config', 'Qem'), { recursive: true })
+  writeFileSync(join(home, '.config', 'Qem', 'settings.json'), JSON.stringify(settings))
+  const qem = await launchQem({ home })
+  const page = await qem.firstPage()
+  await composer(page).waitFor()
+
+  await site.stop()
+  await page.reload()
+  const failure = page.getByRole('heading', { name: 'Unable to connect to the HOX backend' })
+  await failure.waitFor()
+  await page.getByRole('button', { name: 'Sign in to HOX again' }).click()
+  await page.getByRole('heading', { name: 'Account' }).waitFor()
+  await page.getByRole('button', { name: 'Back' }).click()
+  await failure.waitFor()
+
+  await page.getByRole('button', { name: 'Switch back to local backend and restart' }).click()
+  await qem.waitFor('the restart', () => qem.backendPids().length > 0)
+  await qem.quit()
+})

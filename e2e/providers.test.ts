@@ -1,0 +1,55 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { launchQem, type Qem } from './harness/launchQem'
+
+let qem: Qem
+let page: Page
+beforeAll(async () => {
+  qem = await launchQem()
+  page = await qem.firstPage()
+  await page.getByTestId('chat-input').filter({ visible: true }).waitFor()
+  await page.evaluate(() => {
+    location.hash = '#/configure-providers'
+  })
+})
+afterAll(() => qem.quit())
+
+const key = 'sk-only-for-the-backend'
+
+/** Settings, logs, the pages' storage and everything else that the application has written. */
+const filesWithKey = () =>
+  readdirSync(qem.home, { recursive: true, withFileTypes: true })
+    .filter((file) => file.isFile())
+    .filter((file) => readFileSync(join(file.parentPath, file.name)).includes(key))
+    .map(({ name }) => name)
+
+test("the user's own provider: made from a template, changed without its key, deleted", async () => {
+  const card = page.getByTestId('provider-card-custom_my_cloud')
+  const chooseModel = page.getByRole('dialog', { name: 'Choose Model' })
+  const button = (name: string) => page.getByRole('button', { name })
+  await page.getByTestId('add-custom-provider-card').click()
+  await button('Start from a provider template').click()
+  await page.getByRole('button', { name: 'OpenRouter', exact: true }).press('Enter')
+  await page.getByLabel('Display Name').fill('My Cloud')
+  await page.getByLabel('API Key (OPENROUTER_API_KEY)').fill(key)
+  await page.keyboard.press('Enter')
+  await chooseModel.getByText('openrouter/auto').waitFor()
+  await page.keyboard.press('Escape')
+  expect(filesWithKey()).toEqual(['secrets.json'])
+
+  await card.click()
+  await page.getByLabel('Available Models').fill('one, two')
+  expect(await page.getByPlaceholder('Leave blank to keep existing key').inputValue()).toBe('')
+  await button('Update Provider').click()
+  await chooseModel.getByText('one', { exact: true }).waitFor()
+  await page.keyboard.press('Escape')
+  expect(filesWithKey()).toEqual(['secrets.json'])
+
+  await card.click()
+  await button('Delete Provider').click()
+  await button('Confirm Delete').click()
+  await card.waitFor({ state: 'detached' })
+  expect(filesWithKey()).toEqual([])
+})

@@ -1,0 +1,99 @@
+import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import type { KestroVoice } from '../bridge/settings'
+import { type ServedPlatform, servePlatform } from '../dev/platforms/platform'
+import { createVoiceGateway } from '../dev/platforms/voice/voiceGateway'
+import { fakeMicrophone } from './harness/fakeMicrophone'
+import { launchQem, type Qem } from './harness/launchQem'
+import { cleanUpLater } from './harness/leftovers'
+
+const folder = mkdtempSync(join(tmpdir(), 'qem-'))
+let gateway: ServedPlatform
+let spokenParts = 0
+let qem: Qem
+let page: Page
+
+beforeAll(async () => {
+  cleanUpLater({ folder })
+  mkdirSync(join(folder, 'data', 'config'), { recursive: true })
+  writeFileSync(
+    join(folder, 'data', 'config', 'config.yaml'),
+    'QEM_PROVIDER: scripted\nQEM_TELEMETRY_ENABLED: false\nvoice_dictation_provider: groq\n',
+  )
+  const { answer } = createVoiceGateway()
+  gateway = await servePlatform(
+    {
+      answer(request, response) {
+        if (request.url === '/v1/tts') spokenParts += 1
+        return answer(request, response)
+      },
+    },
+    0,
+  )
+  qem = await launchQem({
+    env: {
+      ...fakeMicrophone(folder),
+      QEM_PATH_ROOT: join(folder, 'data'),
+      GROQ_API_KEY: 'key',
+      QEM_DICTATED_WORDS: 'Hello, submit.',
+    },
+  })
+  page = await qem.firstPage()
+})
+afterAll(async () => {
+  await qem.quit()
+  gateway.close()
+})
+
+beforeEach(() =>
+  page.evaluate(() => {
+    location.hash = '#/'
+  }),
+)
+
+const visible = (testId: string) => page.getByTestId(testId).filter({ visible: true })
+const composer = () => visible('chat-input')
+const dictation = () => visible('chat-dictation-button')
+
+const changeSettings = (change: Partial<KestroVoice>) =>
+  page.evaluate(async (changed) => {
+    const voice = await hostBridge.getSetting('kestroVoice')
+    await hostBridge.setSetting('kestroVoice', { ...voice, ...changed })
+  }, change)
+
+test('words that the voice gateway hears appear behind what is written, and stay', async () => {
+  await changeSettings({ asrUrl: `${gateway.address}/extract_text?text=good morning` })
+  await composer().fill('Well,')
+  await dictation().click()
+  await qem.waitFor('the words', async () => (await composer().inputValue()) !== 'Well,')
+  expect(await composer().inputValue()).toBe('Well, good morning')
+  await dictation().click()
+  await page.getByText('Transcribing...').waitFor({ state: 'detached' })
+  expect(await composer().inputValue()).toMatch(/^Well, good morning/)
+  await composer().fill('')
+})
+
+test('what the backend hears is sent when it ends in "submit"', async () => {
+  await changeSettings({ asrEnabled: false })
+  await dictation().click()
+  await page.waitForURL(/resumeSessionId/)
+  await visible('message-container').getByText('Hello,', { exact: true }).first().waitFor()
+  expect(await composer().inputValue()).toBe('')
+})
+
+test('a long reply is read in parts, until Escape ends it', async () => {
+  await changeSettings({ ttsBaseUrl: gateway.address })
+  await composer().fill('many words '.repeat(45))
+  await composer().press('Enter')
+  await visible('message-container').nth(1).waitFor()
+  const button = visible('chat-read-aloud-button')
+  await page.getByRole('button', { name: 'Read the last reply aloud' }).click()
+  await qem.waitFor('the second part', () => spokenParts === 2)
+  await page.keyboard.press('Escape')
+  await page.getByRole('button', { name: 'Read the last reply aloud' }).waitFor()
+  expect(await button.count()).toBe(1)
+  expect(spokenParts).toBe(2)
+})

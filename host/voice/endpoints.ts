@@ -1,0 +1,42 @@
+import { defaultSettings, type KestroVoice } from '../../bridge/settings'
+import { voiceService } from '../buildSettings'
+
+/** The servers to use, the preferred one first. */
+interface VoiceEndpoints {
+  recognition: readonly string[]
+  synthesis: readonly string[]
+}
+
+const notEnabled =
+  '语音服务未启用：登录 AQO 账号后自动使用内置语音服务，或在「高级设置」里填写自定义地址。'
+
+export const normalizeBaseUrl = (url: string) => url.trim().replace(/\/+$/, '')
+
+export function ttsPath({ ttsApiPath }: KestroVoice): string {
+  const path = ttsApiPath.trim() || defaultSettings.kestroVoice.ttsApiPath
+  return path.startsWith('/') ? path : `/${path}`
+}
+
+/** A voice gateway of the user's own speaks another dialect than the maker's service. */
+export const isGatewayTtsPath = (path: string) => path.startsWith('/api/')
+
+/** What the user has entered, else the maker's service, which is for signed-in users only. */
+export function resolveVoiceEndpoints(voice: KestroVoice, isSignedIn: boolean): VoiceEndpoints {
+  const choose = (custom: string, builtIn: readonly string[], isOffered: boolean) =>
+    custom ? [custom] : isOffered ? builtIn : []
+  const isGateway = isGatewayTtsPath(ttsPath(voice))
+  return {
+    recognition: choose(voice.asrUrl.trim(), voiceService.recognition, isSignedIn),
+    synthesis: choose(
+      normalizeBaseUrl(voice.ttsBaseUrl),
+      voiceService.synthesis,
+      isSignedIn && !isGateway,
+    ),
+  }
+}
+
+export function requireServers(servers: readonly string[]): [string, ...string[]] {
+  const [first, ...others] = servers
+  if (!first) throw new Error(notEnabled)
+  return [first, ...others]
+}

@@ -1,0 +1,52 @@
+import type { KestroVoice } from '../../bridge/settings'
+import { isRecord } from '../settings/recordFile'
+import { normalizeBaseUrl } from './endpoints'
+import { fetchVoiceService, parseAnswer, type VoiceAnswer } from './voiceService'
+
+/** The last sign-in, until the application quits. */
+let signIn: { server: string; username: string; token: string } | undefined
+
+/** The token that the user has entered, else the gateway's for the user's account, if there is one. */
+export async function voiceGatewayToken(voice: KestroVoice): Promise<string> {
+  const entered = voice.asrToken.trim()
+  if (entered) return entered
+  const server = normalizeBaseUrl(voice.asrAuthUrl)
+  const username = voice.asrAuthUsername.trim()
+  const password = voice.asrAuthPassword
+  if (!server || !username || !password) return ''
+  if (signIn?.server === server && signIn.username === username) return signIn.token
+
+  const { status, ok, text } = await fetchVoiceService('语音网关', `${server}/api/auth/login`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ username, password }),
+    secret: password,
+  })
+  const { data, message } = parseAnswer(text)
+  const token = ok && isRecord(data) && data.token
+  if (!token || typeof token !== 'string') {
+    throw new Error(
+      message && typeof message === 'string' ? message : `语音网关登录失败（HTTP ${status}）`,
+    )
+  }
+  signIn = { server, username, token }
+  return token
+}
+
+/** What a request with this token needs. */
+export const accessWith = (token: string) => ({
+  headers: token ? { Authorization: `Bearer ${token}` } : undefined,
+  secret: token,
+})
+
+/** Sends a request in the user's name. When the gateway's token has expired, it gets a new one. */
+export async function sendWithToken(
+  voice: KestroVoice,
+  send: (access: ReturnType<typeof accessWith>) => Promise<VoiceAnswer>,
+): Promise<VoiceAnswer> {
+  const token = await voiceGatewayToken(voice)
+  const answer = await send(accessWith(token))
+  if (answer.status !== 401 || !token || token === voice.asrToken.trim()) return answer
+  if (signIn?.token === token) signIn = undefined
+  return send(accessWith(await voiceGatewayToken(voice)))
+}

@@ -1,0 +1,26 @@
+import type { KestroVoice } from '../../bridge/settings'
+import { isRecord } from '../settings/recordFile'
+import { requireServers, resolveVoiceEndpoints } from './endpoints'
+import { clientHeader } from './synthesize'
+import { fetchVoiceService, parseAnswer } from './voiceService'
+
+/** The voices that texts can be spoken with. */
+export async function listVoiceGatewayVoices(
+  voice: KestroVoice,
+  isSignedIn: boolean,
+): Promise<{ voiceId: string; name: string }[]> {
+  const [server] = requireServers(resolveVoiceEndpoints(voice, isSignedIn).synthesis)
+  const { ok, status, text } = await fetchVoiceService('TTS 音色服务', `${server}/v1/voices`, {
+    headers: clientHeader(voice),
+  })
+  const { voices, message } = parseAnswer(text)
+  if (!ok) {
+    throw new Error(
+      message && typeof message === 'string' ? message : `TTS 音色列表 HTTP ${status}`,
+    )
+  }
+  return (Array.isArray(voices) ? voices : []).filter(isRecord).flatMap((entry) => {
+    const id = entry.voice_id || entry.voiceId || entry.id
+    return id ? { voiceId: String(id), name: String(entry.name || '未命名音色') } : []
+  })
+}

@@ -1,0 +1,59 @@
+import type { KestroVoice } from '../../bridge/settings'
+import { isGatewayTtsPath, requireServers, resolveVoiceEndpoints, ttsPath } from './endpoints'
+import { accessWith, sendWithToken } from './gatewayToken'
+import { callFirstReachable } from './voiceService'
+
+/** Has a text spoken. */
+export async function synthesizeVoiceText(
+  voice: KestroVoice,
+  text: string,
+  isSignedIn: boolean,
+): Promise<{ audioBase64: string; mimeType: string }> {
+  const spoken = text.trim()
+  if (!spoken) throw new Error('没有可朗读的文本')
+  const path = ttsPath(voice)
+  const isGateway = isGatewayTtsPath(path)
+  const { synthesis } = resolveVoiceEndpoints(voice, isSignedIn)
+  if (isGateway && synthesis.length === 0) {
+    throw new Error('网关模式需要填写自定义 TTS 地址（/api/ai/tts 只对自建网关生效）。')
+  }
+  const servers = requireServers(synthesis)
+  const send = ({ headers, secret }: ReturnType<typeof accessWith>) =>
+    callFirstReachable('TTS', servers, path, {
+      method: 'POST',
+      headers: {
+        'Content-Type': 'application/json',
+        ...(!isGateway && clientHeader(voice)),
+        ...headers,
+      },
+      body: JSON.stringify({ text: spoken, ...(!isGateway && wayOfSpeaking(voice)) }),
+      secret,
+    })
+  const answer = isGateway
+    ? await sendWithToken(voice, send)
+    : await send(accessWith(voice.asrToken.trim()))
+  if (!answer.ok) throw new Error(describeRefusal(answer))
+  return {
+    audioBase64: answer.body.toString('base64'),
+    mimeType: answer.contentType ?? 'audio/wav',
+  }
+}
+
+export const clientHeader = ({ ttsClientId }: KestroVoice) => ({
+  'X-KESTRO-CLIENT-ID': ttsClientId.trim(),
+})
+
+const wayOfSpeaking = ({ ttsVoiceId, ttsSpeed, ttsTrimLeadingMs }: KestroVoice) => ({
+  voice_id: ttsVoiceId.trim() || undefined,
+  speed: isPositive(ttsSpeed) ? ttsSpeed : undefined,
+  trim_leading_ms: isPositive(ttsTrimLeadingMs) ? Math.round(ttsTrimLeadingMs) : undefined,
+})
+
+const isPositive = (value: number) => Number.isFinite(value) && value > 0
+
+/** A server's error page tells the user nothing. */
+function describeRefusal({ status, text }: { status: number; text: string }): string {
+  const reason = text.trim()
+  const isErrorPage = /^(internal server error|<!doctype html|<html)/i.test(reason)
+  return !reason || isErrorPage ? `TTS 服务异常（HTTP ${status}）` : reason.slice(0, 200)
+}

@@ -1,0 +1,41 @@
+import type { VoiceSegment } from '../../bridge/records/voice'
+import type { KestroVoice } from '../../bridge/settings'
+import { isRecord } from '../settings/recordFile'
+import { requireServers, resolveVoiceEndpoints } from './endpoints'
+import { sendWithToken } from './gatewayToken'
+import { callFirstReachable, parseAnswer } from './voiceService'
+
+/** The words of a recording. */
+export async function transcribeVoiceSegment(
+  voice: KestroVoice,
+  { audioBase64, mimeType, fileName }: VoiceSegment,
+  isSignedIn: boolean,
+): Promise<string> {
+  const servers = requireServers(resolveVoiceEndpoints(voice, isSignedIn).recognition)
+  const audio = Buffer.from(audioBase64, 'base64')
+  if (audio.length === 0) throw new Error('录音数据为空')
+  const body = new FormData()
+  const file = new Blob([audio], { type: mimeType || 'audio/wav' })
+  body.set('file', file, fileName || `segment-${Date.now()}.wav`)
+
+  const { ok, status, text } = await sendWithToken(voice, (access) =>
+    callFirstReachable('ASR', servers, '', { method: 'POST', body, ...access }),
+  )
+  if (!ok) throw new Error(`ASR HTTP ${status}: ${text.slice(0, 200)}`)
+  return extractTranscript(text)
+}
+
+/** Services differ in where they put the text. */
+export function extractTranscript(body: string): string {
+  const answer = parseAnswer(body)
+  const data = isRecord(answer.data) ? answer.data : {}
+  const places = [answer.results, data.results, answer.text, data.text, answer.transcript]
+  return cleanTranscript(places.find((text) => typeof text === 'string') ?? body)
+}
+
+/** Takes out the marks for language, mood and noises, such as "<|en|>". */
+const cleanTranscript = (text: string) =>
+  text
+    .replace(/<\|[^|>]*\|>/g, ' ')
+    .replace(/\s+/g, ' ')
+    .trim()

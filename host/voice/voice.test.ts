@@ -1,0 +1,143 @@
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { net } from 'electron'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { defaultSettings, type KestroVoice } from '../../bridge/settings'
+import { servePlatform } from '../../dev/platforms/platform'
+import { createVoiceGateway } from '../../dev/platforms/voice/voiceGateway'
+import { voiceService } from '../buildSettings'
+import { testFolder } from '../testFolder'
+import { listVoiceGatewayVoices } from './listVoices'
+import { ensureTtsClientId } from './register'
+import { synthesizeVoiceText } from './synthesize'
+import { extractTranscript, transcribeVoiceSegment } from './transcribe'
+
+const sent = vi.spyOn(net, 'fetch')
+const paths = () => sent.mock.calls.map(([address]) => new URL(String(address)).pathname)
+
+let gateway: string
+/** The built-in servers that can be reached; the stand-in answers for them. */
+let reachable: string[]
+
+beforeEach(async () => {
+  const served = await servePlatform(createVoiceGateway(), 0)
+  onTestFinished(served.close)
+  gateway = served.address
+  reachable = []
+  sent.mockReset().mockImplementation(async (input, init) => {
+    const { origin, pathname, search } = new URL(String(input))
+    if (origin !== gateway && !reachable.includes(origin)) {
+      throw new Error('net::ERR_CONNECTION_REFUSED')
+    }
+    return fetch(`${gateway}${pathname}${search}`, init)
+  })
+})
+
+const voice = (change: Partial<KestroVoice> = {}): KestroVoice => ({
+  ...defaultSettings.kestroVoice,
+  asrUrl: `${gateway}/extract_text?text=hello  there`,
+  ttsBaseUrl: `${gateway}/`,
+  ttsClientId: 'desk',
+  ...change,
+})
+const account = () => ({
+  asrAuthUrl: gateway,
+  asrAuthUsername: 'partner',
+  asrAuthPassword: 'partner',
+})
+const builtIn = { asrUrl: '', ttsBaseUrl: '' }
+const recording = { audioBase64: btoa('sound') }
+
+test('a sign-in serves until the gateway refuses its token, and is then made anew, once', async () => {
+  const hear = () => transcribeVoiceSegment(voice(account()), recording, false)
+  expect(await hear()).toBe('hello there')
+  expect(await hear()).toBe('hello there')
+  expect(paths()).toEqual(['/api/auth/login', '/extract_text', '/extract_text'])
+
+  await fetch(`${gateway}/expire`)
+  sent.mockClear()
+  expect(await Promise.all([hear(), hear()])).toEqual(['hello there', 'hello there'])
+
+  await fetch(`${gateway}/expire`)
+  sent.mockClear()
+  const speech = await synthesizeVoiceText(
+    voice({ ...account(), ttsApiPath: 'api/ai/tts' }),
+    'Hi',
+    false,
+  )
+  expect(speech).toMatchObject({ mimeType: 'audio/wav' })
+  expect(atob(speech.audioBase64)).toMatch(/^RIFF/)
+  expect(paths()).toEqual(['/api/ai/tts', '/api/auth/login', '/api/ai/tts'])
+})
+
+test('no error text holds a password or token, whatever the gateway says', async () => {
+  const hear = (change: Partial<KestroVoice>) =>
+    transcribeVoiceSegment(voice(change), recording, false)
+  await expect(hear({ ...account(), asrAuthPassword: 'se"same' })).rejects.toThrow(
+    'Wrong user name or password: partner, ***',
+  )
+  await expect(hear({ asrToken: ' sesame ' })).rejects.toThrow(
+    'ASR HTTP 401: {"message":"Unknown: Bearer ***"}',
+  )
+  expect(paths()).toEqual(['/api/auth/login', '/extract_text'])
+  sent.mockRejectedValueOnce(new TypeError('"Bearer se\nsame" is no header value'))
+  await expect(hear({ asrToken: 'se\nsame' })).rejects.not.toThrow('same')
+})
+
+test('the built-in service is for signed-in users, and its backup steps in', async () => {
+  const hear = (isSignedIn: boolean) =>
+    transcribeVoiceSegment(voice(builtIn), recording, isSignedIn)
+  await expect(hear(false)).rejects.toThrow('语音服务未启用')
+  await expect(hear(true)).rejects.toThrow(
+    `ASR 主用与备用入口均不可达（${voiceService.recognition.join(' / ')}）。`,
+  )
+  reachable = [new URL(voiceService.recognition[1]).origin]
+  expect(await hear(true)).toBe('5 bytes of audio/wav')
+  await expect(
+    transcribeVoiceSegment(voice({ asrUrl: 'http://gone.test/asr' }), recording, true),
+  ).rejects.toThrow('ASR 服务不可达（http://gone.test/asr）。')
+})
+
+test('a text is spoken as the settings say', async () => {
+  const settings = voice({ ttsVoiceId: ' low ', ttsSpeed: 0, ttsTrimLeadingMs: 12.6 })
+  await synthesizeVoiceText(settings, ' Hi ', false)
+  const [address, request] = sent.mock.lastCall ?? []
+  expect(address).toBe(`${gateway}/v1/tts`)
+  expect(request?.headers).toMatchObject({ 'X-KESTRO-CLIENT-ID': 'desk' })
+  expect(JSON.parse(String(request?.body))).toEqual({
+    text: 'Hi',
+    voice_id: 'low',
+    trim_leading_ms: 13,
+  })
+  expect(await listVoiceGatewayVoices(settings, false)).toEqual([
+    { voiceId: 'low', name: 'Low hum' },
+    { voiceId: 'high', name: 'High hum' },
+  ])
+})
+
+test.each<[string, Partial<KestroVoice>, string]>([
+  [' \n', {}, '没有可朗读的文本'],
+  ['fail', {}, 'TTS 服务异常（HTTP 502）'],
+  ['Hi', { ttsClientId: '' }, '{"message":"Who is asking?"}'],
+  ['Hi', { ...builtIn, ttsApiPath: '/api/ai/tts' }, '网关模式需要填写自定义 TTS 地址'],
+  ['Hi', { ttsBaseUrl: 'http://gone.test/' }, 'TTS 服务不可达（http://gone.test）。'],
+])('speaking %j with %o fails with "%s"', async (text, change, reason) => {
+  await expect(synthesizeVoiceText(voice(change), text, true)).rejects.toThrow(reason)
+})
+
+test.each([
+  ['{"results":[],"data":{"text":"a"},"transcript":"b"}', 'a'],
+  ['{"text":"","transcript":"b"}', ''],
+  ['<|en|>Good<|laugh|> \n morning ', 'Good morning'],
+])('the answer %j says "%s"', (answer, text) => {
+  expect(extractTranscript(answer)).toBe(text)
+})
+
+test('an installation keeps the name that it once gave itself', () => {
+  const folder = testFolder()
+  vi.stubEnv('XDG_CONFIG_HOME', folder)
+  const { ttsClientId } = ensureTtsClientId()
+  expect(ttsClientId).toMatch(/^[\da-f-]{36}$/)
+  expect(ensureTtsClientId().ttsClientId).toBe(ttsClientId)
+  expect(readFileSync(join(folder, 'Qem', 'settings.json'), 'utf8')).toContain(ttsClientId)
+})

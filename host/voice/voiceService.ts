@@ -1,0 +1,91 @@
+import { net } from 'electron'
+import { isRecord, type StoredRecord } from '../settings/recordFile'
+
+const VOICE_REQUEST_TIMEOUT_MS = 60_000
+const tunnelHint = '使用官方语音服务时，请确认其网络隧道在线。'
+
+interface VoiceRequest {
+  method?: 'POST'
+  headers?: Record<string, string>
+  body?: string | FormData
+  /** The password or token in this request. No error text holds it. */
+  secret?: string
+}
+
+export interface VoiceAnswer {
+  status: number
+  ok: boolean
+  contentType: string | null
+  body: Buffer
+  /** The body as a text; of a refusal, without the secret that came with the request. */
+  text: string
+}
+
+/** Throws only when no answer arrives, whatever its status. `label` names the service to the user. */
+export async function fetchVoiceService(
+  label: string,
+  address: string,
+  { secret, ...request }: VoiceRequest = {},
+): Promise<VoiceAnswer> {
+  const signal = AbortSignal.timeout(VOICE_REQUEST_TIMEOUT_MS)
+  try {
+    const response = await net.fetch(address, { ...request, signal })
+    const { status, ok, headers } = response
+    const body = Buffer.from(await response.arrayBuffer())
+    const text = ok ? body.toString() : withoutSecret(body.toString(), secret)
+    return { status, ok, contentType: headers.get('Content-Type'), body, text }
+  } catch (error) {
+    const reason = describeNetworkError(error instanceof Error ? error.message : String(error))
+    const text = `${label}无法连接 ${address}（${withoutSecret(reason, secret)}）。${tunnelHint}`
+    throw new Error(text, { cause: error })
+  }
+}
+
+/** A service may repeat what it was sent, and an error may quote the header that it is about. */
+function withoutSecret(text: string, secret?: string): string {
+  if (!secret) return text
+  const inJson = JSON.stringify(secret).slice(1, -1)
+  return text.replaceAll(secret, '***').replaceAll(inJson, '***')
+}
+
+const networkErrors = [
+  [/ENOTFOUND|EAI_AGAIN|getaddrinfo|NAME_NOT_RESOLVED/i, '域名解析失败：'],
+  [/ECONNREFUSED|CONNECTION_REFUSED/i, '连接被拒绝：'],
+  [/ETIMEDOUT|timeout|aborted|TIMED_OUT/i, '连接超时：'],
+  [/ECONNRESET|EPIPE|socket|CONNECTION_(RESET|CLOSED)/i, '连接被重置：'],
+] as const
+
+function describeNetworkError(message: string): string {
+  const [, kind = ''] = networkErrors.find(([pattern]) => pattern.test(message)) ?? []
+  return kind + message
+}
+
+/** Any answer will do: only a server that can't be reached gives way to its backup. */
+export async function callFirstReachable(
+  name: 'ASR' | 'TTS',
+  servers: readonly string[],
+  path: string,
+  request: VoiceRequest,
+): Promise<VoiceAnswer> {
+  let failure: unknown
+  for (const server of servers) {
+    try {
+      return await fetchVoiceService(`${name} 服务`, server + path, request)
+    } catch (error) {
+      failure = error
+    }
+  }
+  const which = servers.length > 1 ? '主用与备用入口均不可达' : '服务不可达'
+  const text = `${name} ${which}（${servers.join(' / ')}）。${tunnelHint}`
+  throw new Error(text, { cause: failure })
+}
+
+/** The members of a JSON answer; none when it is anything else. */
+export function parseAnswer(text: string): StoredRecord {
+  try {
+    const answer: unknown = JSON.parse(text)
+    return isRecord(answer) ? answer : {}
+  } catch {
+    return {}
+  }
+}

@@ -1,0 +1,26 @@
+import type { TextBoxControls } from '../../composer/textBox/textBoxControls'
+import { joinTranscript } from '../dictation/joinTranscript'
+import { useDictation } from '../dictation/useDictation'
+import { readTranscript } from './dictatedText'
+
+/** Dictation that adds each part to the text box once it is transcribed. */
+export function useBackendDictation(textBox: TextBoxControls, onError: (message: string) => void) {
+  const dictation = useDictation({
+    onError,
+    onTranscription(transcript) {
+      const { text, isSubmitted } = readTranscript(transcript)
+      if (!text && !isSubmitted) return
+      textBox.setText(joinTranscript(textBox.getText(), text, ''))
+      if (isSubmitted) textBox.send({ whileDictating: true })
+      else textBox.focus()
+    },
+  })
+  return {
+    isRecording: dictation.isRecording,
+    isTranscribing: dictation.isTranscribing,
+    isShown: dictation.dictationProvider !== '',
+    isUsable: dictation.isEnabled,
+    start: dictation.startRecording,
+    stop: dictation.stopRecording,
+  }
+}

@@ -1,0 +1,55 @@
+import workletUrl from './audioCaptureWorklet?worker&url'
+import { sampleRate } from './wav'
+
+export interface CaptureOptions {
+  onFrame: (samples: Float32Array) => void
+  /** Ends the capture, at whatever point it is. */
+  signal: AbortSignal
+  preferredMic?: string
+}
+
+const isMicrophoneMissing = (error: unknown) =>
+  error instanceof Error && ['NotFoundError', 'OverconstrainedError'].includes(error.name)
+
+async function openMicrophone(preferredMic?: string): Promise<MediaStream> {
+  const audio = {
+    channelCount: 1,
+    echoCancellation: true,
+    noiseSuppression: true,
+    autoGainControl: true,
+  }
+  const { mediaDevices } = navigator
+  if (!preferredMic) return mediaDevices.getUserMedia({ audio })
+  try {
+    return await mediaDevices.getUserMedia({
+      audio: { ...audio, deviceId: { exact: preferredMic } },
+    })
+  } catch (error) {
+    if (isMicrophoneMissing(error)) return mediaDevices.getUserMedia({ audio })
+    throw error
+  }
+}
+
+/** Resolves once the microphone is heard. */
+export async function captureAudio({ onFrame, signal, preferredMic }: CaptureOptions) {
+  function releaseWith(release: () => void) {
+    if (signal.aborted) release()
+    signal.throwIfAborted()
+    signal.addEventListener('abort', release, { once: true })
+  }
+  const stream = await openMicrophone(preferredMic)
+  releaseWith(() => {
+    for (const track of stream.getTracks()) track.stop()
+  })
+  const context = new AudioContext({ sampleRate })
+  releaseWith(() => void context.close())
+  await context.audioWorklet.addModule(workletUrl)
+  signal.throwIfAborted()
+
+  const worklet = new AudioWorkletNode(context, 'audio-capture')
+  worklet.port.onmessage = ({ data }: MessageEvent<Float32Array>) => {
+    if (!signal.aborted) onFrame(data)
+  }
+  // Only what leads to the output runs; the processor stays silent.
+  context.createMediaStreamSource(stream).connect(worklet).connect(context.destination)
+}

@@ -1,0 +1,9 @@
+/** What the text box shows while somebody dictates. */
+export const joinTranscript = (base: string, finals: string, partial: string): string =>
+  [base, finals, partial]
+    .map((text) => text.trim())
+    .filter(Boolean)
+    .join(' ')
+
+export const appendTranscript = (finals: string, final: string): string =>
+  joinTranscript('', finals, final)

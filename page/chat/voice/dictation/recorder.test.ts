@@ -1,0 +1,145 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { captureAudio } from './capture'
+import { createRecorder } from './recorder'
+import type { UtteranceRules } from './utterances'
+
+vi.mock('./capture', () => ({ captureAudio: vi.fn() }))
+
+const frameMs = 8
+const headerSize = 44
+const rules: UtteranceRules = {
+  loudness: 0.01,
+  framesToStart: 2,
+  endSilenceMs: 800,
+  longestMs: 15_000,
+  shortestMs: 700,
+}
+
+/** One for each request, in the order of the requests. */
+let requests: { seconds: number; answer: (text: string) => void; fail: () => void }[]
+let heard: string[]
+beforeEach(() => {
+  requests = []
+  heard = []
+})
+
+function openRecorder(withPartials = false) {
+  const recorder = createRecorder({
+    rules,
+    recognise: (audio) =>
+      new Promise((answer, reject) => {
+        const seconds = (atob(audio).length - headerSize) / 2 / 16_000
+        requests.push({ seconds, answer, fail: () => reject(new Error('No')) })
+      }),
+    onText: (text) => heard.push(text),
+    onPartial: withPartials ? (text) => heard.push(`${text}…`) : undefined,
+    onError: (message) => heard.push(`Error: ${message}`),
+  })
+  function hear(ms: number, level: number) {
+    const frame = new Float32Array(128).fill(level)
+    const { onFrame } = vi.mocked(captureAudio).mock.lastCall?.[0] ?? {}
+    for (let at = 0; at < ms; at += frameMs) onFrame?.(frame)
+  }
+  return {
+    ...recorder,
+    speak: (ms: number) => hear(ms, 0.1),
+    pause: (ms = 900) => hear(ms, 0),
+  }
+}
+
+test('words spoken before the stop arrive in spoken order', async () => {
+  const { start, speak, pause, stop, get } = openRecorder()
+  await start()
+  speak(1000)
+  pause()
+  speak(1000)
+  pause()
+  speak(1000)
+  const finished = stop()
+  expect(get()).toEqual({ isRecording: false, isTranscribing: true })
+  expect(requests).toHaveLength(3)
+  requests[2]?.answer('three')
+  requests[1]?.answer('two')
+  requests[0]?.answer('one')
+  expect(await finished).toBe(true)
+  expect(heard).toEqual(['one', 'two', 'three'])
+  expect(get().isTranscribing).toBe(false)
+})
+
+test('a failed part is told, and that not everything has arrived', async () => {
+  const { start, speak, pause, stop } = openRecorder()
+  await start()
+  speak(1000)
+  pause()
+  speak(1000)
+  const finished = stop()
+  requests[1]?.answer('two')
+  requests[0]?.fail()
+  expect(await finished).toBe(false)
+  expect(heard).toEqual(['Error: No', 'two'])
+})
+
+test('a new recording gets none of the words of the one before', async () => {
+  const { start, speak, stop } = openRecorder()
+  await start()
+  speak(1000)
+  const finished = stop()
+  await start()
+  requests[0]?.answer('late')
+  expect(await finished).toBe(false)
+  expect(heard).toEqual([])
+})
+
+test('noise, and an utterance that is broken off at once, are not recognised', async () => {
+  const { start, speak, pause, stop } = openRecorder()
+  await start()
+  speak(frameMs)
+  pause()
+  speak(500)
+  expect(await stop()).toBe(true)
+  expect(requests).toEqual([])
+})
+
+test('speech without an end is cut, and goes on', async () => {
+  const { start, speak } = openRecorder()
+  await start()
+  speak(15_000 + 15_000 + 100)
+  expect(requests.map(({ seconds }) => seconds)).toEqual([15, 15])
+})
+
+test('partial words appear one request at a time, and never after the whole', async () => {
+  const { start, speak, pause } = openRecorder(true)
+  await start()
+  speak(800)
+  expect(requests).toEqual([])
+  speak(2000)
+  expect(requests).toHaveLength(1)
+  requests[0]?.answer('good')
+  await vi.waitFor(() => expect(heard).toEqual(['good…']))
+  speak(100)
+  expect(requests).toHaveLength(2)
+  pause()
+  requests[2]?.answer('good morning')
+  await vi.waitFor(() => expect(heard).toEqual(['good…', 'good morning']))
+  requests[1]?.answer('good mor')
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(heard).toEqual(['good…', 'good morning'])
+})
+
+test('a microphone that opens only after the stop stays unused', async () => {
+  let open = () => {}
+  vi.mocked(captureAudio).mockImplementationOnce(async ({ signal }) => {
+    await new Promise<void>((resolve) => {
+      open = resolve
+    })
+    signal.throwIfAborted()
+  })
+  const { start, stop, get } = openRecorder()
+  const started = start()
+  await vi.waitFor(() => expect(captureAudio).toHaveBeenCalled())
+  await stop()
+  open()
+  await started
+  expect(get().isRecording).toBe(false)
+  expect(heard).toEqual([])
+})

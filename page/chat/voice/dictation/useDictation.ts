@@ -1,0 +1,61 @@
+import { useEffect, useState } from 'react'
+import { useConfig } from '../../../core/config/ConfigProvider'
+import { getDictationProviders, transcribeDictation } from '../../../core/dictation'
+import { useRecorder } from './useRecorder'
+
+const rules = {
+  loudness: 0.015,
+  framesToStart: 1,
+  endSilenceMs: 800,
+  longestMs: Number.POSITIVE_INFINITY,
+  shortestMs: 0,
+}
+
+const readText = (value: unknown) => (typeof value === 'string' ? value : '')
+
+interface Options {
+  onTranscription: (text: string) => void
+  onError: (message: string) => void
+}
+
+/** Dictation that the backend transcribes with the provider of the user's choice. */
+export function useDictation({ onTranscription, onError }: Options) {
+  const { config, read } = useConfig()
+  const dictationProvider = readText(config.voice_dictation_provider)
+  const isEnabled = useIsConfigured(dictationProvider, config)
+  const { isRecording, isTranscribing, start, stop } = useRecorder({
+    rules,
+    getPreferredMic: async () => readText(await read('voice_dictation_preferred_mic')),
+    recognise: (audio) => transcribeDictation(audio, 'audio/wav', dictationProvider),
+    onText: onTranscription,
+    onError,
+  })
+  return {
+    isEnabled,
+    dictationProvider,
+    isRecording,
+    isTranscribing,
+    startRecording: () => (isEnabled ? start() : onError('Voice dictation is not enabled')),
+    stopRecording: stop,
+  }
+}
+
+/** Asks again after each change of the configuration, which may hold the provider's key. */
+function useIsConfigured(provider: string, config: unknown): boolean {
+  const [isConfigured, setConfigured] = useState(false)
+  useEffect(() => {
+    if (!provider) return setConfigured(false)
+    let isCurrent = true
+    getDictationProviders().then(
+      (providers) => isCurrent && setConfigured(providers[provider]?.configured === true),
+      (error) => {
+        console.error('Failed to check dictation config:', error)
+        if (isCurrent) setConfigured(false)
+      },
+    )
+    return () => {
+      isCurrent = false
+    }
+  }, [provider, config])
+  return isConfigured
+}

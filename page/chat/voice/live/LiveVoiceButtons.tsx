@@ -1,0 +1,93 @@
+import { AudioLines, LoaderCircle, Mic, MicOff, Square } from 'lucide-react'
+import { useIntl } from 'react-intl'
+import { Button } from '../../../ui/Button'
+import { TooltipWrapper } from '../../../ui/TooltipWrapper'
+import { isLiveVoiceActive, type LiveVoiceAvailability, type LiveVoicePhase } from '../liveVoice'
+import { describeLiveVoiceAvailability } from './describeLiveVoiceAvailability'
+import { liveVoiceMessages as messages } from './messages'
+
+interface Props {
+  availability?: LiveVoiceAvailability
+  composerEmpty: boolean
+  phase: LiveVoicePhase
+  muted: boolean
+  activeInAnotherSession: boolean
+  onStart: () => void
+  onStop: () => void
+  onToggleMute: () => void
+}
+
+/** Starts and ends the spoken conversation, and mutes the microphone while it runs. */
+export function LiveVoiceButtons(props: Props) {
+  const { availability, composerEmpty, phase, muted, activeInAnotherSession } = props
+  const { formatMessage } = useIntl()
+  const isActive = isLiveVoiceActive(phase)
+  if (!availability && !isActive && !activeInAnotherSession) return null
+
+  const isReady = availability?.status === 'ready'
+  const isEligible = activeInAnotherSession || (isReady && composerEmpty)
+  const isDisabled = phase === 'stopping' || (!isActive && !isEligible)
+  const label = findLabel()
+
+  function findLabel() {
+    if (activeInAnotherSession) return formatMessage(messages.returnToActive)
+    if (phase === 'connecting' || phase === 'live' || phase === 'stopping')
+      return formatMessage(messages[phase])
+    if (!composerEmpty) return formatMessage(messages.emptyComposerRequired)
+    if (isReady && phase === 'error') return formatMessage(messages.error)
+    return describeLiveVoiceAvailability(availability?.message, formatMessage)
+  }
+  function toggle() {
+    if (activeInAnotherSession) props.onStart()
+    else if (isDisabled) return
+    else if (isActive) props.onStop()
+    else props.onStart()
+  }
+
+  return (
+    <>
+      {phase === 'live' && (
+        <TooltipWrapper tooltipContent={formatMessage(muted ? messages.unmute : messages.mute)}>
+          <Button
+            shape="round"
+            size="sm"
+            variant={muted ? 'secondary' : 'ghost'}
+            aria-label={formatMessage(muted ? messages.unmute : messages.mute)}
+            aria-pressed={muted}
+            data-testid="live-voice-mute-button"
+            onClick={props.onToggleMute}
+          >
+            {muted ? <MicOff /> : <Mic />}
+          </Button>
+        </TooltipWrapper>
+      )}
+      <TooltipWrapper tooltipContent={label}>
+        <Button
+          shape="round"
+          size="sm"
+          variant={
+            phase === 'connecting' || phase === 'live' || phase === 'error'
+              ? 'destructive'
+              : 'ghost'
+          }
+          aria-label={label}
+          // It keeps its tooltip, which tells why.
+          aria-disabled={isDisabled && !activeInAnotherSession}
+          data-testid="live-voice-button"
+          data-eligible={isEligible}
+          data-phase={phase}
+          className="aria-disabled:cursor-not-allowed aria-disabled:opacity-50"
+          onClick={toggle}
+        >
+          <PhaseIcon phase={phase} />
+        </Button>
+      </TooltipWrapper>
+    </>
+  )
+}
+
+function PhaseIcon({ phase }: Pick<Props, 'phase'>) {
+  if (phase === 'connecting' || phase === 'stopping')
+    return <LoaderCircle className="animate-spin" />
+  return phase === 'live' ? <Square className="size-3 fill-current" /> : <AudioLines />
+}

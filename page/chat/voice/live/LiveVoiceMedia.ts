@@ -1,0 +1,152 @@
+import { waitUntil } from './waitUntil'
+
+const channelLabel = 'oai-events'
+
+/** What the other side says on the data channel, as far as it matters here. */
+function readEventType(data: unknown): unknown {
+  if (typeof data !== 'string') return undefined
+  try {
+    return JSON.parse(data)?.type
+  } catch {
+    return undefined
+  }
+}
+
+/** The microphone, the agent's voice and the connection between them. It is used once. */
+export class LiveVoiceMedia {
+  private localStream: MediaStream | undefined
+  private remoteStream: MediaStream | undefined
+  private peerConnection: RTCPeerConnection | undefined
+  private dataChannel: RTCDataChannel | undefined
+  private readonly audioElement = new Audio()
+  private playbackStarted: Promise<void> | undefined
+  /** Aborted by the teardown, which ends every wait. */
+  private readonly tornDown = new AbortController()
+
+  constructor(private readonly onMediaFailure: () => void) {}
+
+  async createOffer(): Promise<string> {
+    return this.orTearDown(async () => {
+      const { signal } = this.tornDown
+      const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
+      // Nobody hears the user before the conversation has begun.
+      for (const track of stream.getTracks()) {
+        track.enabled = false
+        if (signal.aborted) track.stop()
+      }
+      signal.throwIfAborted()
+      this.localStream = stream
+
+      const connection = new RTCPeerConnection()
+      this.peerConnection = connection
+      this.dataChannel = connection.createDataChannel(channelLabel)
+      this.audioElement.autoplay = true
+      connection.ontrack = ({ streams, track }) => this.play(streams[0] ?? new MediaStream([track]))
+      for (const track of stream.getTracks()) connection.addTrack(track, stream)
+      await connection.setLocalDescription(await connection.createOffer())
+      await waitUntil(() => connection.iceGatheringState === 'complete', signal)
+      const { localDescription } = connection
+      if (!localDescription) throw new Error('The connection has no local description')
+      return localDescription.sdp
+    })
+  }
+
+  private play(stream: MediaStream) {
+    this.remoteStream = stream
+    this.audioElement.srcObject = stream
+    this.playbackStarted = this.audioElement.play()
+    // `applyAnswer` waits for it, but perhaps only later.
+    this.playbackStarted.catch(() => {})
+  }
+
+  async applyAnswer(sdp: string): Promise<void> {
+    return this.orTearDown(async () => {
+      const { peerConnection: connection, dataChannel: channel, tornDown } = this
+      tornDown.signal.throwIfAborted()
+      if (!connection || !channel) throw new Error('There is no offer to answer')
+      let isSessionStarted = false
+      let hasSessionFailed = false
+      const listener = ({ data }: MessageEvent) => {
+        const type = readEventType(data)
+        if (type === 'session.started') isSessionStarted = true
+        if (type === 'error') hasSessionFailed = true
+      }
+      channel.addEventListener('message', listener)
+      try {
+        await connection.setRemoteDescription({ type: 'answer', sdp })
+        await waitUntil(() => {
+          const { connectionState } = connection
+          if (hasSessionFailed || connectionState === 'failed' || connectionState === 'closed')
+            throw new Error('The conversation could not begin')
+          const isOpen = connectionState === 'connected' && channel.readyState === 'open'
+          return isOpen && this.hasRemoteTrack() && isSessionStarted
+        }, tornDown.signal)
+        await this.playbackStarted
+      } finally {
+        channel.removeEventListener('message', listener)
+      }
+      tornDown.signal.throwIfAborted()
+      this.watchForFailures(connection)
+    })
+  }
+
+  private watchForFailures(connection: RTCPeerConnection) {
+    const { signal } = this.tornDown
+    for (const track of this.localStream?.getTracks() ?? [])
+      track.addEventListener('ended', this.onMediaFailure, { signal })
+    const onStateChange = () => {
+      if (connection.connectionState === 'failed') this.onMediaFailure()
+    }
+    connection.addEventListener('connectionstatechange', onStateChange, { signal })
+  }
+
+  setMuted(isMuted: boolean): void {
+    for (const track of this.localStream?.getTracks() ?? []) track.enabled = !isMuted
+  }
+
+  /** Has the agent say something of its own accord. */
+  sendCommentary(text: string): void {
+    const content = text.trim()
+    if (!content || this.dataChannel?.readyState !== 'open') return
+    const event = {
+      type: 'session.commentary.append',
+      event_id: `event_${crypto.randomUUID()}`,
+      delegation_id: null,
+      content,
+    }
+    try {
+      this.dataChannel.send(JSON.stringify(event))
+    } catch {
+      // The channel is closing, and with it the conversation.
+    }
+  }
+
+  hasRemoteTrack(): boolean {
+    return this.remoteStream !== undefined
+  }
+
+  teardown(): void {
+    if (this.tornDown.signal.aborted) return
+    this.tornDown.abort()
+    this.setMuted(true)
+    for (const stream of [this.localStream, this.remoteStream])
+      for (const track of stream?.getTracks() ?? []) track.stop()
+    this.dataChannel?.close()
+    this.peerConnection?.close()
+    this.audioElement.pause()
+    this.audioElement.srcObject = null
+    this.localStream = undefined
+    this.remoteStream = undefined
+    this.dataChannel = undefined
+    this.peerConnection = undefined
+  }
+
+  private async orTearDown<Result>(work: () => Promise<Result>): Promise<Result> {
+    try {
+      return await work()
+    } catch (error) {
+      this.teardown()
+      throw error
+    }
+  }
+}

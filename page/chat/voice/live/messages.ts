@@ -1,0 +1,28 @@
+import { defineMessages } from 'react-intl'
+
+export const liveVoiceMessages = defineMessages({
+  availabilityDisabled: {
+    id: 'liveVoice.availabilityDisabled',
+    defaultMessage: 'Live voice is disabled',
+  },
+  availabilityNotConfigured: {
+    id: 'liveVoice.availabilityNotConfigured',
+    defaultMessage: 'Live voice provider is not configured',
+  },
+  availabilityRequiresAutonomous: {
+    id: 'liveVoice.availabilityRequiresAutonomous',
+    defaultMessage: 'Live voice requires Autonomous mode',
+  },
+  availabilityStart: { id: 'liveVoice.availabilityStart', defaultMessage: 'Start Live voice' },
+  connecting: { id: 'liveVoice.connecting', defaultMessage: 'Connecting Live voice' },
+  emptyComposerRequired: {
+    id: 'liveVoice.emptyComposerRequired',
+    defaultMessage: 'Clear the message and attachments to use Live voice',
+  },
+  error: { id: 'liveVoice.error', defaultMessage: 'Live voice failed. Try again' },
+  live: { id: 'liveVoice.live', defaultMessage: 'Stop Live voice' },
+  mute: { id: 'liveVoice.mute', defaultMessage: 'Mute microphone' },
+  returnToActive: { id: 'liveVoice.returnToActive', defaultMessage: 'Return to active Live voice' },
+  stopping: { id: 'liveVoice.stopping', defaultMessage: 'Stopping Live voice' },
+  unmute: { id: 'liveVoice.unmute', defaultMessage: 'Unmute microphone' },
+})

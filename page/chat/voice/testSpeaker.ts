@@ -1,0 +1,44 @@
+import { vi } from 'vitest'
+
+/** Takes the place of the voice service and the loudspeaker: a text plays until `endPlayback`. */
+export function stubSpeaker() {
+  const requested: string[] = []
+  const played: string[] = []
+  let playing: FakeAudio | undefined
+
+  class FakeAudio {
+    paused = true
+    currentTime = 0
+    onended = () => {}
+    onpause = () => {}
+    constructor(readonly source: string) {}
+    async play() {
+      this.paused = false
+      playing = this
+      played.push(this.source)
+    }
+    pause() {
+      if (this.paused) return
+      this.paused = true
+      queueMicrotask(this.onpause)
+    }
+    removeAttribute() {}
+  }
+  vi.stubGlobal('Audio', FakeAudio)
+  vi.spyOn(URL, 'createObjectURL').mockImplementation((blob) => (blob as Blob).type)
+  vi.spyOn(URL, 'revokeObjectURL').mockImplementation(() => {})
+
+  return {
+    requested,
+    played,
+    /** For `hostBridge.kestroVoice`. The sound of a text is recognised by its type. */
+    synthesize: vi.fn(async ({ text }: { text: string }) => {
+      requested.push(text)
+      return { success: true as const, audioBase64: '', mimeType: text.toLowerCase() }
+    }),
+    endPlayback() {
+      playing?.onended()
+    },
+    isSilent: () => playing?.paused ?? true,
+  }
+}

@@ -1,0 +1,77 @@
+import { act, cleanup, renderHook } from '@testing-library/react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ChatState } from '../../core/chat/messages'
+import { chatStore } from '../../core/chat/store'
+import { speakText } from './speech'
+import { stubSpeaker } from './testSpeaker'
+import { useAutoSpeak } from './useAutoSpeak'
+
+const sessionId = 'session'
+let speaker: ReturnType<typeof stubSpeaker>
+let voiceCallMode: boolean
+let tellSettingsChanged = (_change: unknown) => {}
+
+beforeEach(() => {
+  speaker = stubSpeaker()
+  voiceCallMode = true
+  vi.stubGlobal('hostBridge', {
+    getSetting: async () => ({ voiceCallMode, ttsEnabled: true }),
+    onSettingsChanged(listener: typeof tellSettingsChanged) {
+      tellSettingsChanged = listener
+      return () => {}
+    },
+    kestroVoice: speaker,
+  })
+  chatStore.setMessages(sessionId, [])
+  chatStore.setChatState(sessionId, ChatState.Streaming)
+})
+afterEach(() => {
+  cleanup()
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
+
+const write = (text: string, messageId = 'reply') => {
+  const content = { type: 'text' as const, text }
+  const update = { sessionUpdate: 'agent_message_chunk' as const, messageId, content }
+  chatStore.applyAcpSessionNotification({ sessionId, update })
+}
+const expectRequests = (...texts: string[]) =>
+  vi.waitFor(() => expect(speaker.requested).toEqual(texts))
+
+test('a reply is spoken sentence by sentence', async () => {
+  renderHook(() => useAutoSpeak(sessionId))
+  await act(async () => {})
+  write('Is it on? I will lo')
+  await expectRequests('Is it on?')
+  write('ok.')
+  write('It is', 'second')
+  speaker.endPlayback()
+  await expectRequests('Is it on?', 'I will look.')
+  chatStore.setChatState(sessionId, ChatState.Idle)
+  speaker.endPlayback()
+  await expectRequests('Is it on?', 'I will look.', 'It is')
+})
+
+test('switching voice-call mode off silences it at once', async () => {
+  renderHook(() => useAutoSpeak(sessionId))
+  await act(async () => {})
+  write('One more! And another! ')
+  await vi.waitFor(() => expect(speaker.isSilent()).toBe(false))
+  voiceCallMode = false
+  await act(async () => tellSettingsChanged({ key: 'kestroVoice' }))
+  expect(speaker.isSilent()).toBe(true)
+  await expectRequests('One more!')
+})
+
+test('outside voice-call mode, a session that streams leaves what is being read alone', async () => {
+  voiceCallMode = false
+  renderHook(() => useAutoSpeak(sessionId))
+  await act(async () => {})
+  void speakText('Hello')
+  await vi.waitFor(() => expect(speaker.isSilent()).toBe(false))
+  write('Something else!')
+  chatStore.setChatState(sessionId, ChatState.Idle)
+  await act(async () => {})
+  expect(speaker.isSilent()).toBe(false)
+})

@@ -1,0 +1,137 @@
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { ProviderCatalogTemplate } from '../../../protocol/records/providerCatalog'
+import type { CustomProviderPayload } from '../../core/providers/customProviders'
+import { Button } from '../../ui/Button'
+import { DialogFooter } from '../../ui/Dialog'
+import { SecureStorageNotice } from '../setup/SecureStorageNotice'
+import { CustomProviderFields } from './CustomProviderFields'
+import { CustomProviderFooter } from './CustomProviderFooter'
+import { DraftForm } from './DraftForm'
+import { customProviderFormMessages as messages } from './messages'
+import { ProviderCatalogPicker } from './ProviderCatalogPicker'
+import {
+  applyTemplate,
+  clearTemplate,
+  emptyDraft,
+  findDraftFaults,
+  resetDraft,
+  toDraft,
+  toPayload,
+} from './providerDraft'
+import { SetupChoice } from './SetupChoice'
+import { TemplatePanel } from './TemplatePanel'
+
+export interface CustomProviderFormProps {
+  /** The provider to change; without one the form makes a new one. */
+  initialData?: CustomProviderPayload
+  /** False when only the key can be changed. */
+  isEditable?: boolean
+  isActiveProvider?: boolean
+  /** Saves the provider and closes the form. A rejection is shown here. */
+  onSubmit: (payload: CustomProviderPayload) => Promise<void>
+  onCancel: () => void
+  onDelete?: () => Promise<void> | void
+}
+
+type CustomProviderFormMode = 'choice' | 'catalog' | 'form'
+
+/** Collects what a provider of the user's own needs. Everything that it does, its caller does. */
+export function CustomProviderForm({
+  initialData: stored,
+  isEditable = true,
+  isActiveProvider = false,
+  onSubmit,
+  onCancel,
+  onDelete,
+}: CustomProviderFormProps) {
+  const { formatMessage } = useIntl()
+  const [mode, setMode] = useState<CustomProviderFormMode>(stored ? 'form' : 'choice')
+  const [draft, setDraft] = useState(stored ? toDraft(stored) : emptyDraft)
+  const [template, setTemplate] = useState<ProviderCatalogTemplate>()
+  const [isSaving, setIsSaving] = useState(false)
+
+  function chooseTemplate(chosen?: ProviderCatalogTemplate) {
+    setTemplate(chosen)
+    setDraft(chosen ? applyTemplate(draft, chosen) : clearTemplate(draft))
+    setMode(chosen ? 'form' : 'choice')
+  }
+
+  function goBack() {
+    setDraft(resetDraft(draft))
+    setMode('choice')
+  }
+
+  async function save() {
+    // The user may have left the form and come back while a save still runs.
+    if (isSaving) return
+    setIsSaving(true)
+    try {
+      await onSubmit(toPayload(draft, { stored, template }))
+    } finally {
+      setIsSaving(false)
+    }
+  }
+
+  const cancelButton = (
+    <Button variant="outline" onClick={onCancel}>
+      {formatMessage(messages.cancel)}
+    </Button>
+  )
+  const backButton = (
+    <Button variant="ghost" size="sm" className="-ml-4" onClick={goBack}>
+      {formatMessage(messages.back)}
+    </Button>
+  )
+
+  if (mode === 'choice')
+    return (
+      <>
+        <SetupChoice onChoose={setMode} />
+        <DialogFooter>{cancelButton}</DialogFooter>
+      </>
+    )
+  if (mode === 'catalog')
+    return (
+      <>
+        <ProviderCatalogPicker embedded onSelect={chooseTemplate} onCancel={onCancel} />
+        <DialogFooter className="items-center sm:justify-between">
+          {backButton}
+          {cancelButton}
+        </DialogFooter>
+      </>
+    )
+  return (
+    <>
+      {!stored && !template && <div>{backButton}</div>}
+      <DraftForm
+        faults={findDraftFaults(draft, { stored, isEditable })}
+        onSave={save}
+        footer={
+          <CustomProviderFooter
+            isEdit={stored !== undefined}
+            isActiveProvider={isActiveProvider}
+            isSaving={isSaving}
+            onDelete={onDelete}
+            cancelButton={cancelButton}
+          />
+        }
+      >
+        {(faults) => (
+          <>
+            {template && <TemplatePanel template={template} onClear={() => chooseTemplate()} />}
+            <CustomProviderFields
+              draft={draft}
+              onChange={(change) => setDraft((last) => ({ ...last, ...change }))}
+              faults={faults}
+              template={template}
+              isEdit={stored !== undefined}
+              isEditable={isEditable}
+            />
+            <SecureStorageNotice />
+          </>
+        )}
+      </DraftForm>
+    </>
+  )
+}

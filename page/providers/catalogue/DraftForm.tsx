@@ -1,0 +1,49 @@
+import { type FormEvent, type ReactNode, useEffect, useRef, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { customProviderFormMessages as messages } from './messages'
+import type { DraftFaults } from './providerDraft'
+import { ScrollingFields } from './ScrollingFields'
+
+interface Props {
+  faults: DraftFaults
+  onSave: () => Promise<void>
+  /** The fields. They tell their faults once the user has tried to save them. */
+  children: (shownFaults: DraftFaults) => ReactNode
+  footer: ReactNode
+}
+
+/** Saves what has no faults, and leads to the first fault otherwise. */
+export function DraftForm({ faults, onSave, children, footer }: Props) {
+  const { formatMessage } = useIntl()
+  const [refusals, setRefusals] = useState(0)
+  const [hasFailed, setHasFailed] = useState(false)
+  const form = useRef<HTMLFormElement>(null)
+
+  useEffect(() => {
+    if (refusals > 0) form.current?.querySelector<HTMLElement>('[aria-invalid=true]')?.focus()
+  }, [refusals])
+
+  async function submit(event: FormEvent) {
+    event.preventDefault()
+    setHasFailed(false)
+    if (Object.keys(faults).length > 0) return setRefusals(refusals + 1)
+    try {
+      await onSave()
+    } catch (error) {
+      console.error('Failed to save custom provider:', error)
+      setHasFailed(true)
+    }
+  }
+
+  return (
+    <form ref={form} noValidate onSubmit={submit} className="flex min-h-0 flex-col gap-4">
+      <ScrollingFields>{children(refusals > 0 ? faults : {})}</ScrollingFields>
+      {hasFailed && (
+        <p role="alert" className="text-sm text-text-danger">
+          {formatMessage(messages.submitError)}
+        </p>
+      )}
+      {footer}
+    </form>
+  )
+}

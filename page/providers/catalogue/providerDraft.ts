@@ -1,0 +1,134 @@
+import type { MessageDescriptor } from 'react-intl'
+import type { ProviderCatalogTemplate } from '../../../protocol/records/providerCatalog'
+import type { CustomProviderPayload } from '../../core/providers/customProviders'
+import { type CustomHeaderRow, headersToSend, noHeader } from './customHeaders'
+import { customProviderFormMessages as messages } from './messages'
+import { type CustomProviderEngine, normalizeProviderEngine } from './providerEngine'
+
+/** What the fields of the form hold. */
+export interface ProviderDraft {
+  engine: CustomProviderEngine
+  displayName: string
+  apiUrl: string
+  basePath: string
+  requiresAuth: boolean
+  /** Only ever what the user types: the stored key stays with the backend. */
+  apiKey: string
+  /** Names, with commas between them. */
+  models: string
+  supportsStreaming: boolean
+  toolshim: boolean
+  respectSystemProxy: boolean
+  headers: readonly CustomHeaderRow[]
+  /** The header that is typed and not added yet. */
+  newHeader: CustomHeaderRow
+}
+
+/** What belongs to one attempt at a provider and must not slip into the next. */
+const fresh = { apiKey: '', headers: [], newHeader: noHeader }
+
+/** What a template fills in. */
+const untemplated = {
+  engine: 'openai_compatible',
+  displayName: '',
+  apiUrl: '',
+  basePath: '',
+  requiresAuth: false,
+  models: '',
+  supportsStreaming: true,
+} as const
+
+export const emptyDraft: ProviderDraft = {
+  ...fresh,
+  ...untemplated,
+  toolshim: false,
+  respectSystemProxy: true,
+}
+
+export const resetDraft = (draft: ProviderDraft): ProviderDraft => ({ ...draft, ...fresh })
+
+export const clearTemplate = (draft: ProviderDraft): ProviderDraft => ({
+  ...resetDraft(draft),
+  ...untemplated,
+})
+
+export const modelsInUse = ({ models }: ProviderCatalogTemplate) =>
+  models.filter(({ deprecated }) => !deprecated)
+
+const joinModels = (names: readonly string[]) => names.join(', ')
+
+export const applyTemplate = (
+  draft: ProviderDraft,
+  template: ProviderCatalogTemplate,
+): ProviderDraft => ({
+  ...resetDraft(draft),
+  engine: normalizeProviderEngine(template.format),
+  displayName: template.name,
+  apiUrl: template.apiUrl,
+  basePath: '',
+  requiresAuth: true,
+  models: joinModels(modelsInUse(template).map(({ id }) => id)),
+  supportsStreaming: template.supportsStreaming,
+})
+
+/** A provider says nothing about the key when it needs one. */
+const needsKey = ({ requires_auth }: CustomProviderPayload) => requires_auth ?? true
+
+export const toDraft = (stored: CustomProviderPayload): ProviderDraft => ({
+  ...emptyDraft,
+  engine: normalizeProviderEngine(stored.engine),
+  displayName: stored.display_name,
+  apiUrl: stored.api_url,
+  basePath: stored.base_path ?? '',
+  requiresAuth: needsKey(stored),
+  models: joinModels(stored.models),
+  supportsStreaming: stored.supports_streaming ?? true,
+  toolshim: stored.toolshim,
+  respectSystemProxy: stored.respect_system_proxy ?? true,
+  headers: Object.entries(stored.headers ?? {}).map(([key, value]) => ({ key, value })),
+})
+
+export type DraftFaults = Partial<
+  Record<'displayName' | 'apiUrl' | 'apiKey' | 'models', MessageDescriptor>
+>
+
+/** What is missing. Where only the key can be changed, nothing else can be asked for. */
+export function findDraftFaults(
+  draft: ProviderDraft,
+  { stored, isEditable }: { stored?: CustomProviderPayload; isEditable: boolean },
+): DraftFaults {
+  const hasKey = stored !== undefined && needsKey(stored)
+  const faults: DraftFaults = {}
+  if (draft.requiresAuth && !draft.apiKey && !hasKey) faults.apiKey = messages.apiKeyRequired
+  if (!isEditable) return faults
+  if (!draft.displayName) faults.displayName = messages.displayNameRequired
+  if (!draft.apiUrl) faults.apiUrl = messages.apiUrlRequired
+  if (!draft.models) faults.models = messages.modelsRequired
+  return faults
+}
+
+const splitModels = (text: string) =>
+  text
+    .split(',')
+    .map((name) => name.trim())
+    .filter(Boolean)
+
+export const toPayload = (
+  draft: ProviderDraft,
+  { stored, template }: { stored?: CustomProviderPayload; template?: ProviderCatalogTemplate },
+): CustomProviderPayload => ({
+  engine: draft.engine,
+  display_name: draft.displayName,
+  api_url: draft.apiUrl,
+  api_key: draft.apiKey,
+  models: splitModels(draft.models),
+  supports_streaming: draft.supportsStreaming,
+  toolshim: draft.toolshim,
+  respect_system_proxy: draft.respectSystemProxy,
+  // The form has no field for it, and leaving it out would turn it off.
+  preserves_thinking: stored?.preserves_thinking,
+  requires_auth: draft.requiresAuth,
+  headers: headersToSend(draft.headers, draft.newHeader),
+  catalog_provider_id: template?.providerId ?? stored?.catalog_provider_id,
+  base_path: draft.basePath || undefined,
+})

@@ -1,0 +1,40 @@
+import { useIntl } from 'react-intl'
+import { ScrollingFields } from '../catalogue/ScrollingFields'
+import { DefaultProviderSetupForm } from '../setup/DefaultProviderSetupForm'
+import { SecureStorageNotice } from '../setup/SecureStorageNotice'
+import { useKeyForm } from '../setup/useKeyForm'
+import { providerConfigurationModalMessages as messages } from './messages'
+import type { ProviderSetupProps } from './ProviderSetup'
+import { ProviderSetupActions } from './ProviderSetupActions'
+
+export function KeySetup({
+  provider,
+  onClose,
+  onConfigured,
+  onError,
+  onRemove,
+}: ProviderSetupProps) {
+  const { formatMessage } = useIntl()
+  const keys = provider.metadata.config_keys
+  const { fields, isBusy, submit } = useKeyForm({
+    provider,
+    describeMissing: (paramName) => formatMessage(messages.parameterRequired, { paramName }),
+    onSaved: () => onConfigured(provider),
+    onError,
+  })
+
+  return (
+    <form noValidate onSubmit={submit} className="flex min-h-0 flex-col gap-4">
+      <ScrollingFields>
+        <DefaultProviderSetupForm {...fields} />
+        {keys.length > 0 && <SecureStorageNotice />}
+      </ScrollingFields>
+      <ProviderSetupActions
+        hasKeys={keys.length > 0}
+        isSaving={isBusy}
+        onCancel={onClose}
+        onDelete={provider.is_configured ? onRemove : undefined}
+      />
+    </form>
+  )
+}

@@ -1,0 +1,86 @@
+import { CircleCheck, Settings2 } from 'lucide-react'
+import { useIntl } from 'react-intl'
+import type { ProviderRecord } from '../../core/providers/providerRecord'
+import { Button } from '../../ui/Button'
+import { TooltipWrapper } from '../../ui/TooltipWrapper'
+import { CardContainer } from './CardContainer'
+import {
+  cardButtonsMessages,
+  defaultCardButtonsMessages,
+  providerCardMessages as messages,
+  stringUtilsMessages,
+} from './messages'
+
+interface Props {
+  provider: ProviderRecord
+  onConfigure: () => void
+}
+
+export const ProviderCard = ({ provider, onConfigure }: Props) => (
+  <CardContainer
+    testId={`provider-card-${provider.name.toLowerCase()}`}
+    onClick={onConfigure}
+    header={<CardHeader provider={provider} />}
+  >
+    <DefaultCardButtons provider={provider} />
+  </CardContainer>
+)
+
+interface PartProps {
+  provider: ProviderRecord
+}
+
+function CardHeader({ provider }: PartProps) {
+  const { formatMessage } = useIntl()
+  const { deprecated, replacement, metadata } = provider
+  const successor = replacement || formatMessage(messages.unknownProvider)
+  return (
+    <div className="flex min-h-0 flex-col gap-1">
+      <ProviderNameAndStatus provider={provider} />
+      <p className="thin-scrollbar min-h-0 overflow-y-auto text-text-secondary text-xs [overflow-wrap:anywhere]">
+        {metadata.description}
+        {deprecated &&
+          ` ${formatMessage(messages.deprecatedReplacement, { replacement: successor })}`}
+      </p>
+    </div>
+  )
+}
+
+function ProviderNameAndStatus({ provider: { name, is_configured, metadata } }: PartProps) {
+  const { formatMessage } = useIntl()
+  const title = metadata.display_name || name || formatMessage(messages.unknownProvider)
+  const status = formatMessage(stringUtilsMessages.configuredProvider, { name: title })
+  return (
+    <div className="flex items-center gap-2">
+      <h2 title={title} className="truncate font-medium text-sm">
+        {title}
+      </h2>
+      {is_configured && (
+        <TooltipWrapper tooltipContent={status}>
+          <CircleCheck
+            role="img"
+            aria-label={status}
+            onClick={(event) => event.stopPropagation()}
+            className="ml-auto size-4 shrink-0 cursor-default text-text-success"
+          />
+        </TooltipWrapper>
+      )}
+    </div>
+  )
+}
+
+function DefaultCardButtons({ provider: { is_configured, metadata } }: PartProps) {
+  const { formatMessage } = useIntl()
+  const { configureSettings, editSettings } = defaultCardButtonsMessages
+  const tip = formatMessage(is_configured ? editSettings : configureSettings, {
+    name: metadata.display_name,
+  })
+  return (
+    <TooltipWrapper tooltipContent={tip}>
+      <Button variant="secondary" size="xs" className="self-start rounded-full px-3 text-xs">
+        <Settings2 />
+        {formatMessage(cardButtonsMessages.configure)}
+      </Button>
+    </TooltipWrapper>
+  )
+}

@@ -1,0 +1,66 @@
+import { useState } from 'react'
+import type { ProviderRecord } from '../../core/providers/providerRecord'
+import { cn } from '../../ui/cn'
+import { Dialog, DialogContent } from '../../ui/Dialog'
+import { ProviderSetup } from './ProviderSetup'
+import { RemovalQuestion } from './RemovalQuestion'
+import { SetupError } from './SetupError'
+import { SetupHeader } from './SetupHeader'
+import { useActiveProviderCheck } from './useActiveProviderCheck'
+
+interface Props {
+  provider: ProviderRecord
+  onClose: () => void
+  /** Gets the provider once it is set up. */
+  onConfigured?: (provider: ProviderRecord) => void
+}
+
+const noRemoval = { showDeleteConfirmation: false, isActiveProvider: false }
+
+/** Open while it is mounted. What the user has entered outlives a look at an error or a question. */
+export function ProviderConfigurationModal({ provider, onClose, onConfigured = onClose }: Props) {
+  const [error, setError] = useState<string>()
+  const [{ showDeleteConfirmation, isActiveProvider }, setRemoval] = useState(noRemoval)
+  const checkActive = useActiveProviderCheck()
+  const hasError = error !== undefined
+
+  async function askToRemove() {
+    const isActiveProvider = await checkActive(provider.name)
+    setRemoval({ showDeleteConfirmation: true, isActiveProvider })
+  }
+
+  return (
+    <Dialog open onOpenChange={() => (hasError ? setError(undefined) : onClose())}>
+      <DialogContent
+        className="flex max-h-[90dvh] flex-col"
+        // The fields are not there yet, and nobody wants to start with the button after them.
+        onOpenAutoFocus={(event) => {
+          event.preventDefault()
+          if (event.currentTarget instanceof HTMLElement) event.currentTarget.focus()
+        }}
+      >
+        {hasError ? (
+          <SetupError error={error} onBack={() => setError(undefined)} />
+        ) : showDeleteConfirmation ? (
+          <RemovalQuestion
+            provider={provider}
+            isActiveProvider={isActiveProvider}
+            onCancel={() => setRemoval(noRemoval)}
+            onRemoved={onClose}
+          />
+        ) : (
+          <SetupHeader provider={provider} />
+        )}
+        <div className={cn('contents', (hasError || showDeleteConfirmation) && 'hidden')}>
+          <ProviderSetup
+            provider={provider}
+            onClose={onClose}
+            onConfigured={onConfigured}
+            onError={setError}
+            onRemove={askToRemove}
+          />
+        </div>
+      </DialogContent>
+    </Dialog>
+  )
+}

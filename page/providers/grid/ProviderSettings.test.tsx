@@ -1,0 +1,186 @@
+import { act, cleanup, screen, waitFor, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { MemoryRouter } from 'react-router'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createTestBackend } from '../../core/testBackend'
+import {
+  renderWithModels,
+  serveModels,
+  stubHost,
+  testKey,
+  testModel,
+  testProvider,
+} from '../testProviders'
+import { ProviderSettings } from './ProviderSettings'
+
+const backend = createTestBackend()
+vi.mock('../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+const wire = (path: string) => `_qem/unstable/providers/${path}`
+
+const providers = [
+  testProvider('zeta', {
+    configKeys: [testKey('ZETA_API_KEY', { required: true, secret: true })],
+    models: [testModel('z-1')],
+  }),
+  testProvider('beta', { configured: false, deprecated: true, description: 'Open models' }),
+  testProvider('alpha', {
+    configKeys: [
+      testKey('ALPHA_HOST', { required: true }),
+      testKey('ALPHA_TOKEN', { secret: true, oauthFlow: true }),
+    ],
+  }),
+  testProvider('mine', { providerType: 'Custom' }),
+]
+const customProvider = {
+  providerId: 'mine',
+  engine: 'openai_compatible',
+  displayName: 'Mine',
+  apiUrl: 'https://mine.example.com',
+  models: ['m'],
+  headers: {},
+  requiresAuth: true,
+  toolshim: false,
+  apiKeySet: true,
+  preservesThinking: true,
+}
+
+const refresh = { started: [] }
+beforeEach(() => {
+  stubHost()
+  Object.assign(hostBridge, { on: () => {}, off: () => {} })
+  serveModels(backend, providers, { providerId: 'zeta', modelId: 'z-1' })
+  for (const path of ['config/save', 'config/delete', 'config/authenticate', 'custom/update'])
+    backend.answers[wire(path)] = ({ providerId }) => ({
+      providerId,
+      status: { providerId, isConfigured: true },
+      refresh,
+    })
+  backend.answers[wire('config/read')] = () => ({ fields: [] })
+  backend.answers[wire('custom/read')] = () => ({
+    provider: customProvider,
+    editable: true,
+    status: { providerId: 'mine', isConfigured: true },
+  })
+})
+afterEach(cleanup)
+
+const card = (id: string) => screen.findByTestId(`provider-card-${id}`)
+const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
+const saved = () => backend.paramsOf(wire('config/save'))
+const modelPicker = () => screen.findByRole('dialog', { name: 'Choose Model' })
+const shownNames = () => screen.queryAllByRole('heading', { level: 2 }).map((h) => h.textContent)
+
+const openPage = () =>
+  renderWithModels(
+    <MemoryRouter>
+      <ProviderSettings onClose={() => {}} />
+    </MemoryRouter>,
+  )
+
+test('configured providers come first, and a search looks at names and descriptions', async () => {
+  openPage()
+  await card('zeta')
+  expect(shownNames()).toEqual(['ALPHA', 'MINE', 'ZETA', 'BETA'])
+  expect((await card('beta')).textContent).toContain(
+    'Open models Deprecated — use Unknown Provider instead.',
+  )
+  const search = screen.getByTestId('provider-search-input')
+  await userEvent.type(search, '  OPEN ')
+  expect(shownNames()).toEqual(['BETA'])
+  await userEvent.type(search, 'x ')
+  expect(screen.getByText('No providers match "OPEN x"')).toBeTruthy()
+  expect(screen.getByTestId('add-custom-provider-card')).toBeTruthy()
+})
+
+test('a stored secret is masked and not sent again; then one of the models is chosen', async () => {
+  backend.answers[wire('config/read')] = () => ({
+    fields: [{ key: 'ZETA_API_KEY', value: '••••', isSet: true, isSecret: true, required: true }],
+  })
+  openPage()
+  await userEvent.click(await card('zeta'))
+  expect(await screen.findByPlaceholderText('••••')).toHaveProperty('value', '')
+  await press('Submit')
+  expect(within(await modelPicker()).getByText('ZETA')).toBeTruthy()
+  expect(saved()).toEqual([{ providerId: 'zeta', fields: [] }])
+})
+
+test('a missing key is named; a save that fails is told and takes nothing away', async () => {
+  backend.answers[wire('config/save')] = () => {
+    throw new Error('The key is not valid')
+  }
+  openPage()
+  await userEvent.click(await card('zeta'))
+  await press('Submit')
+  await screen.findByText('ZETA_API_KEY is required')
+  expect(saved()).toEqual([])
+  await userEvent.type(screen.getByPlaceholderText('Your API key'), 'typed')
+  await press('Submit')
+  await screen.findByText('There was an error checking this provider configuration.')
+  await press('Go Back')
+  expect(screen.getByPlaceholderText('Your API key')).toHaveProperty('value', 'typed')
+})
+
+test('a sign-in saves first what it needs to know', async () => {
+  openPage()
+  await userEvent.click(await card('alpha'))
+  await userEvent.type(await screen.findByPlaceholderText(/^https/), 'https://a.example.com')
+  await press('Sign in with ALPHA')
+  await modelPicker()
+  const sent = backend.received.map(([method]) => method)
+  expect(sent.indexOf(wire('config/save'))).toBeLessThan(sent.indexOf(wire('config/authenticate')))
+  expect(saved()).toEqual([
+    { providerId: 'alpha', fields: [{ key: 'ALPHA_HOST', value: 'https://a.example.com' }] },
+  ])
+})
+
+test('only a provider that is not in use loses its configuration', async () => {
+  openPage()
+  await userEvent.click(await card('zeta'))
+  await press('Delete Provider')
+  await press('Ok')
+  expect(screen.queryByRole('button', { name: 'Confirm Delete' })).toBeNull()
+  await press('Cancel')
+
+  await userEvent.click(await card('alpha'))
+  await press('Remove Configuration')
+  await press('Confirm Delete')
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(backend.paramsOf(wire('config/delete'))).toEqual([{ providerId: 'alpha' }])
+})
+
+test('an edit of an own provider keeps what the form has no field for', async () => {
+  openPage()
+  await userEvent.click(await card('mine'))
+  await press('Update Provider')
+  await modelPicker()
+  expect(backend.paramsOf(wire('custom/update'))).toEqual([
+    expect.objectContaining({ providerId: 'mine', apiKey: null, preservesThinking: true }),
+  ])
+})
+
+test('a save that ends after its dialog was closed opens nothing', async () => {
+  const answer = backend.hold(wire('config/save'))
+  openPage()
+  await userEvent.click(await card('beta'))
+  await press('Enable Provider')
+  await press('Cancel')
+  const listed = backend.paramsOf(wire('list')).length
+  await act(async () => answer({ status: { providerId: 'beta', isConfigured: true }, refresh }))
+  await waitFor(() => expect(backend.paramsOf(wire('list')).length).toBeGreaterThan(listed))
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  expect(screen.queryByRole('dialog')).toBeNull()
+})
+
+test('a slow list never replaces one that was asked for later', async () => {
+  openPage()
+  await userEvent.click(await card('beta'))
+  const answerOld = backend.hold(wire('list'))
+  await press('Cancel')
+  await userEvent.click(await card('beta'))
+  backend.answers[wire('list')] = () => ({ entries: [testProvider('newer')] })
+  await press('Cancel')
+  await card('newer')
+  await act(async () => answerOld({ entries: [testProvider('older')] }))
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  expect(shownNames()).toEqual(['NEWER'])
+})

@@ -1,0 +1,55 @@
+import { useIntl } from 'react-intl'
+import type { ProviderRecord } from '../../core/providers/providerRecord'
+import { Button } from '../../ui/Button'
+import { DialogFooter } from '../../ui/Dialog'
+import { ScrollingFields } from '../catalogue/ScrollingFields'
+import { SetupSteps } from '../setup/SetupSteps'
+import { AcpReadinessPanel } from '../signIn/AcpReadinessPanel'
+import { KeySetup } from './KeySetup'
+import { providerConfigurationModalMessages as messages } from './messages'
+import { SignInSetup } from './SignInSetup'
+import { findSetupKind } from './setupKind'
+
+export interface ProviderSetupProps {
+  provider: ProviderRecord
+  onClose: () => void
+  onConfigured: (provider: ProviderRecord) => void
+  /** Undefined clears what was told before. */
+  onError: (message: string | undefined) => void
+  /** The user wants the stored values gone. */
+  onRemove: () => void
+}
+
+/** Sets a provider up in the way that it needs. */
+export function ProviderSetup(props: ProviderSetupProps) {
+  const { formatMessage } = useIntl()
+  const { provider, onClose } = props
+  switch (findSetupKind(provider)) {
+    case 'signIn':
+      return <SignInSetup {...props} />
+    case 'keys':
+      return <KeySetup {...props} />
+    case 'adapter':
+      return (
+        <AcpReadinessPanel
+          {...props}
+          actionLabel={formatMessage(messages.chooseModel)}
+          removeLabel={formatMessage(messages.removeConfiguration)}
+        />
+      )
+    case 'external':
+      return (
+        <>
+          <ScrollingFields>
+            <p className="text-sm">{formatMessage(messages.externalSetupIntro)}</p>
+            <SetupSteps steps={provider.metadata.setup_steps} />
+          </ScrollingFields>
+          <DialogFooter>
+            <Button variant="outline" onClick={onClose}>
+              {formatMessage(messages.close)}
+            </Button>
+          </DialogFooter>
+        </>
+      )
+  }
+}

@@ -1,0 +1,45 @@
+import { HardDrive } from 'lucide-react'
+import { useIntl } from 'react-intl'
+import { CardActionSlot, CardDescriptionSlot, CardHeaderSlot, CardTitleSlot } from '../../ui/Card'
+import { tyvAddresses } from './addresses'
+import { Badge } from './Badge'
+import { localInferenceMessages as messages } from './messages'
+import { OutsideLink } from './OutsideLink'
+import { compareTyvVersions, withoutV } from './versions'
+
+interface Props {
+  version: string | null | undefined
+  latestVersion: string | null
+}
+
+export function LibraryHeader({ version, latestVersion }: Props) {
+  const { formatMessage } = useIntl()
+  const isOutdated = version && latestVersion && compareTyvVersions(version, latestVersion) < 0
+  return (
+    <CardHeaderSlot>
+      <CardTitleSlot className="flex flex-wrap items-center gap-2">
+        <HardDrive className="size-4 shrink-0" />
+        <h2>{formatMessage(messages.tyvLibraryTitle)}</h2>
+        {version && (
+          <Badge>
+            {formatMessage(messages.tyvInstalled)} · v{withoutV(version)}
+          </Badge>
+        )}
+        {isOutdated && (
+          <Badge data-testid="tyv-update-available" className="whitespace-normal rounded-xl">
+            {formatMessage(messages.tyvUpdateAvailable, {
+              latest: withoutV(latestVersion),
+              current: withoutV(version),
+            })}
+          </Badge>
+        )}
+      </CardTitleSlot>
+      <CardDescriptionSlot>{formatMessage(messages.tyvLibrarySubtitle)}</CardDescriptionSlot>
+      <CardActionSlot className="flex">
+        <OutsideLink data-testid="tyv-learn-more" href={tyvAddresses().aboutPage}>
+          {formatMessage(messages.tyvLearnMore)}
+        </OutsideLink>
+      </CardActionSlot>
+    </CardHeaderSlot>
+  )
+}

@@ -1,0 +1,7 @@
+import { TyvModelLibrary } from './TyvModelLibrary'
+
+export const LocalInferenceSection = () => (
+  <section id="local-inference">
+    <TyvModelLibrary />
+  </section>
+)

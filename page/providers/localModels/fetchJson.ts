@@ -1,0 +1,9 @@
+/** The error of an answer that is no success, such as "404 Not Found". */
+export const httpError = ({ status, statusText }: Response) =>
+  new Error(`${status} ${statusText}`.trim())
+
+export async function fetchJsonWithTimeout(url: string, timeoutMs = 15_000): Promise<unknown> {
+  const response = await fetch(url, { signal: AbortSignal.timeout(timeoutMs) })
+  if (!response.ok) throw httpError(response)
+  return response.json()
+}

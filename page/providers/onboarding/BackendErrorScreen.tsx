@@ -1,0 +1,69 @@
+import { useIntl } from 'react-intl'
+import type { BackendStatus } from '../../../bridge/records/backend'
+import { useNavigation } from '../../shell/navigation/viewNavigator'
+import { Button } from '../../ui/Button'
+import { onboardingGuardMessages as messages } from './messages'
+import { Glyph, OnboardingScreen } from './OnboardingScreen'
+
+interface Props {
+  /** What the host knows about an external backend; undefined for the local one. */
+  external?: BackendStatus
+  onRetry: () => void
+}
+
+function findTexts(external?: BackendStatus) {
+  if (!external)
+    return {
+      title: messages.checkProviderErrorTitle,
+      description: messages.checkProviderErrorDescription,
+    }
+  return {
+    title:
+      external.kind === 'unauthorized'
+        ? messages.tokenExpiredTitle
+        : messages.externalBackendErrorTitle,
+    description: messages.externalBackendErrorDescription,
+  }
+}
+
+export function BackendErrorScreen({ external, onRetry }: Props) {
+  const { formatMessage } = useIntl()
+  const setView = useNavigation()
+  const { title, description } = findTexts(external)
+
+  async function switchToLocal() {
+    try {
+      await hostBridge.disableExternalBackend()
+      hostBridge.restartApp()
+    } catch (error) {
+      console.error('Failed to switch back to the local backend:', error)
+    }
+  }
+
+  return (
+    <OnboardingScreen>
+      <div role="alert" className="flex flex-col items-center gap-3 text-center">
+        <Glyph />
+        <h1 className="mt-3 font-medium text-2xl">{formatMessage(title)}</h1>
+        <p className="whitespace-pre-line text-text-secondary [overflow-wrap:anywhere]">
+          {external?.message || formatMessage(description)}
+        </p>
+      </div>
+      <div className="mx-auto mt-8 flex flex-col gap-2">
+        <Button autoFocus onClick={onRetry}>
+          {formatMessage(messages.retry)}
+        </Button>
+        {external && (
+          <>
+            <Button variant="outline" onClick={() => setView('settings', { section: 'hox' })}>
+              {formatMessage(messages.reconnectHox)}
+            </Button>
+            <Button variant="outline" onClick={switchToLocal}>
+              {formatMessage(messages.switchToLocal)}
+            </Button>
+          </>
+        )}
+      </div>
+    </OnboardingScreen>
+  )
+}

@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react'
+import { cn } from '../../ui/cn'
+
+interface Props {
+  title: string
+  description: string
+  isChosen: boolean
+  onChoose: () => void
+  badge?: ReactNode
+  /** Has controls of its own, which do not choose the card. */
+  children?: ReactNode
+  testId?: string
+}
+
+export function ChoiceCard({
+  title,
+  description,
+  isChosen,
+  onChoose,
+  badge,
+  children,
+  testId,
+}: Props) {
+  return (
+    <div
+      data-testid={testId}
+      className={cn(
+        'relative flex flex-col gap-1 rounded-xl border border-border-primary p-4 transition-colors',
+        isChosen ? 'border-border-inverse' : 'hover:border-border-tertiary',
+      )}
+    >
+      <div className="flex items-center justify-between gap-2">
+        <button
+          type="button"
+          aria-pressed={isChosen}
+          onClick={onChoose}
+          // Its own surface is the whole card.
+          className="cursor-pointer text-left font-medium outline-none after:absolute after:inset-0 after:rounded-xl focus-visible:after:ring-2 focus-visible:after:ring-ring-info"
+        >
+          {title}
+        </button>
+        {badge}
+      </div>
+      <p className="text-sm text-text-secondary">{description}</p>
+      {children}
+    </div>
+  )
+}

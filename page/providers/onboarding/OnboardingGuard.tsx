@@ -1,0 +1,64 @@
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import type { BackendStatus } from '../../../bridge/records/backend'
+import { useConfig } from '../../core/config/ConfigProvider'
+import { saveDefaultModel } from '../../core/providers/models'
+import { listProviders } from '../../core/providers/providers'
+import { useModelAndProvider } from '../context/ModelAndProviderProvider'
+import { BackendErrorScreen } from './BackendErrorScreen'
+import { type CheckResult, checkBackend } from './checkBackend'
+import { OnboardingSuccess } from './OnboardingSuccess'
+import { WelcomeScreen } from './WelcomeScreen'
+
+/** Where the user signs in to an external site again, or leaves it. */
+const accountRoutes = ['/settings', '/account', '/aqo-account']
+
+/** Shows the application once its backend answers and has a provider for new chats. */
+export function OnboardingGuard({ children }: { children: ReactNode }) {
+  const { refreshCurrentModelAndProvider } = useModelAndProvider()
+  const { upsert } = useConfig()
+  const navigate = useNavigate()
+  const { pathname } = useLocation()
+  const [state, setState] = useState<CheckResult | 'checking'>('checking')
+  const [backendStatus, setBackendStatus] = useState<BackendStatus>()
+  const [connectedTo, setConnectedTo] = useState<string>()
+
+  async function check() {
+    setState('checking')
+    const status = await hostBridge.getBackendStatus().catch(() => undefined)
+    if (status) setBackendStatus(status)
+    const result = await checkBackend(status)
+    // The page asked for the model at its start, when perhaps nobody answered yet.
+    if (result === 'configured') await refreshCurrentModelAndProvider()
+    setState(result)
+  }
+  const checkAtStart = useEffectEvent(check)
+  useEffect(() => {
+    void checkAtStart()
+  }, [])
+
+  async function makeDefault(id: string) {
+    const metadata = (await listProviders()).find(({ name }) => name === id)?.metadata
+    await saveDefaultModel(id, metadata?.default_model)
+    await refreshCurrentModelAndProvider()
+    setConnectedTo(metadata?.display_name || id)
+  }
+
+  async function finish(sharesUsageData: boolean) {
+    await upsert('QEM_TELEMETRY_ENABLED', sharesUsageData).catch((error) =>
+      console.error('Failed to save telemetry preference:', error),
+    )
+    navigate('/', { replace: true })
+    setState('configured')
+  }
+
+  if (state === 'checking') return null
+  if (state === 'configured') return children
+  if (state === 'failed') {
+    const external = backendStatus?.mode === 'external' ? backendStatus : undefined
+    if (external && accountRoutes.includes(pathname)) return children
+    return <BackendErrorScreen external={external} onRetry={check} />
+  }
+  if (connectedTo) return <OnboardingSuccess providerName={connectedTo} onFinish={finish} />
+  return <WelcomeScreen onConfigured={makeDefault} />
+}

@@ -1,0 +1,16 @@
+import type { ReactNode } from 'react'
+
+/** A screen that stands in the place of the whole application. */
+export const OnboardingScreen = ({ children }: { children: ReactNode }) => (
+  <main className="h-full overflow-y-auto bg-background-primary">
+    <div className="mx-auto flex min-h-full w-full max-w-xl flex-col justify-center px-8 py-14">
+      {children}
+    </div>
+  </main>
+)
+
+export const Glyph = () => (
+  <span aria-hidden className="text-4xl leading-none">
+    ✻
+  </span>
+)

@@ -1,0 +1,66 @@
+import { Check } from 'lucide-react'
+import { useId, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { PrivacyInfoModal } from '../../shell/notices/PrivacyInfoModal'
+import { Button } from '../../ui/Button'
+import { onboardingSuccessMessages as messages } from './messages'
+import { OnboardingScreen } from './OnboardingScreen'
+
+interface Props {
+  providerName: string
+  /** Told whether anonymous usage data may be collected. */
+  onFinish: (sharesUsageData: boolean) => void
+}
+
+export function OnboardingSuccess({ providerName, onFinish }: Props) {
+  const { formatMessage } = useIntl()
+  const [shares, setShares] = useState(true)
+  const [showsDetails, setShowsDetails] = useState(false)
+  const privacyId = useId()
+  return (
+    <OnboardingScreen>
+      <div role="status" className="flex flex-col items-center gap-2 text-center">
+        <span className="mb-3 flex size-12 items-center justify-center rounded-full bg-background-success text-black">
+          <Check aria-hidden className="size-6" />
+        </span>
+        <h1 className="font-medium text-2xl">
+          {providerName === 'local'
+            ? formatMessage(messages.localModelReady)
+            : formatMessage(messages.connectedTo, { providerName })}
+        </h1>
+        <p className="text-text-secondary">{formatMessage(messages.allSet)}</p>
+      </div>
+      <section
+        aria-labelledby={privacyId}
+        className="my-8 flex flex-col gap-3 rounded-xl border border-border-primary p-4 text-sm"
+      >
+        <h2 id={privacyId} className="font-medium">
+          {formatMessage(messages.privacyTitle)}
+        </h2>
+        <p className="text-text-secondary">
+          {formatMessage(messages.privacyDescription)}{' '}
+          <button
+            type="button"
+            onClick={() => setShowsDetails(true)}
+            className="cursor-pointer underline underline-offset-4 hover:text-text-primary"
+          >
+            {formatMessage(messages.learnMore)}
+          </button>
+        </p>
+        <label className="flex cursor-pointer items-center gap-2">
+          <input
+            type="checkbox"
+            checked={shares}
+            onChange={(event) => setShares(event.target.checked)}
+            className="size-4 shrink-0 cursor-pointer accent-background-info"
+          />
+          {formatMessage(messages.shareUsageData)}
+        </label>
+      </section>
+      <Button autoFocus size="lg" className="w-full" onClick={() => onFinish(shares)}>
+        {formatMessage(messages.getStarted)}
+      </Button>
+      <PrivacyInfoModal isOpen={showsDetails} onClose={() => setShowsDetails(false)} />
+    </OnboardingScreen>
+  )
+}

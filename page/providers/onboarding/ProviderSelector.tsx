@@ -1,0 +1,113 @@
+import { Plus } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { getErrorMessage } from '../../core/errors'
+import {
+  type CustomProviderPayload,
+  createCustomProvider,
+} from '../../core/providers/customProviders'
+import { listSetupProviders } from '../../core/providers/providers'
+import { Button } from '../../ui/Button'
+import { StyledSelect } from '../../ui/StyledSelect'
+import { showErrorToast } from '../../ui/toasts/showToast'
+import { CustomProviderDialog } from '../catalogue/CustomProviderDialog'
+import { ProviderSetupCard } from '../setup/ProviderSetupCard'
+import { ChoiceCard } from './ChoiceCard'
+import { providerSelectorMessages as messages } from './messages'
+import { matchesSearch, type ProviderOption, toProviderOptions } from './providerOptions'
+import { RecommendedCard } from './RecommendedCard'
+
+const recommendedId = 'custom_deepseek'
+
+interface Props {
+  /** Told the id of a provider that is set up and ready. */
+  onConfigured: (providerId: string) => Promise<void>
+  onFirstSelection?: () => void
+}
+
+export function ProviderSelector({ onConfigured, onFirstSelection }: Props) {
+  const { formatMessage } = useIntl()
+  const [options, setOptions] = useState<ProviderOption[]>([])
+  const [isConnecting, setIsConnecting] = useState(false)
+  const [selected, setSelected] = useState<ProviderOption | null>(null)
+  const [isAdding, setIsAdding] = useState(false)
+  const recommended = options.find(({ value }) => value === recommendedId)
+
+  useEffect(() => {
+    listSetupProviders().then(
+      (providers) => setOptions(toProviderOptions(providers)),
+      (error) => console.error('Failed to fetch providers:', error),
+    )
+  }, [])
+
+  function choose(option: ProviderOption | null) {
+    setIsConnecting(true)
+    setSelected(option)
+    onFirstSelection?.()
+  }
+
+  async function add(payload: CustomProviderPayload) {
+    const { provider_name } = await createCustomProvider(payload)
+    setIsAdding(false)
+    // The form that could show a failure is gone by now.
+    onConfigured(provider_name).catch((error) => showErrorToast({ msg: getErrorMessage(error) }))
+  }
+
+  return (
+    <div className="flex flex-col gap-3">
+      {recommended && (
+        <RecommendedCard
+          provider={recommended.provider}
+          isChosen={isConnecting && selected === recommended}
+          onChoose={() => choose(recommended)}
+        />
+      )}
+      <ChoiceCard
+        title={formatMessage(messages.connectProvider)}
+        description={formatMessage(messages.connectProviderDescription)}
+        isChosen={isConnecting}
+        onChoose={() => choose(selected)}
+      />
+      {isConnecting && (
+        <>
+          <StyledSelect
+            autoFocus
+            isClearable
+            blurInputOnSelect={false}
+            aria-label={formatMessage(messages.selectProvider)}
+            placeholder={formatMessage(messages.selectProvider)}
+            options={options}
+            filterOption={matchesSearch}
+            value={selected}
+            onChange={(option) => (option ? choose(option) : setSelected(null))}
+          />
+          <Button variant="link" className="self-start px-0" onClick={() => setIsAdding(true)}>
+            <Plus />
+            {formatMessage(messages.addCustomProvider)}
+          </Button>
+          {selected === recommended && recommended && (
+            <p className="text-sm text-text-secondary">
+              {formatMessage(messages.recommendedSelectedHint, {
+                model: recommended.provider.metadata.default_model,
+              })}
+            </p>
+          )}
+          {selected && (
+            <ProviderSetupCard
+              key={selected.value}
+              provider={selected.provider}
+              onConfigured={onConfigured}
+            />
+          )}
+        </>
+      )}
+      {isAdding && (
+        <CustomProviderDialog
+          title={formatMessage(messages.addCustomProviderTitle)}
+          onCancel={() => setIsAdding(false)}
+          onSubmit={add}
+        />
+      )}
+    </div>
+  )
+}

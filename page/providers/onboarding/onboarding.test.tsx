@@ -1,0 +1,135 @@
+import { act, cleanup, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { MemoryRouter, useLocation } from 'react-router'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { BackendStatus } from '../../../bridge/records/backend'
+import type { WindowConfig } from '../../../bridge/windowConfig'
+import { toProviderRecord } from '../../core/providers/providerRecord'
+import { createTestBackend } from '../../core/testBackend'
+import { useModelAndProvider } from '../context/ModelAndProviderProvider'
+import { renderWithModels, serveModels, stubHost, testProvider } from '../testProviders'
+import { OnboardingGuard } from './OnboardingGuard'
+import { matchesSearch, toProviderOptions } from './providerOptions'
+
+const backend = createTestBackend()
+vi.mock('../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+const wire = (path: string) => `_qem/unstable/${path}`
+
+const local: BackendStatus = { mode: 'local', url: null, kind: 'ok', message: null }
+const external: BackendStatus = { ...local, mode: 'external', url: 'https://hox.example' }
+
+function openWindow({
+  config,
+  status = local,
+  path = '/sessions',
+}: {
+  config?: WindowConfig
+  status?: BackendStatus
+  path?: string
+} = {}) {
+  stubHost(config)
+  Object.assign(hostBridge, { getBackendStatus: async () => status })
+  renderWithModels(
+    <MemoryRouter initialEntries={[path]}>
+      <OnboardingGuard>
+        <Application />
+      </OnboardingGuard>
+    </MemoryRouter>,
+  )
+}
+
+function Application() {
+  const { currentModel } = useModelAndProvider()
+  return `${currentModel} at ${useLocation().pathname}`
+}
+
+beforeEach(() => {
+  vi.spyOn(console, 'error').mockReset().mockReturnValue()
+})
+afterEach(() => {
+  cleanup()
+  vi.useRealTimers()
+})
+
+test.each([
+  ['a provider, even without a model', { providerId: 'ollama' }, {}, 'null at /sessions'],
+  [
+    "the window's own defaults",
+    {},
+    { QEM_DEFAULT_PROVIDER: 'openai', QEM_DEFAULT_MODEL: 'gpt' },
+    'gpt at /sessions',
+  ],
+  ["half of the window's defaults", {}, { QEM_DEFAULT_PROVIDER: 'openai' }, 'Welcome to qem'],
+])('with %s', async (_case, stored, config, shown) => {
+  serveModels(backend, [], stored)
+  openWindow({ config })
+  await screen.findByText(shown)
+})
+
+test('a chosen provider becomes the one of new chats, with the answer about usage data', async () => {
+  const entry = testProvider('copilot', { providerName: 'Copilot', defaultModel: 'gpt' })
+  const config = serveModels(backend, [entry], {})
+  backend.answers[wire('providers/config/read')] = () => ({ fields: [] })
+  backend.answers[wire('providers/config/save')] = () => ({
+    status: { providerId: 'copilot', isConfigured: true },
+    refresh: { started: [] },
+  })
+  openWindow()
+  await userEvent.click(await screen.findByRole('button', { name: 'Connect to a Provider' }))
+  await userEvent.keyboard('co pilot{Enter}')
+  await userEvent.click(await screen.findByRole('button', { name: 'Continue' }))
+  await screen.findByText('Connected to Copilot')
+  await userEvent.click(screen.getByRole('checkbox', { name: 'Share anonymous usage data' }))
+  await userEvent.click(screen.getByRole('button', { name: 'Get Started' }))
+  await screen.findByText('gpt at /')
+  expect(config.QEM_TELEMETRY_ENABLED).toBe(false)
+})
+
+test.each([
+  ['local', local, 4, 'Unable to connect to Qem server', 'The server may be starting up'],
+  [
+    'unreachable',
+    { ...external, kind: 'unreachable', message: '' },
+    4,
+    'Unable to connect to the HOX backend',
+    'The HOX site rejected this connection.',
+  ],
+  [
+    'refusing the secret',
+    { ...external, kind: 'unauthorized', message: 'HTTP 401' },
+    1,
+    'HOX access token expired',
+    'HTTP 401',
+  ],
+] as const)('a backend that is %s', async (_case, status, tries, title, description) => {
+  serveModels(backend, [], {})
+  backend.answers[wire('defaults/read')] = () => {
+    throw new Error('Nobody is there')
+  }
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  openWindow({ status })
+  while (!screen.queryByText(title)) await act(() => vi.advanceTimersByTimeAsync(100))
+  vi.useRealTimers()
+  screen.getByText(description, { exact: false })
+  const attempts = vi
+    .mocked(console.error)
+    .mock.calls.filter(([text]) => String(text).startsWith('Error checking provider'))
+  expect(attempts).toHaveLength(tries)
+
+  if (status === local) return
+  await userEvent.click(screen.getByRole('button', { name: 'Sign in to HOX again' }))
+  await screen.findByText('null at /settings')
+})
+
+test('preferred providers come first, and a search finds them however they are written', () => {
+  const options = toProviderOptions(
+    [
+      testProvider('zeta', { providerName: 'Zeta' }),
+      testProvider('open_ai', { providerName: 'Open AI', providerType: 'Preferred' }),
+      testProvider('alpha', { providerName: 'Alpha' }),
+    ].map(toProviderRecord),
+  )
+  expect(options.map(({ label }) => label)).toEqual(['Open AI', 'Alpha', 'Zeta'])
+  const found = (query: string) => options.filter((option) => matchesSearch(option, query)).length
+  expect(['openai', 'OPEN ai', 'open-a', 'ta', 'x'].map(found)).toEqual([1, 1, 1, 1, 0])
+})

@@ -1,0 +1,103 @@
+import { cleanup, render, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { IntlProvider } from 'react-intl'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { ProviderKeySpec } from '../../../protocol/records/providers'
+import { toProviderRecord } from '../../core/providers/providerRecord'
+import { createTestBackend, stubBridge } from '../../core/testBackend'
+import { testKey, testProvider } from '../testProviders'
+import { ProviderSetupCard } from './ProviderSetupCard'
+
+const backend = createTestBackend()
+vi.mock('../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+const wire = (operation: string) => `_qem/unstable/providers/config/${operation}`
+
+const apiKey = testKey('MY_LLM_API_KEY', { required: true, secret: true })
+const region = testKey('MY_LLM_REGION', { primary: true })
+const stream = testKey('MY_LLM_STREAM', { default: 'TRUE', primary: true })
+const timeout = testKey('MY_LLM_TIMEOUT', { default: '600' })
+
+let stored: Record<string, string>
+beforeEach(() => {
+  stubBridge()
+  backend.received.length = 0
+  stored = {}
+  backend.answers[wire('read')] = () => ({
+    fields: Object.entries(stored).map(([key, value]) => ({
+      key,
+      value,
+      isSet: true,
+      isSecret: false,
+      required: false,
+    })),
+  })
+  backend.answers[wire('save')] = ({ providerId }) => ({
+    status: { providerId, isConfigured: true },
+    refresh: { started: [] },
+  })
+})
+afterEach(cleanup)
+
+async function openCard(configKeys: ProviderKeySpec[]) {
+  const onConfigured = vi.fn(async (_id: string) => {})
+  const provider = toProviderRecord(testProvider('my-llm', { configKeys }))
+  render(
+    <IntlProvider locale="en">
+      <ProviderSetupCard provider={provider} onConfigured={onConfigured} />
+    </IntlProvider>,
+  )
+  await waitFor(() => expect(screen.queryByText('Loading configuration values...')).toBeNull())
+  return onConfigured
+}
+
+const submit = () => userEvent.click(screen.getByRole('button', { name: 'Continue' }))
+const field = (label: string) => screen.getByLabelText<HTMLInputElement>(label, { exact: false })
+const savedFields = () => backend.paramsOf(wire('save')).map(({ fields }) => fields)
+
+test('a stored secret shows only as its mask and stays out of what is sent', async () => {
+  stored = { MY_LLM_API_KEY: 'sk-…42', MY_LLM_REGION: 'eu' }
+  const onConfigured = await openCard([apiKey, region, stream, timeout])
+  const secret = field('API Key')
+  expect([secret.value, secret.placeholder, secret.type]).toEqual(['', 'sk-…42', 'password'])
+  expect(field('Region (MY_LLM_REGION)').value).toBe('eu')
+
+  await submit()
+  await waitFor(() => expect(onConfigured).toHaveBeenCalledWith('my-llm'))
+  const unchanged = [
+    { key: 'MY_LLM_REGION', value: 'eu' },
+    { key: 'MY_LLM_STREAM', value: 'TRUE' },
+    { key: 'MY_LLM_TIMEOUT', value: '600' },
+  ]
+  expect(savedFields()).toEqual([unchanged])
+
+  await userEvent.clear(field('Region'))
+  await userEvent.click(screen.getByRole('checkbox', { name: 'Stream', checked: true }))
+  await userEvent.type(secret, 'sk-new{Enter}')
+  await waitFor(() => expect(savedFields()).toHaveLength(2))
+  expect(savedFields()[1]).toEqual([
+    { key: 'MY_LLM_API_KEY', value: 'sk-new' },
+    { key: 'MY_LLM_STREAM', value: 'false' },
+    { key: 'MY_LLM_TIMEOUT', value: '600' },
+  ])
+})
+
+test('a required key is asked for, and a refused one can be corrected', async () => {
+  const onConfigured = await openCard([apiKey])
+  await submit()
+  await screen.findByText('MY_LLM_API_KEY is required')
+  expect(savedFields()).toEqual([])
+
+  onConfigured.mockRejectedValueOnce(new Error('The provider refuses this key'))
+  await userEvent.type(field('API Key'), 'sk-wrong{Enter}')
+  await screen.findByText('The provider refuses this key')
+  expect(field('API Key').value).toBe('sk-wrong')
+  await submit()
+  await waitFor(() => expect(onConfigured).toHaveBeenCalledTimes(2))
+})
+
+test('a provider without keys is set up by saving nothing', async () => {
+  const onConfigured = await openCard([])
+  await submit()
+  await waitFor(() => expect(onConfigured).toHaveBeenCalledWith('my-llm'))
+  expect(savedFields()).toEqual([[]])
+})

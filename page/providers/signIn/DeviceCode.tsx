@@ -1,0 +1,34 @@
+import { useIntl } from 'react-intl'
+import { Button } from '../../ui/Button'
+import { ExternalLink } from '../setup/ExternalLink'
+import type { SignInMessages } from './messages'
+
+interface Props {
+  verificationUri: string
+  userCode: string
+  messages: SignInMessages
+}
+
+/** Where to finish a sign-in, and the code to enter there. */
+export function DeviceCode({ verificationUri, userCode, messages }: Props) {
+  const { formatMessage } = useIntl()
+  return (
+    <div
+      role="status"
+      className="flex flex-col items-center gap-2 rounded-md bg-background-secondary p-4 text-center text-sm"
+    >
+      <p className="[overflow-wrap:anywhere]">
+        {formatMessage(messages.deviceCodeVisit)} <ExternalLink href={verificationUri} />{' '}
+        {formatMessage(messages.deviceCodeAndEnter)}
+      </p>
+      <code className="select-all font-mono text-2xl tracking-widest">{userCode}</code>
+      <Button
+        variant="outline"
+        size="xs"
+        onClick={() => void navigator.clipboard.writeText(userCode)}
+      >
+        {formatMessage(messages.deviceCodeCopy)}
+      </Button>
+    </div>
+  )
+}

@@ -1,0 +1,73 @@
+import { LogIn } from 'lucide-react'
+import { useEffect, useRef, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { authenticateProvider } from '../../core/providers/providerConfig'
+import type { ProviderRecord } from '../../core/providers/providerRecord'
+import { Button } from '../../ui/Button'
+import { DeviceCode } from './DeviceCode'
+import { providerConfigFormMessages, type SignInMessages } from './messages'
+import { useProviderDeviceCode } from './useProviderDeviceCode'
+
+interface Props {
+  provider: ProviderRecord
+  /** Comes before the sign-in, such as saving the address to sign in at. */
+  prepare?: () => Promise<void>
+  onSignedIn: () => Promise<void> | void
+  onError: (error: unknown) => void
+  /** The same texts under the names of another screen. */
+  messages?: SignInMessages
+}
+
+/** Signs in with a provider. The backend does it, and may tell a code to enter in the browser. */
+export function SignInArea({
+  provider: { name, metadata },
+  prepare,
+  onSignedIn,
+  onError,
+  messages = providerConfigFormMessages,
+}: Props) {
+  const { formatMessage } = useIntl()
+  const [isSigningIn, setIsSigningIn] = useState(false)
+  const { deviceCode, clearDeviceCode } = useProviderDeviceCode(name)
+  const takesCode = metadata.config_keys.some((key) => key.device_code_flow)
+  const isShown = useRef(false)
+  useEffect(() => {
+    isShown.current = true
+    return () => {
+      isShown.current = false
+    }
+  }, [])
+
+  async function signIn() {
+    setIsSigningIn(true)
+    clearDeviceCode()
+    try {
+      await prepare?.()
+      await authenticateProvider(name).finally(clearDeviceCode)
+      // It may take minutes, in which the user has turned to another provider.
+      if (isShown.current) await onSignedIn()
+    } catch (error) {
+      onError(error)
+    } finally {
+      setIsSigningIn(false)
+    }
+  }
+
+  return (
+    <div className="flex flex-col gap-3">
+      <Button size="lg" className="w-full" disabled={isSigningIn} onClick={signIn}>
+        <LogIn />
+        {isSigningIn
+          ? formatMessage(messages.signingIn)
+          : formatMessage(messages.signInWith, { providerName: metadata.display_name })}
+      </Button>
+      {takesCode && isSigningIn && deviceCode ? (
+        <DeviceCode {...deviceCode} messages={messages} />
+      ) : (
+        <p className="text-center text-text-secondary text-xs">
+          {formatMessage(takesCode ? messages.deviceCodeFlowHint : messages.browserWindowOpen)}
+        </p>
+      )}
+    </div>
+  )
+}
