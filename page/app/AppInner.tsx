@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { useLiveVoice } from '../chat/voice/live/useLiveVoice'
 import { getErrorMessage } from '../core/errors'
 import { holdSession } from '../core/session/heldSessions'
 import { useHostEvent } from '../core/useHostEvent'
@@ -20,6 +21,7 @@ import { findWindowKind } from './window/windowKind'
 export function AppInner() {
   const [kind] = useState(() => findWindowKind())
   const activeSessions = useActiveSessions()
+  const liveVoice = useLiveVoice()
   const [fatalError, setFatalError] = useState<string>()
   const askAgent = useAskAgent()
 
@@ -60,7 +62,7 @@ export function AppInner() {
         {kind !== 'app' && (
           <div className="titlebar-drag-region pointer-events-none absolute inset-x-0 top-0 h-8" />
         )}
-        <AppRoutes activeSessions={activeSessions} />
+        <AppRoutes activeSessions={activeSessions} liveVoice={liveVoice} />
       </div>
     </>
   )

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { Navigate, Route, Routes } from 'react-router'
 import { HubHome } from '../chat/home/HubHome'
 import { ChatSessions } from '../chat/session/ChatSessions'
+import type { LiveVoice } from '../chat/voice/liveVoice'
 import type { ActiveSession } from '../core/chat/activeSessions'
 import { OnboardingGuard } from '../providers/onboarding/OnboardingGuard'
 import { ChatProvider, noChat } from '../shell/chat/ChatProvider'
@@ -15,13 +16,23 @@ import { PermissionRoute } from './routes/PermissionRoute'
 import { PlainScreen } from './routes/PlainScreen'
 import { SettingsRoute } from './routes/SettingsRoute'
 
+interface Props {
+  activeSessions: readonly ActiveSession[]
+  liveVoice: LiveVoice
+}
+
 /** Every screen of the application, one line each. Those of the layout stand below its route. */
-export function AppRoutes({ activeSessions }: { activeSessions: readonly ActiveSession[] }) {
+export function AppRoutes({ activeSessions, liveVoice }: Props) {
   const [chat, setChat] = useState(noChat)
   const layout = (
     <OnboardingGuard>
       <ChatProvider chat={chat} setChat={setChat}>
-        <AppLayout activeSessions={activeSessions} ChatSessions={ChatSessions} />
+        <AppLayout
+          activeLiveVoiceSessionId={liveVoice.activeSessionId}
+          chatSessions={
+            <ChatSessions setChat={setChat} activeSessions={activeSessions} liveVoice={liveVoice} />
+          }
+        />
       </ChatProvider>
     </OnboardingGuard>
   )
@@ -32,7 +43,7 @@ export function AppRoutes({ activeSessions }: { activeSessions: readonly ActiveS
       <Route path="standalone-app" element={<PlainScreen title={titles.itemApps} />} />
       <Route path="collab-calendar" element={<PlainScreen title={colabMessages.menuCalendar} />} />
       <Route path="/" element={layout}>
-        <Route index element={<HubHome />} />
+        <Route index element={<HubHome liveVoice={liveVoice} />} />
         <Route path="pair" element={<PairRouteWrapper activeSessions={activeSessions} />} />
         <Route path="settings" element={<SettingsRoute />} />
         <Route path="about" element={<PlainScreen title={titles.itemAbout} />} />

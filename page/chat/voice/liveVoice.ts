@@ -1,4 +1,5 @@
 import { getAcpClient } from '../../core/acp/connection'
+import { readAgentLoop } from './live/liveVoiceCalls'
 
 export type LiveVoicePhase = 'idle' | 'connecting' | 'live' | 'stopping' | 'error'
 
@@ -32,10 +33,7 @@ export interface LiveVoiceControls
 }
 
 export async function getLiveVoiceAvailability(sessionId?: string): Promise<LiveVoiceAvailability> {
-  const unrolledAgentLoop = !(await hostBridge.getSetting('useLegacyAgentLoop'))
+  const _meta = await readAgentLoop()
   const { qem } = await getAcpClient()
-  return qem.sessionLiveVoiceAvailability_unstable({
-    sessionId,
-    _meta: { qem: { unrolledAgentLoop } },
-  })
+  return qem.sessionLiveVoiceAvailability_unstable({ sessionId, _meta })
 }

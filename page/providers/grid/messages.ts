@@ -1,4 +1,4 @@
-import { defineMessage, defineMessages, type MessageTag, type MessageValue } from 'react-intl'
+import { defineMessage, defineMessages, type MessageValue } from 'react-intl'
 
 export const providerSettingsMessages = defineMessages({
   configurationSettings: {

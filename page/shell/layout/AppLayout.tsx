@@ -1,9 +1,7 @@
-import type { ComponentType } from 'react'
+import type { ReactNode } from 'react'
 import { Outlet, useLocation } from 'react-router'
-import type { ActiveSession } from '../../core/chat/activeSessions'
 import { cn } from '../../ui/cn'
 import { zIndexLayers } from '../../ui/zIndexLayers'
-import { type ChatRecord, useChatContext } from '../chat/ChatProvider'
 import { NavigationProvider } from '../navigation/NavigationProvider'
 import { AppModeSwitch } from './AppModeSwitch'
 import { Sidebar } from './Sidebar'
@@ -11,12 +9,10 @@ import { TopLeftControls } from './TopLeftControls'
 import { useWindowButtons } from './useWindowButtons'
 
 interface Props {
-  activeSessions: readonly ActiveSession[]
-  /** Shows the open chats. The layout belongs to all features, so it is handed this one. */
-  ChatSessions: ComponentType<{
-    activeSessions: readonly ActiveSession[]
-    setChat: (chat: ChatRecord) => void
-  }>
+  /** The session that holds the running live voice. */
+  activeLiveVoiceSessionId?: string
+  /** The open chats. The layout belongs to all features, so it is handed this one. */
+  chatSessions: ReactNode
 }
 
 /** The frame around the screens of a chat window. */
@@ -28,21 +24,19 @@ export function AppLayout(props: Props) {
   )
 }
 
-function AppLayoutContent({ activeSessions, ChatSessions }: Props) {
-  const chatContext = useChatContext()
-  if (!chatContext) throw new Error('AppLayoutContent must be used within ChatProvider')
+function AppLayoutContent({ activeLiveVoiceSessionId, chatSessions }: Props) {
   const { pathname } = useLocation()
   const fillsWindow = pathname === '/settings'
 
   return (
     <div className="relative isolate flex min-h-0 flex-1 animate-[fade-in_300ms_ease-out] bg-background-primary">
       {!fillsWindow && <TopLeftControls />}
-      {!fillsWindow && <Sidebar />}
+      {!fillsWindow && <Sidebar activeLiveVoiceSessionId={activeLiveVoiceSessionId} />}
       <main className="relative min-w-0 flex-1 overflow-hidden">
         <Outlet />
         {/* Always at this place of the tree, so that chats go on while other screens show. */}
         <div hidden={pathname !== '/pair'} className="absolute inset-0">
-          <ChatSessions setChat={chatContext.setChat} activeSessions={activeSessions} />
+          {chatSessions}
         </div>
       </main>
       <TopRightControls />

@@ -11,8 +11,13 @@ import { spring } from './spring'
 
 const keyStep = 16
 
+interface Props {
+  /** The session that holds the running live voice. */
+  activeLiveVoiceSessionId?: string
+}
+
 /** The navigation panel in its frame, whose right edge can be moved. */
-export function Sidebar() {
+export function Sidebar({ activeLiveVoiceSessionId }: Props) {
   const { formatMessage } = useIntl()
   const { isNavExpanded, navWidth, setNavWidth } = useNavigationContext()
   const [drag, setDrag] = useState<{ x: number; width: number }>()
@@ -37,7 +42,7 @@ export function Sidebar() {
     >
       <div className="h-full p-2" style={{ width: navWidth }}>
         <div className="h-full overflow-hidden rounded-xl border border-border-primary">
-          <NavigationPanel />
+          <NavigationPanel activeLiveVoiceSessionId={activeLiveVoiceSessionId} />
         </div>
       </div>
       {isNavExpanded && (

@@ -19,7 +19,7 @@ export class LiveVoiceMedia {
   private peerConnection: RTCPeerConnection | undefined
   private dataChannel: RTCDataChannel | undefined
   private readonly audioElement = new Audio()
-  private playbackStarted: Promise<void> | undefined
+  private playback: 'awaited' | 'started' | 'refused' = 'awaited'
   /** Aborted by the teardown, which ends every wait. */
   private readonly tornDown = new AbortController()
 
@@ -54,9 +54,14 @@ export class LiveVoiceMedia {
   private play(stream: MediaStream) {
     this.remoteStream = stream
     this.audioElement.srcObject = stream
-    this.playbackStarted = this.audioElement.play()
-    // `applyAnswer` waits for it, but perhaps only later.
-    this.playbackStarted.catch(() => {})
+    this.audioElement.play().then(
+      () => {
+        this.playback = 'started'
+      },
+      () => {
+        this.playback = 'refused'
+      },
+    )
   }
 
   async applyAnswer(sdp: string): Promise<void> {
@@ -76,16 +81,15 @@ export class LiveVoiceMedia {
         await connection.setRemoteDescription({ type: 'answer', sdp })
         await waitUntil(() => {
           const { connectionState } = connection
-          if (hasSessionFailed || connectionState === 'failed' || connectionState === 'closed')
+          const hasFailed = connectionState === 'failed' || connectionState === 'closed'
+          if (hasFailed || hasSessionFailed || this.playback === 'refused')
             throw new Error('The conversation could not begin')
           const isOpen = connectionState === 'connected' && channel.readyState === 'open'
-          return isOpen && this.hasRemoteTrack() && isSessionStarted
+          return isOpen && isSessionStarted && this.playback === 'started'
         }, tornDown.signal)
-        await this.playbackStarted
       } finally {
         channel.removeEventListener('message', listener)
       }
-      tornDown.signal.throwIfAborted()
       this.watchForFailures(connection)
     })
   }
@@ -119,10 +123,6 @@ export class LiveVoiceMedia {
     } catch {
       // The channel is closing, and with it the conversation.
     }
-  }
-
-  hasRemoteTrack(): boolean {
-    return this.remoteStream !== undefined
   }
 
   teardown(): void {

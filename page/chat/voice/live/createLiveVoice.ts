@@ -1,0 +1,172 @@
+import { isAcpReconnecting, subscribeAcpReconnecting } from '../../../core/acp/connection'
+import { type LiveVoiceEnd, onLiveVoiceInteractionEnded } from '../../../core/chat/liveVoiceEnd'
+import { createStore } from '../../../core/store'
+import type { LiveVoice } from '../liveVoice'
+import { LiveVoiceMedia } from './LiveVoiceMedia'
+import { startLiveVoiceInteraction, stopLiveVoiceInteraction } from './liveVoiceCalls'
+
+type LiveVoiceOutcome = LiveVoiceEnd['update']['outcome']
+
+/** One start, with everything that belongs to it until its end. */
+interface LiveVoiceAttempt {
+  readonly sessionId: string
+  readonly media: LiveVoiceMedia
+  /** Known once the backend has answered the offer. */
+  interactionId?: string
+  remoteStartPending: boolean
+  mediaReady: boolean
+  /** The user or a failure has ended it; the backend may still have to be told. */
+  invalidated: boolean
+  acpConnectionLost: boolean
+  /** What the backend has told of ends, which may be earlier than its answer to the start. */
+  readonly outcomesByInteractionId: Map<string, LiveVoiceOutcome>
+}
+
+type State = Pick<LiveVoice, 'liveVoiceSessionId' | 'phase' | 'muted'>
+
+async function stopLiveVoiceRemote(attempt: LiveVoiceAttempt): Promise<LiveVoiceOutcome> {
+  const { sessionId, interactionId, acpConnectionLost, outcomesByInteractionId } = attempt
+  if (!interactionId || acpConnectionLost) return 'stopped'
+  try {
+    await stopLiveVoiceInteraction(sessionId, interactionId)
+    return 'stopped'
+  } catch {
+    // It can't be stopped either when it has just ended by itself.
+    return outcomesByInteractionId.get(interactionId) ?? 'failed'
+  }
+}
+
+/** Runs the spoken conversation of a window. */
+export function createLiveVoice() {
+  const store = createStore<State>({ liveVoiceSessionId: undefined, phase: 'idle', muted: false })
+  let current: LiveVoiceAttempt | undefined
+  const isWanted = (attempt: LiveVoiceAttempt) => attempt === current && !attempt.invalidated
+
+  function invalidate(attempt: LiveVoiceAttempt) {
+    attempt.invalidated = true
+    attempt.media.teardown()
+  }
+
+  function finish(attempt: LiveVoiceAttempt, outcome: LiveVoiceOutcome) {
+    if (attempt !== current) return
+    current = undefined
+    invalidate(attempt)
+    // A failure stays with its session, where the user can try again.
+    if (outcome === 'failed') store.set({ phase: 'error', muted: false })
+    else store.set({ phase: 'idle', muted: false, liveVoiceSessionId: undefined })
+  }
+
+  async function fail(attempt: LiveVoiceAttempt) {
+    if (!isWanted(attempt)) return
+    invalidate(attempt)
+    if (attempt.interactionId) {
+      store.set({ phase: 'stopping', muted: false })
+      await stopLiveVoiceRemote(attempt)
+    }
+    finish(attempt, 'failed')
+  }
+
+  async function requestStart(attempt: LiveVoiceAttempt, offerSdp: string): Promise<string> {
+    attempt.remoteStartPending = true
+    try {
+      const { interactionId, answerSdp } = await startLiveVoiceInteraction(
+        attempt.sessionId,
+        offerSdp,
+      )
+      attempt.interactionId = interactionId
+      return answerSdp
+    } finally {
+      attempt.remoteStartPending = false
+    }
+  }
+
+  async function connect(attempt: LiveVoiceAttempt, commentary: string) {
+    const { media, outcomesByInteractionId } = attempt
+    const offerSdp = await media.createOffer()
+    if (!isWanted(attempt)) return
+    const answerSdp = await requestStart(attempt, offerSdp)
+    const earlyOutcome = outcomesByInteractionId.get(attempt.interactionId ?? '')
+    if (earlyOutcome) return finish(attempt, earlyOutcome)
+    if (!isWanted(attempt)) return finish(attempt, await stopLiveVoiceRemote(attempt))
+    await media.applyAnswer(answerSdp)
+    if (!isWanted(attempt)) return
+    attempt.mediaReady = true
+    media.setMuted(false)
+    store.set({ phase: 'live' })
+    media.sendCommentary(commentary)
+  }
+
+  async function start(sessionId: string, commentary = '') {
+    if (current || isAcpReconnecting()) return
+    const attempt: LiveVoiceAttempt = {
+      sessionId,
+      media: new LiveVoiceMedia(() => void fail(attempt)),
+      remoteStartPending: false,
+      mediaReady: false,
+      invalidated: false,
+      acpConnectionLost: false,
+      outcomesByInteractionId: new Map(),
+    }
+    current = attempt
+    store.set({ liveVoiceSessionId: sessionId, phase: 'connecting', muted: false })
+    try {
+      await connect(attempt, commentary)
+    } catch {
+      if (!attempt.invalidated) await fail(attempt)
+      else if (!attempt.interactionId) finish(attempt, 'stopped')
+    }
+  }
+
+  async function stop() {
+    const attempt = current
+    if (!attempt || attempt.invalidated) return
+    invalidate(attempt)
+    const { interactionId, remoteStartPending } = attempt
+    if (!interactionId && !remoteStartPending) return finish(attempt, 'stopped')
+    store.set({ phase: 'stopping', muted: false })
+    // Without an id the start is still under way, and stops as soon as it has one.
+    if (interactionId) finish(attempt, await stopLiveVoiceRemote(attempt))
+  }
+
+  function toggleMute() {
+    if (!current?.mediaReady || current.invalidated) return
+    const muted = !store.get().muted
+    current.media.setMuted(muted)
+    store.set({ muted })
+  }
+
+  function onEnded({ sessionId, update }: LiveVoiceEnd) {
+    if (current?.sessionId !== sessionId) return
+    const { interactionId, outcome } = update
+    current.outcomesByInteractionId.set(interactionId, outcome)
+    if (current.interactionId === interactionId && !current.invalidated) finish(current, outcome)
+  }
+
+  function onReconnecting(isReconnecting: boolean) {
+    if (!isReconnecting || !current) return
+    current.acpConnectionLost = true
+    finish(current, 'stopped')
+  }
+
+  return {
+    get: store.get,
+    subscribe: store.subscribe,
+    start,
+    stop,
+    toggleMute,
+    /** Listens to the backend; the function that it answers ends everything. */
+    open() {
+      const stops = [
+        onLiveVoiceInteractionEnded(onEnded),
+        subscribeAcpReconnecting(() => onReconnecting(isAcpReconnecting())),
+      ]
+      return () => {
+        for (const stopListening of stops) stopListening()
+        const attempt = current
+        if (!attempt) return
+        finish(attempt, 'stopped')
+        void stopLiveVoiceRemote(attempt)
+      }
+    },
+  }
+}
