@@ -157,16 +157,10 @@ export const members = {
   aqoGetStatus: request<() => aqo.AqoStatus>('aqo:getStatus'),
   aqoLogin: request<(login: aqo.AqoLogin) => aqo.AqoStatus>('aqo:login'),
   aqoLogout: request<() => aqo.AqoStatus>('aqo:logout'),
-  sendAqoSmsCode:
-    request<(to: { server: string; phone: string }) => { dev: boolean; msg: string }>(
-      'aqo:sendSmsCode',
-    ),
-  aqoLoginSms:
-    request<(login: { server: string; phone: string; code: string }) => aqo.AqoStatus>(
-      'aqo:loginSms',
-    ),
+  sendAqoSmsCode: request<(to: aqo.AqoSmsCode) => { dev: boolean; msg: string }>('aqo:sendSmsCode'),
+  aqoLoginSms: request<(login: aqo.AqoSmsLogin) => aqo.AqoStatus>('aqo:loginSms'),
   aqoWxStart: request<(to: { server: string }) => { ticket: string; qr: string }>('aqo:wxStart'),
-  aqoWxPoll: request<(poll: { server: string; ticket: string }) => aqo.AqoWxPoll>('aqo:wxPoll'),
+  aqoWxPoll: request<(poll: aqo.AqoWxTicket) => aqo.AqoWxPoll>('aqo:wxPoll'),
   aqoGetNotifications:
     request<() => { notifications: aqo.AqoNotification[] }>('aqo:getNotifications'),
   aqoGetUnread: request<() => number>('aqo:getUnread'),

@@ -74,7 +74,9 @@ test('the ten newest chats stay open, and one goes on while the settings are sho
   await page.getByRole('button', { name: 'Settings' }).press('Enter')
   await page.getByRole('tab', { name: 'Models' }).press('ArrowDown')
   await page.getByRole('heading', { name: 'Chat' }).waitFor()
-  await expect.poll(() => page.getByText('Line 20 of 20').count(), { timeout: 20_000 }).toBe(1)
+  const history = () => readFileSync(join(sessionsFolder, `${ids[10]}.jsonl`), 'utf8')
+  // The figures come last in a turn.
+  await expect.poll(history, { timeout: 30_000 }).toContain('"usage"')
   await page.keyboard.press('Escape')
   await page.getByText('Line 20 of 20').waitFor()
   const lines = await page.getByText(/^Line \d+ of 20/).allInnerTexts()

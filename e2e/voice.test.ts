@@ -76,6 +76,16 @@ test('words that the voice gateway hears appear behind what is written, and stay
   await composer().fill('')
 })
 
+test('with automatic sending, the end of the dictation sends what was heard', async () => {
+  await changeSettings({ asrAutoSend: true })
+  await dictation().click()
+  await qem.waitFor('the words', () => composer().inputValue())
+  await dictation().click()
+  await page.waitForURL(/resumeSessionId/)
+  await visible('message-container').getByText('good morning').first().waitFor()
+  expect(await composer().inputValue()).toBe('')
+})
+
 test('what the backend hears is sent when it ends in "submit"', async () => {
   await changeSettings({ asrEnabled: false })
   await dictation().click()

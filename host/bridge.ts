@@ -13,7 +13,7 @@ type Handler<Name extends MemberName> = (
   ...args: Parameters<MemberCall<Name>>
 ) => Answer<Name>
 
-const handled = new Set<MemberName>()
+const handled = new Set<string>()
 
 /**
  * Answers one member of the bridge. Every call passes the sender check of its table row first;
@@ -65,14 +65,10 @@ export function handle<Name extends MemberName>(
   })
 }
 
-/** Members whose part of the host is not there answer with a clear error instead of hanging. */
-export function refuseMissingMembers(): void {
-  for (const name of Object.keys(members) as MemberName[]) {
-    if (handled.has(name)) continue
-    handle(name, () => {
-      throw new Error(`This version of Qem has no "${name}".`)
-    })
-  }
+/** A page that asks for a member without a handler would wait for ever. */
+export function requireAllMembers(): void {
+  const missing = Object.keys(members).filter((name) => !handled.has(name))
+  if (missing.length > 0) throw new Error(`The host does not answer: ${missing.join(', ')}`)
 }
 
 export function send<Name extends HostEventName>(

@@ -19,3 +19,9 @@ export const voiceService = {
   ],
   synthesis: ['https://speech.qem.example', 'https://speech2.qem.example'],
 } as const
+
+/** The partner platform of users who have named no other. */
+export const aqoServer = 'https://aqo.example'
+
+/** Answers only inside the maker's office. A development start may use another: QEM_OFFICE_PROBE. */
+export const officeProbe = 'http://office.qem.example/health'

@@ -14,7 +14,7 @@ import { registerAqo } from './aqo/register'
 import { registerBackend } from './backend/backends'
 import { configureProxyFromEnv } from './backend/proxy'
 import { installWindowsShims } from './backend/windowsShims'
-import { refuseMissingMembers } from './bridge'
+import { requireAllMembers } from './bridge'
 import { registerCapture } from './capture/register'
 import { registerFiles } from './files/register'
 import { registerHox } from './hox/register'
@@ -40,7 +40,7 @@ const groups: (() => void | Promise<void>)[] = [
   registerSystem,
   registerCapture,
   registerWindows,
-  refuseMissingMembers,
+  requireAllMembers,
 ]
 
 async function start(): Promise<void> {

@@ -35,6 +35,8 @@ export interface AqoNotification {
   scene?: string
   title?: string
   body?: string
+  read?: boolean
+  created_at?: string
   [field: string]: unknown
 }
 
@@ -77,6 +79,20 @@ export interface AqoLogin {
   password: string
 }
 
+export interface AqoSmsCode {
+  server: string
+  phone: string
+}
+
+export interface AqoSmsLogin extends AqoSmsCode {
+  code: string
+}
+
+export interface AqoWxTicket {
+  server: string
+  ticket: string
+}
+
 export type AqoWxPoll =
   { status: 'ok'; session: AqoStatus } | { status: 'waiting' | 'need_bind' | 'expired' }
 
@@ -112,5 +128,30 @@ export type AqoContractResult =
   | { success: true; filePath: string; bytes: number }
   | { success: false; canceled?: true; error?: string }
 
-export type AqoEcosystemStats =
-  { ok: true; [field: string]: unknown } | { ok: false; error: string }
+interface EcosystemFigure {
+  lab: string
+  unit: string
+  sub: string
+}
+
+/** How the platform as a whole is doing. A figure that it doesn't tell is null. */
+export interface AqoEcosystem {
+  ok: true
+  cut: string
+  winLabel: string
+  uptimeHours: number | null
+  kpis: (EcosystemFigure & { raw: number | null; disp: string; win: string })[]
+  reach: (EcosystemFigure & { v: number | null })[]
+  tokens: {
+    val: number | null
+    unit: string
+    qem: number | null
+    hox: number | null
+    pctQem: number | null
+    pctHox: number | null
+    req: number | null
+  } | null
+  mix: Record<'channel' | 'delivery' | 'platform' | 'newUsers', number | null> | null
+}
+
+export type AqoEcosystemStats = AqoEcosystem | { ok: false; error: string }

@@ -1,4 +1,5 @@
 import { createAqoSite } from './aqo/aqoSite'
+import { hoxSite } from './hox/hoxSite'
 import { createModelService } from './models/modelService'
 import { productSite } from './models/productSite'
 import { type Platform, servePlatform } from './platform'
@@ -8,6 +9,7 @@ import { createVoiceGateway } from './voice/voiceGateway'
 const platforms: Platform[] = [
   releaseSite,
   createAqoSite(),
+  hoxSite,
   productSite,
   createModelService(),
   createVoiceGateway(),

@@ -1,9 +1,10 @@
-import { readFileSync, writeFileSync } from 'node:fs'
+import { readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { createServer, type RequestListener } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import { net } from 'electron'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import type { AqoStatus } from '../../bridge/records/aqo'
 import { createAqoSite } from '../../dev/platforms/aqo/aqoSite'
 import { servePlatform } from '../../dev/platforms/platform'
 import { useTestBackend } from '../backend/testBackend'
@@ -103,6 +104,76 @@ test('a sign-in that fails says why and leaves the client as it was', async () =
 
   vi.stubEnv('QEM_BINARY', join(folder, 'missing'))
   await expect(signIn(client)).rejects.toThrow(/^cli_unavailable$/)
+})
+
+const statusOf = ({ loggedIn, loginMethod }: AqoStatus) => [loggedIn, loginMethod]
+
+test('a code by SMS or a scan with WeChat signs in as well', async () => {
+  const client = new AqoClient(tell)
+  const phone = '13800000001'
+  await expect(client.sendSmsCode({ server, phone: '110' })).rejects.toThrow(/^invalid_phone$/)
+  expect(await client.sendSmsCode({ server, phone })).toMatchObject({ dev: true })
+  await expect(client.loginSms({ server, phone, code: '1' })).rejects.toThrow(
+    /^invalid_credentials::Wrong code$/,
+  )
+  const byPhone = await client.loginSms({ server, phone, code: ' 123456 ' })
+  expect(statusOf(byPhone)).toEqual([true, 'sms'])
+
+  const { ticket } = await client.startWxLogin({ server })
+  for (const status of ['waiting', 'need_bind']) {
+    await fetch(`${server}/scan?status=${status}`)
+    expect(await client.pollWxLogin({ server, ticket })).toEqual({ status })
+  }
+  await fetch(`${server}/scan`)
+  const scanned = await client.pollWxLogin({ server, ticket })
+  expect(scanned.status === 'ok' && statusOf(scanned.session)).toEqual([true, 'wechat'])
+  expect(await client.pollWxLogin({ server, ticket: 'other' })).toEqual({ status: 'expired' })
+})
+
+test('a token that an older version left in the configuration is offered, and never shown', async () => {
+  const token = await fetch(`${server}/api`, {
+    method: 'POST',
+    body: JSON.stringify({
+      tool: 'auth.token',
+      input: { account: 'partner', password: 'partner' },
+    }),
+  })
+    .then((response) => response.json())
+    .then(({ data }) => data.token)
+  vi.stubEnv('QEM_CONFIG_DIR', folder)
+  const aqo = { type: 'stdio', cmd: 'npx', args: ['aqo-mcp'], envs: { AQO_TOKEN: token } }
+  const writeConfig = (AQO_SERVER: string) => {
+    const extensions = { other: null, aqo: { ...aqo, envs: { ...aqo.envs, AQO_SERVER } } }
+    writeFileSync(join(folder, 'config.yaml'), JSON.stringify({ extensions }))
+  }
+  writeConfig(`${server}/api`)
+
+  const client = new AqoClient(tell)
+  const status = await client.start()
+  expect(status).toMatchObject({ loggedIn: false, legacyPlaintextToken: { server } })
+  expect(JSON.stringify(status)).not.toContain(token)
+  const adopted = await client.adoptLegacyToken()
+  expect(statusOf(adopted)).toEqual([true, 'token'])
+  expect(adopted).toMatchObject({ user: { name: 'Mei Tan' } })
+  expect(adopted).not.toHaveProperty('legacyPlaintextToken')
+})
+
+test('a token is renewed in its last week, and the old one stays when that can’t be kept', async () => {
+  const signedIn = new AqoClient(tell)
+  await signIn(signedIn)
+  await hasWholeUser()
+  const old = { ...stored(), expires_at: new Date(Date.now() + 86_400_000).toISOString() }
+  writeFileSync(join(folder, 'credentials'), JSON.stringify(old))
+
+  const client = new AqoClient(tell)
+  await client.start()
+  writeFileSync(join(folder, 'full'), '')
+  await expect(client.renewToken()).rejects.toThrow('cli_write_failed')
+  expect(await client.getStatus()).toMatchObject({ tokenExpiresAt: old.expires_at })
+  rmSync(join(folder, 'full'))
+  await client.renewToken()
+  expect((await client.getStatus()).tokenExpiresAt).toBe(stored().expires_at)
+  expect(stored().expires_at).not.toBe(old.expires_at)
 })
 
 async function serve(answer: RequestListener): Promise<string> {

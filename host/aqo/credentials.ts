@@ -3,15 +3,7 @@ import type { AqoUser } from '../../bridge/records/aqo'
 import { inOrder } from '../files/inOrder'
 import { findBackendCli, runBackendCli } from './backendCli'
 import { AqoLoginError } from './platformCall'
-
-const user = z.record(z.string(), z.unknown()).catch({})
-
-/** What the platform hands out at a sign-in. A token of any other form is refused. */
-export const grant = z.object({
-  token: z.string().regex(/^aqo_[0-9a-f]+$/),
-  expires_at: z.string().catch(''),
-  user,
-})
+import { grant } from './signIn'
 
 const credentials = grant.extend({ server: z.string() })
 

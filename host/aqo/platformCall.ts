@@ -7,6 +7,8 @@ export type AqoErrorCode =
   | 'network'
   | 'invalid_server'
   | 'invalid_credentials'
+  | 'invalid_phone'
+  | 'rate_limited'
   | 'server_error'
   | 'cli_unavailable'
   | 'cli_write_failed'

@@ -46,7 +46,7 @@ export function readNotification(request: unknown): NotificationRequest | string
   }
 }
 
-const withoutTags = (text: string): string => text.replace(/<[^>]*>/g, '')
+export const withoutTags = (text: string): string => text.replace(/<[^>]*>/g, '')
 
 /** Shows what a page asks for. A click leads back to that page, and to the session it is about. */
 export function showPageNotification(sender: BrowserWindow, request: unknown): void {

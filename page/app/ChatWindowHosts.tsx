@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import { BackgroundHosts } from '../chat/background/BackgroundHosts'
 import { MarkdownContent } from '../chat/markdown/MarkdownContent'
 import { installPlatformEventListener } from '../core/chat/platformEvents'
+import { useWorkReport } from '../core/chat/useWorkReport'
 import { deleteStaleSessions } from '../core/session/staleSessions'
 import { useHostEvent } from '../core/useHostEvent'
 import { openSessionInPairView } from '../shell/chat/openSessionInPairView'
@@ -34,6 +35,7 @@ function SessionListeners() {
   const setView = useNavigation()
   useHostEvent('open-session', (_event, sessionId) => openSessionInPairView(sessionId, setView))
   useEffect(installPlatformEventListener, [])
+  useWorkReport()
   useEffect(() => {
     deleteStaleSessions().catch(() => {})
   }, [])

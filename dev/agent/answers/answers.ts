@@ -8,6 +8,7 @@ import { dictationAnswers } from './dictation'
 import { extensionAnswers } from './extensions'
 import { gatewayAnswers } from './gateways'
 import { jobAnswers } from './jobs'
+import { liveVoiceAnswers } from './liveVoice'
 import { onboardingAnswers } from './onboarding'
 import { providerAnswers } from './providers'
 import { recipeAnswers } from './recipes'
@@ -31,6 +32,7 @@ export type Answers = {
 
 const answers: Answers = {
   ...sessionAnswers,
+  ...liveVoiceAnswers,
   ...extensionAnswers,
   ...toolAnswers,
   ...appAnswers,

@@ -23,12 +23,7 @@ type Names =
   | 'sessionUnarchive'
   | 'sessionExport'
   | 'sessionImport'
-  | 'sessionLiveVoiceAvailability'
-  | 'sessionLiveVoiceStart'
-  | 'sessionLiveVoiceStop'
   | 'diagnosticsGet'
-
-const noLiveVoice = 'Live voice needs a backend with a voice service'
 
 const change = (id: string, fields: Partial<SessionRecord>): void => {
   changeSession(id, (session) => {
@@ -61,12 +56,5 @@ export const sessionAnswers: Pick<Answers, Names> = {
   sessionUnarchive: ({ sessionId }) => change(sessionId, { archivedAt: undefined }),
   sessionExport: ({ sessionId, format }) => ({ data: exportSession(sessionId, format) }),
   sessionImport: ({ input }) => importSession(input),
-  sessionLiveVoiceAvailability: () => ({ status: 'unavailable', message: noLiveVoice }),
-  sessionLiveVoiceStart: () => {
-    throw new Error(noLiveVoice)
-  },
-  sessionLiveVoiceStop: () => {
-    throw new Error(noLiveVoice)
-  },
   diagnosticsGet: ({ sessionId, level }) => ({ report: diagnose(readSession(sessionId), level) }),
 }

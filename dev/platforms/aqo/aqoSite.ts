@@ -2,7 +2,8 @@ import { createHash } from 'node:crypto'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { text } from 'node:stream/consumers'
 import type { Platform } from '../platform'
-import { type Group, newMessage, sampleGroups, sampleLeads } from './samples'
+import { createNotices } from './notices'
+import { contract, figures, type Group, newMessage, sampleGroups, sampleLeads } from './samples'
 
 type Arguments = Record<string, unknown>
 
@@ -18,6 +19,7 @@ class Refusal extends Error {
 }
 
 const password = 'partner'
+const smsCode = '123456'
 const user = {
   id: 'mei',
   account: 'partner',
@@ -40,6 +42,8 @@ const grant = () => ({
 export function createAqoSite(): Platform {
   const groups = sampleGroups()
   const leads = sampleLeads()
+  const notices = createNotices()
+  const wxTickets = new Map<unknown, string>()
   let signedOut = false
 
   const findGroup = (id: unknown): Group => {
@@ -56,6 +60,23 @@ export function createAqoSite(): Platform {
       signedOut = false
       return grant()
     },
+    'auth.sms.send': () => ({ dev: true, msg: `The code is ${smsCode}` }),
+    'auth.token.sms': ({ code }) => {
+      if (code !== smsCode) throw new Refusal(401, 'invalid_credentials', 'Wrong code')
+      signedOut = false
+      return grant()
+    },
+    'auth.wx.create': () => {
+      const ticket = `ticket-${wxTickets.size + 1}`
+      wxTickets.set(ticket, 'waiting')
+      return { ticket, qr: `https://aqo.example/wx/${ticket}` }
+    },
+    'auth.wx.poll': ({ ticket }) => {
+      const status = wxTickets.get(ticket) ?? 'expired'
+      if (status !== 'ok') return { status }
+      signedOut = false
+      return grant()
+    },
   }
 
   const tools: Record<string, (args: Arguments) => unknown> = {
@@ -63,6 +84,8 @@ export function createAqoSite(): Platform {
       signedOut = true
     },
     'auth.refresh': grant,
+    ...notices.tools,
+    qem_ping: () => {},
     whoami: () => ({ user: { ...user, nature: 'company', level_code: 'S' } }),
 
     im_sync: () => ({
@@ -128,14 +151,33 @@ export function createAqoSite(): Platform {
     return { id, messages: messages.length }
   }
 
+  /** Somebody scans the code of a ticket; of every one when none is named. */
+  function scan({ searchParams }: URL): void {
+    const scanned = searchParams.get('ticket')
+    const status = searchParams.get('status') ?? 'ok'
+    for (const ticket of wxTickets.keys()) {
+      if (!scanned || ticket === scanned) wxTickets.set(ticket, status)
+    }
+  }
+
+  const pages: Record<string, (url: URL) => unknown> = {
+    '/say': say,
+    '/notify': notices.add,
+    '/scan': scan,
+  }
+
   return {
     name: 'aqo',
     port: 4802,
     answer(request, response) {
       const url = new URL(request.url ?? '/', 'http://localhost')
+      const page = pages[url.pathname]
       if (url.pathname === '/api') answerWith(response, callTool(request))
-      else if (url.pathname === '/say') answerWith(response, Promise.resolve(url).then(say))
-      else response.writeHead(404).end()
+      else if (page) answerWith(response, Promise.resolve(url).then(page))
+      else if (url.pathname === '/dash_ping') response.end(JSON.stringify(figures))
+      else if (url.pathname !== '/partner/contract') response.writeHead(404).end()
+      else if (request.headers.authorization !== `Bearer ${token}`) response.writeHead(401).end()
+      else response.end(contract)
     },
   }
 }

@@ -199,3 +199,26 @@ export function newMessage(group: string, seq: number, sender: string, body: str
     created_at: local.toISOString().slice(0, 19).replace('T', ' '),
   }
 }
+
+/** A page without a word on it. */
+export const contract = `%PDF-1.4
+1 0 obj <</Type /Catalog /Pages 2 0 R>> endobj
+2 0 obj <</Type /Pages /Kids [3 0 R] /Count 1>> endobj
+3 0 obj <</Type /Page /Parent 2 0 R /MediaBox [0 0 595 842]>> endobj
+trailer <</Root 1 0 R>>
+%%EOF`
+
+/** How the platform as a whole is doing. */
+export const figures = {
+  ok: 1,
+  cut: '2025-03-20 09:00',
+  win_label: '24 h',
+  uptime_hours: 731,
+  kpis: [
+    { lab: 'Partners', raw: '1,204', disp: '1,204', unit: '', win: 'total', sub: '+12' },
+    { lab: 'Sites', raw: 86, disp: '86', unit: '', win: 'total', sub: '' },
+  ],
+  reach: [{ lab: 'Cities', v: 41, unit: '', sub: '' }],
+  tokens: { val: 12.4, unit: 'B', qem: 9.3, hox: 3.1, pct_qem: 75, pct_hox: 25, req: 480_000 },
+  mix: { channel: 60, delivery: 30, platform: 10, new_users: 18 },
+}

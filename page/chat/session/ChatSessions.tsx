@@ -3,6 +3,7 @@ import type { ChatRecord } from '../../shell/chat/ChatProvider'
 import type { LiveVoice } from '../voice/liveVoice'
 import { BaseChat } from './BaseChat'
 import { useShownSessionId } from './useChatRoute'
+import { useClosedChats } from './useClosedChats'
 import { useForkedSessions } from './useForkedSessions'
 
 interface Props {
@@ -18,6 +19,7 @@ export function ChatSessions({ setChat, activeSessions, liveVoice }: Props) {
   const isOpen = activeSessions.some(({ sessionId }) => sessionId === shownId)
   const sessions: readonly ActiveSession[] =
     !shownId || isOpen ? activeSessions : [...activeSessions, { sessionId: shownId }]
+  useClosedChats(sessions.map(({ sessionId }) => sessionId))
   if (sessions.length === 0) return null
   return (
     <div className="relative size-full">

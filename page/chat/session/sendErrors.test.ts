@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { createUserMessage } from '../../core/chat/messages'
+import { agent } from '../background/testConversation'
 import { classifySendError, findResendableMessageId, isProviderNotSetError } from './sendErrors'
 
 test.each([
@@ -29,6 +30,8 @@ test('only a passing failure of a resting chat offers to send the last message a
   expect(findResendableMessageId(messages, network, false)).toBeUndefined()
   expect(findResendableMessageId(messages, 'out of credits', true)).toBeUndefined()
   expect(findResendableMessageId(messages, undefined, true)).toBeUndefined()
+  // It did reach the agent, who began to answer.
+  expect(findResendableMessageId([...messages, agent('Well')], network, true)).toBeUndefined()
 })
 
 test('a missing provider is recognised in any case', () => {

@@ -1,4 +1,5 @@
 import type { ChatMessage } from '../../core/chat/messages'
+import { findLastSaid, isToolResults } from '../background/conversation'
 
 export type SendErrorKind =
   | 'diskSpace'
@@ -97,14 +98,16 @@ export function getSendErrorSeverity(error: string | undefined): 'transient' | '
   return kind === 'network' || kind === 'server' ? 'transient' : 'fatal'
 }
 
-/** The user message that a passing failure kept from being answered. */
+/** The user message that a passing failure kept from reaching the agent. */
 export function findResendableMessageId(
   messages: readonly ChatMessage[],
   submitError: string | undefined,
   isIdle: boolean,
 ): string | undefined {
   if (!submitError || !isIdle || getSendErrorSeverity(submitError) === 'fatal') return undefined
-  return messages.findLast(({ role, id }) => role === 'user' && id)?.id
+  const last = findLastSaid(messages)
+  const isPrompt = last?.role === 'user' && !isToolResults(last) && !last.metadata.steer
+  return (isPrompt && last.id) || undefined
 }
 
 export const isProviderNotSetError = (error: string) =>

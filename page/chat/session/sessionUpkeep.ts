@@ -16,12 +16,24 @@ function refresh(sessionId: string, onSessionLoaded: () => void) {
     sessionApi.loadSession(sessionId, { onSessionLoaded })
 }
 
+type Submit = (submission: ChatSubmission) => boolean
+
+/** The connection is down, so nobody hears how the running turn goes on. */
+export function giveUpTurn(sessionId: string): void {
+  keepCutOffMessage(sessionId)
+  chatStore.clearActivePromptAttempt(sessionId)
+}
+
+/** The connection is back. Tells whether the session could be loaded again. */
+export async function restoreChat(sessionId: string, submit: Submit): Promise<boolean> {
+  await sessionApi.restoreSession(sessionId)
+  const isLoaded = !chatStoreReader.getSnapshot(sessionId)?.sessionLoadError
+  if (isLoaded) sendLostMessage(sessionId, submit)
+  return isLoaded
+}
+
 /** Keeps a session as the backend has it, through every broken connection. */
-export function useLoadedSession(
-  sessionId: string,
-  isActive: boolean,
-  submit: (submission: ChatSubmission) => boolean,
-) {
+export function useLoadedSession(sessionId: string, isActive: boolean, submit: Submit) {
   const onSessionLoaded = useCallback(() => sendLostMessage(sessionId, submit), [sessionId, submit])
   const load = useCallback(
     () => sessionApi.loadSession(sessionId, { onSessionLoaded }),
@@ -33,16 +45,10 @@ export function useLoadedSession(
 
   useEffect(
     () =>
-      subscribeAcpReconnecting(async (reconnecting) => {
-        if (reconnecting) {
-          keepCutOffMessage(sessionId)
-          chatStore.clearActivePromptAttempt(sessionId)
-          return
-        }
-        await sessionApi.restoreSession(sessionId)
-        if (!chatStoreReader.getSnapshot(sessionId)?.sessionLoadError) onSessionLoaded()
-      }),
-    [sessionId, onSessionLoaded],
+      subscribeAcpReconnecting((isDown) =>
+        isDown ? giveUpTurn(sessionId) : restoreChat(sessionId, submit),
+      ),
+    [sessionId, submit],
   )
 
   useEffect(() => {

@@ -32,7 +32,7 @@ export const toolCallWithResponseMessages = {
 
 export const toolCallStatusIndicatorMessages = {
   toolStatus: defineMessage<{ status: MessageValue }>({
-    id: 'toolCallStatusIndicator.toolResponses',
+    id: 'toolCallStatusIndicator.toolStatus',
     defaultMessage: 'Tool status: {status}',
   }),
 }

@@ -3,6 +3,7 @@ import { Outlet, useLocation } from 'react-router'
 import { cn } from '../../ui/cn'
 import { zIndexLayers } from '../../ui/zIndexLayers'
 import { NavigationProvider } from '../navigation/NavigationProvider'
+import { AqoNotificationBell } from '../notifications/AqoNotificationBell'
 import { AppModeSwitch } from './AppModeSwitch'
 import { Sidebar } from './Sidebar'
 import { TopLeftControls } from './TopLeftControls'
@@ -60,6 +61,7 @@ function TopRightControls() {
       style={{ zIndex: zIndexLayers.HEADER }}
     >
       <AppModeSwitch />
+      {pathname === '/settings' && <AqoNotificationBell />}
     </div>
   )
 }

@@ -5,6 +5,7 @@ import { cn } from '../../ui/cn'
 import { ScrollArea } from '../../ui/ScrollArea'
 import { TooltipProvider } from '../../ui/Tooltip'
 import { useNavigationContext } from '../navigation/NavigationProvider'
+import { AqoNotificationBell } from '../notifications/AqoNotificationBell'
 import { RefreshHint } from './aqo/RefreshHint'
 import { SearchRow } from './aqo/SearchRow'
 import { useAqoSections } from './aqo/useAqoSections'
@@ -81,7 +82,12 @@ export function NavigationPanel({ className, activeLiveVoiceSessionId }: Props) 
         )}
       >
         {/* The window's own buttons lie over this strip. */}
-        <div className="h-12 shrink-0" />
+        <div
+          data-testid="nav-top-bell"
+          className="flex h-12 shrink-0 items-center justify-end px-2"
+        >
+          <AqoNotificationBell />
+        </div>
         <div
           data-testid="nav-primary-group"
           className={cn(

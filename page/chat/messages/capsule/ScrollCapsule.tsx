@@ -41,12 +41,13 @@ export function ScrollCapsule(props: Props) {
   return (
     <nav
       data-testid="scroll-to-bottom-capsule"
-      className="absolute right-6 bottom-3 z-10 flex w-9 flex-col items-center rounded-full border border-border-primary bg-background-primary py-1 shadow-md dark:border-border-secondary"
+      // Without room beside the messages only its button shows, in the line below them.
+      className="group/capsule absolute right-6 bottom-3 z-10 flex w-9 flex-col items-center rounded-full border border-border-primary bg-background-primary py-1 shadow-md @max-[840px]:bottom-0 @max-[840px]:py-0 dark:border-border-secondary"
     >
       {shown.length > 0 && (
         <div
           data-testid="scroll-markers"
-          className="relative w-full"
+          className="relative w-full @max-[840px]:mt-1 @max-[840px]:group-[:not(:hover,:focus-within)]/capsule:hidden"
           style={{ height: trackHeight }}
         >
           {shown.map((marker, index) => (

@@ -18,7 +18,7 @@ function toTarget(message: ChatMessage): RegenerateTarget {
   return target
 }
 
-/** For each reply the user's message that it answers, as far as that one has a text. */
+/** For each reply the user's message that it answers. */
 export function findRegenerateTargets(
   messages: readonly ChatMessage[],
 ): (RegenerateTarget | undefined)[] {
@@ -26,8 +26,8 @@ export function findRegenerateTargets(
   return messages.map((message) => {
     if (message.role !== 'user') return latest
     // Most of the user's messages are results of tools.
-    const target = message.content.some(({ type }) => type === 'text') && toTarget(message)
-    if (target) latest = target.text ? target : latest
+    if (message.content.some(({ type }) => type === 'text' || type === 'image'))
+      latest = toTarget(message)
     return undefined
   })
 }

@@ -105,7 +105,7 @@ function ConversationView(props: Props) {
           )}
         </div>
       </ScrollArea>
-      <div className="conversation-foot relative">
+      <div className="conversation-foot @container relative">
         {!scroll.isFollowing && (
           <ScrollCapsule
             getViewport={scroll.getViewport}

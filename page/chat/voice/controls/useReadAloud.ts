@@ -6,7 +6,7 @@ import { showErrorToast } from '../../../ui/toasts/showToast'
 import { chatInputMessages as texts } from '../../composer/messages'
 import { speakText, stopSpeechPlayback } from '../speech'
 
-/** Reads the last message aloud: when asked to, and each new reply if the user wants that. */
+/** Reads the last reply aloud: when asked to, and each new one if the user wants that. */
 export function useReadAloud(
   settings: KestroVoice | undefined,
   messages: readonly ChatMessage[],
@@ -15,8 +15,9 @@ export function useReadAloud(
   const { formatMessage } = useIntl()
   const [isReading, setReading] = useState(false)
   const lastRead = useRef<string>(undefined)
-  const last = messages.findLast(({ metadata }) => metadata.userVisible)
-  const text = last ? getMessageTextAndImages(last).textContent.trim() : ''
+  const visible = messages.filter(({ metadata }) => metadata.userVisible)
+  const reply = visible.findLast(({ role }) => role === 'assistant')
+  const text = reply ? getMessageTextAndImages(reply).textContent.trim() : ''
 
   async function read() {
     setReading(true)
@@ -29,15 +30,15 @@ export function useReadAloud(
   const isShown = settings?.ttsEnabled === true
   // In a voice call the chat itself reads its replies, while they arrive.
   const isAutomatic = isShown && settings.ttsAutoSpeak && !settings.voiceCallMode
-  const reply = last?.role === 'assistant' ? last.id : undefined
+  const newest = reply === visible.at(-1) ? reply?.id : undefined
   const readOnce = useEffectEvent((id: string) => {
     if (id === lastRead.current) return
     lastRead.current = id
     if (text) void read()
   })
   useEffect(() => {
-    if (isAutomatic && chatState === ChatState.Idle && reply) readOnce(reply)
-  }, [isAutomatic, chatState, reply])
+    if (isAutomatic && chatState === ChatState.Idle && newest) readOnce(newest)
+  }, [isAutomatic, chatState, newest])
 
   return {
     isShown,

@@ -1,4 +1,4 @@
-import { AudioLines, LoaderCircle, Mic, MicOff, Square } from 'lucide-react'
+import { AudioLines, LoaderCircle, MicOff, MicVocal, Square } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
@@ -57,7 +57,7 @@ export function LiveVoiceButtons(props: Props) {
             data-testid="live-voice-mute-button"
             onClick={props.onToggleMute}
           >
-            {muted ? <MicOff /> : <Mic />}
+            {muted ? <MicOff /> : <MicVocal />}
           </Button>
         </TooltipWrapper>
       )}

@@ -1,0 +1,59 @@
+import { mkdtempSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { fakeMicrophone } from './harness/fakeMicrophone'
+import { launchQem, type Qem } from './harness/launchQem'
+import { cleanUpLater } from './harness/leftovers'
+import { openLiveVoicePeer } from './harness/liveVoicePeer'
+
+const folder = mkdtempSync(join(tmpdir(), 'qem-'))
+let peer: Awaited<ReturnType<typeof openLiveVoicePeer>>
+let qem: Qem
+let page: Page
+
+beforeAll(async () => {
+  cleanUpLater({ folder })
+  peer = await openLiveVoicePeer()
+  qem = await launchQem({ env: { ...fakeMicrophone(folder), QEM_LIVE_VOICE_PEER: peer.address } })
+  page = await qem.firstPage()
+})
+afterAll(async () => {
+  await qem.quit()
+  await peer.close()
+})
+
+const button = () => page.getByTestId('live-voice-button').filter({ visible: true })
+const reachPhase = (phase: string) =>
+  qem.waitFor(`the phase ${phase}`, async () => {
+    const [shown] = await button().all()
+    return (await shown?.getAttribute('data-phase')) === phase
+  })
+
+test('a conversation begins with a greeting, can be muted, and ends', async () => {
+  await button().click()
+  await reachPhase('live')
+  expect(page.url()).toContain('resumeSessionId')
+  await qem.waitFor('the greeting', async () => (await peer.readEvents()).length === 1)
+  expect(await peer.readEvents()).toMatchObject([
+    { type: 'session.commentary.append', content: 'Hello! What can I help you with?' },
+  ])
+  await qem.waitFor('the user', async () => (await peer.measureSound()) > 0.0001)
+
+  await page.getByRole('button', { name: 'Mute microphone' }).click()
+  await page.getByRole('button', { name: 'Unmute microphone' }).waitFor()
+  await qem.waitFor('silence', async () => (await peer.measureSound()) < 0.000001)
+
+  await button().click()
+  await reachPhase('idle')
+  expect(peer.countEnds()).toBe(1)
+})
+
+test('a lost connection to the agent ends the conversation', async () => {
+  await button().click()
+  await reachPhase('live')
+  for (const pid of qem.backendPids()) process.kill(pid, 'SIGKILL')
+  await page.getByTestId('live-voice-mute-button').waitFor({ state: 'detached' })
+  expect(await page.locator('[data-phase=live], [data-phase=stopping]').count()).toBe(0)
+})

@@ -1,0 +1,173 @@
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { Page } from 'playwright-core'
+import { afterAll, expect, test } from 'vitest'
+import { defaultSettings } from '../bridge/settings'
+import { developmentAgent } from './harness/developmentAgent'
+import { launchQem, type Qem } from './harness/launchQem'
+
+const folder = mkdtempSync(join(tmpdir(), 'qem-start-'))
+afterAll(() => rmSync(folder, { recursive: true, force: true }))
+
+/** A backend program that notes how it is started and then is the development agent. */
+function writeBackend(name: string, lines = ''): string {
+  const program = join(folder, name)
+  const note = `require('node:fs').appendFileSync(${JSON.stringify(`${program}.starts`)},
+    JSON.stringify({ args: process.argv.slice(2).join(' '), secret: process.env.QEM_SERVER__SECRET_KEY }) + '\\n')`
+  const agent = `require(${JSON.stringify(developmentAgent())})`
+  writeFileSync(program, `#!${process.execPath}\n${[note, lines, agent].join('\n')}\n`, {
+    mode: 0o755,
+  })
+  return program
+}
+
+/** How the windows' backends were started; the host also runs the program for single commands. */
+const readStarts = (program: string): { args: string; secret: string }[] =>
+  readFileSync(`${program}.starts`, 'utf8')
+    .split('\n')
+    .filter((line) => line.includes('"serve '))
+    .map((line) => JSON.parse(line))
+
+const textBox = (page: Page) => page.getByTestId('chat-input').filter({ visible: true })
+const chatPages = (qem: Qem, count: number) =>
+  qem.waitFor(`${count} windows`, async () => {
+    const pages = await qem.pages()
+    return pages.length === count && pages
+  })
+
+function filesWith(text: string, home: string): string[] {
+  const files = readdirSync(home, { recursive: true, withFileTypes: true })
+  return files
+    .filter((entry) => entry.isFile())
+    .map((entry) => join(entry.parentPath, entry.name))
+    .filter((path) => readFileSync(path).includes(text))
+}
+
+test('windows opened at once each have a backend, and none outlives the application', async () => {
+  const backend = writeBackend(
+    'deaf',
+    `const on = process.on
+     process.on = (name, listener) => on.call(process, name, name === 'SIGTERM' ? () => {} : listener)`,
+  )
+  const qem = await launchQem({ env: { QEM_BINARY: backend } })
+  const first = await qem.firstPage()
+  await textBox(first).waitFor()
+  await first.evaluate(() => {
+    hostBridge.createChatWindow({})
+    hostBridge.createChatWindow({})
+  })
+  const pages = await chatPages(qem, 3)
+  for (const page of pages) await textBox(page).waitFor()
+  const addresses = await Promise.all(
+    pages.map((page) => page.evaluate(() => hostBridge.getAcpUrl())),
+  )
+  expect(new Set(addresses).size).toBe(3)
+
+  const starts = readStarts(backend)
+  const ports = addresses.map((address) => new URL(address ?? '').port)
+  expect(starts.map(({ args }) => args).sort()).toEqual(
+    ports
+      .map(
+        (port) =>
+          `serve --tls --platform desktop --enable-scheduler --host 127.0.0.1 --port ${port}`,
+      )
+      .sort(),
+  )
+  const [secret = ''] = new Set(starts.map(({ secret }) => secret))
+  expect(secret).toMatch(/^[0-9a-f]{64}$/)
+
+  expect(qem.backendPids()).toHaveLength(3)
+  expect(await qem.quit()).toBe(0)
+  expect(qem.backendPids()).toEqual([])
+  expect(qem.log()).not.toContain(secret)
+  expect(filesWith(secret, qem.home)).toEqual([])
+})
+
+test('a backend that is not what it says ends the start, and is gone', async () => {
+  const backend = writeBackend(
+    'impostor',
+    `const write = process.stdout.write
+     process.stdout.write = (text, ...more) =>
+       write.call(process.stdout, String(text).replace(/FINGERPRINT=../, 'FINGERPRINT=XX'), ...more)`,
+  )
+  const qem = await launchQem({ env: { QEM_BINARY: backend } })
+  expect(await qem.ended).toBe(0)
+  expect(qem.trace()).toContainEqual({
+    call: 'dialog.showMessageBoxSync',
+    args: [
+      expect.objectContaining({
+        title: 'Qem Failed to Start',
+        detail: expect.stringContaining('fingerprint did not match readiness probe'),
+      }),
+    ],
+  })
+  expect(qem.backendPids()).toEqual([])
+})
+
+test('a window whose backend is killed says so, and asks no further', async () => {
+  const qem = await launchQem()
+  const page = await qem.firstPage()
+  await page.clock.install()
+  await page.reload()
+  await textBox(page).fill('slow')
+  await textBox(page).press('Enter')
+  await page.getByText('Line 2 of 20').filter({ visible: true }).waitFor()
+
+  let attempts = 0
+  page.on('websocket', () => {
+    attempts += 1
+  })
+  const [backend = 0] = qem.backendPids()
+  process.kill(backend, 'SIGKILL')
+  await page.getByText("This window's Qem backend stopped.").first().waitFor()
+  await page.clock.fastForward('10:00')
+  await page.waitForTimeout(1000)
+  expect(attempts).toBe(0)
+  expect(await qem.quit()).toBe(0)
+})
+
+test('a link fills the text box of a new window and sends nothing', async () => {
+  const qem = await launchQem()
+  const first = await qem.firstPage()
+  await textBox(first).waitFor()
+  expect(await qem.secondStart(['qem://new-session?prompt=hello'])).toBe(0)
+  const page = await qem.waitForPage((page) => page !== first)
+  await expect.poll(() => textBox(page).inputValue()).toBe('hello')
+  await page.waitForTimeout(1000)
+  expect(await textBox(page).inputValue()).toBe('hello')
+  expect(await page.getByTestId('message-container').count()).toBe(0)
+  expect(await qem.quit()).toBe(0)
+})
+
+test('a theme chosen in one window is that of the others, and no setting is lost', async () => {
+  const home = join(folder, 'home')
+  const settingsFile = join(home, '.config', 'Qem', 'settings.json')
+  mkdirSync(join(settingsFile, '..'), { recursive: true })
+  writeFileSync(settingsFile, JSON.stringify({ fromTheFuture: [1], useSystemTheme: false }))
+  const qem = await launchQem({ home })
+  const first = await qem.firstPage()
+  await textBox(first).waitFor()
+  await first.evaluate(() => hostBridge.createChatWindow({}))
+  const other = await qem.waitForPage((page) => page !== first)
+  await textBox(other).waitFor()
+  const theme = () => other.evaluate(() => document.documentElement.dataset.theme)
+  await expect.poll(theme).toBe('light')
+
+  await first.evaluate(async () => {
+    await hostBridge.setSetting('theme', 'dark')
+    hostBridge.broadcastThemeChange({ mode: 'dark', useSystemTheme: false, theme: 'dark' })
+    await hostBridge.setSetting('externalQemd', { enabled: false, url: '', secret: 'open sesame' })
+  })
+  await expect.poll(theme).toBe('dark')
+  expect(await other.evaluate(() => hostBridge.getSetting('externalQemd'))).toMatchObject({
+    secret: 'open sesame',
+  })
+  expect(await qem.quit()).toBe(0)
+  const stored = JSON.parse(readFileSync(settingsFile, 'utf8'))
+  expect(stored).toMatchObject({ fromTheFuture: [1], theme: 'dark' })
+  expect(Object.keys(stored).sort()).toEqual(
+    [...Object.keys(defaultSettings), 'fromTheFuture'].sort(),
+  )
+  expect(filesWith('open sesame', home)).toEqual([])
+})

@@ -1,0 +1,40 @@
+import { Notification } from 'electron'
+import type { AqoNotification } from '../../bridge/records/aqo'
+import { broadcast } from '../bridge'
+import { log } from '../log'
+import { loadSettings } from '../settings/settings'
+import { showNotification, withoutTags } from '../system/notifications'
+import { playSound } from '../system/soundPlayer'
+import { showAllWindows } from '../windows/openWindows'
+
+/** News for another time. Whatever else comes may be urgent. */
+const quietScenes = new Set(['announce', 'platform_ops', 'pkg_download', 'cert', 'class', 'system'])
+
+export const isAlertScene = ({ scene }: AqoNotification): boolean => !quietScenes.has(scene ?? '')
+
+/** Tells the user of news that can't wait, wherever the user is. */
+export function alertUser(items: AqoNotification[]): void {
+  for (const item of items.filter(isAlertScene)) {
+    showAqoNotification(item)
+    playSound('notify', loadSettings().notificationSounds)
+  }
+}
+
+function showAqoNotification({ title, body }: AqoNotification): void {
+  if (!loadSettings().enableNotifications || !Notification.isSupported()) return
+  const texts = {
+    title: withoutTags(textOf(title) || 'AQO 通知').slice(0, 120),
+    body: withoutTags(textOf(body)).slice(0, 300),
+  }
+  try {
+    showNotification(texts, async () => {
+      await showAllWindows()
+      broadcast('aqo-open-notifications')
+    })
+  } catch (error) {
+    log.error('[Main] AQO native notification failed:', error)
+  }
+}
+
+/** The platform's records are not ours to trust. */
+const textOf = (value: unknown): string => (typeof value === 'string' ? value : '')

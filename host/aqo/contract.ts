@@ -1,0 +1,51 @@
+import { writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { app, type BrowserWindow, dialog, net, shell } from 'electron'
+import type { AqoContractDownload, AqoContractResult } from '../../bridge/records/aqo'
+import { errorText } from '../files/errorCode'
+import { safeFileName } from '../files/safeFileName'
+import type { AqoClient } from './aqoClient'
+
+const refuse = (error: string) => ({ success: false as const, error })
+
+/** Saves a contract of the signed-in user where the user wants it, and opens it. */
+export async function downloadContract(
+  window: BrowserWindow,
+  { access }: Pick<AqoClient, 'access'>,
+  { id, fileName }: AqoContractDownload,
+): Promise<AqoContractResult> {
+  if (!access) return refuse('not-logged-in')
+  const contract = await fetchContract(access, String(id))
+  if (typeof contract === 'string') return refuse(contract)
+
+  const { canceled, filePath } = await dialog.showSaveDialog(window, {
+    title: '保存协议',
+    defaultPath: join(app.getPath('downloads'), safeFileName(fileName || 'contract.pdf')),
+    filters: [{ name: 'PDF', extensions: ['pdf'] }],
+  })
+  if (canceled || !filePath) return { success: false, canceled: true }
+  try {
+    await writeFile(filePath, contract)
+  } catch (error) {
+    return refuse(errorText(error))
+  }
+  await shell.openPath(filePath)
+  return { success: true, filePath, bytes: contract.length }
+}
+
+/** The PDF, or why there is none. */
+async function fetchContract(
+  { server, token }: { server: string; token: string },
+  id: string,
+): Promise<Buffer | string> {
+  try {
+    const address = `${server}/partner/contract?id=${encodeURIComponent(id)}`
+    const response = await net.fetch(address, { headers: { Authorization: `Bearer ${token}` } })
+    if (response.status === 401 || response.status === 403) return 'auth'
+    if (!response.ok) return `http-${response.status}`
+    const contract = Buffer.from(await response.arrayBuffer())
+    return contract.subarray(0, 4).toString('latin1') === '%PDF' ? contract : 'not-pdf'
+  } catch {
+    return 'network'
+  }
+}

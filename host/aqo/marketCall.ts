@@ -1,0 +1,41 @@
+import { net } from 'electron'
+import type { AqoApiCall, RawAnswer } from '../../bridge/records/aqo'
+import { errorText } from '../files/errorCode'
+
+const longestAnswer = 1_000_000
+
+/** Asks a platform that the user names, with a token of its own instead of the sign-in. */
+export async function callMarket({ tool, serverUrl, token }: AqoApiCall): Promise<RawAnswer> {
+  const isAsked = tool === 'whoami' || tool === 'skill_list'
+  if (!isAsked || !isFilled(serverUrl) || !isFilled(token)) {
+    throw new Error('aqo-api-call: invalid arguments')
+  }
+  const endpoint = endpointOf(serverUrl.trim())
+  const signal = AbortSignal.timeout(10_000)
+  try {
+    const response = await net.fetch(endpoint, {
+      method: 'POST',
+      headers: {
+        'Content-Type': 'application/json',
+        'X-API-Token': token.trim(),
+        'X-AQO-Client': 'qem',
+      },
+      body: JSON.stringify({ tool }),
+      signal,
+    })
+    const body = await response.text()
+    if (body.length > longestAnswer) throw new Error('AQO response too large')
+    return { status: response.status, body }
+  } catch (error) {
+    throw new Error(`AQO request failed: ${signal.aborted ? 'AQO_TIMEOUT' : errorText(error)}`)
+  }
+}
+
+const isFilled = (text: unknown): text is string => typeof text === 'string' && text.trim() !== ''
+
+function endpointOf(address: string): string {
+  if (!URL.canParse(address)) throw new Error('Invalid AQO server URL')
+  const { protocol, origin, pathname, href } = new URL(address)
+  if (!/^https?:$/.test(protocol)) throw new Error('AQO server URL must use http(s)')
+  return /\/api\/?$/.test(pathname) ? href : `${origin}/api`
+}

@@ -1,0 +1,181 @@
+import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { isDeepStrictEqual } from 'node:util'
+import { z } from 'zod'
+import type { AqoSessionEvent, AqoUser, WatchProfile } from '../../bridge/records/aqo'
+import { inOrder } from '../files/inOrder'
+import { replaceFile } from '../files/replaceFile'
+import { isRecord } from '../settings/recordFile'
+import type { AqoClient } from './aqoClient'
+import { deriveStage, stageObjectives } from './watchStage'
+
+const mostHistory = 20
+
+const storedProfile = z.object({
+  userId: z.string(),
+  stage: z.string(),
+  objective: z.string(),
+  facts: z.object({
+    unread: z.number().default(0),
+    level: z.string().optional(),
+    rating: z.number().optional(),
+    hasApprovedLead: z.boolean().optional(),
+    hasContract: z.boolean().optional(),
+  }),
+  since: z.string(),
+  updatedAt: z.string(),
+  history: z.array(z.object({ stage: z.string(), from: z.string() })),
+  openLoops: z
+    .array(
+      z.object({
+        id: z.string(),
+        text: z.string(),
+        createdAt: z.string(),
+        dueAt: z.string().optional(),
+        closedAt: z.string().optional(),
+      }),
+    )
+    .default([]),
+  sessionId: z.string().optional(),
+  recipeId: z.string().optional(),
+})
+
+/** What the agent on duty has to know about the user whom it works for, kept for each user. */
+export class WatchProfiles {
+  private current?: WatchProfile
+  /** The partner whose deals have been looked at in this run. */
+  private leadsSeenOf?: string
+  private readonly inTurn = inOrder()
+
+  constructor(
+    private readonly folder: string,
+    private readonly client: Pick<AqoClient, 'user' | 'call'>,
+    private readonly tell: (event: AqoSessionEvent) => void,
+  ) {}
+
+  /** The one computed last; null before that. */
+  getCurrent(): WatchProfile | null {
+    return this.current ?? null
+  }
+
+  /** Brings the user's profile in line with the platform. */
+  refresh(unread: number): Promise<void> {
+    return this.inTurn(async () => {
+      const { user } = this.client
+      if (!user?.id) return
+      const stored = await this.read(user.id)
+      const facts = {
+        ...stored.facts,
+        ...(user.role === 'partner' && (await this.learnAboutPartner(user))),
+        ...(typeof user.level === 'string' && { level: user.level }),
+        ...(typeof user.rating === 'number' && { rating: user.rating }),
+        unread,
+      }
+      const profile = { ...enterStage(stored, deriveStage(user, facts)), facts }
+      const { current } = this
+      this.current = profile
+      const isNews =
+        current?.userId !== user.id ||
+        current.stage !== profile.stage ||
+        !isDeepStrictEqual(current.facts, facts)
+      if (isNews) await this.keep(profile)
+    })
+  }
+
+  private async learnAboutPartner(user: AqoUser): Promise<Partial<WatchProfile['facts']>> {
+    const hasContract = user.has_contract === true
+    if (this.leadsSeenOf === user.id) return { hasContract }
+    const answer = await this.client.call('list_my_leads').catch(() => undefined)
+    if (!answer?.ok || !isRecord(answer.data) || !Array.isArray(answer.data.leads)) {
+      return { hasContract }
+    }
+    this.leadsSeenOf = user.id
+    const hasApprovedLead = answer.data.leads.some(
+      (lead) => isRecord(lead) && ['approved', 'expired'].includes(String(lead.status)),
+    )
+    return { hasContract, hasApprovedLead }
+  }
+
+  /** Notes something that the agent has promised to follow up. */
+  addLoop(typedText: string): Promise<void> {
+    return this.inTurn(async () => {
+      const userId = this.client.user?.id
+      const text = typedText.trim()
+      if (!userId || !text) return
+      const profile = await this.read(userId)
+      const { openLoops } = profile
+      if (openLoops.some((loop) => loop.text === text && !loop.closedAt)) return
+      const id = `loop-${Date.now()}-${openLoops.length + 1}`
+      const updatedAt = new Date().toISOString()
+      const loop = { id, text, createdAt: updatedAt }
+      this.current = { ...profile, openLoops: [...openLoops, loop], updatedAt }
+      await this.keep(this.current)
+    })
+  }
+
+  /** Notes the session in which the agent is on duty. */
+  bind({ userId, sessionId, recipeId }: Binding): Promise<void> {
+    return this.inTurn(async () => {
+      if (!userId || !sessionId) return
+      await this.write({ ...(await this.read(userId)), sessionId, recipeId })
+      if (this.current?.userId === userId) this.current = { ...this.current, sessionId, recipeId }
+    })
+  }
+
+  private async keep(profile: WatchProfile): Promise<void> {
+    await this.write(profile)
+    this.tell({ type: 'watch', profile })
+  }
+
+  private fileOf(userId: string): string {
+    return join(this.folder, `${userId.replace(/[^\w-]/g, '') || 'unknown'}.json`)
+  }
+
+  private async read(userId: string): Promise<WatchProfile> {
+    try {
+      const profile = storedProfile.parse(JSON.parse(await readFile(this.fileOf(userId), 'utf8')))
+      if (profile.userId === userId) return profile
+    } catch {
+      // There is none, or none that can be used.
+    }
+    const now = new Date().toISOString()
+    return {
+      userId,
+      stage: 'unknown',
+      objective: stageObjectives.unknown,
+      facts: { unread: 0 },
+      since: now,
+      updatedAt: now,
+      history: [],
+      openLoops: [],
+    }
+  }
+
+  private write(profile: WatchProfile): Promise<void> {
+    return replaceFile(this.fileOf(profile.userId), JSON.stringify(profile, null, 2))
+  }
+}
+
+export interface Binding {
+  userId: string
+  sessionId: string
+  recipeId: string
+}
+
+export function enterStage(
+  profile: WatchProfile,
+  stage: keyof typeof stageObjectives,
+): WatchProfile {
+  const updatedAt = new Date().toISOString()
+  if (stage === profile.stage) return { ...profile, updatedAt }
+  const left = { stage: profile.stage, from: profile.since }
+  const history = profile.stage === 'unknown' ? profile.history : [...profile.history, left]
+  return {
+    ...profile,
+    stage,
+    objective: stageObjectives[stage],
+    since: updatedAt,
+    updatedAt,
+    history: history.slice(-mostHistory),
+  }
+}

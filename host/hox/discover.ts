@@ -1,0 +1,69 @@
+import { networkInterfaces } from 'node:os'
+import { net } from 'electron'
+import type { HoxDiscovery, HoxSite } from '../../bridge/records/hox'
+import { isRecord } from '../settings/recordFile'
+import { parseHoxSiteUrl } from './siteUrl'
+
+type Candidate = HoxDiscovery['candidates'][number]
+
+const workers = 48
+const wholeSearchMs = 20_000
+const oneProbeMs = 600
+
+/** Where sites usually listen. */
+const places = [':8098', ':3284', ':8098/qem', ':18080/qem', ':18080']
+
+/** Looks for sites on this computer and in its local networks; the fastest comes first. */
+export async function discoverHoxSites(hosts = listNeighbours()): Promise<Candidate[]> {
+  const bases = hosts.flatMap((host) => places.map((place) => `http://${host}${place}`)).values()
+  const deadline = AbortSignal.timeout(wholeSearchMs)
+  const found = new Map<string, Candidate>()
+  const search = async () => {
+    for (const base of bases) {
+      if (deadline.aborted) return
+      const candidate = await probe(base, deadline)
+      if (!candidate) continue
+      const known = found.get(candidate.qemBase)
+      if (!known || candidate.latencyMs < known.latencyMs) found.set(candidate.qemBase, candidate)
+    }
+  }
+  await Promise.all(Array.from({ length: workers }, search))
+  return [...found.values()].sort((a, b) => a.latencyMs - b.latencyMs)
+}
+
+/** This computer, then every address of the networks of 254 that it is in. */
+export function listNeighbours(interfaces = networkInterfaces()): string[] {
+  const networks = Object.values(interfaces)
+    .flatMap((addresses) => addresses ?? [])
+    .filter(({ family, internal }) => family === 'IPv4' && !internal)
+    .map(({ address }) => address.replace(/\.\d+$/, ''))
+  const numbers = Array.from({ length: 254 }, (_, index) => index + 1)
+  return [
+    '127.0.0.1',
+    ...[...new Set(networks)].flatMap((network) => numbers.map((number) => `${network}.${number}`)),
+  ]
+}
+
+async function probe(base: string, deadline: AbortSignal): Promise<Candidate | undefined> {
+  const site: HoxSite = parseHoxSiteUrl(base)
+  const signal = AbortSignal.any([deadline, AbortSignal.timeout(oneProbeMs)])
+  const begun = performance.now()
+  for (const address of [`${base}/status`, `${site.hoxBase}/desk/status`]) {
+    if (await tellsStatus(address, signal)) {
+      return { ...site, latencyMs: Math.round(performance.now() - begun) }
+    }
+  }
+  return undefined
+}
+
+async function tellsStatus(address: string, signal: AbortSignal): Promise<boolean> {
+  try {
+    const response = await net.fetch(address, { signal })
+    const isJson = response.headers.get('content-type')?.includes('application/json')
+    if (!response.ok || !isJson) return false
+    const body: unknown = await response.json()
+    return isRecord(body) && [body.status, body.service].some((text) => typeof text === 'string')
+  } catch {
+    return false
+  }
+}

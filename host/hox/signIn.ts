@@ -1,0 +1,65 @@
+import { net } from 'electron'
+import { z } from 'zod'
+import type { HoxSignIn, HoxSignInResult, HoxSite } from '../../bridge/records/hox'
+import { errorText } from '../files/errorCode'
+import { isRecord } from '../settings/recordFile'
+import { parseHoxSiteUrl } from './siteUrl'
+
+const patienceMs = 15_000
+
+/** So sites answer that show a login page instead of the endpoint of this application. */
+const loginWall = /未携带身份|not authenticated|anonymous/i
+
+const text = z.string().optional().catch(undefined)
+
+const granted = z.object({
+  qem_secret: z.string().min(1),
+  qem_url: text,
+  workdir: text,
+  user: z.object({ id: text, name: text, role: text }).optional().catch(undefined),
+})
+
+/** Signs in to a site, which hands out the secret of its backend. */
+export async function signInHoxSite({
+  base,
+  account,
+  password,
+}: HoxSignIn): Promise<HoxSignInResult> {
+  let site: HoxSite
+  try {
+    site = parseHoxSiteUrl(base)
+  } catch {
+    return { ok: false, code: 'invalid', error: 'invalid-url' }
+  }
+  const { hoxBase, qemBase } = site
+  const refuse = (code: HoxSignInResult['code'], error: string) => {
+    return { ok: false, code, error, hoxBase }
+  }
+
+  try {
+    const response = await net.fetch(`${hoxBase}/context/v1/auth/desktop`, {
+      method: 'POST',
+      headers: { 'content-type': 'application/json', accept: 'application/json' },
+      body: JSON.stringify({ account, password }),
+      signal: AbortSignal.timeout(patienceMs),
+    })
+    const { status } = response
+    if (status === 404 || status === 405) return refuse('unsupported', 'desktop-endpoint-missing')
+    const body: unknown = await response.json().catch(() => undefined)
+    if (!response.ok) {
+      const { code, detail } = isRecord(body) ? body : {}
+      const reason = typeof detail === 'string' && detail ? detail : `HTTP ${status}`
+      if (status !== 401 && status !== 403) return refuse('unreachable', reason)
+      return code === 'unauthorized' || loginWall.test(reason)
+        ? refuse('unsupported', 'desktop-endpoint-missing')
+        : refuse('unauthorized', reason)
+    }
+    const grant = granted.safeParse(body)
+    if (!grant.success) return refuse('unsupported', 'empty-secret')
+    const { qem_secret: secret, qem_url, workdir, user } = grant.data
+    const backend = qem_url?.trim().replace(/\/+$/, '') || qemBase
+    return { ok: true, code: 'ok', hoxBase, qemBase: backend, secret, workdir, user }
+  } catch (error) {
+    return refuse('unreachable', errorText(error))
+  }
+}

@@ -1,0 +1,20 @@
+import { shell } from 'electron'
+import type { OkOrError } from '../../bridge/records/files'
+import { errorText } from '../files/errorCode'
+
+const pages: Partial<Record<NodeJS.Platform, string>> = {
+  darwin: 'x-apple.systempreferences:com.apple.preference.security?Privacy_LocationServices',
+  win32: 'ms-settings:privacy-location',
+}
+
+/** Opens the place where the user lets applications know the computer's position. */
+export async function openLocationSettings(): Promise<OkOrError> {
+  const page = pages[process.platform]
+  if (!page) return { ok: false, error: 'unsupported-platform' }
+  try {
+    await shell.openExternal(page)
+    return { ok: true }
+  } catch (error) {
+    return { ok: false, error: errorText(error) }
+  }
+}

@@ -1,0 +1,75 @@
+import { Bell } from 'lucide-react'
+import { Popover } from 'radix-ui'
+import { useEffect, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { useAqoStatus } from '../../core/aqo/useAqoStatus'
+import { Button } from '../../ui/Button'
+import { zIndexLayers } from '../../ui/zIndexLayers'
+import { aqoNotificationsMessages as messages } from './messages'
+import { NotificationPanel } from './NotificationPanel'
+import { useAqoNotifications } from './useAqoNotifications'
+import { useAqoUnread } from './useAqoUnread'
+
+/** What the Aqo platform has to say to the signed-in user. */
+export function AqoNotificationBell() {
+  const status = useAqoStatus()
+  return status?.loggedIn ? <SignedInBell server={status.server} /> : null
+}
+
+function SignedInBell({ server }: { server: string }) {
+  const { formatMessage } = useIntl()
+  const [open, setOpen] = useState(false)
+  const unread = useAqoUnread(true)
+  const list = useAqoNotifications(open)
+  const { reload } = list
+  const title = formatMessage(messages.title)
+
+  useEffect(() => {
+    function show() {
+      setOpen(true)
+      reload()
+    }
+    hostBridge.onAqoOpenNotifications(show)
+    return () => hostBridge.offAqoOpenNotifications(show)
+  }, [reload])
+
+  return (
+    <Popover.Root open={open} onOpenChange={setOpen}>
+      <Popover.Trigger asChild>
+        <Button
+          variant="ghost"
+          size="xs"
+          data-testid="aqo-notification-bell-button"
+          aria-label={title}
+          title={title}
+          className="no-drag relative"
+        >
+          <Bell className="size-4" />
+          {unread > 0 && (
+            <span
+              role="status"
+              data-testid="aqo-unread-badge"
+              aria-label={formatMessage(messages.unreadAria, { count: unread })}
+              className="absolute -top-0.5 -right-0.5 min-w-4 rounded-full bg-background-danger px-1 text-center text-[10px] text-text-inverse leading-4"
+            >
+              {unread > 9 ? '9+' : unread}
+            </span>
+          )}
+        </Button>
+      </Popover.Trigger>
+      <Popover.Portal>
+        <Popover.Content
+          align="start"
+          sideOffset={6}
+          collisionPadding={8}
+          aria-label={title}
+          data-testid="aqo-notification-panel"
+          style={{ zIndex: zIndexLayers.POPOVER }}
+          className="popup no-drag flex max-h-[min(560px,var(--radix-popover-content-available-height))] w-[min(320px,calc(100vw-16px))] flex-col overflow-hidden rounded-lg border border-border-primary bg-background-primary text-sm text-text-primary shadow-lg"
+        >
+          <NotificationPanel list={list} server={server} />
+        </Popover.Content>
+      </Popover.Portal>
+    </Popover.Root>
+  )
+}
