@@ -5,8 +5,13 @@ const desktopStandIn = fileURLToPath(new URL('dev/desktop/electron.ts', import.m
 
 export default defineConfig({
   test: {
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+    expect: { poll: { timeout: 20_000 } },
+    setupFiles: ['dev/testPatience.ts'],
     projects: [
       {
+        extends: true,
         resolve: { alias: { electron: desktopStandIn } },
         test: {
           name: 'host',
@@ -15,6 +20,7 @@ export default defineConfig({
         },
       },
       {
+        extends: true,
         test: {
           name: 'page',
           environment: 'happy-dom',

@@ -29,3 +29,19 @@ test('a recipe from a link runs once the user trusts it, and is not asked about 
   await qem.waitFor('the second session', () => countSessions() === 2)
   expect(await qem.quit()).toBe(0)
 })
+
+test('a recipe with parameters starts with what its user types in', async () => {
+  const parameter = { input_type: 'string', requirement: 'required', description: 'Whom to greet' }
+  const asking = {
+    ...recipe,
+    prompt: 'Good morning, {{ name }}',
+    parameters: [{ ...parameter, key: 'name' }],
+  }
+  const qem = await launchQem({ args: [`qem://recipe?config=${encodeRecipe(asking)}`] })
+  const page = await qem.firstPage()
+  await page.getByRole('button', { name: 'Trust and Execute' }).click()
+  await page.getByLabel('Whom to greet').fill('Ada')
+  await page.keyboard.press('Enter')
+  await page.getByText('Good morning, Ada').first().waitFor()
+  expect(await qem.quit()).toBe(0)
+})

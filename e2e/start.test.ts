@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
 import { defaultSettings } from '../bridge/settings'
+import { encodeRecipe } from '../dev/agent/recipes/links'
 import { developmentAgent } from './harness/developmentAgent'
 import { launchQem, type Qem } from './harness/launchQem'
 
@@ -33,7 +34,7 @@ const textBox = (page: Page) => page.getByTestId('chat-input').filter({ visible:
 const chatPages = (qem: Qem, count: number) =>
   qem.waitFor(`${count} windows`, async () => {
     const pages = await qem.pages()
-    return pages.length === count && pages
+    return pages.length === count ? pages : undefined
   })
 
 function filesWith(text: string, home: string): string[] {
@@ -84,6 +85,14 @@ test('windows opened at once each have a backend, and none outlives the applicat
   expect(filesWith(secret, qem.home)).toEqual([])
 })
 
+test('whoever ends `npm start` ends the application and its backend', async () => {
+  const qem = await launchQem({ throughNpm: true })
+  await textBox(await qem.firstPage()).waitFor()
+  expect(qem.backendPids()).toHaveLength(1)
+  await qem.quit()
+  await expect.poll(() => qem.isRunning()).toBe(false)
+})
+
 test('a backend that is not what it says ends the start, and is gone', async () => {
   const backend = writeBackend(
     'impostor',
@@ -105,38 +114,50 @@ test('a backend that is not what it says ends the start, and is gone', async () 
   expect(qem.backendPids()).toEqual([])
 })
 
-test('a window whose backend is killed says so, and asks no further', async () => {
+test('a restart leaves no backend behind; a killed one is told of, and not asked for again', async () => {
   const qem = await launchQem()
+  const old = await qem.firstPage()
+  await textBox(old).waitFor()
+  const [oldBackend] = qem.backendPids()
+  await old.evaluate(() => hostBridge.restartApp())
+  expect(await qem.ended).toBe(0)
   const page = await qem.firstPage()
+  const [backend = 0, ...others] = qem.backendPids()
+  expect([backend, ...others]).not.toContain(oldBackend)
+  expect(others).toEqual([])
+
   await page.clock.install()
   await page.reload()
   await textBox(page).fill('slow')
   await textBox(page).press('Enter')
   await page.getByText('Line 2 of 20').filter({ visible: true }).waitFor()
-
   let attempts = 0
   page.on('websocket', () => {
     attempts += 1
   })
-  const [backend = 0] = qem.backendPids()
   process.kill(backend, 'SIGKILL')
   await page.getByText("This window's Qem backend stopped.").first().waitFor()
   await page.clock.fastForward('10:00')
   await page.waitForTimeout(1000)
   expect(attempts).toBe(0)
-  expect(await qem.quit()).toBe(0)
+  await qem.act('quit')
+  await expect.poll(() => qem.isRunning()).toBe(false)
 })
 
-test('a link fills the text box of a new window and sends nothing', async () => {
-  const qem = await launchQem()
+test('a link opens one window, whether the application runs or not, and sends nothing', async () => {
+  const recipe = { title: 'Greeter', description: 'Greets', prompt: 'Good morning' }
+  const qem = await launchQem({ args: [`qem://recipe?config=${encodeRecipe(recipe)}`] })
   const first = await qem.firstPage()
-  await textBox(first).waitFor()
+  await first.getByText('Greeter').waitFor()
+  expect(await qem.act('windows')).toHaveLength(1)
+
   expect(await qem.secondStart(['qem://new-session?prompt=hello'])).toBe(0)
   const page = await qem.waitForPage((page) => page !== first)
   await expect.poll(() => textBox(page).inputValue()).toBe('hello')
   await page.waitForTimeout(1000)
   expect(await textBox(page).inputValue()).toBe('hello')
   expect(await page.getByTestId('message-container').count()).toBe(0)
+  expect(await qem.act('windows')).toHaveLength(2)
   expect(await qem.quit()).toBe(0)
 })
 

@@ -2,7 +2,7 @@ import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { KestroVoice } from '../bridge/settings'
 import { type ServedPlatform, servePlatform } from '../dev/platforms/platform'
 import { createVoiceGateway } from '../dev/platforms/voice/voiceGateway'
@@ -48,11 +48,12 @@ afterAll(async () => {
   gateway.close()
 })
 
-beforeEach(() =>
-  page.evaluate(() => {
+async function openHome() {
+  await page.evaluate(() => {
     location.hash = '#/'
-  }),
-)
+  })
+  await page.getByText(/^Good (morning|afternoon|evening)$/).waitFor()
+}
 
 const visible = (testId: string) => page.getByTestId(testId).filter({ visible: true })
 const composer = () => visible('chat-input')
@@ -78,6 +79,7 @@ test('words that the voice gateway hears appear behind what is written, and stay
 
 test('with automatic sending, the end of the dictation sends what was heard', async () => {
   await changeSettings({ asrAutoSend: true })
+  await openHome()
   await dictation().click()
   await qem.waitFor('the words', () => composer().inputValue())
   await dictation().click()
@@ -88,6 +90,7 @@ test('with automatic sending, the end of the dictation sends what was heard', as
 
 test('what the backend hears is sent when it ends in "submit"', async () => {
   await changeSettings({ asrEnabled: false })
+  await openHome()
   await dictation().click()
   await page.waitForURL(/resumeSessionId/)
   await visible('message-container').getByText('Hello,', { exact: true }).first().waitFor()
@@ -96,6 +99,7 @@ test('what the backend hears is sent when it ends in "submit"', async () => {
 
 test('a long reply is read in parts, until Escape ends it', async () => {
   await changeSettings({ ttsBaseUrl: gateway.address })
+  await openHome()
   await composer().fill('many words '.repeat(45))
   await composer().press('Enter')
   await visible('message-container').nth(1).waitFor()

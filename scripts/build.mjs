@@ -20,7 +20,8 @@ import { fileURLToPath } from 'node:url'
 const root = fileURLToPath(new URL('..', import.meta.url))
 const out = join(root, 'out')
 const sources = ['bridge', 'catalogues', 'dev', 'host', 'page', 'protocol']
-const buildsKept = 3
+/** Windows of an earlier build may still be open. */
+const buildsKept = 10
 
 function sourceFiles(folder) {
   if (!existsSync(folder)) return []

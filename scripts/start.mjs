@@ -26,6 +26,11 @@ const application = spawn(program, programArgs, { env, stdio: 'inherit' })
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
   process.on(signal, () => application.kill(signal))
 }
+// The shell between npm and this process keeps to itself what npm is told to end by.
+const { ppid } = process
+setInterval(() => {
+  if (process.ppid !== ppid) application.kill()
+}, 500).unref()
 application.on('exit', (code, signal) => {
   process.exitCode = signal ? 1 : (code ?? 0)
 })

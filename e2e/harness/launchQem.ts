@@ -20,6 +20,8 @@ interface LaunchOptions {
   env?: Record<string, string>
   /** A home folder that outlives this start, for one more. */
   home?: string
+  /** Starts it by `npm start`, as a person does. */
+  throughNpm?: boolean
 }
 
 /** Something the desktop showed or did, such as `{ call: 'shell.openExternal', args: [url] }`. */
@@ -46,7 +48,7 @@ export class Qem {
   private browser: Browser | undefined
 
   constructor(
-    { args = [], env = {}, home }: LaunchOptions,
+    { args = [], env = {}, home, throughNpm = false }: LaunchOptions,
     private readonly port: number,
   ) {
     this.home = home ?? mkdtempSync(join(tmpdir(), 'qem-'))
@@ -68,7 +70,9 @@ export class Qem {
       DESKTOP_ANSWERS: this.answersFile,
       ...env,
     }
-    this.application = this.start(args)
+    this.application = throughNpm
+      ? new ProcessGroup('npm', ['start', '--', ...args], root, this.env)
+      : this.start(args)
     this.ended = this.application.ended
     if (!home) cleanUpLater({ folder: this.home })
   }
@@ -155,6 +159,11 @@ export class Qem {
   /** What the application has written to its terminal, its log included. */
   log(): string {
     return this.application.output
+  }
+
+  /** True as long as anything of the application runs, after a restart too. */
+  isRunning(): boolean {
+    return this.application.isRunning()
   }
 
   /** The agent backends of this application that still run. */

@@ -3,8 +3,6 @@ import { testFolder } from '../testFolder'
 import { backendLeases, endAllBackends, leaseLocalBackend, registerBackend } from './backends'
 import { goodBackend, isRunning, recordedStart, useTestBackend } from './testBackend'
 
-vi.setConfig({ testTimeout: 30_000 })
-
 test('leaving ends the backends of all windows, and those that are only just starting', async () => {
   vi.stubEnv('XDG_CONFIG_HOME', testFolder())
   registerBackend()

@@ -12,8 +12,6 @@ import {
 } from './testBackend'
 import { CertificateTrustStore } from './trustStore'
 
-vi.setConfig({ testTimeout: 30_000 })
-
 function leasesWithTrust() {
   const trustStore = new CertificateTrustStore()
   const leases = new BackendLeases(listeningLogger())

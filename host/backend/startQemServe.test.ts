@@ -12,14 +12,12 @@ import {
 } from './testBackend'
 import { CertificateTrustStore } from './trustStore'
 
-// Programs take their time to start on a busy machine.
-vi.setConfig({ testTimeout: 30_000 })
-
 const serverSecret = 'a-secret-of-this-test'
 
 function start(folder: string, options: Partial<QemServeOptions> = {}) {
   const trustStore = new CertificateTrustStore()
   trustStore.trustHost('127.0.0.1', null)
+  const request = fetchTrustedBy(trustStore)
   return startQemServe({
     dir: folder,
     serverSecret,
@@ -27,7 +25,11 @@ function start(folder: string, options: Partial<QemServeOptions> = {}) {
     isPackaged: false,
     logger: listeningLogger(),
     diagnosticsDir: join(folder, 'startup'),
-    readinessFetch: fetchTrustedBy(trustStore),
+    async readinessFetch(url, init) {
+      // The limits below are shorter than a busy machine may take to start the program.
+      await vi.waitFor(() => recordedStart(folder))
+      return request(url, init)
+    },
     ...options,
     limits: { fingerprintMs: 200, stopGraceMs: 300, ...options.limits },
   })

@@ -28,7 +28,7 @@ export function useTestBackend(lines: string): string {
   const program = join(folder, 'qem')
   const record = `require('node:fs').writeFileSync(${JSON.stringify(join(folder, 'start.json'))},
     JSON.stringify({ pid: process.pid, args: process.argv.slice(2), dir: process.cwd(), env: process.env }))`
-  writeFileSync(program, `#!${process.execPath}\n${record}\n${lines}\n`)
+  writeFileSync(program, `#!${process.execPath}\n${lines}\n${record}\n`)
   chmodSync(program, 0o755)
   vi.stubEnv('QEM_BINARY', program)
   return folder

@@ -11,6 +11,7 @@ import { AnnouncementModal } from '../shell/notices/AnnouncementModal'
 import { AppUpdateToasts } from '../shell/notices/AppUpdateToasts'
 import { LowDiskSpaceWarning } from '../shell/notices/LowDiskSpaceWarning'
 import { TelemetryConsentPrompt } from '../shell/notices/TelemetryConsentPrompt'
+import { ParameterInputModalHost } from '../work/recipes/ParameterInputModalHost'
 import { RecipeWarningModalHost } from '../work/recipes/RecipeWarningModalHost'
 
 /**
@@ -25,6 +26,7 @@ export function ChatWindowHosts() {
       <AppUpdateToasts />
       <LowDiskSpaceWarning />
       <RecipeWarningModalHost />
+      <ParameterInputModalHost />
       <AnnouncementModal MarkdownContent={MarkdownContent} />
       <TelemetryConsentPrompt />
     </>

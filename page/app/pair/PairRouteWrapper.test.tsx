@@ -12,7 +12,9 @@ import { PairRouteWrapper } from './PairRouteWrapper'
 
 const backend = createTestBackend()
 vi.mock('../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
-vi.mock('../../core/config/ConfigProvider', () => ({ useConfig: () => ({ extensionsList: [] }) }))
+vi.mock('../../core/config/ConfigProvider', () => ({
+  useConfig: () => ({ getExtensions: async () => [] }),
+}))
 
 const usualAnswers = { ...backend.answers }
 let config: WindowConfig

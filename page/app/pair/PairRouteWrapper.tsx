@@ -23,7 +23,7 @@ export function PairRouteWrapper({ activeSessions }: { activeSessions: readonly 
   const navigate = useNavigate()
   const location = useLocation()
   const { formatMessage } = useIntl()
-  const { extensionsList } = useConfig()
+  const { getExtensions } = useConfig()
   const [query] = useSearchParams()
   const sessionId = query.get('resumeSessionId')
   const { initialMessage, noAutoSubmit } = readRouteState(location)
@@ -35,7 +35,7 @@ export function PairRouteWrapper({ activeSessions }: { activeSessions: readonly 
       ? { recipeDeeplink: appConfig.get('recipeDeeplink'), recipeId: appConfig.get('recipeId') }
       : undefined
     if (!initialMessage && !recipe?.recipeDeeplink && !recipe?.recipeId) return undefined
-    return startPairSession(key, { initialMessage, noAutoSubmit, recipe }, extensionsList)
+    return startPairSession(key, { initialMessage, noAutoSubmit, recipe }, getExtensions)
   })
 
   const showSession = useEffectEvent(

@@ -20,10 +20,11 @@ export const resolveSessionInitialMessage = (
 
 async function start(
   { initialMessage, noAutoSubmit, recipe }: PairRequest,
-  allExtensions: readonly ConfiguredExtension[],
+  getExtensions: () => Promise<readonly ConfiguredExtension[]>,
 ) {
   try {
     const workingDir = await getNewChatWorkingDir()
+    const allExtensions = await getExtensions()
     const session = await createRecipeSession(workingDir, { ...recipe, allExtensions })
     const opened = {
       sessionId: session.id,

@@ -1,6 +1,7 @@
 import { ChatState } from '../../core/chat/messages'
 import { useModelAndProvider } from '../../providers/context/ModelAndProviderProvider'
 import { ModelsBottomBar } from '../../providers/models/ModelsBottomBar'
+import { cn } from '../../ui/cn'
 import type { ComposerVoice } from '../voice/controls/useComposerVoice'
 import { VoiceButtons } from '../voice/controls/VoiceButtons'
 import { AttachMenu } from './attachments/AttachMenu'
@@ -26,6 +27,9 @@ interface Props extends ChatInputProps {
   onSend: () => void
 }
 
+/** Long names leave the short ones beside them whole, and share what is left. */
+const sharedRoom = 'grid min-w-0 auto-cols-[minmax(0,max-content)] grid-flow-col gap-1'
+
 /** The row below the text box. In a narrow composer only what it takes to write and send stays. */
 export function ComposerControls(props: Props) {
   const { sessionId, chat, chatState, workingDir, textBox, voice, liveVoice } = props
@@ -34,27 +38,29 @@ export function ComposerControls(props: Props) {
 
   return (
     <div className="flex items-center gap-1 p-2 pt-1">
-      <ModelsBottomBar
-        sessionId={sessionId}
-        setView={props.setView}
-        sessionModel={props.sessionModel}
-        sessionProvider={props.sessionProvider}
-        sessionLoaded={props.sessionLoaded}
-        latestInference={props.latestInference}
-      />
-      {workingDir && (
-        <div
-          data-testid="chat-input-dir-strip"
-          className="hidden min-w-0 items-center gap-1 @min-[480px]:flex"
-        >
-          <DirSwitcher
-            workingDir={workingDir}
-            onWorkingDirChange={props.onWorkingDirChange}
-            menuSide="top"
-          />
-          <GitBranchIndicator dir={workingDir} />
-        </div>
-      )}
+      <div className={sharedRoom}>
+        <ModelsBottomBar
+          sessionId={sessionId}
+          setView={props.setView}
+          sessionModel={props.sessionModel}
+          sessionProvider={props.sessionProvider}
+          sessionLoaded={props.sessionLoaded}
+          latestInference={props.latestInference}
+        />
+        {workingDir && (
+          <div
+            data-testid="chat-input-dir-strip"
+            className={cn(sharedRoom, 'hidden @min-[480px]:grid')}
+          >
+            <DirSwitcher
+              workingDir={workingDir}
+              onWorkingDirChange={props.onWorkingDirChange}
+              menuSide="top"
+            />
+            <GitBranchIndicator dir={workingDir} />
+          </div>
+        )}
+      </div>
       <div className="ml-auto hidden shrink-0 items-center gap-1 @min-[620px]:flex">
         <ContextMeter
           sessionId={sessionId}

@@ -18,7 +18,9 @@ const extensionsList = ['files', 'web'].map((name) => ({
   enabled: name === 'files',
   configKey: name,
 }))
-vi.mock('../../core/config/ConfigProvider', () => ({ useConfig: () => ({ extensionsList }) }))
+vi.mock('../../core/config/ConfigProvider', () => ({
+  useConfig: () => ({ getExtensions: async () => extensionsList }),
+}))
 
 beforeEach(() => {
   stubBridge()

@@ -26,7 +26,7 @@ const isHomeShown = () => ['', '#/'].includes(window.location.hash.replace(/\?.*
 /** The chat that the home screen is about to open, with what the user has chosen for it. */
 export function useNewChat() {
   const { formatMessage } = useIntl()
-  const { extensionsList } = useConfig()
+  const { getExtensions } = useConfig()
   const setView = useNavigation()
   const { isRunning: isCreating } = useStore(creation)
   const [usualDir, setUsualDir] = useState(getDefaultWorkingDir)
@@ -39,6 +39,7 @@ export function useNewChat() {
   async function createSession() {
     creation.set({ isRunning: true })
     try {
+      const extensionsList = await getExtensions()
       const extensions = extensionDraft
         ? { extensionConfigs: selectDraftExtensions(extensionsList, extensionDraft) }
         : { allExtensions: extensionsList }

@@ -1,10 +1,13 @@
-import { useLocation, useNavigate } from 'react-router'
+import { type Location, useLocation, useNavigate } from 'react-router'
 import { isRecord } from '../../core/isRecord'
 import { useStableCallback } from '../../core/useStableCallback'
 
 /** Which session the current route shows. */
 export const useShownSessionId = () =>
   new URLSearchParams(useLocation().search).get('resumeSessionId') ?? undefined
+
+/** The user has gone elsewhere already, though the window still draws this route. */
+const isLeft = ({ key }: Location) => key !== (window.history.state?.key ?? 'default')
 
 /** What the route that shows a session says about it; nothing while it shows another one. */
 export function useChatRoute(sessionId: string) {
@@ -16,7 +19,7 @@ export function useChatRoute(sessionId: string) {
 
   /** The entry stays in the history, and must not do the same again when it is reopened. */
   const forget = useStableCallback((members: string[]) => {
-    if (!isShown) return
+    if (!isShown || isLeft(location)) return
     if (members.includes('shouldStartAgent')) query.delete('shouldStartAgent')
     const rest = Object.entries(state).filter(([member]) => !members.includes(member))
     const to = { pathname: location.pathname, search: `${query}` }

@@ -42,8 +42,6 @@ function setUp() {
   return { manager, attempts, flags, succeed, fail, connected }
 }
 
-const overtaken = 'ACP connection attempt is no longer current'
-
 beforeEach(() => {
   vi.useFakeTimers()
   vi.spyOn(Math, 'random').mockReturnValue(0.5)
@@ -76,19 +74,17 @@ test('a reconnect before any connection does nothing', () => {
   expect([attempts, flags]).toEqual([[], []])
 })
 
-test('a reconnect during the first attempt overtakes it, even when it succeeds late', async () => {
+test('a reconnect during the first attempt overtakes it, and those who wait get the new one', async () => {
   const { manager, attempts, flags, succeed } = setUp()
   const first = manager.getConnection()
-  const outcome = expect(first).rejects.toThrow(overtaken)
   manager.reconnectNow()
   const second = manager.getConnection()
   expect(attempts.map(({ signal }) => signal.aborted)).toEqual([true, false])
 
   const late = await succeed(0)
-  await outcome
   expect(late.client.connection.close).toHaveBeenCalled()
   const connection = await succeed(1)
-  expect(await second).toBe(connection)
+  expect([await first, await second]).toEqual([connection, connection])
   expect(flags).toEqual([true, false])
 })
 
@@ -118,11 +114,11 @@ test('a reconnect ends the wait of an earlier one', async () => {
   const lost = await connected()
   lost.client.connection.close()
   await vi.advanceTimersByTimeAsync(0)
-  const waiting = expect(manager.getConnection()).rejects.toThrow(overtaken)
+  const waiting = manager.getConnection()
   manager.reconnectNow()
-  await waiting
+  await vi.advanceTimersByTimeAsync(0)
   expect(attempts).toHaveLength(2)
-  await succeed(1)
+  expect(await succeed(1)).toBe(await waiting)
   await vi.advanceTimersByTimeAsync(60_000)
   expect(attempts).toHaveLength(2)
   expect(flags).toEqual([true, false])

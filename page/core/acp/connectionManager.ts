@@ -80,9 +80,21 @@ export function createConnectionManager<Connection extends Connected>(
     setReconnecting(true)
   }
 
+  /** Whoever waits for an attempt that a restart has overtaken gets the next one's connection. */
+  async function getConnection(): Promise<Connection> {
+    if (current) return current
+    const { signal } = generation
+    try {
+      return await (pending ?? share(connectOnce(signal)))
+    } catch (error) {
+      if (signal.aborted) return getConnection()
+      throw error
+    }
+  }
+
   return {
     /** The current connection; connects first when there is none. */
-    getConnection: async () => current ?? pending ?? share(connectOnce(generation.signal)),
+    getConnection,
     reconnectNow: () => restart('now'),
     isReconnecting: () => reconnecting,
     /** For what has to be asked again when nobody answered before. */

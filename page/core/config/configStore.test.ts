@@ -35,8 +35,12 @@ async function loadedStore() {
 }
 
 test('the start adds what is built in and leaves what the user has made', async () => {
-  const { getSnapshot } = await loadedStore()
+  const { load, operations, getSnapshot } = createConfigStore()
+  void load()
+  // Whoever asks before that gets nothing less.
+  const early = await operations.getExtensions(true)
   const { config, providersList, extensionsList, extensionWarnings } = getSnapshot()
+  expect(early).toEqual(extensionsList)
   expect(config.QEM_PROVIDER).toBe('ollama')
   expect(providersList.map(({ name }) => name)).toContain('ollama')
   expect(extensionWarnings).toEqual([expect.stringContaining('"broken"')])

@@ -71,8 +71,20 @@ export function createConfigStore() {
   async function loadAll() {
     if (!(await hasBackend())) return
     await reloadConfig()
-    await reloadProviders().catch((error) => console.error('Failed to load providers:', error))
-    await loadExtensions().catch((error) => console.error('Failed to load extensions:', error))
+    await Promise.all([
+      reloadProviders().catch((error) => console.error('Failed to load providers:', error)),
+      loadExtensions().catch((error) => console.error('Failed to load extensions:', error)),
+    ])
+  }
+
+  async function load() {
+    loading ??= loadAll()
+    try {
+      await loading
+    } catch (error) {
+      loading = undefined
+      console.error('Failed to load the configuration:', error)
+    }
   }
 
   const operations = {
@@ -123,8 +135,12 @@ export function createConfigStore() {
       }
     },
 
-    /** Asks the backend only when told to or when none are known. */
+    /**
+     * Asks the backend only when told to or when none are known. A new configuration is complete
+     * only when it has been loaded, as that adds what is built in.
+     */
     async getExtensions(forceRefresh = false): Promise<readonly ConfiguredExtension[]> {
+      await load()
       if (!forceRefresh && state.extensionsList.length > 0) return state.extensionsList
       return (await reloadExtensions()).extensions
     },
@@ -140,14 +156,6 @@ export function createConfigStore() {
       }
     },
     /** Fills the copies, once; where that failed another call tries again. */
-    async load() {
-      loading ??= loadAll()
-      try {
-        await loading
-      } catch (error) {
-        loading = undefined
-        console.error('Failed to load the configuration:', error)
-      }
-    },
+    load,
   }
 }

@@ -81,7 +81,11 @@ export function ProviderSelector({ onConfigured, onFirstSelection }: Props) {
             value={selected}
             onChange={(option) => (option ? choose(option) : setSelected(null))}
           />
-          <Button variant="link" className="self-start px-0" onClick={() => setIsAdding(true)}>
+          <Button
+            variant="link"
+            className="h-auto self-start px-0 py-1"
+            onClick={() => setIsAdding(true)}
+          >
             <Plus />
             {formatMessage(messages.addCustomProvider)}
           </Button>

@@ -1,6 +1,7 @@
 import { useIntl } from 'react-intl'
 import { buildSettings } from '../../buildSettings'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
+import { ExternalLink } from '../setup/ExternalLink'
 import { ChoiceCard } from './ChoiceCard'
 import { providerSelectorMessages as messages } from './messages'
 
@@ -30,16 +31,9 @@ export function RecommendedCard({ provider: { metadata }, isChosen, onChoose }: 
         </span>
       }
     >
-      <a
-        href={apiKeyPage}
-        onClick={(event) => {
-          event.preventDefault()
-          void hostBridge.openExternal(apiKeyPage)
-        }}
-        className="relative z-10 mt-1 self-start text-sm underline underline-offset-4"
-      >
+      <ExternalLink href={apiKeyPage} className="relative z-10 mt-1 self-start text-sm">
         {formatMessage(messages.recommendedLink)} ↗
-      </a>
+      </ExternalLink>
     </ChoiceCard>
   )
 }

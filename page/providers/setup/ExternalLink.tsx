@@ -1,5 +1,15 @@
+import type { ReactNode } from 'react'
+import { cn } from '../../ui/cn'
+
+interface Props {
+  href: string
+  className?: string
+  /** Shown in place of the address. */
+  children?: ReactNode
+}
+
 /** An address that opens outside of the application. */
-export function ExternalLink({ href }: { href: string }) {
+export function ExternalLink({ href, className, children = href }: Props) {
   return (
     <a
       href={href}
@@ -7,9 +17,9 @@ export function ExternalLink({ href }: { href: string }) {
         event.preventDefault()
         void hostBridge.openExternal(href)
       }}
-      className="text-text-primary underline underline-offset-4"
+      className={cn('text-text-primary underline underline-offset-4', className)}
     >
-      {href}
+      {children}
     </a>
   )
 }

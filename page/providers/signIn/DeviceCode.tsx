@@ -15,7 +15,7 @@ export function DeviceCode({ verificationUri, userCode, messages }: Props) {
   return (
     <div
       role="status"
-      className="flex flex-col items-center gap-2 rounded-md bg-background-secondary p-4 text-center text-sm"
+      className="flex flex-col items-center gap-2 rounded-md border border-border-primary p-4 text-center text-sm"
     >
       <p className="[overflow-wrap:anywhere]">
         {formatMessage(messages.deviceCodeVisit)} <ExternalLink href={verificationUri} />{' '}

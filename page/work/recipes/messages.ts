@@ -1,4 +1,4 @@
-import { defineMessages } from 'react-intl'
+import { defineMessage, defineMessages, type MessageValue } from 'react-intl'
 
 export const recipeWarningModalMessages = defineMessages({
   cancel: { id: 'recipeWarningModal.cancel', defaultMessage: 'Cancel' },
@@ -35,3 +35,32 @@ export const recipeWarningModalMessages = defineMessages({
     defaultMessage: 'Only proceed if you trust the source of this recipe.',
   },
 })
+
+export const parameterInputModalMessages = {
+  ...defineMessages({
+    backToForm: { id: 'parameterInputModal.backToForm', defaultMessage: 'Back to Parameter Form' },
+    cancel: { id: 'parameterInputModal.cancel', defaultMessage: 'Cancel' },
+    cancelRecipeSetup: {
+      id: 'parameterInputModal.cancelRecipeSetup',
+      defaultMessage: 'Cancel Recipe Setup',
+    },
+    false: { id: 'parameterInputModal.false', defaultMessage: 'False' },
+    recipeParameters: {
+      id: 'parameterInputModal.recipeParameters',
+      defaultMessage: 'Recipe Parameters',
+    },
+    select: { id: 'parameterInputModal.select', defaultMessage: 'Select...' },
+    selectOption: { id: 'parameterInputModal.selectOption', defaultMessage: 'Select an option...' },
+    startNewChat: {
+      id: 'parameterInputModal.startNewChat',
+      defaultMessage: 'Start New Chat (No Recipe)',
+    },
+    startRecipe: { id: 'parameterInputModal.startRecipe', defaultMessage: 'Start Recipe' },
+    true: { id: 'parameterInputModal.true', defaultMessage: 'True' },
+    whatToDo: { id: 'parameterInputModal.whatToDo', defaultMessage: 'What would you like to do?' },
+  }),
+  enterValue: defineMessage<{ key: MessageValue }>({
+    id: 'parameterInputModal.enterValue',
+    defaultMessage: 'Enter value for {key}...',
+  }),
+}

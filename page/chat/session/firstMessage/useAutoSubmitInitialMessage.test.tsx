@@ -1,5 +1,5 @@
 import { act, cleanup, renderHook } from '@testing-library/react'
-import { MemoryRouter, useLocation } from 'react-router'
+import { HashRouter, useLocation } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { ChatState } from '../../../core/chat/messages'
 import { toSessionRecord } from '../../../core/session/sessionRecord'
@@ -12,11 +12,8 @@ const initialMessage = { msg: 'And now?', images: [] }
 
 test('a fork sends its message once, and its route forgets it', () => {
   const handleSubmit = vi.fn().mockReturnValueOnce(false).mockReturnValue(true)
-  const entry = {
-    pathname: '/pair',
-    search: '?resumeSessionId=fork&shouldStartAgent=true',
-    state: { initialMessage, disableAnimation: true },
-  }
+  const state = { usr: { initialMessage, disableAnimation: true }, key: 'fork', idx: 0 }
+  window.history.replaceState(state, '', '#/pair?resumeSessionId=fork&shouldStartAgent=true')
   const { result, rerender } = renderHook(
     (props: { hasMessages: boolean; chatState: ChatState }) => {
       useAutoSubmitInitialMessage({
@@ -30,7 +27,7 @@ test('a fork sends its message once, and its route forgets it', () => {
     },
     {
       initialProps: { hasMessages: false, chatState: ChatState.LoadingConversation },
-      wrapper: ({ children }) => <MemoryRouter initialEntries={[entry]}>{children}</MemoryRouter>,
+      wrapper: HashRouter,
     },
   )
   const show = (hasMessages: boolean, chatState: ChatState) =>
@@ -51,4 +48,19 @@ test('a fork sends its message once, and its route forgets it', () => {
     state: { disableAnimation: true },
   })
   expect(result.current.state).not.toHaveProperty('initialMessage')
+})
+
+test('a message that goes out while its user leaves does not bring the chat back', () => {
+  const state = { usr: { initialMessage }, key: 'fork', idx: 0 }
+  window.history.replaceState(state, '', '#/pair?resumeSessionId=fork&shouldStartAgent=true')
+  // The history is ahead of what the window shows.
+  const handleSubmit = () => {
+    window.history.pushState({ usr: null, key: 'settings', idx: 1 }, '', '#/settings')
+    return true
+  }
+  const options = { sessionId: 'fork', session, hasMessages: true, initialMessage, handleSubmit }
+  renderHook(() => useAutoSubmitInitialMessage({ ...options, chatState: ChatState.Idle }), {
+    wrapper: HashRouter,
+  })
+  expect(window.location.hash).toBe('#/settings')
 })

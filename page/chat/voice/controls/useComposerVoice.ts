@@ -29,8 +29,9 @@ export function useComposerVoice({ textBox, messages, chatState }: ComposerVoice
   const isInUse = (engine: typeof gateway | typeof backend) =>
     engine.isRecording || engine.isTranscribing
   const chosen = settings?.asrEnabled ? gateway : backend
-  const dictation = [gateway, backend].find(isInUse) ?? chosen
-  const { isRecording, isTranscribing } = dictation
+  const engine = [gateway, backend].find(isInUse) ?? chosen
+  const { isRecording, isTranscribing } = engine
+  const dictation = { ...engine, isShown: settings !== undefined && engine.isShown }
   return { isRecording, isTranscribing, dictation, readAloud }
 }
 

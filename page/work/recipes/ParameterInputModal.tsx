@@ -1,0 +1,90 @@
+import { type FormEvent, useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { RecipeParameter } from '../../../protocol/records/recipes'
+import { Button } from '../../ui/Button'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+} from '../../ui/Dialog'
+import { parameterInputModalMessages as messages } from './messages'
+import { ParameterField } from './ParameterField'
+import { findFault, firstValues } from './parameterValues'
+
+interface Props {
+  parameters: readonly RecipeParameter[]
+  initialValues?: Readonly<Record<string, string>>
+  onSubmit: (values: Record<string, string>) => void
+  onClose: () => void
+}
+
+/** The form of a recipe that is about to start. Only its buttons end it. */
+export function ParameterInputModal({ parameters, initialValues = {}, onSubmit, onClose }: Props) {
+  const { formatMessage } = useIntl()
+  const [values, setValues] = useState(() => firstValues(parameters, initialValues))
+  const [faults, setFaults] = useState<ReadonlyMap<string, string>>(new Map())
+  const [isLeaving, setIsLeaving] = useState(false)
+  const stayOpen = (event: Event) => event.preventDefault()
+  const leave = () => (parameters.length > 0 ? setIsLeaving(true) : onClose())
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    const found = parameters.flatMap((parameter): [string, string][] => {
+      const fault = findFault(parameter, values.get(parameter.key))
+      return fault ? [[parameter.key, fault]] : []
+    })
+    setFaults(new Map(found))
+    if (found.length === 0) onSubmit(Object.fromEntries(values))
+  }
+
+  return (
+    <Dialog open onOpenChange={(open) => !open && leave()}>
+      <DialogContent
+        className="flex max-h-[85vh] flex-col"
+        onPointerDownOutside={stayOpen}
+        onEscapeKeyDown={stayOpen}
+        {...(!isLeaving && { 'aria-describedby': undefined })}
+      >
+        <DialogHeader>
+          <DialogTitle>
+            {formatMessage(isLeaving ? messages.cancelRecipeSetup : messages.recipeParameters)}
+          </DialogTitle>
+          {isLeaving && <DialogDescription>{formatMessage(messages.whatToDo)}</DialogDescription>}
+        </DialogHeader>
+        {isLeaving ? (
+          <div className="flex flex-col gap-2">
+            <Button autoFocus onClick={() => setIsLeaving(false)}>
+              {formatMessage(messages.backToForm)}
+            </Button>
+            <Button variant="outline" onClick={onClose}>
+              {formatMessage(messages.startNewChat)}
+            </Button>
+          </div>
+        ) : (
+          <form noValidate onSubmit={submit} className="flex min-h-0 flex-col gap-4">
+            <div className="-mx-1 flex min-h-0 flex-col gap-4 overflow-y-auto px-1 pb-1">
+              {parameters.map((parameter) => (
+                <ParameterField
+                  key={parameter.key}
+                  parameter={parameter}
+                  value={values.get(parameter.key) ?? ''}
+                  fault={faults.get(parameter.key)}
+                  onChange={(value) => setValues(new Map(values).set(parameter.key, value))}
+                />
+              ))}
+            </div>
+            <DialogFooter>
+              <Button type="button" variant="outline" onClick={leave}>
+                {formatMessage(messages.cancel)}
+              </Button>
+              <Button type="submit">{formatMessage(messages.startRecipe)}</Button>
+            </DialogFooter>
+          </form>
+        )}
+      </DialogContent>
+    </Dialog>
+  )
+}

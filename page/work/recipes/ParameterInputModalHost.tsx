@@ -1,0 +1,27 @@
+import { useSyncExternalStore } from 'react'
+import {
+  cancelRecipeParameterRequest,
+  getPendingRecipeParameterRequests,
+  submitRecipeParameters,
+  subscribeRecipeParameterRequests,
+} from '../../core/requests/recipeParameters'
+import { ParameterInputModal } from './ParameterInputModal'
+
+/** Asks the user for the values of each recipe that waits for them, one after the other. */
+export function ParameterInputModalHost() {
+  const [request] = useSyncExternalStore(
+    subscribeRecipeParameterRequests,
+    getPendingRecipeParameterRequests,
+  )
+  if (!request) return null
+  const { id, parameters, initialValues } = request
+  return (
+    <ParameterInputModal
+      key={id}
+      parameters={parameters}
+      initialValues={initialValues}
+      onSubmit={(values) => submitRecipeParameters(id, values)}
+      onClose={() => cancelRecipeParameterRequest(id)}
+    />
+  )
+}
