@@ -111,16 +111,16 @@ test('the computer stays awake while an agent works, if the user wants that', as
   const page = await qem.firstPage()
   const locks = () =>
     qem.trace().flatMap(({ call, args }) => (call.startsWith('powerSaveBlocker') ? args : []))
-  await page.evaluate(async () => {
-    hostBridge.setAgentWorking(true)
-    await hostBridge.setWakelock(true)
-  })
+  await page.evaluate(() => hostBridge.setWakelock(true))
+  await page.locator('textarea').fill('hold')
+  await page.keyboard.press('Enter')
+  await qem.waitFor('the wake lock', () => locks().length > 0)
   expect(locks()).toEqual(['prevent-app-suspension'])
-  await page.evaluate(async () => {
-    hostBridge.setAgentWorking(false)
-    hostBridge.setAgentWorking(true)
-    await hostBridge.setWakelock(false)
-  })
+  await page.evaluate(() => hostBridge.setWakelock(false))
+  expect(locks()).toEqual(['prevent-app-suspension', 1])
+  await page.evaluate(() => hostBridge.setWakelock(true))
+  await page.getByRole('button', { name: 'Stop', exact: true }).click()
+  await qem.waitFor('its end', () => locks().length > 3)
   expect(locks()).toEqual(['prevent-app-suspension', 1, 'prevent-app-suspension', 2])
 })
 

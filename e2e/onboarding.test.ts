@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { secret as siteSecret, startAgent } from '../dev/agent/testAgent'
+import { freePort, secret as siteSecret, startAgent } from '../dev/agent/testAgent'
 import { launchQem } from './harness/launchQem'
 import { cleanUpLater } from './harness/leftovers'
 
@@ -79,8 +79,9 @@ test('the application comes by itself when its backend answers late, or after a 
   await qem.quit()
 })
 
-test('when a site is gone its user gets to the page for signing in, and back', async () => {
-  const site = await startAgent()
+test('when a site is gone or refuses its user, there is a way to sign in and one back', async () => {
+  const port = await freePort()
+  const site = await startAgent({ port })
   const home = newFolder()
   const settings = {
     externalQemd: {
@@ -98,14 +99,20 @@ test('when a site is gone its user gets to the page for signing in, and back', a
 
   await site.stop()
   await page.reload()
-  const failure = page.getByRole('heading', { name: 'Unable to connect to the HOX backend' })
-  await failure.waitFor()
+  await page.getByRole('heading', { name: 'Unable to connect to the HOX backend' }).waitFor()
+
+  const env = { QEM_SERVER__SECRET_KEY: 'the next secret' }
+  const siteWithNewSecret = await startAgent({ port, env })
+  await page.getByRole('button', { name: 'Retry' }).click()
+  const refusal = page.getByRole('heading', { name: 'HOX access token expired' })
+  await refusal.waitFor()
   await page.getByRole('button', { name: 'Sign in to HOX again' }).click()
   await page.getByRole('heading', { name: 'Account' }).waitFor()
   await page.getByRole('button', { name: 'Back' }).click()
-  await failure.waitFor()
+  await refusal.waitFor()
 
   await page.getByRole('button', { name: 'Switch back to local backend and restart' }).click()
   await qem.waitFor('the restart', () => qem.backendPids().length > 0)
   await qem.quit()
+  await siteWithNewSecret.stop()
 })

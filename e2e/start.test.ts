@@ -145,7 +145,12 @@ test('a restart leaves no backend behind; a killed one is told of, and not asked
 })
 
 test('a link opens one window, whether the application runs or not, and sends nothing', async () => {
-  const recipe = { title: 'Greeter', description: 'Greets', prompt: 'Good morning' }
+  const recipe = {
+    version: '1.0.0',
+    title: 'Greeter',
+    description: 'Greets',
+    prompt: 'Good morning',
+  }
   const qem = await launchQem({ args: [`qem://recipe?config=${encodeRecipe(recipe)}`] })
   const first = await qem.firstPage()
   await first.getByText('Greeter').waitFor()

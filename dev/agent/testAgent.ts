@@ -81,10 +81,9 @@ export interface TestAgent {
 }
 
 export async function startAgent(
-  options: { folder?: string; env?: Record<string, string>; args?: string[] } = {},
+  options: { folder?: string; env?: Record<string, string>; args?: string[]; port?: number } = {},
 ): Promise<TestAgent> {
-  const { folder = freshFolder(), args = [], env } = options
-  const port = await freePort()
+  const { folder = freshFolder(), args = [], env, port = await freePort() } = options
   const child = startProgram(['serve', '--port', String(port), ...args], { folder, env })
   child.stderr?.pipe(process.stderr)
   const address = `127.0.0.1:${port}`

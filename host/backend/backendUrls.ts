@@ -30,3 +30,11 @@ export function toAcpWebSocketUrl(address: string, secret: string): string {
   url.searchParams.set('token', secret)
   return url.href
 }
+
+/** Where a plain request to the same address goes; without the secret, which belongs in a header. */
+export function toAcpHttpUrl(acpUrl: string): string {
+  const url = new URL(acpUrl)
+  url.protocol = url.protocol === 'wss:' ? 'https:' : 'http:'
+  url.searchParams.delete('token')
+  return url.href
+}

@@ -6,7 +6,7 @@ import { loadSettings, updateSettings } from '../settings/settings'
 import { registerAcpOrigin } from '../windows/contentSecurityPolicy'
 import { allSessions } from '../windows/sessions'
 import { backendHttpGet } from './backendHttpGet'
-import { backendStatus } from './backendStatus'
+import { askSiteAgain, backendStatus } from './backendStatus'
 import { installCertificateErrorHook, installCertificateVerifier } from './certificateVerifier'
 import { type ExternalBackend, type ExternalLease, startExternalLease } from './externalLease'
 import { BackendLeases } from './leases'
@@ -102,7 +102,13 @@ export function registerBackend(): void {
 
   handle('getAcpUrl', (sender) => backendLeases.getAcpUrl(sender.id))
   handle('getSecretKey', (sender) => backendLeases.getSecretKey(sender.id))
-  handle('getBackendStatus', backendStatus.get)
+  handle('getBackendStatus', (sender) => {
+    const status = backendStatus.get()
+    const lease = backendLeases.get(sender.id)
+    return status.mode === 'external' && lease
+      ? askSiteAgain(status, lease, backendHttpGet)
+      : status
+  })
   handle('disableExternalBackend', () => {
     disableExternalBackend()
     return !loadSettings().externalQemd.enabled

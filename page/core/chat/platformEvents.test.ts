@@ -38,8 +38,9 @@ test.each([
   stop()
   // Long enough for an app that should not open to do so.
   await new Promise((resolve) => setTimeout(resolve, 20))
-  const calls = Object.entries({ launchApp, refreshApp, closeApp }).flatMap(([name, { mock }]) =>
-    mock.calls.map((args) => [name, args]),
-  )
-  expect(Object.fromEntries(calls)).toEqual(expected)
+  const calls = () =>
+    Object.entries({ launchApp, refreshApp, closeApp }).flatMap(([name, { mock }]) =>
+      mock.calls.map((args) => [name, args]),
+    )
+  await expect.poll(() => Object.fromEntries(calls())).toEqual(expected)
 })

@@ -158,18 +158,25 @@ test('an edit of an own provider keeps what the form has no field for', async ()
   ])
 })
 
-test('a save that ends after its dialog was closed opens nothing', async () => {
-  const answer = backend.hold(wire('config/save'))
-  openPage()
-  await userEvent.click(await card('beta'))
-  await press('Enable Provider')
-  await press('Cancel')
-  const listed = backend.paramsOf(wire('list')).length
-  await act(async () => answer({ status: { providerId: 'beta', isConfigured: true }, refresh }))
-  await waitFor(() => expect(backend.paramsOf(wire('list')).length).toBeGreaterThan(listed))
-  await new Promise((resolve) => setTimeout(resolve, 20))
-  expect(screen.queryByRole('dialog')).toBeNull()
-})
+test.each([
+  ['save', 'beta', 'config/save', 'Enable Provider'],
+  ['sign-in', 'alpha', 'config/authenticate', 'Sign in with ALPHA'],
+])(
+  'a %s that ends after its dialog was closed only changes the list',
+  async (_case, id, path, button) => {
+    const answer = backend.hold(wire(path))
+    openPage()
+    await userEvent.click(await card(id))
+    await press(button)
+    await waitFor(() => expect(backend.paramsOf(wire(path))).toHaveLength(1))
+    await press('Cancel')
+    const listed = backend.paramsOf(wire('list')).length
+    await act(async () => answer({ status: { providerId: id, isConfigured: true }, refresh }))
+    await waitFor(() => expect(backend.paramsOf(wire('list')).length).toBeGreaterThan(listed))
+    await new Promise((resolve) => setTimeout(resolve, 20))
+    expect(screen.queryByRole('dialog')).toBeNull()
+  },
+)
 
 test('a slow list never replaces one that was asked for later', async () => {
   openPage()

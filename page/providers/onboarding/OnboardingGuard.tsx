@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
-import type { BackendStatus } from '../../../bridge/records/backend'
 import { useConfig } from '../../core/config/ConfigProvider'
 import { saveDefaultModel } from '../../core/providers/models'
 import { listProviders } from '../../core/providers/providers'
@@ -19,17 +18,14 @@ export function OnboardingGuard({ children }: { children: ReactNode }) {
   const { upsert } = useConfig()
   const navigate = useNavigate()
   const { pathname } = useLocation()
-  const [state, setState] = useState<CheckResult | 'checking'>('checking')
-  const [backendStatus, setBackendStatus] = useState<BackendStatus>()
+  const [state, setState] = useState<CheckResult | { outcome: 'checking' }>({ outcome: 'checking' })
   const [connectedTo, setConnectedTo] = useState<string>()
 
   async function check() {
-    setState('checking')
-    const status = await hostBridge.getBackendStatus().catch(() => undefined)
-    if (status) setBackendStatus(status)
-    const result = await checkBackend(status)
+    setState({ outcome: 'checking' })
+    const result = await checkBackend()
     // The page asked for the model at its start, when perhaps nobody answered yet.
-    if (result === 'configured') await refreshCurrentModelAndProvider()
+    if (result.outcome === 'configured') await refreshCurrentModelAndProvider()
     setState(result)
   }
   const checkAtStart = useEffectEvent(check)
@@ -49,13 +45,13 @@ export function OnboardingGuard({ children }: { children: ReactNode }) {
       console.error('Failed to save telemetry preference:', error),
     )
     navigate('/', { replace: true })
-    setState('configured')
+    setState({ outcome: 'configured' })
   }
 
-  if (state === 'checking') return null
-  if (state === 'configured') return children
-  if (state === 'failed') {
-    const external = backendStatus?.mode === 'external' ? backendStatus : undefined
+  if (state.outcome === 'checking') return null
+  if (state.outcome === 'configured') return children
+  if (state.outcome === 'failed') {
+    const { external } = state
     if (external && accountRoutes.includes(pathname)) return children
     return <BackendErrorScreen external={external} onRetry={check} />
   }

@@ -5,23 +5,32 @@ import { getFallbackModelAndProvider } from '../context/currentModel'
 const tries = 4
 const pauseMs = 1000
 
-export type CheckResult = 'configured' | 'notConfigured' | 'failed'
+export type CheckResult =
+  | { outcome: 'configured' | 'notConfigured' }
+  /** With what the host knows about an external backend; undefined for the local one. */
+  | { outcome: 'failed'; external?: BackendStatus }
 
 /** Asks for the provider of new chats, several times when the backend is still starting. */
-export async function checkBackend(status: BackendStatus | undefined): Promise<CheckResult> {
-  // Waiting helps a backend that starts, but no secret that it refuses.
-  const isRefused = status?.mode === 'external' && status.kind === 'unauthorized'
+export async function checkBackend(): Promise<CheckResult> {
   for (let attempt = 1; ; attempt++) {
     try {
       const { providerId } = await readDefaultModel()
       const hasProvider = providerId?.trim() || (await takeFallback())
-      return hasProvider ? 'configured' : 'notConfigured'
+      return { outcome: hasProvider ? 'configured' : 'notConfigured' }
     } catch (error) {
       console.error(`Error checking provider (attempt ${attempt}/${tries}):`, error)
-      if (isRefused || attempt === tries) return 'failed'
+      const external = await findExternalStatus()
+      // Waiting helps a backend that starts, but no secret that it refuses.
+      if (external?.kind === 'unauthorized' || attempt === tries)
+        return { outcome: 'failed', external }
       await new Promise((resolve) => setTimeout(resolve, pauseMs))
     }
   }
+}
+
+async function findExternalStatus(): Promise<BackendStatus | undefined> {
+  const status = await hostBridge.getBackendStatus().catch(() => undefined)
+  return status?.mode === 'external' ? status : undefined
 }
 
 /** Lets the window's own defaults stand in; true when the backend has taken them. */

@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react'
 import { getErrorMessage } from '../../core/errors'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { SignInArea } from './SignInArea'
@@ -9,10 +10,21 @@ interface Props {
   onError: (message: string) => void
 }
 
-export const ProviderOAuthSignIn = ({ provider, onConfigured, onError }: Props) => (
-  <SignInArea
-    provider={provider}
-    onSignedIn={() => onConfigured(provider.name)}
-    onError={(error) => onError(`Setup failed: ${getErrorMessage(error)}`)}
-  />
-)
+export function ProviderOAuthSignIn({ provider, onConfigured, onError }: Props) {
+  const isShown = useRef(false)
+  useEffect(() => {
+    isShown.current = true
+    return () => {
+      isShown.current = false
+    }
+  }, [])
+
+  return (
+    <SignInArea
+      provider={provider}
+      // The user may have turned to another provider meanwhile.
+      onSignedIn={() => (isShown.current ? onConfigured(provider.name) : undefined)}
+      onError={(error) => onError(`Setup failed: ${getErrorMessage(error)}`)}
+    />
+  )
+}

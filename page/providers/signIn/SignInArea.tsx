@@ -1,5 +1,5 @@
 import { LogIn } from 'lucide-react'
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { authenticateProvider } from '../../core/providers/providerConfig'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
@@ -12,6 +12,7 @@ interface Props {
   provider: ProviderRecord
   /** Comes before the sign-in, such as saving the address to sign in at. */
   prepare?: () => Promise<void>
+  /** Also told when the area is gone: a sign-in may take minutes. */
   onSignedIn: () => Promise<void> | void
   onError: (error: unknown) => void
   /** The same texts under the names of another screen. */
@@ -30,13 +31,6 @@ export function SignInArea({
   const [isSigningIn, setIsSigningIn] = useState(false)
   const { deviceCode, clearDeviceCode } = useProviderDeviceCode(name)
   const takesCode = metadata.config_keys.some((key) => key.device_code_flow)
-  const isShown = useRef(false)
-  useEffect(() => {
-    isShown.current = true
-    return () => {
-      isShown.current = false
-    }
-  }, [])
 
   async function signIn() {
     setIsSigningIn(true)
@@ -44,8 +38,7 @@ export function SignInArea({
     try {
       await prepare?.()
       await authenticateProvider(name).finally(clearDeviceCode)
-      // It may take minutes, in which the user has turned to another provider.
-      if (isShown.current) await onSignedIn()
+      await onSignedIn()
     } catch (error) {
       onError(error)
     } finally {

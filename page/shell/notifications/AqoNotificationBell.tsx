@@ -1,6 +1,6 @@
 import { Bell } from 'lucide-react'
 import { Popover } from 'radix-ui'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { useAqoStatus } from '../../core/aqo/useAqoStatus'
 import { Button } from '../../ui/Button'
@@ -23,6 +23,7 @@ function SignedInBell({ server }: { server: string }) {
   const list = useAqoNotifications(open)
   const { reload } = list
   const title = formatMessage(messages.title)
+  const panel = useRef<HTMLDivElement>(null)
 
   useEffect(() => {
     function show() {
@@ -64,8 +65,14 @@ function SignedInBell({ server }: { server: string }) {
           collisionPadding={8}
           aria-label={title}
           data-testid="aqo-notification-panel"
+          onOpenAutoFocus={(event) => {
+            // While the list loads, the only button is the last one of the panel.
+            event.preventDefault()
+            panel.current?.focus()
+          }}
+          ref={panel}
           style={{ zIndex: zIndexLayers.POPOVER }}
-          className="popup no-drag flex max-h-[min(560px,var(--radix-popover-content-available-height))] w-[min(320px,calc(100vw-16px))] flex-col overflow-hidden rounded-lg border border-border-primary bg-background-primary text-sm text-text-primary shadow-lg"
+          className="popup no-drag flex max-h-[min(560px,var(--radix-popover-content-available-height))] w-[min(320px,calc(100vw-16px))] flex-col overflow-hidden rounded-lg border border-border-primary bg-background-primary text-sm text-text-primary shadow-lg outline-none"
         >
           <NotificationPanel list={list} server={server} />
         </Popover.Content>

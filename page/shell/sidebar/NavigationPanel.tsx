@@ -84,7 +84,7 @@ export function NavigationPanel({ className, activeLiveVoiceSessionId }: Props) 
         {/* The window's own buttons lie over this strip. */}
         <div
           data-testid="nav-top-bell"
-          className="flex h-12 shrink-0 items-center justify-end px-2"
+          className="flex h-12 shrink-0 items-start justify-end px-2 pt-0.5"
         >
           <AqoNotificationBell />
         </div>
