@@ -110,6 +110,20 @@ test('a first message sent twice in a hurry opens one chat', async () => {
   expect(await composer().inputValue()).toBe('')
 })
 
+test('what was queued in a window that has closed goes out from another', async () => {
+  await say('Hello')
+  await isShown('An answer to “Hello”.')
+  const second = await openSecondWindow(new URL(page.url()).hash)
+  await composer(second).fill('hold four')
+  await composer(second).press('Enter')
+  await isShown('I hold “hold four”.', second)
+  await composer(second).fill('Left over')
+  await composer(second).press('Enter')
+  await isShown('Left over')
+  await second.close()
+  await isShown('An answer to “Left over”.')
+})
+
 test('a queued message goes out once, whatever is reloaded, opened and started again', async () => {
   await say('work')
   await isShown('I begin.')

@@ -207,7 +207,7 @@ test('a schedule that ran while nobody looked is told of once, and a click opens
   await page.waitForURL(/resumeSessionId=/)
   await page.getByText('Hello').first().waitFor()
   expect(await unattended.act('windows')).toMatchObject([{ focused: true }])
-}, 90_000)
+})
 
 test('the tray keeps the application alive, if the user wants that', async () => {
   const page = await qem.firstPage()

@@ -76,7 +76,7 @@ test('the ten newest chats stay open, and one goes on while the settings are sho
   await page.getByRole('heading', { name: 'Chat' }).waitFor()
   const history = () => readFileSync(join(sessionsFolder, `${ids[10]}.jsonl`), 'utf8')
   // The figures come last in a turn.
-  await expect.poll(history, { timeout: 30_000 }).toContain('"usage"')
+  await expect.poll(history).toContain('"usage"')
   await page.keyboard.press('Escape')
   await page.getByText('Line 20 of 20').waitFor()
   const lines = await page.getByText(/^Line \d+ of 20/).allInnerTexts()

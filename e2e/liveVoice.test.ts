@@ -50,6 +50,33 @@ test('a conversation begins with a greeting, can be muted, and ends', async () =
   expect(peer.countEnds()).toBe(1)
 })
 
+test('a microphone that the user allows only after the stop is switched off again', async () => {
+  const question = await page.evaluateHandle(() => {
+    const allowed = Promise.withResolvers<void>()
+    const { prototype } = MediaDevices
+    const { getUserMedia } = prototype
+    const microphone = new Promise<MediaStreamTrack | undefined>((resolve) => {
+      prototype.getUserMedia = async function (constraints) {
+        prototype.getUserMedia = getUserMedia
+        await allowed.promise
+        const stream = await getUserMedia.call(this, constraints)
+        resolve(stream.getTracks()[0])
+        return stream
+      }
+    })
+    return { allow: allowed.resolve, microphone }
+  })
+  await button().click()
+  await reachPhase('connecting')
+  await button().click()
+  await reachPhase('idle')
+  await question.evaluate(({ allow }) => allow())
+  await qem.waitFor('the microphone to end', () =>
+    question.evaluate(async ({ microphone }) => (await microphone)?.readyState === 'ended'),
+  )
+  expect(peer.countEnds()).toBe(1)
+})
+
 test('a lost connection to the agent ends the conversation', async () => {
   await button().click()
   await reachPhase('live')

@@ -53,3 +53,33 @@ test("the user's own provider: made from a template, changed without its key, de
   await card.waitFor({ state: 'detached' })
   expect(filesWithKey()).toEqual([])
 })
+
+test('a chat changes its model, which new chats and the next start of the page leave alone', async () => {
+  const button = (name: string) =>
+    page.getByRole('button', { name, exact: true }).filter({ visible: true })
+  const input = page.getByTestId('chat-input').filter({ visible: true })
+  await page.evaluate(() => {
+    location.hash = '#/'
+  })
+  await input.fill('hello')
+  await input.press('Enter')
+  await page.getByText('You said:').waitFor()
+
+  await button('scripted').click()
+  await page.getByRole('menuitem', { name: 'Change Model' }).click()
+  const model = page.getByRole('combobox', { name: 'Select a model, type to search' })
+  await model.fill('reasoning')
+  await model.press('Enter')
+  await page.getByRole('combobox', { name: 'Thinking Effort' }).waitFor()
+  await button('Select model').click()
+  await button('scripted-reasoning').waitFor()
+  await page.reload()
+  await button('scripted-reasoning').click()
+  await page.getByRole('menuitem', { name: 'scripted — scripted' }).waitFor()
+  await page.keyboard.press('Escape')
+
+  await page.evaluate(() => {
+    location.hash = '#/'
+  })
+  await button('scripted').waitFor()
+})

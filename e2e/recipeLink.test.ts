@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, test } from 'vitest'
 import { encodeRecipe } from '../dev/agent/recipes/links'
+import type { Recipe } from '../protocol/records/recipes'
 import { launchQem } from './harness/launchQem'
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'qem-data-'))
@@ -31,11 +32,12 @@ test('a recipe from a link runs once the user trusts it, and is not asked about 
 })
 
 test('a recipe with parameters starts with what its user types in', async () => {
-  const parameter = { input_type: 'string', requirement: 'required', description: 'Whom to greet' }
-  const asking = {
+  const asking: Recipe = {
     ...recipe,
     prompt: 'Good morning, {{ name }}',
-    parameters: [{ ...parameter, key: 'name' }],
+    parameters: [
+      { key: 'name', input_type: 'string', requirement: 'required', description: 'Whom to greet' },
+    ],
   }
   const qem = await launchQem({ args: [`qem://recipe?config=${encodeRecipe(asking)}`] })
   const page = await qem.firstPage()

@@ -81,7 +81,7 @@ test('tools that work side by side run until their own answer comes, in whatever
   await say('view')
   for (const running of [2, 1, 0]) {
     const expected = ['loading', 'loading', 'loading'].fill('success', running)
-    await expect.poll(states, { timeout: 20_000, interval: 20 }).toEqual(expected)
+    await expect.poll(states, { interval: 20 }).toEqual(expected)
   }
   const paths = ['first', 'second', 'third']
   for (const path of paths) await button(`reading ${path}`).press('Enter')
@@ -108,9 +108,9 @@ test('a tool runs only as the user has decided, and tells so until it is through
   // Allowed once means that the next call is asked for again, allowed always that it isn't.
   await say('deploy')
   await button('Always Allow').press('Enter')
-  await expect.poll(states, { timeout: 20_000 }).toEqual(['error', 'success', 'success'])
+  await expect.poll(states).toEqual(['error', 'success', 'success'])
   await say('deploy')
-  await expect.poll(states, { timeout: 20_000 }).toEqual(['error', 'success', 'success', 'success'])
+  await expect.poll(states).toEqual(['error', 'success', 'success', 'success'])
   expect(await button('Allow Once').count()).toBe(0)
 })
 
@@ -134,7 +134,7 @@ test('a long output is shown as it comes, and whole when it is complete', async 
       .last()
       .evaluate((pre) => pre.textContent)
   await say('build')
-  await expect.poll(output, { timeout: 20_000 }).toMatch(/\nFile 50000 is built\n$/)
+  await expect.poll(output).toMatch(/\nFile 50000 is built\n$/)
   expect(await states()).toEqual(['loading'])
 
   // The end of the turn leaves the keyboard where it is.

@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
@@ -13,6 +13,7 @@ import { cleanUpLater } from './harness/leftovers'
 const folder = mkdtempSync(join(tmpdir(), 'qem-'))
 let gateway: ServedPlatform
 let spokenParts = 0
+const tokens = new Set<string>()
 let qem: Qem
 let page: Page
 
@@ -28,15 +29,22 @@ beforeAll(async () => {
     {
       answer(request, response) {
         if (request.url === '/v1/tts') spokenParts += 1
+        const [, token] = request.headers.authorization?.split(' ') ?? []
+        if (token) tokens.add(token)
         return answer(request, response)
       },
     },
     0,
   )
+  writeFileSync(
+    join(folder, 'scenario.yaml'),
+    `- { when: sheep, steps: [say: { text: "${'One more sheep! '.repeat(12)}", pause: 200 }] }\n`,
+  )
   qem = await launchQem({
     env: {
       ...fakeMicrophone(folder),
       QEM_PATH_ROOT: join(folder, 'data'),
+      QEM_SCENARIO: join(folder, 'scenario.yaml'),
       GROQ_API_KEY: 'key',
       QEM_DICTATED_WORDS: 'Hello, submit.',
     },
@@ -110,4 +118,51 @@ test('a long reply is read in parts, until Escape ends it', async () => {
   await page.getByRole('button', { name: 'Read the last reply aloud' }).waitFor()
   expect(await button.count()).toBe(1)
   expect(spokenParts).toBe(2)
+})
+
+test('in voice-call mode a reply is spoken while it arrives, until Escape ends it', async () => {
+  const warnings: string[] = []
+  page.on('console', (message) => warnings.push(message.text()))
+  await changeSettings({ voiceCallMode: true })
+  await openHome()
+  const before = spokenParts
+  await composer().fill('Count sheep')
+  await composer().press('Enter')
+  await qem.waitFor('the second sentence', () => spokenParts === before + 2)
+  await page.keyboard.press('Escape')
+  const reply = visible('message-container').nth(1)
+  const count = async () => (await reply.innerText()).split('sheep').length - 1
+  expect(await count()).toBeLessThan(12)
+  await qem.waitFor('the whole reply', async () => (await count()) === 12)
+  await page.getByRole('button', { name: 'Read the last reply aloud' }).waitFor()
+  expect(spokenParts).toBe(before + 2)
+  expect(warnings.filter((text) => text.includes('playback failed'))).toEqual([])
+  await changeSettings({ voiceCallMode: false })
+})
+
+test('passwords and tokens stay out of files, logs and error texts', async () => {
+  const password = 'open-sesame'
+  const account = { asrAuthUrl: gateway.address, asrAuthUsername: 'partner' }
+  const hear = () =>
+    page.evaluate(() =>
+      hostBridge.kestroVoice.transcribe({ audioBase64: btoa('sound'), mimeType: 'audio/wav' }),
+    )
+  await changeSettings({ ...account, asrAuthPassword: password })
+  expect(await hear()).toEqual({
+    success: false,
+    error: 'Wrong user name or password: partner, ***',
+  })
+  await changeSettings({ asrAuthPassword: 'partner' })
+  expect(await hear()).toMatchObject({ success: true })
+  await changeSettings({ asrToken: `${password}-token` })
+  expect(await hear()).toMatchObject({ success: false, error: expect.stringContaining('***') })
+
+  expect(tokens.size).toBe(2)
+  const files = readdirSync(qem.userData, { recursive: true, withFileTypes: true })
+  const written = files
+    .filter((file) => file.isFile())
+    .map(({ parentPath, name }) => readFileSync(join(parentPath, name), 'latin1'))
+  expect(written.join()).toContain('asrAuthUsername')
+  for (const secret of [password, ...tokens])
+    expect([qem.log(), ...written].filter((text) => text.includes(secret))).toEqual([])
 })

@@ -1,8 +1,8 @@
 import { once } from 'node:events'
 import type { NewSessionRequest } from '@agentclientprotocol/sdk/unstable'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { readUpdateMeta } from '../../protocol/acpMeta'
-import { eventually, startAgent, type TestAgent, type TestWindow } from './testAgent'
+import { startAgent, type TestAgent, type TestWindow } from './testAgent'
 
 let agent: TestAgent
 beforeAll(async () => {
@@ -105,7 +105,7 @@ test('a permission decides about the call and can last', async () => {
 test('cancelling ends the turn at once and leaves no call open', async () => {
   const { window, session } = await openSession()
   const answer = window.prompt(session, 'shell')
-  await eventually(() => expect(kinds(window)).toContain('tool_call_update'))
+  await vi.waitFor(() => expect(kinds(window)).toContain('tool_call_update'))
   const asked = Date.now()
   await window.connection.agent.notify('session/cancel', { sessionId: session })
   expect(await answer).toEqual({ stopReason: 'cancelled' })
@@ -116,7 +116,7 @@ test('cancelling ends the turn at once and leaves no call open', async () => {
 test('a message sent into a held turn lets it go on', async () => {
   const { window, session } = await openSession()
   const answer = window.prompt(session, 'hold')
-  await eventually(() => expect(window.texts()).toHaveLength(2))
+  await vi.waitFor(() => expect(window.texts()).toHaveLength(2))
   const expectedRunId = String(activeRun(window))
   const steer = { sessionId: session, prompt: [{ type: 'text' as const, text: 'Hurry up' }] }
   await expect(
@@ -138,9 +138,9 @@ test('a turn outlives its connection; whoever loads it meanwhile misses and doub
   const next = await agent.openWindow()
   await load(next, session)
   expect(activeRun(next)).toMatch(/^run_/)
-  await eventually(() => expect(next.texts()[1]).toContain('Line 1 of 20'))
+  await vi.waitFor(() => expect(next.texts()[1]).toContain('Line 1 of 20'))
   await next.connection.agent.notify('session/cancel', { sessionId: session })
-  await eventually(() => expect(activeRun(next)).toBeNull())
+  await vi.waitFor(() => expect(activeRun(next)).toBeNull())
   const later = await agent.openWindow()
   await load(later, session)
   expect(next.texts()).toEqual(later.texts())
@@ -154,12 +154,12 @@ test('a question that lost its window is put to the next one', async () => {
   const { window, session } = await openSession()
   window.choose = undefined
   window.prompt(session, 'permission').catch(() => {})
-  await eventually(() => expect(window.permissions).toHaveLength(1))
+  await vi.waitFor(() => expect(window.permissions).toHaveLength(1))
   window.connection.close()
 
   const next = await agent.openWindow()
   await load(next, session)
-  await eventually(() => expect(results(next)).toHaveLength(1))
+  await vi.waitFor(() => expect(results(next)).toHaveLength(1))
   expect(next.permissions).toHaveLength(1)
 })
 

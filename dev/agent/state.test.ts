@@ -64,7 +64,7 @@ test('a schedule runs once, however many backends watch the clock', async () => 
   const recipe = { title: 'Report', description: 'Every day', prompt: 'think' }
   const { job } = await window.call('schedulesCreate', { id: 'report', recipe, cron })
   await expect
-    .poll(async () => (await window.call('schedulesList', {})).jobs[0]?.lastRun, { timeout: 9000 })
+    .poll(async () => (await window.call('schedulesList', {})).jobs[0]?.lastRun)
     .toBeTruthy()
   const sessions = await window.call('schedulesSessionsList', { scheduleId: 'report', limit: 9 })
   expect(sessions.sessions).toMatchObject([

@@ -17,7 +17,7 @@ import {
   type SessionUpdate,
 } from '@agentclientprotocol/sdk/unstable'
 import { build } from 'rolldown'
-import { afterAll, vi } from 'vitest'
+import { afterAll } from 'vitest'
 import { WebSocket } from 'ws'
 import { messages, type QemSessionUpdate } from '../../protocol/messages'
 import type { MethodParams, MethodResult } from '../../protocol/method'
@@ -26,11 +26,6 @@ import { type MethodName, type Methods, methods } from '../../protocol/methods'
 // Tests talk to the real program over a real socket.
 
 export const secret = 'a secret of the tests'
-
-// Processes take their time to start on a busy machine.
-vi.setConfig({ testTimeout: 30_000 })
-export const eventually = (check: () => void): Promise<void> =>
-  vi.waitFor(check, { timeout: 10_000 })
 
 const scratch = mkdtempSync(join(tmpdir(), 'qem-agent-'))
 afterAll(() => rmSync(scratch, { recursive: true, force: true }))

@@ -64,5 +64,7 @@ async function handleSecondInstance(args: string[]): Promise<void> {
   if (link && (await openLink(link))) return
   const [window] = listChatWindows()
   if (window) bringForward(window)
-  else if (!link && !args.includes('--hidden')) await openDefaultChatWindow()
+  else if (!(link && URL.canParse(link)) && !args.includes('--hidden')) {
+    await openDefaultChatWindow()
+  }
 }

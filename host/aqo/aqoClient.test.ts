@@ -40,10 +40,8 @@ beforeEach(async () => {
   onTestFinished(site.close)
 })
 
-// Each sign-in starts a program, which takes its time on a busy machine.
-vi.setConfig({ testTimeout: 30_000 })
 const hasWholeUser = () =>
-  vi.waitFor(() => expect(stored().user).toMatchObject({ nature: 'company' }), { timeout: 10_000 })
+  vi.waitFor(() => expect(stored().user).toMatchObject({ nature: 'company' }))
 
 const signIn = (client: AqoClient, password = 'partner') =>
   client.login({ server: `${server}/some/page`, account: ' partner ', password })

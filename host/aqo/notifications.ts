@@ -55,7 +55,8 @@ export class AqoNotifications {
     this.polling = true
     const { epoch } = this
     try {
-      if (this.client.user) await this.client.renewToken()
+      // Without a new token the old one still serves.
+      if (this.client.user) await this.client.renewToken().catch(() => {})
       if (!this.client.user) return
       const answer = await this.client.call('notify_list', { unread: '1' })
       if (!answer?.ok || epoch !== this.epoch) return

@@ -43,7 +43,7 @@ function openUpdater(more: Partial<RunningApplication> = {}) {
       const found = events.find(([name]) => name === event)
       if (!found) throw new Error(`No ${event} among ${events.map(([name]) => name)}`)
       return found[1]
-    }, 10_000)
+    })
   const files = () => (existsSync(folder) ? readdirSync(folder) : [])
   return { updater, application, folder, events, notices, next, files }
 }

@@ -2,7 +2,8 @@ import { randomUUID } from 'node:crypto'
 import { mkdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
 
-const staleLockMs = 2000
+/** Much longer than a write takes, even on a machine that lets a process wait for seconds. */
+const staleLockMs = 20_000
 const pause = new Int32Array(new SharedArrayBuffer(4))
 
 export function errorCode(error: unknown): unknown {

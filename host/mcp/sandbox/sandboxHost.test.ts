@@ -94,7 +94,7 @@ test('apps side by side have their own policies, and reach neither each other no
     { service: 'welcome', proxy: 'SecurityError', apps: ['Map', 'SecurityError'] },
     { service: 'TypeError', proxy: 'SecurityError', apps: ['SecurityError', 'Notes'] },
   ])
-}, 30_000)
+})
 
 interface Ask {
   method?: string
@@ -173,7 +173,7 @@ test('an app of 16 MiB is taken, a larger one is not', async () => {
     status: 413,
     body: 'Guest HTML too large',
   })
-}, 30_000)
+})
 
 test.each([
   ['invalid sandbox template', ''],

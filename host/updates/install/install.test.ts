@@ -83,7 +83,7 @@ test('on Linux the new version takes the place of the AppImage and starts after 
 
   old.kill()
   await once(old, 'exit')
-  await vi.waitFor(() => expect(existsSync(`${appImage}.started`)).toBe(true), 5000)
+  await vi.waitFor(() => expect(existsSync(`${appImage}.started`)).toBe(true))
 })
 
 test('an install that fails changes nothing and can be repeated', async () => {

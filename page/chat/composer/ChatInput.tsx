@@ -82,7 +82,7 @@ export function ChatInput(props: ChatInputProps) {
 
   const textBox = useTextBoxControls(chat, inputRef, (how) => send(how))
   const history = usePromptHistory(props.commandHistory ?? nothing, textBox)
-  const voice = useComposerVoice({ textBox, messages, chatState })
+  const voice = useComposerVoice({ textBox, messages, chatState, isVisible })
   const isDictating = voice.isRecording || voice.isTranscribing
   const queue = useMessageQueue({
     sessionId,
@@ -134,6 +134,7 @@ export function ChatInput(props: ChatInputProps) {
         controls={textBox}
         history={history}
         isReadOnly={voice.isRecording || isSpeaking}
+        isVisible={isVisible}
         sessionId={sessionId}
         workingDir={props.workingDir}
       />

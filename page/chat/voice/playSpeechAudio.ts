@@ -5,37 +5,35 @@ const startTimeoutMs = 8000
 const failed = '音频播放失败'
 const neverStarted = '音频无法播放（可能被 CSP 或解码器拦住）'
 
-let playing: { audio: HTMLAudioElement; end: () => void } | undefined
+let playing: HTMLAudioElement | undefined
 
-export const isSpeechPlaying = () => playing !== undefined && !playing.audio.paused
-
-export function stopSpeechAudio(): void {
-  playing?.audio.pause()
-  playing?.end()
-}
+export const isSpeechPlaying = () => playing !== undefined && !playing.paused
 
 /** Resolves when the audio has ended or was stopped, with a text when it could not be played. */
 export async function playSpeechAudio(
   audioBase64: string,
   mimeType: string,
+  signal: AbortSignal,
 ): Promise<string | undefined> {
   const source = URL.createObjectURL(new Blob([fromBase64(audioBase64)], { type: mimeType }))
   const audio = new Audio(source)
+  const stop = () => audio.pause()
+  signal.addEventListener('abort', stop, { once: true })
   let timer: ReturnType<typeof setTimeout> | undefined
   const failure = await new Promise<string | undefined>((resolve) => {
-    const end = () => resolve(undefined)
-    playing = { audio, end }
-    audio.onended = end
+    playing = audio
+    audio.onended = () => resolve(undefined)
     // The keyboard's media keys pause it too.
-    audio.onpause = end
+    audio.onpause = () => resolve(undefined)
     audio.onerror = () => resolve(failed)
     audio.play().catch((error) => resolve(getErrorMessage(error)))
     timer = setTimeout(() => audio.currentTime === 0 && resolve(neverStarted), startTimeoutMs)
   })
   clearTimeout(timer)
+  signal.removeEventListener('abort', stop)
   audio.pause()
   audio.removeAttribute('src')
   URL.revokeObjectURL(source)
-  if (playing?.audio === audio) playing = undefined
+  if (playing === audio) playing = undefined
   return failure
 }

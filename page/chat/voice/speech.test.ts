@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { speakText, stopSpeechPlayback } from './speech'
-import { clearSpeechQueue, enqueueSpeech } from './speechQueue'
+import { enqueueSpeech, speakText, stopSpeechPlayback } from './speech'
 import { stubSpeaker } from './testSpeaker'
 
 let speaker: ReturnType<typeof stubSpeaker>
@@ -10,7 +9,7 @@ beforeEach(() => {
   vi.stubGlobal('hostBridge', { getSetting, kestroVoice: speaker })
 })
 afterEach(() => {
-  clearSpeechQueue()
+  stopSpeechPlayback()
   vi.unstubAllGlobals()
   vi.restoreAllMocks()
 })
@@ -30,8 +29,10 @@ test('the next part of a long text is fetched while one plays, until the user st
   expect(speaker.played).toHaveLength(2)
 })
 
-test('a stop before the first sound ends the speech too', async () => {
+test('a stop does not wait for a voice service that is slow to answer', async () => {
+  speaker.synthesize.mockReturnValueOnce(new Promise(() => {}))
   const result = speakText('Hello')
+  await vi.waitFor(() => expect(speaker.synthesize).toHaveBeenCalled())
   stopSpeechPlayback()
   expect(await result).toMatchObject({ cancelled: true })
   expect(speaker.played).toEqual([])
@@ -43,18 +44,32 @@ test('a failure is told in the words of the voice service', async () => {
   expect(await speakText('Hello')).toEqual({ ok: false, error: 'Out of voice' })
 })
 
-test('queued sentences play one at a time, and none after a clear', async () => {
-  enqueueSpeech('One')
-  enqueueSpeech('Two')
-  enqueueSpeech('Three')
+test('queued texts play one at a time, and none after a stop', async () => {
+  void speakText('One')
+  void enqueueSpeech('Two')
+  void enqueueSpeech('Three')
   await vi.waitFor(() => expect(speaker.played).toEqual(['one']))
   speaker.endPlayback()
   await vi.waitFor(() => expect(speaker.requested).toEqual(['One', 'Two']))
-  clearSpeechQueue()
-  enqueueSpeech('Four')
-  enqueueSpeech('Five')
+  stopSpeechPlayback()
+  void enqueueSpeech('Four')
+  void enqueueSpeech('Five')
   await vi.waitFor(() => expect(speaker.played).toContain('four'))
   speaker.endPlayback()
   await vi.waitFor(() => expect(speaker.played.slice(-2)).toEqual(['four', 'five']))
   expect(speaker.requested).not.toContain('Three')
+})
+
+test('a text that is no longer wanted leaves those around it alone', async () => {
+  const end = new AbortController()
+  void enqueueSpeech('One')
+  const unwanted = enqueueSpeech('Two', end.signal)
+  void enqueueSpeech('Three')
+  await vi.waitFor(() => expect(speaker.played).toEqual(['one']))
+  end.abort()
+  expect(await unwanted).toMatchObject({ cancelled: true })
+  expect(speaker.isSilent()).toBe(false)
+  expect(speaker.requested).toEqual(['One'])
+  speaker.endPlayback()
+  await vi.waitFor(() => expect(speaker.played).toEqual(['one', 'three']))
 })

@@ -2,7 +2,7 @@ import { act, cleanup, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ChatState } from '../../core/chat/messages'
 import { chatStore } from '../../core/chat/store'
-import { speakText } from './speech'
+import { speakText, stopSpeechPlayback } from './speech'
 import { stubSpeaker } from './testSpeaker'
 import { useAutoSpeak } from './useAutoSpeak'
 
@@ -27,6 +27,7 @@ beforeEach(() => {
 })
 afterEach(() => {
   cleanup()
+  stopSpeechPlayback()
   vi.unstubAllGlobals()
   vi.restoreAllMocks()
 })
@@ -62,6 +63,31 @@ test('switching voice-call mode off silences it at once', async () => {
   await act(async () => tellSettingsChanged({ key: 'kestroVoice' }))
   expect(speaker.isSilent()).toBe(true)
   await expectRequests('One more!')
+})
+
+test('a reply that the user silences stays silent, the next one speaks', async () => {
+  renderHook(() => useAutoSpeak(sessionId))
+  await act(async () => {})
+  write('One more! And another! ')
+  await vi.waitFor(() => expect(speaker.isSilent()).toBe(false))
+  stopSpeechPlayback()
+  await act(async () => {})
+  write('And one more!')
+  write('And the last!', 'second')
+  chatStore.setChatState(sessionId, ChatState.Idle)
+  chatStore.setChatState(sessionId, ChatState.Streaming)
+  write('Good morning!', 'third')
+  await expectRequests('One more!', 'Good morning!')
+})
+
+test('what a chat holds when voice-call mode is switched on is not read', async () => {
+  write('Said long ago!')
+  chatStore.setChatState(sessionId, ChatState.Idle)
+  renderHook(() => useAutoSpeak(sessionId))
+  await act(async () => {})
+  chatStore.setChatState(sessionId, ChatState.Streaming)
+  write('Said now!', 'second')
+  await expectRequests('Said now!')
 })
 
 test('outside voice-call mode, a session that streams leaves what is being read alone', async () => {

@@ -3,35 +3,50 @@ import { type ChatMessage, ChatState, getMessageTextAndImages } from '../../core
 import type { SessionSnapshot } from '../../core/chat/snapshot'
 import { chatStoreReader, subscribeSession } from '../../core/chat/store'
 import { useSetting } from '../../core/useSetting'
-import { clearSpeechQueue, enqueueSpeech } from './speechQueue'
+import { enqueueSpeech } from './speech'
 import { extractSpeakableSentences } from './speechText'
 
-/** Hands each sentence of the newest reply to the speech queue once, as soon as it is complete. */
-function createReplySpeaker() {
-  let spoken = { id: '', length: 0 }
-  const readNews = (message: ChatMessage) =>
-    getMessageTextAndImages(message).textContent.slice(spoken.length)
+const isReply = ({ role, metadata }: ChatMessage) => role === 'assistant' && metadata.userVisible
+
+const readText = (message: ChatMessage) => getMessageTextAndImages(message).textContent
+
+/** Queues each sentence of the newest reply once, as soon as it is complete. */
+function createReplySpeaker(signal: AbortSignal) {
+  let spoken: { id: string; length: number } | undefined
+  /** Replaced when the agent rests. Who silences a turn doesn't want to hear its next sentence. */
+  let turn = { isSilenced: false }
+
+  async function speak(sentence: string) {
+    const own = turn
+    if (own.isSilenced || !sentence.trim()) return
+    const { ok, cancelled, error } = await enqueueSpeech(sentence.trim(), signal)
+    if (cancelled) own.isSilenced = true
+    else if (!ok) console.warn('[speech-queue] sentence failed', error)
+  }
 
   return ({ messages, chatState }: SessionSnapshot) => {
-    // What a session loads was said long ago; only its last reply counts, once all of it is there.
     if (chatState === ChatState.LoadingConversation) return
-    const isReply = ({ role, metadata }: ChatMessage) =>
-      role === 'assistant' && metadata.userVisible
+    const isResting = chatState === ChatState.Idle
     const reply = messages.findLast(isReply)
-    if (!reply?.id) return
-    if (reply.id !== spoken.id) {
-      const previous = messages.find(({ id }) => id === spoken.id)
-      if (previous) enqueueSpeech(readNews(previous))
-      spoken = { id: reply.id, length: 0 }
+    // What an open chat holds already was said long ago.
+    spoken ??= {
+      id: reply?.id ?? '',
+      length: isResting && reply ? readText(reply).length : 0,
     }
-    const news = readNews(reply)
-    const { sentences, consumed } = extractSpeakableSentences(news)
-    for (const sentence of sentences) enqueueSpeech(sentence)
-    spoken.length += consumed
-    const rest = news.slice(consumed)
-    if (chatState !== ChatState.Idle || !rest.trim()) return
-    enqueueSpeech(rest)
-    spoken.length += rest.length
+    if (reply?.id) {
+      if (reply.id !== spoken.id) {
+        const { id: previousId, length } = spoken
+        const previous = messages.find(({ id }) => id === previousId)
+        if (previous) void speak(readText(previous).slice(length))
+        spoken = { id: reply.id, length: 0 }
+      }
+      const news = readText(reply).slice(spoken.length)
+      const { sentences, consumed } = extractSpeakableSentences(news)
+      for (const sentence of sentences) void speak(sentence)
+      if (isResting) void speak(news.slice(consumed))
+      spoken.length += isResting ? news.length : consumed
+    }
+    if (isResting) turn = { isSilenced: false }
   }
 }
 
@@ -42,7 +57,8 @@ export function useAutoSpeak(sessionId: string): void {
 
   useEffect(() => {
     if (!isOn) return
-    const speak = createReplySpeaker()
+    const end = new AbortController()
+    const speak = createReplySpeaker(end.signal)
     const follow = () => {
       const snapshot = chatStoreReader.getSnapshot(sessionId)
       if (snapshot) speak(snapshot)
@@ -51,7 +67,7 @@ export function useAutoSpeak(sessionId: string): void {
     const stop = subscribeSession(sessionId, follow)
     return () => {
       stop()
-      clearSpeechQueue()
+      end.abort()
     }
   }, [sessionId, isOn])
 }

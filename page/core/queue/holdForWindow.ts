@@ -1,6 +1,10 @@
+/** Time for a window that only reloads to take up again what it had. */
+const reloadMs = 10_000
+
 /**
  * Asks for something that only one of the application's windows may do at a time, and keeps it
- * until the window closes or another takes it. The listener hears of both.
+ * until the window closes or another takes it. Once that one has closed, this one follows it. The
+ * listener hears of each change.
  */
 export async function holdForWindow(
   name: string,
@@ -19,5 +23,9 @@ export async function holdForWindow(
   } catch {
     // A page without locks has no other window to respect.
     onChange(!isHeld)
+    if (!isHeld) return
   }
+  await navigator.locks.request(name, () => {})
+  await new Promise((resolve) => setTimeout(resolve, reloadMs))
+  await holdForWindow(name, { isTaking: false }, onChange)
 }

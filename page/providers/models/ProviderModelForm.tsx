@@ -32,7 +32,7 @@ export function ProviderModelForm({ initialProvider, setView, ...form }: Props) 
   const providers = useConfiguredProviders()
   const [entered, setEntered] = useState<Entered>({})
   const provider = entered.provider ?? initialProvider ?? current.provider ?? ''
-  const record = providers.find(({ name }) => name === provider)
+  const record = providers?.find(({ name }) => name === provider)
   const listing = useModelListing(record)
   const options = listing
     ? toModelOptions(listing, formatMessage(messages.enterModelNotListed))
@@ -45,7 +45,10 @@ export function ProviderModelForm({ initialProvider, setView, ...form }: Props) 
   const name = record?.metadata.display_name ?? provider
 
   const providerOptions = [
-    ...providers.map(({ name, metadata }) => ({ value: name, label: metadata.display_name })),
+    ...(providers ?? []).map(({ name, metadata }) => ({
+      value: name,
+      label: metadata.display_name,
+    })),
     { value: otherProvider, label: formatMessage(messages.useOtherProvider) },
   ]
 
@@ -84,7 +87,7 @@ export function ProviderModelForm({ initialProvider, setView, ...form }: Props) 
               key={provider}
               provider={provider}
               listing={listing}
-              isLoading={record !== undefined && !listing}
+              isLoading={!listing && (!providers || record !== undefined)}
               options={options}
               text={entered.model ?? model}
               isFree={entered.isFree}

@@ -36,7 +36,7 @@ const renderMenu = (menu: React.ReactNode) =>
     </IntlProvider>,
   )
 const button = (count: number) =>
-  screen.findByRole('button', { name: `manage extensions ${count}` }, { timeout: 3000 })
+  screen.findByRole('button', { name: `manage extensions ${count}` })
 const rows = () =>
   screen
     .getAllByRole('menuitemcheckbox')
@@ -80,9 +80,7 @@ test('an extension is loaded into a chat that is older than its setting', async 
   expect(backend.paramsOf(wire('session/extensions/add'))).toMatchObject([
     { sessionId: 's', extension: { name: 'memory' } },
   ])
-  await waitFor(() => expect(screen.queryByTestId('extension-pending-memory')).toBeNull(), {
-    timeout: 3000,
-  })
+  await waitFor(() => expect(screen.queryByTestId('extension-pending-memory')).toBeNull())
   expect(rows().slice(0, 2)).toEqual([
     ['Developer', 'true'],
     ['Memory', 'true'],

@@ -40,6 +40,7 @@ beforeEach(() => {
         controls={controls}
         history={history}
         isReadOnly={false}
+        isVisible
         sessionId="chat"
       />
     </IntlProvider>,

@@ -14,13 +14,14 @@ interface Props {
   controls: TextBoxControls
   history: ReturnType<typeof usePromptHistory>
   isReadOnly: boolean
+  isVisible: boolean
   sessionId: string | null
   workingDir?: string
 }
 
 /** Where the user writes. Typing draws nothing else anew. */
 export const TextBox = memo(function TextBox(props: Props) {
-  const { chat, inputRef, controls, history, isReadOnly, sessionId, workingDir } = props
+  const { chat, inputRef, controls, history, isReadOnly, isVisible, sessionId, workingDir } = props
   const { formatMessage } = useIntl()
   const text = useDraft(chat)
   const mentions = useMentions({ inputRef, insert: controls.insert, sessionId, workingDir })
@@ -47,13 +48,15 @@ export const TextBox = memo(function TextBox(props: Props) {
   }
 
   return (
-    <div className="relative">
+    <div className="relative pt-2 pr-1">
       {mentions.popover}
       <textarea
         ref={inputRef}
         // biome-ignore lint/a11y/noAutofocus: writing is what a chat is opened for
         autoFocus
         data-testid="chat-input"
+        // Every open chat has a text box; the name belongs to the one on screen.
+        id={isVisible ? 'dynamic-textarea' : undefined}
         rows={1}
         value={text}
         dir={detectTextDirection(text)}
@@ -63,7 +66,7 @@ export const TextBox = memo(function TextBox(props: Props) {
         onChange={onChange}
         onKeyDown={onKeyDown}
         onPaste={isReadOnly ? undefined : onPaste}
-        className="field-sizing-content block max-h-60 min-h-[34px] w-full resize-none px-4 pt-3 pb-1 leading-6 outline-none placeholder:text-text-secondary"
+        className="thin-scrollbar field-sizing-content block max-h-60 min-h-[34px] w-full resize-none px-4 py-1 leading-6 outline-none placeholder:text-text-secondary"
         {...mentions.inputProps}
       />
     </div>

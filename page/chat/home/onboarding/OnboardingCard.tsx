@@ -51,7 +51,7 @@ export function OnboardingCard({ onStart }: Props) {
       </div>
       <ol className="grid grid-cols-2 gap-2">
         {steps.map(({ key, label, isDone, onClick }, index) => (
-          <li key={key}>
+          <li key={key} className="min-w-0">
             <Button
               variant="outline"
               size="sm"
@@ -64,7 +64,7 @@ export function OnboardingCard({ onStart }: Props) {
               ) : (
                 <span className="w-4 text-center text-text-secondary">{index + 1}</span>
               )}
-              {formatMessage(label)}
+              <span className="truncate">{formatMessage(label)}</span>
             </Button>
           </li>
         ))}

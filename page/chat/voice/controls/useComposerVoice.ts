@@ -13,17 +13,19 @@ export interface ComposerVoiceOptions {
   /** The conversation as it was when the agent last rested. */
   messages: readonly ChatMessage[]
   chatState: ChatState
+  isVisible: boolean
 }
 
 /** The voice of a composer: it dictates into the text box and reads replies aloud. */
-export function useComposerVoice({ textBox, messages, chatState }: ComposerVoiceOptions) {
+export function useComposerVoice(options: ComposerVoiceOptions) {
+  const { textBox, messages, chatState, isVisible } = options
   const { formatMessage } = useIntl()
   const settings = useSetting('kestroVoice')
   const showError = (msg: string) =>
     showErrorToast({ title: formatMessage(texts.dictationError), msg })
   const gateway = useGatewayDictation(textBox, settings, showError)
   const backend = useBackendDictation(textBox, showError)
-  const readAloud = useReadAloud(settings, messages, chatState)
+  const readAloud = useReadAloud(settings, messages, chatState, isVisible)
 
   // A change of the settings doesn't take the microphone's button away.
   const isInUse = (engine: typeof gateway | typeof backend) =>

@@ -3,7 +3,7 @@ import type { KestroVoice } from '../../../../bridge/settings'
 import type { TextBoxControls } from '../../composer/textBox/textBoxControls'
 import { appendTranscript, joinTranscript } from '../dictation/joinTranscript'
 import { useKestroVoiceAsr } from '../dictation/useKestroVoiceAsr'
-import { clearSpeechQueue } from '../speechQueue'
+import { stopSpeechPlayback } from '../speech'
 import { replaceDictated } from './dictatedText'
 
 /** Dictation that shows the words in the text box while they are being spoken. */
@@ -39,7 +39,7 @@ export function useGatewayDictation(
     isUsable: isEnabled,
     start() {
       // The microphone would hear it.
-      clearSpeechQueue()
+      stopSpeechPlayback()
       finals.current = ''
       shown.current = ''
       return start()

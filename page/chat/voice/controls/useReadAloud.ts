@@ -4,25 +4,29 @@ import type { KestroVoice } from '../../../../bridge/settings'
 import { type ChatMessage, ChatState, getMessageTextAndImages } from '../../../core/chat/messages'
 import { showErrorToast } from '../../../ui/toasts/showToast'
 import { chatInputMessages as texts } from '../../composer/messages'
-import { speakText, stopSpeechPlayback } from '../speech'
+import { enqueueSpeech, speakText, stopSpeechPlayback } from '../speech'
 
 /** Reads the last reply aloud: when asked to, and each new one if the user wants that. */
 export function useReadAloud(
   settings: KestroVoice | undefined,
   messages: readonly ChatMessage[],
   chatState: ChatState,
+  isVisible: boolean,
 ) {
   const { formatMessage } = useIntl()
-  const [isReading, setReading] = useState(false)
+  /** How many texts are being read or wait for it. */
+  const [readings, setReadings] = useState(0)
+  const isReading = readings > 0
   const lastRead = useRef<string>(undefined)
+  const hasWorked = useRef(false)
   const visible = messages.filter(({ metadata }) => metadata.userVisible)
   const reply = visible.findLast(({ role }) => role === 'assistant')
   const text = reply ? getMessageTextAndImages(reply).textContent.trim() : ''
 
-  async function read() {
-    setReading(true)
-    const { ok, cancelled, error } = await speakText(text)
-    setReading(false)
+  async function read(speak = speakText) {
+    setReadings((count) => count + 1)
+    const { ok, cancelled, error } = await speak(text)
+    setReadings((count) => count - 1)
     if (!ok && !cancelled)
       showErrorToast({ title: formatMessage(texts.readAloudFailed), msg: error })
   }
@@ -31,14 +35,19 @@ export function useReadAloud(
   // In a voice call the chat itself reads its replies, while they arrive.
   const isAutomatic = isShown && settings.ttsAutoSpeak && !settings.voiceCallMode
   const newest = reply === visible.at(-1) ? reply?.id : undefined
-  const readOnce = useEffectEvent((id: string) => {
-    if (id === lastRead.current) return
+  const onRest = useEffectEvent((id: string) => {
+    const isNews = hasWorked.current
+    hasWorked.current = false
+    if (!isAutomatic || id === lastRead.current || !(isNews || isVisible)) return
     lastRead.current = id
-    if (text) void read()
+    // A chat that the user opens is heard at once; a reply that comes in waits for its turn.
+    if (text) void read(isNews ? enqueueSpeech : speakText)
   })
   useEffect(() => {
-    if (isAutomatic && chatState === ChatState.Idle && newest) readOnce(newest)
-  }, [isAutomatic, chatState, newest])
+    if (chatState === ChatState.Idle) {
+      if (newest) onRest(newest)
+    } else if (chatState !== ChatState.LoadingConversation) hasWorked.current = true
+  }, [isAutomatic, chatState, newest, isVisible])
 
   return {
     isShown,
