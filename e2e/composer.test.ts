@@ -124,29 +124,35 @@ test('what was queued in a window that has closed goes out from another', async 
   await isShown('An answer to “Left over”.')
 })
 
-test('a queued message goes out once, whatever is reloaded, opened and started again', async () => {
-  await say('work')
-  await isShown('I begin.')
-  await say('Then this')
-  const { hash } = new URL(page.url())
-  const second = await openSecondWindow(hash)
-  await isShown('Then this', second)
-  await page.reload()
-  await isShown('I begin.')
-  await page.waitForTimeout(1000)
-  expect(await messages()).toEqual(['work', 'I begin.'])
-  writeFileSync(endOfWork, '')
-  await isShown('An answer to “Then this”.')
-  const conversation = ['work', 'I begin.', 'Then this', 'An answer to “Then this”.']
-  expect(await messages()).toEqual(conversation)
+// It opens four windows, each with a backend of its own.
+const patienceMs = 120_000
+test(
+  'a queued message goes out once, whatever is reloaded, opened and started again',
+  async () => {
+    await say('work')
+    await isShown('I begin.')
+    await say('Then this')
+    const { hash } = new URL(page.url())
+    const second = await openSecondWindow(hash)
+    await isShown('Then this', second)
+    await page.reload()
+    await isShown('I begin.')
+    await page.waitForTimeout(1000)
+    expect(await messages()).toEqual(['work', 'I begin.'])
+    writeFileSync(endOfWork, '')
+    await isShown('An answer to “Then this”.')
+    const conversation = ['work', 'I begin.', 'Then this', 'An answer to “Then this”.']
+    expect(await messages()).toEqual(conversation)
 
-  await qem.quit()
-  await start()
-  await page.evaluate((address) => {
-    location.hash = address
-  }, hash)
-  await isShown('An answer to “Then this”.')
-  await isShown('An answer to “Then this”.', await openSecondWindow(hash))
-  await page.waitForTimeout(1000)
-  expect(await messages()).toEqual(conversation)
-})
+    await qem.quit()
+    await start()
+    await page.evaluate((address) => {
+      location.hash = address
+    }, hash)
+    await isShown('An answer to “Then this”.')
+    await isShown('An answer to “Then this”.', await openSecondWindow(hash))
+    await page.waitForTimeout(1000)
+    expect(await messages()).toEqual(conversation)
+  },
+  patienceMs,
+)

@@ -52,19 +52,22 @@ test('a conversation begins with a greeting, can be muted, and ends', async () =
 
 test('a microphone that the user allows only after the stop is switched off again', async () => {
   const question = await page.evaluateHandle(() => {
-    const allowed = Promise.withResolvers<void>()
-    const { prototype } = MediaDevices
-    const { getUserMedia } = prototype
+    let allow = () => {}
+    const allowed = new Promise<void>((resolve) => {
+      allow = resolve
+    })
+    const { mediaDevices } = navigator
+    const { getUserMedia } = mediaDevices
     const microphone = new Promise<MediaStreamTrack | undefined>((resolve) => {
-      prototype.getUserMedia = async function (constraints) {
-        prototype.getUserMedia = getUserMedia
-        await allowed.promise
-        const stream = await getUserMedia.call(this, constraints)
+      mediaDevices.getUserMedia = async (constraints) => {
+        mediaDevices.getUserMedia = getUserMedia
+        await allowed
+        const stream = await mediaDevices.getUserMedia(constraints)
         resolve(stream.getTracks()[0])
         return stream
       }
     })
-    return { allow: allowed.resolve, microphone }
+    return { allow, microphone }
   })
   await button().click()
   await reachPhase('connecting')

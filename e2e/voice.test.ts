@@ -36,15 +36,17 @@ beforeAll(async () => {
     },
     0,
   )
-  writeFileSync(
-    join(folder, 'scenario.yaml'),
-    `- { when: sheep, steps: [say: { text: "${'One more sheep! '.repeat(12)}", pause: 200 }] }\n`,
-  )
+  const steps = [
+    { say: 'One sheep! Two sheep! Three sheep! ' },
+    { shell: `until [ -e '${join(folder, 'go-on')}' ]; do sleep 0.1; done` },
+    { say: 'Four sheep! Five sheep!' },
+  ]
+  writeFileSync(join(folder, 'scenario.json'), JSON.stringify([{ when: 'sheep', steps }]))
   qem = await launchQem({
     env: {
       ...fakeMicrophone(folder),
       QEM_PATH_ROOT: join(folder, 'data'),
-      QEM_SCENARIO: join(folder, 'scenario.yaml'),
+      QEM_SCENARIO: join(folder, 'scenario.json'),
       GROQ_API_KEY: 'key',
       QEM_DICTATED_WORDS: 'Hello, submit.',
     },
@@ -130,10 +132,8 @@ test('in voice-call mode a reply is spoken while it arrives, until Escape ends i
   await composer().press('Enter')
   await qem.waitFor('the second sentence', () => spokenParts === before + 2)
   await page.keyboard.press('Escape')
-  const reply = visible('message-container').nth(1)
-  const count = async () => (await reply.innerText()).split('sheep').length - 1
-  expect(await count()).toBeLessThan(12)
-  await qem.waitFor('the whole reply', async () => (await count()) === 12)
+  writeFileSync(join(folder, 'go-on'), '')
+  await visible('message-container').getByText('Five sheep!').waitFor()
   await page.getByRole('button', { name: 'Read the last reply aloud' }).waitFor()
   expect(spokenParts).toBe(before + 2)
   expect(warnings.filter((text) => text.includes('playback failed'))).toEqual([])

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { useSearchParams } from 'react-router'
 import { useLiveVoice } from '../chat/voice/live/useLiveVoice'
 import { getErrorMessage } from '../core/errors'
 import { holdSession } from '../core/session/heldSessions'
@@ -48,6 +49,7 @@ export function AppInner() {
   return (
     <>
       {isChatWindow && <ChatWindowHosts />}
+      <HeldSessionOfAddress />
       {activeSessions.map(({ sessionId }) => (
         <HeldSession key={sessionId} sessionId={sessionId} />
       ))}
@@ -71,4 +73,10 @@ export function AppInner() {
 function HeldSession({ sessionId }: { sessionId: string }) {
   useEffect(() => holdSession(sessionId), [sessionId])
   return null
+}
+
+/** The chat opens only once the backend is known to work, and must not be cleaned up until then. */
+function HeldSessionOfAddress() {
+  const sessionId = useSearchParams()[0].get('resumeSessionId')
+  return sessionId && <HeldSession key={sessionId} sessionId={sessionId} />
 }

@@ -84,7 +84,10 @@ export function BaseChat(props: Props) {
   }
   return (
     <div className="relative flex h-full flex-col">
-      <SessionActionsHeader session={session} onSessionChange={chat.updateSession} />
+      {/* Its dialogs would stay on top of whatever the window shows next. */}
+      {isActiveSession && (
+        <SessionActionsHeader session={session} onSessionChange={chat.updateSession} />
+      )}
       <Activity mode={isActiveSession ? 'visible' : 'hidden'}>
         <Conversation
           isActive={isActiveSession}

@@ -1,4 +1,5 @@
 import { act, cleanup, render, screen } from '@testing-library/react'
+import { createPortal } from 'react-dom'
 import { IntlProvider } from 'react-intl'
 import { MemoryRouter, useLocation, useNavigate } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
@@ -18,7 +19,10 @@ vi.mock('../messages/assistant/AssistantMessage', () => ({
   },
 }))
 vi.mock('../composer/ChatInput', () => ({ ChatInput: () => null }))
-vi.mock('../header/SessionActionsHeader', () => ({ SessionActionsHeader: () => null }))
+vi.mock('../header/SessionActionsHeader', () => ({
+  SessionActionsHeader: ({ session }: { session?: { name: string } }) =>
+    createPortal(`Actions for ${session?.name}`, document.body),
+}))
 vi.mock('../background/jobs/BackgroundJobBar', () => ({ BackgroundJobBar: () => null }))
 
 const setChat = vi.fn()
@@ -77,6 +81,13 @@ test('a chat that is not on screen is not drawn while it streams, and complete o
   expect(setChat).toHaveBeenLastCalledWith(expect.objectContaining({ name: 'Chat a' }))
   show('b')
   expect(setChat).toHaveBeenLastCalledWith(expect.objectContaining({ name: 'Chat b' }))
+})
+
+test('what a chat shows on top of the window goes when another one comes', () => {
+  open('/pair?resumeSessionId=a', ['a', 'b'])
+  show('b')
+  expect(document.body.textContent).toContain('Actions for Chat b')
+  expect(document.body.textContent).not.toContain('Actions for Chat a')
 })
 
 test('a chat that the window has not opened yet shows all the same', () => {

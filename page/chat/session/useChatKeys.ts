@@ -21,16 +21,17 @@ export function useChatKeys(
   { onRegenerate }: Pick<ConversationActions, 'onRegenerate'>,
 ) {
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    const isCommand = (event.metaKey || event.ctrlKey) && event.shiftKey
+    const key = event.key.toLowerCase()
+    // Browsers reload the whole page with this one.
+    if (isCommand && key === 'r') event.preventDefault()
     // Then they are meant for the dialog, not for the chat behind it.
     if (event.target instanceof Element && event.target.closest('[role=dialog]')) return
     if (event.key === 'Escape') {
       stopSpeechPlayback()
       return
     }
-    const key = event.key.toLowerCase()
-    if (!(event.metaKey || event.ctrlKey) || !event.shiftKey || !['p', 'r'].includes(key)) return
-    // Browsers reload the whole page with this one.
-    if (key === 'r') event.preventDefault()
+    if (!isCommand || !['p', 'r'].includes(key)) return
     const found = findLastReply(sessionId)
     if (key === 'r' && found?.target) onRegenerate(found.target)
     const text = found && getMessageTextAndImages(found.reply).textContent

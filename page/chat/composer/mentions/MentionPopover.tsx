@@ -69,7 +69,7 @@ export function MentionPopover(props: Props) {
   return (
     <div
       data-side="top"
-      className="popup flex max-h-80 min-h-0 w-lg flex-col overflow-hidden rounded-xl border border-border-primary bg-background-primary text-sm shadow-lg dark:border-border-secondary"
+      className="popup flex max-h-80 min-h-0 w-lg max-w-full flex-col overflow-hidden rounded-xl border border-border-primary bg-background-primary text-sm shadow-lg dark:border-border-secondary"
     >
       <MentionStatus isSlashCommand={isSlashCommand} query={query} count={count} />
       {!!count && (

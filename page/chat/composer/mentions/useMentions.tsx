@@ -60,7 +60,10 @@ export function useMentions({ inputRef, insert, sessionId, workingDir }: Options
     },
 
     popover: mention && (
-      <div ref={keepInWindow} className="absolute bottom-full left-0 z-40 mb-2.5 flex flex-col">
+      <div
+        ref={keepInWindow}
+        className="absolute bottom-full left-0 z-40 mb-2.5 flex max-w-full flex-col"
+      >
         <MentionPopover
           ref={list}
           id={id}

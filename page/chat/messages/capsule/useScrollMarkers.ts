@@ -22,6 +22,9 @@ function oncePerFrame(action: () => void) {
   }
 }
 
+/** A conversation that fills up grows with every frame, and thousands of messages take a while. */
+const measuringPause = 250
+
 /** Follows where the user's messages stand and how far the view has been scrolled. */
 export function useScrollMarkers(getViewport: () => HTMLElement | null, refreshKey: string) {
   const [markers, setMarkers] = useState<readonly ScrollMarker[]>([])
@@ -38,11 +41,18 @@ export function useScrollMarkers(getViewport: () => HTMLElement | null, refreshK
     measure.request()
     readProgress()
     viewport.addEventListener('scroll', follow.request, { passive: true })
-    const sizes = new ResizeObserver(measure.request)
+    let pause: ReturnType<typeof setTimeout> | undefined
+    const sizes = new ResizeObserver(() => {
+      pause ??= setTimeout(() => {
+        pause = undefined
+        measure.request()
+      }, measuringPause)
+    })
     if (viewport.firstElementChild) sizes.observe(viewport.firstElementChild)
     return () => {
       viewport.removeEventListener('scroll', follow.request)
       sizes.disconnect()
+      clearTimeout(pause)
       measure.cancel()
       follow.cancel()
     }

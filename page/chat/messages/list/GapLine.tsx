@@ -13,7 +13,7 @@ interface LoadingProps {
 export function LoadingLine(counts: LoadingProps) {
   const { formatMessage } = useIntl()
   return (
-    <div className="message-row flex flex-col items-center gap-1">
+    <div className="message-row after-reply flex flex-col items-center gap-1">
       <LoadingIndicator message={formatMessage(messages.loadingMessages, { ...counts })} />
       <p className="text-text-secondary text-xs">{formatMessage(messages.searchHint)}</p>
     </div>
@@ -30,7 +30,7 @@ export function HiddenMessagesLine({ count, onShowAll }: HiddenProps) {
   const { formatMessage } = useIntl()
   const counts = { head: headLength, tail: tailLength, count }
   return (
-    <p className="message-row text-center text-sm text-text-secondary">
+    <p className="message-row after-reply text-center text-sm text-text-secondary">
       {formatMessage(messages.hiddenMessages, counts)}{' '}
       <Button variant="link" size="xs" onClick={onShowAll}>
         {formatMessage(messages.showAllMessages)}

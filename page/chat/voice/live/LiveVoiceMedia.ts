@@ -40,6 +40,7 @@ export class LiveVoiceMedia {
       const connection = new RTCPeerConnection()
       this.peerConnection = connection
       this.dataChannel = connection.createDataChannel(channelLabel)
+      this.watchForFailures(stream, connection)
       this.audioElement.autoplay = true
       connection.ontrack = ({ streams, track }) => this.play(streams[0] ?? new MediaStream([track]))
       for (const track of stream.getTracks()) connection.addTrack(track, stream)
@@ -90,13 +91,12 @@ export class LiveVoiceMedia {
       } finally {
         channel.removeEventListener('message', listener)
       }
-      this.watchForFailures(connection)
     })
   }
 
-  private watchForFailures(connection: RTCPeerConnection) {
+  private watchForFailures(microphone: MediaStream, connection: RTCPeerConnection) {
     const { signal } = this.tornDown
-    for (const track of this.localStream?.getTracks() ?? [])
+    for (const track of microphone.getTracks())
       track.addEventListener('ended', this.onMediaFailure, { signal })
     const onStateChange = () => {
       if (connection.connectionState === 'failed') this.onMediaFailure()

@@ -140,6 +140,16 @@ test('failing media end it on both sides, and the user can try again', async () 
   expect(phase()).toBe('connecting')
 })
 
+test('a microphone that is unplugged while the backend starts ends it on both sides', async () => {
+  offer.resolve('')
+  await vi.waitFor(() => expect(startLiveVoiceInteraction).toHaveBeenCalled())
+  failMedia()
+  expect(phase()).toBe('error')
+  answer.resolve(interaction)
+  await vi.waitFor(() => expect(stopLiveVoiceInteraction).toHaveBeenCalledTimes(1))
+  expect(phase()).toBe('error')
+})
+
 test('a stop that crosses the end of the conversation is no failure', async () => {
   await goLive()
   vi.mocked(stopLiveVoiceInteraction).mockImplementation(async () => {
