@@ -21,7 +21,7 @@ export function PredefinedModelForm({ models, ...form }: Props) {
           <legend className="mb-2 text-sm text-text-secondary">
             {formatMessage(messages.chooseModel)}
           </legend>
-          <div className="flex max-h-80 flex-col gap-1 overflow-y-auto p-1">
+          <div className="thin-scrollbar -mx-1 flex max-h-80 flex-col gap-1 overflow-y-auto p-1">
             {models.map((model, position) => (
               <label
                 key={model.id ?? `${model.provider}/${model.name}/${position}`}

@@ -8,6 +8,7 @@ import {
 } from '../../core/providers/customProviders'
 import { listSetupProviders } from '../../core/providers/providers'
 import { Button } from '../../ui/Button'
+import { Skeleton } from '../../ui/Skeleton'
 import { StyledSelect } from '../../ui/StyledSelect'
 import { showErrorToast } from '../../ui/toasts/showToast'
 import { CustomProviderDialog } from '../catalogue/CustomProviderDialog'
@@ -27,16 +28,20 @@ interface Props {
 
 export function ProviderSelector({ onConfigured, onFirstSelection }: Props) {
   const { formatMessage } = useIntl()
-  const [options, setOptions] = useState<ProviderOption[]>([])
+  /** Undefined until they are known; none when they can't be. */
+  const [options, setOptions] = useState<ProviderOption[]>()
   const [isConnecting, setIsConnecting] = useState(false)
   const [selected, setSelected] = useState<ProviderOption | null>(null)
   const [isAdding, setIsAdding] = useState(false)
-  const recommended = options.find(({ value }) => value === recommendedId)
+  const recommended = options?.find(({ value }) => value === recommendedId)
 
   useEffect(() => {
     listSetupProviders().then(
       (providers) => setOptions(toProviderOptions(providers)),
-      (error) => console.error('Failed to fetch providers:', error),
+      (error) => {
+        console.error('Failed to fetch providers:', error)
+        setOptions([])
+      },
     )
   }, [])
 
@@ -55,6 +60,8 @@ export function ProviderSelector({ onConfigured, onFirstSelection }: Props) {
 
   return (
     <div className="flex flex-col gap-3">
+      {/* As high as the card that most likely comes, so that nothing moves. */}
+      {!options && <Skeleton className="h-32.5 rounded-xl" />}
       {recommended && (
         <RecommendedCard
           provider={recommended.provider}
@@ -76,6 +83,7 @@ export function ProviderSelector({ onConfigured, onFirstSelection }: Props) {
             blurInputOnSelect={false}
             aria-label={formatMessage(messages.selectProvider)}
             placeholder={formatMessage(messages.selectProvider)}
+            isLoading={!options}
             options={options}
             filterOption={matchesSearch}
             value={selected}

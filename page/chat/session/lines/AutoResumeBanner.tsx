@@ -18,20 +18,22 @@ export function AutoResumeBanner({ resume }: { resume: AutoResume }) {
       tone={isResuming ? 'neutral' : 'warning'}
       pulsing={isResuming}
     >
-      {phase === 'waiting' && formatMessage(messages.resumeWaiting)}
-      {phase === 'exhausted' && formatMessage(messages.resumeExhausted, { max })}
-      {isResuming && formatMessage(messages.resumeRunning, { attempt, max })}
-      {seconds !== null && <> · {formatMessage(messages.resumeCountdown, { seconds })}</>}
-      <span className="ml-2 inline-flex gap-1 text-text-primary">
+      <div className="flex flex-wrap items-center gap-x-3">
+        <span>
+          {phase === 'waiting' && formatMessage(messages.resumeWaiting)}
+          {phase === 'exhausted' && formatMessage(messages.resumeExhausted, { max })}
+          {isResuming && formatMessage(messages.resumeRunning, { attempt, max })}
+          {seconds !== null && <> · {formatMessage(messages.resumeCountdown, { seconds })}</>}
+        </span>
         {phase === 'exhausted' && (
           <Button variant="outline" size="xs" onClick={resume.retryNow}>
             {formatMessage(messages.resumeRetry)}
           </Button>
         )}
-        <Button variant="ghost" size="xs" onClick={resume.cancel}>
+        <Button variant="link" size="xs" className="px-0" onClick={resume.cancel}>
           {formatMessage(messages.resumeCancel)}
         </Button>
-      </span>
+      </div>
       {resume.hadSideEffects && (
         <p className="text-amber-700 text-xs dark:text-amber-400">
           {formatMessage(messages.resumeSideEffects)}
