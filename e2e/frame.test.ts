@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { servePlatform } from '../dev/platforms/platform'
+import { openHome } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'qem-data-'))
@@ -43,13 +44,6 @@ async function startChat(text: string): Promise<string> {
   return new URLSearchParams(page.url().split('?')[1]).get('resumeSessionId') ?? ''
 }
 
-async function goHome() {
-  await page.evaluate(() => {
-    location.hash = '#/'
-  })
-  await page.getByRole('heading', { name: /^Good / }).waitFor()
-}
-
 test.each([
   ['pt_BR', /^pt-BR$/],
   ['xx_YY', /^(?!xx)/],
@@ -65,7 +59,7 @@ test('the ten newest chats stay open, and one goes on while the settings are sho
   const ids: string[] = []
   for (let chat = 1; chat <= 10; chat++) {
     ids.push(await startChat(`Chat ${chat}`))
-    await goHome()
+    await openHome(page)
   }
   ids.push(await startChat('slow'))
   await page.getByText('Line 2 of 20').waitFor()
@@ -149,7 +143,8 @@ test('the quick launcher hands its text to the open chat window and goes', async
     await qem.act('shortcut', 'Control+Alt+I')
     const launcher = await qem.waitForPage((page) => page.url().endsWith('#/launcher'))
     await launcher.getByRole('textbox').fill('  Asked from afar')
-    await launcher.keyboard.press('Enter')
+    // The window may be gone before the key is up again.
+    await launcher.keyboard.press('Enter').catch(() => undefined)
     await page.getByRole('blockquote').getByText('Asked from afar').waitFor()
   })
   expect(added).toEqual([1])

@@ -13,3 +13,7 @@ export function findMention(text: string, caret: number): Mention | undefined {
   const query = text.slice(start + 1, caret)
   return /[ \n]/.test(query) ? undefined : { start, query, isSlashCommand }
 }
+
+/** False once the text has gone on without the mention, such as after it was sent. */
+export const isStillWritten = ({ start, query, isSlashCommand }: Mention, text: string) =>
+  text.startsWith((isSlashCommand ? '/' : '@') + query, start)

@@ -1,8 +1,9 @@
 import { type KeyboardEvent, type RefObject, useId, useRef, useState } from 'react'
-import { findMention, type Mention } from './findMention'
+import { findMention, isStillWritten, type Mention } from './findMention'
 import { MentionPopover, type MentionPopoverHandle } from './MentionPopover'
 
 interface Options {
+  text: string
   inputRef: RefObject<HTMLTextAreaElement | null>
   /** Writes in the place of the selection. */
   insert: (text: string) => void
@@ -18,10 +19,11 @@ function keepInWindow(box: HTMLElement | null) {
 }
 
 /** The list of what can be mentioned, which opens while the user types. */
-export function useMentions({ inputRef, insert, sessionId, workingDir }: Options) {
+export function useMentions({ text, inputRef, insert, sessionId, workingDir }: Options) {
   const id = useId()
   const list = useRef<MentionPopoverHandle>(null)
-  const [mention, setMention] = useState<Mention>()
+  const [found, setMention] = useState<Mention>()
+  const mention = found && isStillWritten(found, text) ? found : undefined
   const [selectedIndex, setSelectedIndex] = useState(0)
   const close = () => setMention(undefined)
 

@@ -1,6 +1,6 @@
 import { useIntl } from 'react-intl'
-import type { ComposerVoice } from '../../voice/controls/useComposerVoice'
 import { chatInputMessages as messages } from '../messages'
+import type { ComposerVoice } from '../voice/useComposerVoice'
 
 /** Tells that the text box listens, or works out what it has heard. */
 export function DictationBadge({ isRecording, isTranscribing }: ComposerVoice) {

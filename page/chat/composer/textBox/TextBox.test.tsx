@@ -1,4 +1,4 @@
-import { cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react'
+import { act, cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react'
 import { type Ref, useImperativeHandle } from 'react'
 import { IntlProvider } from 'react-intl'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
@@ -77,4 +77,11 @@ test.each([
   type('Read @a')
   fireEvent.keyDown(box(), { key: 'Enter' })
   expect([choose.mock.calls.length, send.mock.calls.length]).toEqual([chosen, sent])
+})
+
+test('the list of mentions goes with the text it belongs to', () => {
+  type('/clear')
+  expect(box().hasAttribute('aria-controls')).toBe(true)
+  act(() => setDraft('chat', ''))
+  expect(box().hasAttribute('aria-controls')).toBe(false)
 })

@@ -24,7 +24,7 @@ export const TextBox = memo(function TextBox(props: Props) {
   const { chat, inputRef, controls, history, isReadOnly, isVisible, sessionId, workingDir } = props
   const { formatMessage } = useIntl()
   const text = useDraft(chat)
-  const mentions = useMentions({ inputRef, insert: controls.insert, sessionId, workingDir })
+  const mentions = useMentions({ text, inputRef, insert: controls.insert, sessionId, workingDir })
   const onPaste = usePaste(chat, controls)
   const prefix = hostBridge.platform === 'darwin' ? '⌘' : 'Ctrl+'
   const hint = formatMessage(chatInputMessages.navigationShortcut, { prefix })
