@@ -1,21 +1,18 @@
 /** The application's settings: one table of defaults for host and pages. */
 
-export const shortcutActions = [
-  'focusWindow',
-  'quickLauncher',
-  'screenshot',
-  'newChat',
-  'newChatWindow',
-  'openDirectory',
-  'settings',
-  'find',
-  'findNext',
-  'findPrevious',
-  'alwaysOnTop',
-  'toggleNavigation',
-] as const
-
-export type ShortcutAction = (typeof shortcutActions)[number]
+export type ShortcutAction =
+  | 'focusWindow'
+  | 'quickLauncher'
+  | 'screenshot'
+  | 'newChat'
+  | 'newChatWindow'
+  | 'openDirectory'
+  | 'settings'
+  | 'find'
+  | 'findNext'
+  | 'findPrevious'
+  | 'alwaysOnTop'
+  | 'toggleNavigation'
 
 /** An accelerator such as "CommandOrControl+N"; null or an empty text switches the action off. */
 export type KeyboardShortcuts = Record<ShortcutAction, string | null>

@@ -2,6 +2,7 @@ import { existsSync, mkdirSync, mkdtempSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
+import { composerOf } from './harness/chat'
 import { launchQem } from './harness/launchQem'
 import { cleanUpLater } from './harness/leftovers'
 
@@ -10,7 +11,7 @@ test('each new page deletes old empty chats, except for those that a window show
   cleanUpLater({ folder: data })
   const qem = await launchQem({ env: { QEM_PATH_ROOT: data } })
   const page = await qem.firstPage()
-  const composer = page.getByTestId('chat-input').filter({ visible: true })
+  const composer = composerOf(page)
   await composer.waitFor()
 
   const sessions = join(data, 'sessions')

@@ -1,5 +1,6 @@
 import type { Locator, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { composerOf } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 
 let qem: Qem
@@ -12,7 +13,7 @@ beforeAll(async () => {
 afterAll(() => qem.quit())
 
 const visible = (testId: string) => page.getByTestId(testId).filter({ visible: true })
-const composer = () => visible('chat-input')
+const composer = () => composerOf(page)
 const messages = () => visible('message-container')
 
 /** Puts a picture on the clipboard whose left half is transparent and whose right half is blue. */

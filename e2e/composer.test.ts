@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { composerOf, openHome, sendMessage } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 import { cleanUpLater } from './harness/leftovers'
 
@@ -38,22 +39,14 @@ beforeAll(async () => {
 })
 afterAll(() => qem.quit())
 
-beforeEach(async () => {
-  await page.evaluate(() => {
-    location.hash = '#/'
-  })
-  await page.getByRole('heading', { name: /^Good / }).waitFor()
-})
+beforeEach(() => openHome(page))
 
-const composer = (of = page) => of.getByTestId('chat-input').filter({ visible: true })
+const composer = (of = page) => composerOf(of)
 const isShown = (text: string | RegExp, of = page) =>
   of.getByText(text).filter({ visible: true }).first().waitFor()
 const button = (name: string) => page.getByRole('button', { name }).filter({ visible: true })
 
-async function say(text: string) {
-  await composer().fill(text)
-  await composer().press('Enter')
-}
+const say = (text: string) => sendMessage(page, text)
 
 const messages = async (of = page) => {
   const rows = of.getByTestId('message-container').filter({ visible: true })

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { openHome, sendMessage } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 
 let qem: Qem
@@ -11,27 +12,17 @@ beforeAll(async () => {
 })
 afterAll(() => qem.quit())
 
-const composer = () => page.getByTestId('chat-input').filter({ visible: true })
 const stop = () => page.getByRole('button', { name: 'Stop' }).filter({ visible: true })
 const isShown = (text: string) => page.getByText(text).filter({ visible: true }).waitFor()
 
-async function say(text: string) {
-  await composer().fill(text)
-  await composer().press('Enter')
-}
+const say = (text: string) => sendMessage(page, text)
 
 const shownMessages = async () => {
   const rows = page.getByTestId('message-container').filter({ visible: true })
   return (await rows.allInnerTexts()).map((text) => text.trim()).filter(Boolean)
 }
 
-async function goHome() {
-  await page.evaluate(() => {
-    location.hash = '#/'
-  })
-  await page.getByText(/^Good (morning|afternoon|evening)$/).waitFor()
-}
-beforeEach(goHome)
+beforeEach(() => openHome(page))
 
 test('a first message opens a chat, and its answer streams in below it', async () => {
   await say('slow')
@@ -69,7 +60,7 @@ test('a chat goes on while another one is on screen', async () => {
   await say('slow')
   await isShown('Line 1 of 20 comes slowly.')
   const first = page.url()
-  await goHome()
+  await openHome(page)
   await say('parallel tools')
   await isShown('Two of three calls went well.')
   expect(await shownMessages()).toHaveLength(3)

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { composerOf } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 
 let qem: Qem
@@ -22,7 +23,7 @@ beforeAll(async () => {
 })
 afterAll(() => qem.quit())
 
-const composer = () => page.getByTestId('chat-input').filter({ visible: true })
+const composer = () => composerOf(page)
 const rows = () => page.getByTestId('message-container').filter({ visible: true })
 const isAnswered = () => rows().last().getByText('I am the development agent').waitFor()
 

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { sendMessage } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 
 let qem: Qem
@@ -11,11 +12,7 @@ beforeAll(async () => {
 })
 afterAll(() => qem.quit())
 
-async function say(text: string) {
-  const composer = page.getByTestId('chat-input').filter({ visible: true })
-  await composer.fill(text)
-  await composer.press('Enter')
-}
+const say = (text: string) => sendMessage(page, text)
 const isShown = (text: string) => page.getByText(text).filter({ visible: true }).waitFor()
 
 test('a form that the agent waits for is filled in by keyboard, and its answer arrives', async () => {

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { composerOf } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 import { cleanUpLater } from './harness/leftovers'
 
@@ -23,7 +24,7 @@ beforeAll(async () => {
 })
 afterAll(() => qem.quit())
 
-const composer = () => page.getByTestId('chat-input').filter({ visible: true })
+const composer = () => composerOf(page)
 const options = () => page.getByRole('option')
 const sessions = () => readdirSync(join(data, 'sessions')).filter((name) => name.endsWith('.json'))
 

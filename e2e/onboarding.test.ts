@@ -3,7 +3,8 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { freePort, secret as siteSecret, startAgent } from '../dev/agent/testAgent'
+import { secret as siteSecret, startAgent } from '../dev/agent/testAgent'
+import { pickFreeLoopbackPort } from '../host/backend/freePort'
 import { launchQem } from './harness/launchQem'
 import { cleanUpLater } from './harness/leftovers'
 
@@ -80,7 +81,7 @@ test('the application comes by itself when its backend answers late, or after a 
 })
 
 test('when a site is gone or refuses its user, there is a way to sign in and one back', async () => {
-  const port = await freePort()
+  const port = await pickFreeLoopbackPort()
   const site = await startAgent({ port })
   const home = newFolder()
   const settings = {

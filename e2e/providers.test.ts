@@ -2,6 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { composerOf } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 
 let qem: Qem
@@ -9,7 +10,7 @@ let page: Page
 beforeAll(async () => {
   qem = await launchQem()
   page = await qem.firstPage()
-  await page.getByTestId('chat-input').filter({ visible: true }).waitFor()
+  await composerOf(page).waitFor()
   await page.evaluate(() => {
     location.hash = '#/configure-providers'
   })
@@ -57,7 +58,7 @@ test("the user's own provider: made from a template, changed without its key, de
 test('a chat changes its model, which new chats and the next start of the page leave alone', async () => {
   const button = (name: string) =>
     page.getByRole('button', { name, exact: true }).filter({ visible: true })
-  const input = page.getByTestId('chat-input').filter({ visible: true })
+  const input = composerOf(page)
   await page.evaluate(() => {
     location.hash = '#/'
   })

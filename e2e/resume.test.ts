@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { openHome, sendMessage } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 
 let qem: Qem
@@ -18,7 +19,6 @@ beforeAll(async () => {
 })
 afterAll(() => qem.quit())
 
-const composer = () => page.getByTestId('chat-input').filter({ visible: true })
 const isShown = (text: string) => page.getByText(text).filter({ visible: true }).first().waitFor()
 const banner = () => page.getByTestId('auto-resume-banner')
 const dot =
@@ -26,17 +26,11 @@ const dot =
 const resumePrompt = /^（自动续跑）/
 
 beforeEach(async () => {
-  await page.evaluate(() => {
-    location.hash = '#/'
-  })
-  await page.getByText(/^Good (morning|afternoon|evening)$/).waitFor()
+  await openHome(page)
   sent.length = 0
 })
 
-async function say(text: string) {
-  await composer().fill(text)
-  await composer().press('Enter')
-}
+const say = (text: string) => sendMessage(page, text)
 
 const countSent = (method: string) => sent.filter((message) => message.method === method).length
 

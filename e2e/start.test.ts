@@ -1,10 +1,10 @@
 import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import type { Page } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
 import { defaultSettings } from '../bridge/settings'
 import { encodeRecipe } from '../dev/agent/recipes/links'
+import { composerOf } from './harness/chat'
 import { developmentAgent } from './harness/developmentAgent'
 import { launchQem, type Qem } from './harness/launchQem'
 
@@ -30,7 +30,6 @@ const readStarts = (program: string): { args: string; secret: string }[] =>
     .filter((line) => line.includes('"serve '))
     .map((line) => JSON.parse(line))
 
-const textBox = (page: Page) => page.getByTestId('chat-input').filter({ visible: true })
 const chatPages = (qem: Qem, count: number) =>
   qem.waitFor(`${count} windows`, async () => {
     const pages = await qem.pages()
@@ -53,13 +52,13 @@ test('windows opened at once each have a backend, and none outlives the applicat
   )
   const qem = await launchQem({ env: { QEM_BINARY: backend } })
   const first = await qem.firstPage()
-  await textBox(first).waitFor()
+  await composerOf(first).waitFor()
   await first.evaluate(() => {
     hostBridge.createChatWindow({})
     hostBridge.createChatWindow({})
   })
   const pages = await chatPages(qem, 3)
-  for (const page of pages) await textBox(page).waitFor()
+  for (const page of pages) await composerOf(page).waitFor()
   const addresses = await Promise.all(
     pages.map((page) => page.evaluate(() => hostBridge.getAcpUrl())),
   )
@@ -87,7 +86,7 @@ test('windows opened at once each have a backend, and none outlives the applicat
 
 test('whoever ends `npm start` ends the application and its backend', async () => {
   const qem = await launchQem({ throughNpm: true })
-  await textBox(await qem.firstPage()).waitFor()
+  await composerOf(await qem.firstPage()).waitFor()
   expect(qem.backendPids()).toHaveLength(1)
   await qem.quit()
   await expect.poll(() => qem.isRunning()).toBe(false)
@@ -117,7 +116,7 @@ test('a backend that is not what it says ends the start, and is gone', async () 
 test('a restart leaves no backend behind; a killed one is told of, and not asked for again', async () => {
   const qem = await launchQem()
   const old = await qem.firstPage()
-  await textBox(old).waitFor()
+  await composerOf(old).waitFor()
   const [oldBackend] = qem.backendPids()
   await old.evaluate(() => hostBridge.restartApp())
   expect(await qem.ended).toBe(0)
@@ -128,8 +127,8 @@ test('a restart leaves no backend behind; a killed one is told of, and not asked
 
   await page.clock.install()
   await page.reload()
-  await textBox(page).fill('slow')
-  await textBox(page).press('Enter')
+  await composerOf(page).fill('slow')
+  await composerOf(page).press('Enter')
   await page.getByText('Line 2 of 20').filter({ visible: true }).waitFor()
   let attempts = 0
   page.on('websocket', () => {
@@ -158,9 +157,9 @@ test('a link opens one window, whether the application runs or not, and sends no
 
   expect(await qem.secondStart(['qem://new-session?prompt=hello'])).toBe(0)
   const page = await qem.waitForPage((page) => page !== first)
-  await expect.poll(() => textBox(page).inputValue()).toBe('hello')
+  await expect.poll(() => composerOf(page).inputValue()).toBe('hello')
   await page.waitForTimeout(1000)
-  expect(await textBox(page).inputValue()).toBe('hello')
+  expect(await composerOf(page).inputValue()).toBe('hello')
   expect(await page.getByTestId('message-container').count()).toBe(0)
   expect(await qem.act('windows')).toHaveLength(2)
   expect(await qem.quit()).toBe(0)
@@ -173,10 +172,10 @@ test('a theme chosen in one window is that of the others, and no setting is lost
   writeFileSync(settingsFile, JSON.stringify({ fromTheFuture: [1], useSystemTheme: false }))
   const qem = await launchQem({ home })
   const first = await qem.firstPage()
-  await textBox(first).waitFor()
+  await composerOf(first).waitFor()
   await first.evaluate(() => hostBridge.createChatWindow({}))
   const other = await qem.waitForPage((page) => page !== first)
-  await textBox(other).waitFor()
+  await composerOf(other).waitFor()
   const theme = () => other.evaluate(() => document.documentElement.dataset.theme)
   await expect.poll(theme).toBe('light')
 

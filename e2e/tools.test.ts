@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { composerOf, openHome, sendMessage } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 import { cleanUpLater } from './harness/leftovers'
 
@@ -53,22 +54,14 @@ beforeAll(async () => {
 })
 afterAll(() => qem.quit())
 
-beforeEach(async () => {
-  await page.evaluate(() => {
-    location.hash = '#/'
-  })
-  await page.getByRole('heading', { name: /^Good / }).waitFor()
-})
+beforeEach(() => openHome(page))
 
-const composer = () => page.getByTestId('chat-input').filter({ visible: true })
+const composer = () => composerOf(page)
 const conversation = () => page.getByTestId('message-container').filter({ visible: true })
 const button = (name: string | RegExp) => conversation().getByRole('button', { name })
 const isShown = (text: string) => conversation().getByText(text).last().waitFor()
 
-async function say(text: string) {
-  await composer().fill(text)
-  await composer().press('Enter')
-}
+const say = (text: string) => sendMessage(page, text)
 
 /** How the tool calls stand, in the order of the conversation. */
 const states = async () => {

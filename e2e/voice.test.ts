@@ -6,6 +6,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { KestroVoice } from '../bridge/settings'
 import { type ServedPlatform, servePlatform } from '../dev/platforms/platform'
 import { createVoiceGateway } from '../dev/platforms/voice/voiceGateway'
+import { composerOf, openHome } from './harness/chat'
 import { fakeMicrophone } from './harness/fakeMicrophone'
 import { launchQem, type Qem } from './harness/launchQem'
 import { cleanUpLater } from './harness/leftovers'
@@ -58,15 +59,8 @@ afterAll(async () => {
   gateway.close()
 })
 
-async function openHome() {
-  await page.evaluate(() => {
-    location.hash = '#/'
-  })
-  await page.getByText(/^Good (morning|afternoon|evening)$/).waitFor()
-}
-
 const visible = (testId: string) => page.getByTestId(testId).filter({ visible: true })
-const composer = () => visible('chat-input')
+const composer = () => composerOf(page)
 const dictation = () => visible('chat-dictation-button')
 
 const changeSettings = (change: Partial<KestroVoice>) =>
@@ -89,7 +83,7 @@ test('words that the voice gateway hears appear behind what is written, and stay
 
 test('with automatic sending, the end of the dictation sends what was heard', async () => {
   await changeSettings({ asrAutoSend: true })
-  await openHome()
+  await openHome(page)
   await dictation().click()
   await qem.waitFor('the words', () => composer().inputValue())
   await dictation().click()
@@ -100,7 +94,7 @@ test('with automatic sending, the end of the dictation sends what was heard', as
 
 test('what the backend hears is sent when it ends in "submit"', async () => {
   await changeSettings({ asrEnabled: false })
-  await openHome()
+  await openHome(page)
   await dictation().click()
   await page.waitForURL(/resumeSessionId/)
   await visible('message-container').getByText('Hello,', { exact: true }).first().waitFor()
@@ -109,7 +103,7 @@ test('what the backend hears is sent when it ends in "submit"', async () => {
 
 test('a long reply is read in parts, until Escape ends it', async () => {
   await changeSettings({ ttsBaseUrl: gateway.address })
-  await openHome()
+  await openHome(page)
   await composer().fill('many words '.repeat(45))
   await composer().press('Enter')
   await visible('message-container').nth(1).waitFor()
@@ -126,7 +120,7 @@ test('in voice-call mode a reply is spoken while it arrives, until Escape ends i
   const warnings: string[] = []
   page.on('console', (message) => warnings.push(message.text()))
   await changeSettings({ voiceCallMode: true })
-  await openHome()
+  await openHome(page)
   const before = spokenParts
   await composer().fill('Count sheep')
   await composer().press('Enter')

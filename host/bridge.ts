@@ -2,6 +2,7 @@ import { BrowserWindow, type IpcMainEvent, type IpcMainInvokeEvent, ipcMain } fr
 import type { Member, Reply } from '../bridge/channel'
 import type { HostEventName, HostEvents } from '../bridge/events'
 import { type MemberCall, type MemberName, members } from '../bridge/members'
+import { errorText } from './errors'
 import { log } from './log'
 import { requireApplicationPage, requireAuthorizedWindow } from './windows/authorize'
 
@@ -45,7 +46,7 @@ export function handle<Name extends MemberName>(
       try {
         return { value: await run(event, args) }
       } catch (error) {
-        return { error: error instanceof Error ? error.message : String(error) }
+        return { error: errorText(error) }
       }
     })
     return

@@ -13,7 +13,9 @@ import { ConfigProvider } from './core/config/ConfigProvider'
 import { applyThemeTokens } from './ui/theme/applyThemeTokens'
 import { installBrandFont } from './ui/theme/brandFont'
 
-const AppRoot = lazy(() => import('./app/AppRoot'))
+// Loads side by side with the catalogue of texts.
+const appRoot = import('./app/AppRoot')
+const AppRoot = lazy(() => appRoot)
 
 async function bootstrapWindow() {
   const locales = resolveLocale()
@@ -34,13 +36,14 @@ async function bootstrapWindow() {
         messages={messages}
         onError={createFormatterErrorHandler(locales)}
       >
-        <Suspense fallback={<SuspenseLoader />}>
-          <ConfigProvider>
-            <ErrorBoundary>
+        {/* Connects to the backend while the application is still being loaded. */}
+        <ConfigProvider>
+          <ErrorBoundary>
+            <Suspense fallback={<SuspenseLoader />}>
               <AppRoot />
-            </ErrorBoundary>
-          </ConfigProvider>
-        </Suspense>
+            </Suspense>
+          </ErrorBoundary>
+        </ConfigProvider>
       </IntlProvider>
     </StrictMode>,
   )

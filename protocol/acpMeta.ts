@@ -131,11 +131,6 @@ export type ListSessionsMeta = ReturnType<typeof readListSessionsMeta>
 export const readForkSessionMeta = reader({ conversationBefore: number })
 export type ForkSessionMeta = ReturnType<typeof readForkSessionMeta>
 
-const readPromptMembers = reader({ unrolledAgentLoop: flag })
-
-/** `_meta.qem` of `session/prompt`. */
-export const readPromptMeta = (meta: unknown) => readPromptMembers(readQemMember(meta).qem)
-
 /** What the agent's capabilities at `initialize` offer; a member's presence counts, not its value. */
 export const readAgentCapabilities = (meta: unknown) => {
   const { qem = {} } = readQemMember(meta)

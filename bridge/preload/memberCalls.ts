@@ -3,7 +3,7 @@ import type { Member, Reply } from '../channel'
 import type { Call } from '../hostBridge'
 import { type MemberName, members } from '../members'
 
-export type HostChannel = Pick<IpcRenderer, 'invoke' | 'send' | 'sendSync'>
+type HostChannel = Pick<IpcRenderer, 'invoke' | 'send' | 'sendSync'>
 
 export type MemberCalls = { [Name in MemberName]: Call<Name> }
 

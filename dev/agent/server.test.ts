@@ -5,9 +5,10 @@ import { createInterface } from 'node:readline'
 import type { TLSSocket } from 'node:tls'
 import { expect, onTestFinished, test } from 'vitest'
 import { WebSocket } from 'ws'
-import { freePort, secret, startProgram } from './testAgent'
+import { pickFreeLoopbackPort } from '../../host/backend/freePort'
+import { secret, startProgram } from './testAgent'
 
-const port = await freePort()
+const port = await pickFreeLoopbackPort()
 const address = `127.0.0.1:${port}`
 const start = `serve --tls --platform desktop --enable-scheduler --host 127.0.0.1 --port ${port}`
 

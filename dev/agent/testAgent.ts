@@ -1,7 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdtempSync, rmSync } from 'node:fs'
-import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
@@ -19,6 +18,7 @@ import {
 import { build } from 'rolldown'
 import { afterAll } from 'vitest'
 import { WebSocket } from 'ws'
+import { pickFreeLoopbackPort } from '../../host/backend/freePort'
 import { messages, type QemSessionUpdate } from '../../protocol/messages'
 import type { MethodParams, MethodResult } from '../../protocol/method'
 import { type MethodName, type Methods, methods } from '../../protocol/methods'
@@ -40,15 +40,6 @@ await build({
   output: { file: program, format: 'cjs' },
   logLevel: 'warn',
 })
-
-export async function freePort(): Promise<number> {
-  const server = createServer().listen(0, '127.0.0.1')
-  await once(server, 'listening')
-  const address = server.address()
-  server.close()
-  if (!address || typeof address === 'string') throw new Error('No port')
-  return address.port
-}
 
 /** Starts `qem` with these arguments and, for data, a folder that no other test uses. */
 export function startProgram(
@@ -78,7 +69,7 @@ export interface TestAgent {
 export async function startAgent(
   options: { folder?: string; env?: Record<string, string>; args?: string[]; port?: number } = {},
 ): Promise<TestAgent> {
-  const { folder = freshFolder(), args = [], env, port = await freePort() } = options
+  const { folder = freshFolder(), args = [], env, port = await pickFreeLoopbackPort() } = options
   const child = startProgram(['serve', '--port', String(port), ...args], { folder, env })
   child.stderr?.pipe(process.stderr)
   const address = `127.0.0.1:${port}`
@@ -121,7 +112,7 @@ export interface TestWindow {
 
 const textMessages = ['user_message_chunk', 'agent_message_chunk']
 
-export async function openWindow(url: string): Promise<TestWindow> {
+async function openWindow(url: string): Promise<TestWindow> {
   const app = client({ name: 'test' })
     .onNotification('session/update', ({ params }) => {
       window.updates.push(params.update)

@@ -11,7 +11,7 @@ const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-s
 export const hasDisplay =
   process.platform !== 'linux' || Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
 
-export interface ChromiumOptions {
+interface ChromiumOptions {
   /** The folder that gets the profile. */
   folder: string
   /** Whether this process is the only one that may use the folder. */

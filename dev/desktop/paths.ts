@@ -9,7 +9,7 @@ interface Manifest {
 }
 
 /** The folder with the package.json that describes the running program. */
-export function appFolder(): string {
+function appFolder(): string {
   let folder = dirname(process.argv[1] ?? '')
   while (folder !== dirname(folder)) {
     const isTool = folder.includes('node_modules')

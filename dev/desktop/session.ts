@@ -32,7 +32,7 @@ type HeadersListener = (
   answer: (change: HeadersReceivedResponse) => void,
 ) => void
 
-export interface AskingFrame {
+interface AskingFrame {
   contents: WebContents
   url: string
   isMainFrame: boolean

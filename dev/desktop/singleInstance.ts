@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { Worker } from 'node:worker_threads'
 import { systemPath } from './paths'
 
-export interface SecondStart {
+interface SecondStart {
   argv: string[]
   workingDirectory: string
 }

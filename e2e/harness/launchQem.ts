@@ -1,11 +1,11 @@
 import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs'
-import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout as delay } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
 import { type Browser, chromium, type Page } from 'playwright-core'
 import type { Actions } from '../../dev/desktop/control'
+import { pickFreeLoopbackPort } from '../../host/backend/freePort'
 import { cleanUpLater } from './leftovers'
 import { ProcessGroup } from './processGroup'
 
@@ -25,14 +25,14 @@ interface LaunchOptions {
 }
 
 /** Something the desktop showed or did, such as `{ call: 'shell.openExternal', args: [url] }`. */
-export interface DesktopCall {
+interface DesktopCall {
   call: string
   args: unknown[]
 }
 
 /** Starts the application without a display, in a home folder of its own. */
 export async function launchQem(options: LaunchOptions = {}): Promise<Qem> {
-  return new Qem(options, await findFreePort())
+  return new Qem(options, await pickFreeLoopbackPort())
 }
 
 export class Qem {
@@ -180,13 +180,4 @@ export class Qem {
     })
     return Promise.race([this.ended, timeout])
   }
-}
-
-async function findFreePort(): Promise<number> {
-  const server = createServer()
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
-  const address = server.address()
-  await new Promise((resolve) => server.close(resolve))
-  if (address === null || typeof address === 'string') throw new Error('There is no free port.')
-  return address.port
 }

@@ -1,5 +1,6 @@
 import { app, dialog } from 'electron'
 import { broadcast } from '../bridge'
+import { errorText } from '../errors'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
 import { countCrashRestarts, crashRestartArguments } from './commandLine'
@@ -37,8 +38,7 @@ export function failToStart(error: unknown): void {
 }
 
 function broadcastFatalError(error: unknown): void {
-  const message = error instanceof Error ? error.message : String(error)
-  broadcast('fatal-error', message || 'An unexpected error occurred')
+  broadcast('fatal-error', errorText(error) || 'An unexpected error occurred')
 }
 
 /** Prepares the next start after a crash. Answers whether this process is to end. */
@@ -56,7 +56,7 @@ function scheduleCrashRestart(): boolean {
   return true
 }
 
-export function formatError(error: unknown): string {
+function formatError(error: unknown): string {
   if (error instanceof Error) {
     return `${error.name}: ${error.message}${error.stack ? `\n${error.stack}` : ''}`
   }

@@ -1,10 +1,8 @@
 import { execFile } from 'node:child_process'
-import { dirname, join } from 'node:path'
+import { join } from 'node:path'
 import { app, nativeImage } from 'electron'
 import { log } from '../log'
-
-const lsregister =
-  '/System/Library/Frameworks/CoreServices.framework/Frameworks/LaunchServices.framework/Support/lsregister'
+import { bundleOf, lsregister } from '../system/macBundle'
 
 /** What only macOS asks of an application: its About panel, its dock icon, its links. */
 export function prepareMac(): void {
@@ -17,8 +15,8 @@ export function prepareMac(): void {
   if (icon.isEmpty()) log.warn(`Dock icon image unavailable: ${iconPath}`)
   else app.dock?.setIcon(icon)
 
-  const bundle = dirname(dirname(dirname(process.execPath)))
-  if (bundle.endsWith('.app')) setTimeout(() => registerBundle(bundle), 3000).unref()
+  const bundle = bundleOf(process.execPath)
+  if (bundle) setTimeout(() => registerBundle(bundle), 3000).unref()
 }
 
 /** The system forgets after some updates which application opens qem: links. */

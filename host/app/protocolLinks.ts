@@ -1,12 +1,13 @@
 import { log } from '../log'
+import { decodePart, webAddress } from '../webAddress'
 
-export interface RecipeLink {
+interface RecipeLink {
   /** The recipe's configuration as the link carries it; the page has the backend decode it. */
   config: string
   parameters?: Record<string, string>
 }
 
-export interface HoxSiteLink {
+interface HoxSiteLink {
   siteUrl: string
   version: number
 }
@@ -17,7 +18,7 @@ export function parseRecipeDeeplink(link: string): RecipeLink | undefined {
   if (!config) return undefined
   const parameters: Record<string, string> = {}
   for (const [name, value] of pairs) {
-    if (name !== 'config' && name !== 'scheduledJob') parameters[name] = decodeOrKeep(value)
+    if (name !== 'config' && name !== 'scheduledJob') parameters[name] = decodePart(value)
   }
   return Object.keys(parameters).length > 0 ? { config, parameters } : { config }
 }
@@ -46,25 +47,13 @@ function readConfig(link: string, pairs: [string, string][]): string | undefined
   }
 }
 
-function decodeOrKeep(text: string): string {
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    return text
-  }
-}
-
 export function parseHoxDeepLink(link: string): HoxSiteLink | undefined {
   if (!URL.canParse(link)) return undefined
   const { protocol, host, searchParams } = new URL(link)
-  const address = searchParams.get('url')?.trim() ?? ''
-  if (protocol !== 'qem:' || host.toLowerCase() !== 'hox' || !URL.canParse(address)) {
-    return undefined
-  }
-  const site = new URL(address)
-  const isWebSite = site.protocol === 'http:' || site.protocol === 'https:'
+  if (protocol !== 'qem:' || host.toLowerCase() !== 'hox') return undefined
+  const site = webAddress(searchParams.get('url')?.trim() ?? '')
   // Anything beyond the origin (a user name, a path, a query) makes it no address of a site.
-  if (!isWebSite || site.href !== `${site.origin}/`) return undefined
+  if (!site || site.href !== `${site.origin}/`) return undefined
   const version = Number.parseInt(searchParams.get('v') ?? '3', 10)
   return { siteUrl: site.origin, version: version > 0 ? version : 3 }
 }

@@ -1,4 +1,5 @@
 import { net } from 'electron'
+import { webAddress } from '../webAddress'
 
 const longestManifest = 65_536
 const adapterPackage = /\/mcp\/dist\/[a-z0-9-]+-\d+\.\d+\.\d+\.tgz$/
@@ -30,9 +31,4 @@ export async function isAdapterAvailable(packageUrl: string): Promise<boolean> {
   } catch {
     return false
   }
-}
-
-function webAddress(text: string): URL | undefined {
-  const url = URL.canParse(text) ? new URL(text) : undefined
-  return url && /^https?:$/.test(url.protocol) ? url : undefined
 }

@@ -9,7 +9,7 @@ import type {
   AqoWxTicket,
   RawAnswer,
 } from '../../bridge/records/aqo'
-import { isRecord } from '../settings/recordFile'
+import { isRecord } from '../records'
 import { type AqoCredentials, credentialStore } from './credentials'
 import { findLegacyToken, type LegacyToken } from './legacyToken'
 import { AqoLoginError, type PlatformAnswer, postAqoTool, toServerOrigin } from './platformCall'

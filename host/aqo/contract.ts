@@ -2,7 +2,7 @@ import { writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { app, type BrowserWindow, dialog, net, shell } from 'electron'
 import type { AqoContractDownload, AqoContractResult } from '../../bridge/records/aqo'
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 import { safeFileName } from '../files/safeFileName'
 import type { AqoClient } from './aqoClient'
 

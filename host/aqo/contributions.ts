@@ -1,8 +1,8 @@
 import type { AqoContributeStatus } from '../../bridge/records/aqo'
-import { errorText } from '../files/errorCode'
+import { findBackendCli, runBackendCli } from '../backend/backendCli'
+import { errorText } from '../errors'
 import { log } from '../log'
-import { isRecord } from '../settings/recordFile'
-import { findBackendCli, runBackendCli } from './backendCli'
+import { isRecord } from '../records'
 import { repeat } from './repeat'
 
 // What the agent has learned in the field goes to the platform. The command-line tool decides what

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import type { AqoUser } from '../../bridge/records/aqo'
+import { findBackendCli, runBackendCli } from '../backend/backendCli'
 import { inOrder } from '../files/inOrder'
-import { findBackendCli, runBackendCli } from './backendCli'
 import { AqoLoginError } from './platformCall'
 import { grant } from './signIn'
 

@@ -2,7 +2,7 @@ import { net } from 'electron'
 import { z } from 'zod'
 import type { AqoEcosystemStats } from '../../bridge/records/aqo'
 import { aqoServer } from '../buildSettings'
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 
 const text = z.string().catch('')
 

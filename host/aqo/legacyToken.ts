@@ -1,7 +1,7 @@
 import { parse } from 'yaml'
 import { aqoServer } from '../buildSettings'
 import { readConfigYaml } from '../mcp/backendConfig'
-import { isRecord } from '../settings/recordFile'
+import { isRecord } from '../records'
 import { tokenForm } from './signIn'
 
 export interface LegacyToken {
@@ -18,7 +18,7 @@ export async function findLegacyToken(): Promise<LegacyToken | undefined> {
   }
 }
 
-export function readLegacyToken(configYaml: string): LegacyToken | undefined {
+function readLegacyToken(configYaml: string): LegacyToken | undefined {
   const config: unknown = parse(configYaml)
   const extensions = isRecord(config) && isRecord(config.extensions) ? config.extensions : {}
   for (const extension of Object.values(extensions)) {

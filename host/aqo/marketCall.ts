@@ -1,6 +1,6 @@
 import { net } from 'electron'
 import type { AqoApiCall, RawAnswer } from '../../bridge/records/aqo'
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 
 const longestAnswer = 1_000_000
 

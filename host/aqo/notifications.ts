@@ -1,5 +1,5 @@
 import type { AqoNotification, AqoSessionEvent } from '../../bridge/records/aqo'
-import { isRecord } from '../settings/recordFile'
+import { isRecord } from '../records'
 import type { AqoClient } from './aqoClient'
 import { AqoLoginError, type PlatformAnswer } from './platformCall'
 

@@ -1,9 +1,9 @@
 import { net } from 'electron'
-import { isRecord } from '../settings/recordFile'
+import { parseRecord } from '../records'
 
 const headersWithinMs = 12_000
 
-export type AqoErrorCode =
+type AqoErrorCode =
   | 'network'
   | 'invalid_server'
   | 'invalid_credentials'
@@ -72,21 +72,12 @@ export async function postAqoTool({
     })
     clearTimeout(timer)
     const raw = await response.text()
-    const { ok, data, error } = parseBody(raw)
+    const { ok, data, error } = parseRecord(raw)
     return { status: response.status, ok: ok === true, data, error, raw }
   } catch (error) {
     const reason = error instanceof Error ? `${error.name}: ${error.message}` : String(error)
     throw new AqoLoginError('network', deadline.signal.aborted ? 'timeout after 12s' : reason)
   } finally {
     clearTimeout(timer)
-  }
-}
-
-function parseBody(text: string): Record<string, unknown> {
-  try {
-    const body: unknown = JSON.parse(text)
-    return isRecord(body) ? body : {}
-  } catch {
-    return {}
   }
 }

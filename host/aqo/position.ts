@@ -1,10 +1,10 @@
 import { setTimeout as delay } from 'node:timers/promises'
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 import { log } from '../log'
-import { isRecord } from '../settings/recordFile'
+import { isRecord } from '../records'
 import { listChatWindows } from '../windows/registry'
 
-export interface Position {
+interface Position {
   lat: number
   lon: number
   acc: number

@@ -1,10 +1,10 @@
 import { networkInterfaces } from 'node:os'
 import { app, net } from 'electron'
+import { findBackendCli } from '../backend/backendCli'
 import { officeProbe } from '../buildSettings'
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 import { log } from '../log'
 import type { AqoClient } from './aqoClient'
-import { findBackendCli } from './backendCli'
 import { findPosition } from './position'
 import { repeat } from './repeat'
 
@@ -25,7 +25,7 @@ export function startPresence(client: AqoClient): void {
 }
 
 /** Answers what went wrong; empty when nothing did. */
-export async function sendPresence(client: AqoClient): Promise<string> {
+async function sendPresence(client: AqoClient): Promise<string> {
   const [geo, office] = await Promise.all([findPosition(), reachesOffice()])
   const lan = listPrivateAddresses()
   try {
@@ -42,7 +42,7 @@ export async function sendPresence(client: AqoClient): Promise<string> {
   }
 }
 
-export function listPrivateAddresses(interfaces = networkInterfaces()): string[] {
+function listPrivateAddresses(interfaces = networkInterfaces()): string[] {
   return Object.values(interfaces)
     .flatMap((addresses) => addresses ?? [])
     .filter(({ family, internal, address }) => {

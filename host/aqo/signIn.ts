@@ -1,6 +1,6 @@
 import { hostname } from 'node:os'
 import { z } from 'zod'
-import { isRecord } from '../settings/recordFile'
+import { isRecord } from '../records'
 import { AqoLoginError, type PlatformAnswer, postAqoTool } from './platformCall'
 
 export const tokenForm = /^aqo_[0-9a-f]+$/

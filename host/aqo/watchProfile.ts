@@ -5,7 +5,7 @@ import { z } from 'zod'
 import type { AqoSessionEvent, AqoUser, WatchProfile } from '../../bridge/records/aqo'
 import { inOrder } from '../files/inOrder'
 import { replaceFile } from '../files/replaceFile'
-import { isRecord } from '../settings/recordFile'
+import { isRecord } from '../records'
 import type { AqoClient } from './aqoClient'
 import { deriveStage, stageObjectives } from './watchStage'
 
@@ -156,16 +156,13 @@ export class WatchProfiles {
   }
 }
 
-export interface Binding {
+interface Binding {
   userId: string
   sessionId: string
   recipeId: string
 }
 
-export function enterStage(
-  profile: WatchProfile,
-  stage: keyof typeof stageObjectives,
-): WatchProfile {
+function enterStage(profile: WatchProfile, stage: keyof typeof stageObjectives): WatchProfile {
   const updatedAt = new Date().toISOString()
   if (stage === profile.stage) return { ...profile, updatedAt }
   const left = { stage: profile.stage, from: profile.since }

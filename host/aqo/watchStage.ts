@@ -14,7 +14,7 @@ export const stageObjectives = {
   unknown: '先弄清他现在处在哪个阶段',
 }
 
-export type WatchStage = keyof typeof stageObjectives
+type WatchStage = keyof typeof stageObjectives
 
 type Facts = Pick<WatchProfile['facts'], 'hasApprovedLead' | 'hasContract'>
 

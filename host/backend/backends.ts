@@ -16,8 +16,6 @@ import { normalizePathRoot } from './pathRoot'
 import { newSecret } from './secret'
 import { CertificateTrustStore } from './trustStore'
 
-export { backendStatus }
-
 export const backendLeases = new BackendLeases(log)
 export const trustStore = new CertificateTrustStore()
 

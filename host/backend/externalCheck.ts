@@ -1,12 +1,12 @@
 import { setTimeout as delay } from 'node:timers/promises'
 import type { BackendFailureKind } from '../../bridge/records/backend'
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 import type { HttpGet } from './backendHttpGet'
 import { toAcpWebSocketUrl } from './backendUrls'
 import { baseOfStatusUrl, normalizeExternalBackendUrl } from './externalUrl'
 import { type ProbeResult, probeAcpAddress, probeSecret, probeStatus } from './probes'
 
-export interface ExternalCheck {
+interface ExternalCheck {
   baseUrl: string
   serverSecret: string
   /** Set when a certificate fingerprint is configured: redirects must stay on this host. */
@@ -24,7 +24,7 @@ interface Step {
   detail: string
 }
 
-export type ExternalCheckResult =
+type ExternalCheckResult =
   | { ok: true; steps: Step[]; acpUrl: string }
   | { ok: false; steps: Step[]; failure: string; failureKind: BackendFailureKind | null }
 

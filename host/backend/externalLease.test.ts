@@ -6,9 +6,9 @@ import { generate } from 'selfsigned'
 import { beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
 import { buildWindowContentSecurityPolicy } from '../windows/contentSecurityPolicy'
+import { backendStatus } from './backendStatus'
 import {
   backendLeases,
-  backendStatus,
   leaseExternalBackend,
   localBackendSecret,
   registerBackend,

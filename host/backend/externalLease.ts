@@ -1,5 +1,5 @@
 import type { BackendFailureKind, BackendStatus } from '../../bridge/records/backend'
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 import type { Logger } from '../log'
 import type { HttpGet } from './backendHttpGet'
 import { checkExternalBackend } from './externalCheck'

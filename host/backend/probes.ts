@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import type { BackendFailureKind } from '../../bridge/records/backend'
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 import type { HttpAnswer, HttpGet } from './backendHttpGet'
 import { followRedirects, RedirectPolicyError } from './redirects'
 

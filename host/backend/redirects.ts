@@ -8,7 +8,7 @@ export class RedirectPolicyError extends Error {}
 
 export const isRedirect = (status: number): boolean => redirectStatuses.includes(status)
 
-export function checkRedirect(from: URL, to: URL, pinnedHostname: string | null): void {
+function checkRedirect(from: URL, to: URL, pinnedHostname: string | null): void {
   if (to.protocol !== 'http:' && to.protocol !== 'https:') {
     throw new RedirectPolicyError(
       `Redirect to ${to.protocol} is not allowed, only http: and https:.`,

@@ -1,6 +1,6 @@
 import type { ChildProcess } from 'node:child_process'
 import { setTimeout as delay } from 'node:timers/promises'
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 import type { Logger } from '../log'
 import { type BackendProcess, spawnBackend } from './backendProcess'
 import { buildLocalBackendUrls, type LocalBackendUrls } from './backendUrls'

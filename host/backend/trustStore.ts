@@ -1,5 +1,5 @@
 /** A host whose certificate the application accepts by its fingerprint alone. */
-export interface HostTrust {
+interface HostTrust {
   readonly hostname: string
   /** Null until the first certificate of the host is seen. */
   fingerprint: string | null

@@ -1,7 +1,7 @@
 import { setTimeout as delay } from 'node:timers/promises'
 import { BrowserWindow, screen } from 'electron'
 import type { ScreenCapture } from '../../bridge/records/system'
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 import { grabRegion } from './grabRegion'
 import { mayRecordScreen } from './recordingPermission'
 import { selectRegion } from './selectRegion'

@@ -1,7 +1,8 @@
 import { type Display, desktopCapturer, type NativeImage, type Rectangle } from 'electron'
 import type { ScreenCapture } from '../../bridge/records/system'
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 import { log } from '../log'
+import { isWaylandSession } from '../system/wayland'
 import { hasScreenAccess } from './recordingPermission'
 
 /** A picture of what a part of a display shows now. */
@@ -33,7 +34,3 @@ function scaled({ x, y, width, height }: Rectangle, { scaleFactor }: Display): R
   const scale = (length: number) => Math.round(length * (scaleFactor || 1))
   return { x: scale(x), y: scale(y), width: scale(width), height: scale(height) }
 }
-
-/** There the system's own screen sharing dialog decides what applications see. */
-const isWaylandSession = ({ XDG_SESSION_TYPE, WAYLAND_DISPLAY } = process.env): boolean =>
-  process.platform === 'linux' && (XDG_SESSION_TYPE === 'wayland' || Boolean(WAYLAND_DISPLAY))

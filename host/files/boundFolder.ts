@@ -1,7 +1,7 @@
 import type { BigIntStats } from 'node:fs'
 import { lstat, realpath } from 'node:fs/promises'
 import { resolve } from 'node:path'
-import { hasCode } from './errorCode'
+import { hasCode } from '../errors'
 import { isSameFile } from './sameFile'
 
 /** The folder that a window was opened on, remembered by its identity rather than its name. */

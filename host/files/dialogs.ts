@@ -8,8 +8,8 @@ import {
   type OpenDialogReturnValue,
 } from 'electron'
 import type { PickedFile } from '../../bridge/records/files'
+import { errorText } from '../errors'
 import { log } from '../log'
-import { errorText } from './errorCode'
 import { expandHomePath } from './homePath'
 
 export const chooseDirectory = (): Promise<OpenDialogReturnValue> =>

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { BrowserWindow, dialog } from 'electron'
 import type { ExportFileRequest, ExportPdfRequest, ExportResult } from '../../bridge/records/files'
-import { errorText } from './errorCode'
+import { errorText } from '../errors'
 
 export function exportMessageFile(
   parent: BrowserWindow,

@@ -1,7 +1,7 @@
 import { execFile } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import type { SuccessOrError } from '../../bridge/records/files'
-import { errorText } from './errorCode'
+import { errorText } from '../errors'
 
 const placesOnMac = [
   '/opt/homebrew/bin/git',
@@ -21,7 +21,7 @@ function gitProgram(): string | undefined {
 }
 
 /** The trimmed output of a git command; a failure throws git's own words. */
-export function runGit(
+function runGit(
   git: string,
   folder: string,
   args: readonly string[],
@@ -43,7 +43,7 @@ export function runGit(
 }
 
 /** As `runGit`, but nothing where there is no git, no folder or no success. */
-export async function runGitQuiet(
+async function runGitQuiet(
   folder: string,
   args: readonly string[],
   limitMs?: number,

@@ -1,8 +1,8 @@
 import { access, stat } from 'node:fs/promises'
 import { shell } from 'electron'
 import type { OkOrError, SuccessOrError } from '../../bridge/records/files'
+import { errorText } from '../errors'
 import { log } from '../log'
-import { errorText } from './errorCode'
 import { expandHomePath, isPath } from './homePath'
 
 /** Shows a folder, or a file within its folder, in the system's file manager. */

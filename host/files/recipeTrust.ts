@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto'
 import { access } from 'node:fs/promises'
 import { join } from 'node:path'
 import { app } from 'electron'
-import { hasCode } from './errorCode'
+import { hasCode } from '../errors'
 import { replaceFile } from './replaceFile'
 
 /** Any change of a recipe gives it another record, so that the user is asked again. */

@@ -4,7 +4,7 @@ import { homedir } from 'node:os'
 import { extname, join } from 'node:path'
 import { type BrowserWindow, dialog } from 'electron'
 import type { ReadFileResult } from '../../bridge/records/files'
-import { hasCode } from './errorCode'
+import { hasCode } from '../errors'
 import { withFile } from './withFile'
 
 export async function selectRecipeFile(parent: BrowserWindow): Promise<ReadFileResult | null> {
@@ -29,7 +29,7 @@ async function recipeFolder(): Promise<string> {
   return exists ? folder : homedir()
 }
 
-export async function readSelectedRecipe(filePath: string): Promise<ReadFileResult> {
+async function readSelectedRecipe(filePath: string): Promise<ReadFileResult> {
   const refuse = (error: string | null) => ({ file: '', filePath, error, found: false })
   if (!/^\.ya?ml$/i.test(extname(filePath))) {
     return refuse('The selected recipe must be a YAML file')

@@ -3,8 +3,8 @@ import { appendFile, mkdir, rm, truncate, writeFile } from 'node:fs/promises'
 import { join, parse } from 'node:path'
 import { app } from 'electron'
 import type { SavedFile, SaveProgress, SaveStarted } from '../../bridge/records/files'
+import { errorText, hasCode } from '../errors'
 import { log } from '../log'
-import { errorText, hasCode } from './errorCode'
 import { safeFileName } from './safeFileName'
 
 interface NewFile {

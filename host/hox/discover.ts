@@ -1,7 +1,7 @@
 import { networkInterfaces } from 'node:os'
 import { net } from 'electron'
 import type { HoxDiscovery, HoxSite } from '../../bridge/records/hox'
-import { isRecord } from '../settings/recordFile'
+import { isRecord } from '../records'
 import { parseHoxSiteUrl } from './siteUrl'
 
 type Candidate = HoxDiscovery['candidates'][number]

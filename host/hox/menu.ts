@@ -1,7 +1,7 @@
 import { net } from 'electron'
 import type { HoxMenu } from '../../bridge/records/hox'
-import { errorText } from '../files/errorCode'
-import { isRecord } from '../settings/recordFile'
+import { errorText } from '../errors'
+import { isRecord } from '../records'
 import { parseHoxSiteUrl } from './siteUrl'
 
 const refuse = (error: string) => ({ ok: false as const, error })

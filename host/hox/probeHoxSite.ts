@@ -2,7 +2,7 @@ import type { HoxProbe, HoxSite } from '../../bridge/records/hox'
 import type { HttpGet } from '../backend/backendHttpGet'
 import { followRedirects } from '../backend/redirects'
 import type { CertificateTrustStore } from '../backend/trustStore'
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 import { parseHoxSiteUrl } from './siteUrl'
 
 const patienceMs = 5000
@@ -12,7 +12,7 @@ interface Services {
   trustStore: CertificateTrustStore
 }
 
-export interface HoxSiteAccess {
+interface HoxSiteAccess {
   url?: string
   secret?: string
   /** Without one, a site's certificate counts as its own, as it does for the site's windows. */

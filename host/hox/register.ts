@@ -1,7 +1,7 @@
 import { backendHttpGet } from '../backend/backendHttpGet'
 import { trustStore } from '../backend/backends'
 import { handle } from '../bridge'
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 import { prefixed } from '../log'
 import { loadSettings } from '../settings/settings'
 import { discoverHoxSites } from './discover'

@@ -1,8 +1,8 @@
 import { net } from 'electron'
 import { z } from 'zod'
 import type { HoxSignIn, HoxSignInResult, HoxSite } from '../../bridge/records/hox'
-import { errorText } from '../files/errorCode'
-import { isRecord } from '../settings/recordFile'
+import { errorText } from '../errors'
+import { isRecord } from '../records'
 import { parseHoxSiteUrl } from './siteUrl'
 
 const patienceMs = 15_000

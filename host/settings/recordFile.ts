@@ -1,12 +1,10 @@
 import { copyFileSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
-import { hasCode } from '../files/errorCode'
+import { hasCode } from '../errors'
+import { isRecord } from '../records'
 
 /** What a JSON file of the host holds: one object, whose members may have any form. */
 export type StoredRecord = Record<string, unknown>
-
-export const isRecord = (value: unknown): value is StoredRecord =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /** A missing file is an empty record; every other failure throws. */
 export function readRecord(path: string): StoredRecord {

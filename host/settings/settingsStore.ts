@@ -1,14 +1,9 @@
 import { join } from 'node:path'
 import type { AppSettings } from '../../bridge/settings'
 import type { Logger } from '../log'
+import { isRecord } from '../records'
 import type { KeyStore } from './keyStore'
-import {
-  isRecord,
-  readRecord,
-  readRecordToReplace,
-  replaceRecord,
-  type StoredRecord,
-} from './recordFile'
+import { readRecord, readRecordToReplace, replaceRecord, type StoredRecord } from './recordFile'
 import { SecretStore } from './secretStore'
 import { withDefaults } from './withDefaults'
 

@@ -1,6 +1,7 @@
 import { type AppSettings, defaultSettings, type KestroVoice } from '../../bridge/settings'
 import { voiceService } from '../buildSettings'
-import { isRecord, type StoredRecord } from './recordFile'
+import { isRecord } from '../records'
+import type { StoredRecord } from './recordFile'
 
 /** The settings that a stored record stands for. Members that nobody knows stay in it. */
 export function withDefaults(stored: StoredRecord): AppSettings {

@@ -1,6 +1,6 @@
 import { shell } from 'electron'
 import type { OkOrError } from '../../bridge/records/files'
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 
 const pages: Partial<Record<NodeJS.Platform, string>> = {
   darwin: 'x-apple.systempreferences:com.apple.preference.security?Privacy_LocationServices',

@@ -5,7 +5,7 @@ import type { KeyboardShortcuts } from '../../bridge/settings'
 type Item = MenuItemConstructorOptions
 
 /** The items that the runtime puts into each menu by itself. */
-export type StandardMenus = Record<'app' | 'file' | 'edit' | 'view' | 'window', Item[]>
+type StandardMenus = Record<'app' | 'file' | 'edit' | 'view' | 'window', Item[]>
 
 interface MenuFacts {
   platform: NodeJS.Platform
@@ -14,7 +14,7 @@ interface MenuFacts {
   version: string
 }
 
-export interface MenuActions {
+interface MenuActions {
   /** Tells the page of the chat window in use. */
   tellChat<Name extends HostEventName>(name: Name, ...values: HostEvents[Name]): void
   newChatWindow(dir?: string): void

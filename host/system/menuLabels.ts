@@ -1,4 +1,4 @@
-import { dialogLocale } from '../windows/externalLinks'
+import { textLocale } from '../settings/textLocale'
 
 /** The menus' labels in Simplified and Traditional Chinese. */
 const labels = new Map<string, readonly [simplified: string, traditional: string]>([
@@ -59,7 +59,7 @@ const labels = new Map<string, readonly [simplified: string, traditional: string
 /** A menu label for a locale; languages other than Chinese keep the English one. */
 export function translateMenuLabel(label: string, locale = 'en'): string {
   const [simplified, traditional] = labels.get(label) ?? [label, label]
-  const language = dialogLocale(locale)
+  const language = textLocale(locale)
   if (language === 'zh-CN') return simplified
   return language === 'zh-TW' ? traditional : label
 }

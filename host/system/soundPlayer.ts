@@ -15,7 +15,7 @@ const commonGapMs = 400
 const isSound = (kind: string): kind is SoundKind => Object.hasOwn(sounds, kind)
 
 /** When each kind was played last, in the order of playing. */
-export type PlayedSounds = ReadonlyMap<SoundKind, number>
+type PlayedSounds = ReadonlyMap<SoundKind, number>
 
 export function mayPlay(kind: SoundKind, played: PlayedSounds, now: number): boolean {
   const { priority, gapMs } = sounds[kind]

@@ -4,10 +4,10 @@ import { appState } from '../app/state'
 import { log } from '../log'
 import { updateSettings } from '../settings/settings'
 import { openUpdatePage } from '../updates/notices'
-import { describeTray, type TrayDescription, type TrayEntry } from '../updates/trayMenu'
 import { updateState } from '../updates/updateState'
 import { showAllWindows } from '../windows/openWindows'
 import { findResource } from './resources'
+import { describeTray, type TrayDescription, type TrayEntry } from './trayMenu'
 
 const actions: Record<TrayEntry['action'], () => void> = {
   openUpdatePage,

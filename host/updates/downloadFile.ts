@@ -3,7 +3,7 @@ import { rename, rm } from 'node:fs/promises'
 import { withFile } from '../files/withFile'
 import { secureGet } from './secureGet'
 
-export interface DownloadRequest {
+interface DownloadRequest {
   address: string
   /** Where the finished file goes; there is never a part of it. */
   file: string

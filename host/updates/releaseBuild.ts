@@ -1,3 +1,4 @@
+import { decodePart } from '../webAddress'
 import type { ReleaseManifest } from './releaseManifest'
 
 /** The build of a release for one kind of computer. */
@@ -27,14 +28,6 @@ export function releaseBuild(
 function fileNameOf(address: string): string | undefined {
   const path = URL.canParse(address) ? new URL(address).pathname : address
   const last = path.split('/').at(-1) ?? ''
-  const name = decode(last).split(/[\\/]/).at(-1)
+  const name = decodePart(last).split(/[\\/]/).at(-1)
   return name === '.' || name === '..' ? undefined : name
-}
-
-function decode(text: string): string {
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    return text
-  }
 }

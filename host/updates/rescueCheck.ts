@@ -1,5 +1,5 @@
 import { app, dialog, type MessageBoxOptions } from 'electron'
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 import { log } from '../log'
 import {
   fetchReleaseManifest,

@@ -1,7 +1,7 @@
 import type { Readable } from 'node:stream'
 import { net } from 'electron'
 
-export interface SecureAnswer {
+interface SecureAnswer {
   status: number
   header(name: string): string | undefined
   body: AsyncIterable<Buffer>

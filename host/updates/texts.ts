@@ -1,4 +1,4 @@
-import { dialogLocale } from '../windows/externalLinks'
+import { textLocale } from '../settings/textLocale'
 
 /** What the host itself says about updates; pages have their own texts. */
 const english = {
@@ -66,6 +66,6 @@ export function updateText(
   locale: string,
   values: Record<string, string> = {},
 ): string {
-  const text = (texts[dialogLocale(locale)] ?? english)[name]
+  const text = (texts[textLocale(locale)] ?? english)[name]
   return text.replace(/\{(\w+)\}/g, (gap, value: string) => values[value] ?? gap)
 }

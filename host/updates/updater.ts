@@ -1,4 +1,4 @@
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 import { log } from '../log'
 import type { RunningApplication } from './application'
 import { BuildDownload, type StepResult, type TellPages } from './buildDownload'

@@ -1,13 +1,13 @@
 import type { KestroVoice } from '../../bridge/settings'
-import { isRecord } from '../settings/recordFile'
+import { isRecord, parseRecord } from '../records'
 import { normalizeBaseUrl } from './endpoints'
-import { fetchVoiceService, parseAnswer, type VoiceAnswer } from './voiceService'
+import { fetchVoiceService, type VoiceAnswer } from './voiceService'
 
 /** The last sign-in, until the application quits. */
 let signIn: { server: string; username: string; token: string } | undefined
 
 /** The token that the user has entered, else the gateway's for the user's account, if there is one. */
-export async function voiceGatewayToken(voice: KestroVoice): Promise<string> {
+async function voiceGatewayToken(voice: KestroVoice): Promise<string> {
   const entered = voice.asrToken.trim()
   if (entered) return entered
   const server = normalizeBaseUrl(voice.asrAuthUrl)
@@ -22,7 +22,7 @@ export async function voiceGatewayToken(voice: KestroVoice): Promise<string> {
     body: JSON.stringify({ username, password }),
     secret: password,
   })
-  const { data, message } = parseAnswer(text)
+  const { data, message } = parseRecord(text)
   const token = ok && isRecord(data) && data.token
   if (!token || typeof token !== 'string') {
     throw new Error(

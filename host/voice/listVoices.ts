@@ -1,8 +1,8 @@
 import type { KestroVoice } from '../../bridge/settings'
-import { isRecord } from '../settings/recordFile'
+import { isRecord, parseRecord } from '../records'
 import { requireServers, resolveVoiceEndpoints } from './endpoints'
 import { clientHeader } from './synthesize'
-import { fetchVoiceService, parseAnswer } from './voiceService'
+import { fetchVoiceService } from './voiceService'
 
 /** The voices that texts can be spoken with. */
 export async function listVoiceGatewayVoices(
@@ -13,7 +13,7 @@ export async function listVoiceGatewayVoices(
   const { ok, status, text } = await fetchVoiceService('TTS 音色服务', `${server}/v1/voices`, {
     headers: clientHeader(voice),
   })
-  const { voices, message } = parseAnswer(text)
+  const { voices, message } = parseRecord(text)
   if (!ok) {
     throw new Error(
       message && typeof message === 'string' ? message : `TTS 音色列表 HTTP ${status}`,

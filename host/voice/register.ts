@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { KestroVoice } from '../../bridge/settings'
 import { aqoClient } from '../aqo/register'
 import { handle } from '../bridge'
+import { errorText } from '../errors'
 import { loadSettings, updateSettings } from '../settings/settings'
 import { listVoiceGatewayVoices } from './listVoices'
 import { synthesizeVoiceText } from './synthesize'
@@ -30,8 +31,7 @@ async function answer<Result extends object>(work: (isSignedIn: boolean) => Prom
     const { loggedIn } = await aqoClient.getStatus()
     return { success: true as const, ...(await work(loggedIn)) }
   } catch (error) {
-    const text = error instanceof Error ? error.message : String(error)
-    return { success: false as const, error: text }
+    return { success: false as const, error: errorText(error) }
   }
 }
 

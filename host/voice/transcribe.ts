@@ -1,9 +1,9 @@
 import type { VoiceSegment } from '../../bridge/records/voice'
 import type { KestroVoice } from '../../bridge/settings'
-import { isRecord } from '../settings/recordFile'
+import { isRecord, parseRecord } from '../records'
 import { requireServers, resolveVoiceEndpoints } from './endpoints'
 import { sendWithToken } from './gatewayToken'
-import { callFirstReachable, parseAnswer } from './voiceService'
+import { callFirstReachable } from './voiceService'
 
 /** The words of a recording. */
 export async function transcribeVoiceSegment(
@@ -27,7 +27,7 @@ export async function transcribeVoiceSegment(
 
 /** Services differ in where they put the text. */
 export function extractTranscript(body: string): string {
-  const answer = parseAnswer(body)
+  const answer = parseRecord(body)
   const data = isRecord(answer.data) ? answer.data : {}
   const places = [answer.results, data.results, answer.text, data.text, answer.transcript]
   return cleanTranscript(places.find((text) => typeof text === 'string') ?? body)

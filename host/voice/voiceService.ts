@@ -1,5 +1,5 @@
 import { net } from 'electron'
-import { isRecord, type StoredRecord } from '../settings/recordFile'
+import { errorText } from '../errors'
 
 const VOICE_REQUEST_TIMEOUT_MS = 60_000
 const tunnelHint = '使用官方语音服务时，请确认其网络隧道在线。'
@@ -35,7 +35,7 @@ export async function fetchVoiceService(
     const text = ok ? body.toString() : withoutSecret(body.toString(), secret)
     return { status, ok, contentType: headers.get('Content-Type'), body, text }
   } catch (error) {
-    const reason = describeNetworkError(error instanceof Error ? error.message : String(error))
+    const reason = describeNetworkError(errorText(error))
     const text = `${label}无法连接 ${address}（${withoutSecret(reason, secret)}）。${tunnelHint}`
     throw new Error(text, { cause: error })
   }
@@ -78,14 +78,4 @@ export async function callFirstReachable(
   const which = servers.length > 1 ? '主用与备用入口均不可达' : '服务不可达'
   const text = `${name} ${which}（${servers.join(' / ')}）。${tunnelHint}`
   throw new Error(text, { cause: failure })
-}
-
-/** The members of a JSON answer; none when it is anything else. */
-export function parseAnswer(text: string): StoredRecord {
-  try {
-    const answer: unknown = JSON.parse(text)
-    return isRecord(answer) ? answer : {}
-  } catch {
-    return {}
-  }
 }

@@ -1,5 +1,5 @@
 import type { BackendFailureKind } from '../../bridge/records/backend'
-import { errorText } from '../files/errorCode'
+import { errorText } from '../errors'
 import type { ExternalBackendChoice } from './externalBackend'
 
 /** What a button of a problem's dialog does. */

@@ -2,6 +2,7 @@ import type { ExternalQemd } from '../../bridge/settings'
 import { codeHosting, makerSite } from '../buildSettings'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
+import { webAddress } from '../webAddress'
 import { resolveExternalBackend } from './externalBackend'
 import { windowSession } from './sessions'
 
@@ -39,7 +40,7 @@ export function registerAcpOrigin(acpUrl: string): { release(): void } {
 export function buildWindowContentSecurityPolicy(
   external: Pick<ExternalQemd, 'enabled' | 'url'>,
 ): string {
-  const backend = external.enabled && external.url ? webAddress(external.url) : undefined
+  const backend = external.enabled && external.url ? backendAddress(external.url) : undefined
   const targets = [
     ...fixedTargets,
     ...[...acpOrigins].map(({ origin }) => origin),
@@ -51,10 +52,10 @@ export function buildWindowContentSecurityPolicy(
   return policyBeforeTargets + targets.join(' ') + policyAfterTargets + upgrade
 }
 
-function webAddress(url: string): URL | undefined {
-  if (URL.canParse(url) && /^https?:$/.test(new URL(url).protocol)) return new URL(url)
-  log.warn('Invalid external backend URL in settings, skipping CSP entry')
-  return undefined
+function backendAddress(url: string): URL | undefined {
+  const address = webAddress(url)
+  if (!address) log.warn('Invalid external backend URL in settings, skipping CSP entry')
+  return address
 }
 
 function currentExternalBackend(): Pick<ExternalQemd, 'enabled' | 'url'> {

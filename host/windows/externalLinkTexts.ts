@@ -1,5 +1,15 @@
+import type { TextLocale } from '../settings/textLocale'
+
+interface QuestionTexts {
+  title: string
+  message: string
+  detail: string
+  open: string
+  cancel: string
+}
+
 /** What the question before a link of an unusual scheme says, by locale. */
-export const externalLinkTexts = {
+export const externalLinkTexts: Record<TextLocale, QuestionTexts> = {
   en: {
     title: 'Open External Link',
     message: 'Open {protocol} link?',
@@ -113,5 +123,3 @@ export const externalLinkTexts = {
     cancel: '取消',
   },
 }
-
-export type DialogLocale = keyof typeof externalLinkTexts

@@ -1,6 +1,6 @@
 import { dialog, shell } from 'electron'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { dialogLocale, openExternalLink } from './externalLinks'
+import { openExternalLink } from './externalLinks'
 
 const open = vi.spyOn(shell, 'openExternal')
 const ask = vi.spyOn(dialog, 'showMessageBox')
@@ -38,15 +38,4 @@ test('a link of another scheme opens only after the user agreed', async () => {
   )
   ask.mockResolvedValue({ response: 1, checkboxChecked: false })
   expect(await openExternalLink(link)).toBe('opened')
-})
-
-test.each([
-  [undefined, 'en'],
-  ['zh_HK', 'zh-TW'],
-  ['zh-Hant-CN', 'zh-TW'],
-  ['zh-SG', 'zh-CN'],
-  ['pt-BR', 'pt'],
-  ['sv', 'en'],
-])('the question for %s is asked in %s', (locale, expected) => {
-  expect(dialogLocale(locale)).toBe(expected)
 })

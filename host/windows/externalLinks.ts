@@ -2,7 +2,8 @@ import { type BrowserWindow, dialog, shell } from 'electron'
 import type { ExternalLinkResult } from '../../bridge/records/system'
 import { handle } from '../bridge'
 import { appLocale } from '../settings/settings'
-import { type DialogLocale, externalLinkTexts } from './externalLinkTexts'
+import { textLocale } from '../settings/textLocale'
+import { externalLinkTexts } from './externalLinkTexts'
 import { openInChrome } from './openInChrome'
 
 const blockedSchemes = new Set(
@@ -40,7 +41,7 @@ async function askToOpen(
   parent: BrowserWindow | undefined,
   locale: string | undefined,
 ): Promise<boolean> {
-  const texts = externalLinkTexts[dialogLocale(locale)]
+  const texts = externalLinkTexts[textLocale(locale)]
   const question = {
     type: 'warning' as const,
     title: texts.title,
@@ -55,18 +56,6 @@ async function askToOpen(
     : await dialog.showMessageBox(question)
   return response === 1
 }
-
-export function dialogLocale(locale = 'en'): DialogLocale {
-  const tag = locale.replaceAll('_', '-')
-  if (hasTexts(tag)) return tag
-  const lowerCase = tag.toLowerCase()
-  if (/^zh-(hant|tw|hk|mo)\b/.test(lowerCase)) return 'zh-TW'
-  if (/^zh\b/.test(lowerCase)) return 'zh-CN'
-  const language = lowerCase.split('-')[0] ?? ''
-  return hasTexts(language) ? language : 'en'
-}
-
-const hasTexts = (tag: string): tag is DialogLocale => Object.hasOwn(externalLinkTexts, tag)
 
 export function registerExternalLinks(): void {
   handle('openExternal', (sender, link) => openExternalLink(link, sender, appLocale()))

@@ -2,14 +2,16 @@ import { spawn } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import { log } from '../log'
+import { webAddress } from '../webAddress'
 
 /** Opens a web page in Chrome or, where only the desktop knows the browsers, in the default one. */
 export function openInChrome(link: string): void {
-  if (!URL.canParse(link) || !/^https?:$/.test(new URL(link).protocol)) {
+  const address = webAddress(link)
+  if (!address) {
     log.error('Invalid URL protocol. Only HTTP and HTTPS are allowed.')
     return
   }
-  const [program, ...args] = browserCommand(new URL(link).href)
+  const [program, ...args] = browserCommand(address.href)
   const browser = spawn(program, args, { detached: true, stdio: 'ignore' })
   browser.on('error', (error) => log.error('Error opening URL in browser:', error))
   browser.on('exit', (code) => {

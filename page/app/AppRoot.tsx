@@ -3,7 +3,7 @@ import { FeaturesProvider } from '../core/features/FeaturesProvider'
 import { ModelAndProviderProvider } from '../providers/context/ModelAndProviderProvider'
 import { ThemeProvider } from '../ui/theme/ThemeProvider'
 import { AppInner } from './AppInner'
-import { findWindowKind, hasBackend } from './window/windowKind'
+import { findWindowKind, needsBackend } from './window/windowKind'
 
 export default function AppRoot() {
   const application = (
@@ -13,7 +13,7 @@ export default function AppRoot() {
   )
   return (
     <ThemeProvider>
-      {hasBackend(findWindowKind()) ? (
+      {needsBackend(findWindowKind()) ? (
         <FeaturesProvider>
           <ModelAndProviderProvider>{application}</ModelAndProviderProvider>
         </FeaturesProvider>

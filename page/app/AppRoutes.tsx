@@ -1,20 +1,26 @@
 import { useState } from 'react'
 import { Navigate, Route, Routes } from 'react-router'
 import { HubHome } from '../chat/home/HubHome'
-import { ChatSessions } from '../chat/session/ChatSessions'
-import type { LiveVoice } from '../chat/voice/liveVoice'
+import type { LiveVoice } from '../chat/voice/live/liveVoice'
 import type { ActiveSession } from '../core/chat/activeSessions'
 import { OnboardingGuard } from '../providers/onboarding/OnboardingGuard'
 import { ChatProvider, noChat } from '../shell/chat/ChatProvider'
 import { QuickLauncher } from '../shell/launcher/QuickLauncher'
 import { AppLayout } from '../shell/layout/AppLayout'
 import { navigationMessages as titles } from '../shell/sidebar/messages'
+import { loadLater } from '../ui/loadLater'
 import { PairRouteWrapper } from './pair/PairRouteWrapper'
-import { ConfigureProvidersRoute } from './routes/ConfigureProvidersRoute'
 import { colabMessages } from './routes/messages'
 import { PermissionRoute } from './routes/PermissionRoute'
 import { PlainScreen } from './routes/PlainScreen'
-import { SettingsRoute } from './routes/SettingsRoute'
+
+const ChatSessions = loadLater(
+  async () => (await import('../chat/session/ChatSessions')).ChatSessions,
+)
+const SettingsRoute = loadLater(async () => (await import('./routes/SettingsRoute')).SettingsRoute)
+const ConfigureProvidersRoute = loadLater(
+  async () => (await import('./routes/ConfigureProvidersRoute')).ConfigureProvidersRoute,
+)
 
 interface Props {
   activeSessions: readonly ActiveSession[]

@@ -1,6 +1,5 @@
 import { useEffect } from 'react'
 import { BackgroundHosts } from '../chat/background/BackgroundHosts'
-import { MarkdownContent } from '../chat/markdown/MarkdownContent'
 import { installPlatformEventListener } from '../core/chat/platformEvents'
 import { useWorkReport } from '../core/chat/useWorkReport'
 import { deleteStaleSessions } from '../core/session/staleSessions'
@@ -11,8 +10,13 @@ import { AnnouncementModal } from '../shell/notices/AnnouncementModal'
 import { AppUpdateToasts } from '../shell/notices/AppUpdateToasts'
 import { LowDiskSpaceWarning } from '../shell/notices/LowDiskSpaceWarning'
 import { TelemetryConsentPrompt } from '../shell/notices/TelemetryConsentPrompt'
+import { loadLater } from '../ui/loadLater'
 import { ParameterInputModalHost } from '../work/recipes/ParameterInputModalHost'
 import { RecipeWarningModalHost } from '../work/recipes/RecipeWarningModalHost'
+
+const MarkdownContent = loadLater(
+  async () => (await import('../chat/markdown/MarkdownContent')).MarkdownContent,
+)
 
 /**
  * What runs beside the screens of a chat window, one line each. The other windows do without: most

@@ -25,7 +25,7 @@ const unknownServer = z.object({
 })
 
 /** Told apart by its members: `command` or `url`. */
-export const mcpServerSpec = z.union([commandServer, httpServer, unknownServer])
+const mcpServerSpec = z.union([commandServer, httpServer, unknownServer])
 export type McpServerSpec = z.output<typeof mcpServerSpec>
 
 const shared = {

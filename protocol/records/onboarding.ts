@@ -5,7 +5,7 @@ import { defaultModel } from './preferences'
 export const importSourceKind = z.enum(['qem_config', 'claude_desktop'])
 export type ImportSourceKind = z.output<typeof importSourceKind>
 
-export const importCounts = z.object({
+const importCounts = z.object({
   providers: count,
   extensions: count,
   sessions: count,

@@ -15,7 +15,7 @@ export const recipeParameter = openRecord({
 })
 export type RecipeParameter = z.output<typeof recipeParameter>
 
-export const subRecipe = openRecord({
+const subRecipe = openRecord({
   name: z.string(),
   path: z.string(),
   values: textMap.nullish(),

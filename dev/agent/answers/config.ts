@@ -1,7 +1,7 @@
 import type { PreferenceKey } from '../../../protocol/records/preferences'
 import { findProvider } from '../providers/providers'
 import { listTemplates, readTemplate, resetTemplate, saveTemplate } from '../sources/templates'
-import { configuration, mask, secrets } from '../state/configuration'
+import { configuration, mask, secrets, storeValue } from '../state/configuration'
 import type { Answers } from './answers'
 
 type Names =
@@ -49,18 +49,8 @@ export const configAnswers: Pick<Answers, Names> = {
     if (!isSecret) return { value: configuration.read()[key] }
     return { value: secrets.read()[key] === undefined ? null : mask }
   },
-  configUpsert: ({ key, value, isSecret }) => {
-    const store = isSecret ? secrets : configuration
-    store.change((values: Record<string, unknown>) => {
-      values[key] = value
-    })
-  },
-  configRemove: ({ key, isSecret }) => {
-    const store = isSecret ? secrets : configuration
-    store.change((values: Record<string, unknown>) => {
-      delete values[key]
-    })
-  },
+  configUpsert: ({ key, value, isSecret }) => storeValue({ name: key, secret: isSecret }, value),
+  configRemove: ({ key, isSecret }) => storeValue({ name: key, secret: isSecret }),
   configReadAll: () => ({ config: configuration.read() }),
 
   defaultsRead: readDefaults,

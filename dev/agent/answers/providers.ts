@@ -17,9 +17,9 @@ import {
   storedValue,
   toProviderEntry,
 } from '../providers/providers'
-import { slug } from '../recipes/library'
 import type { Viewer } from '../sessions/live'
-import { configuration, mask, secrets } from '../state/configuration'
+import { mask, storeValue } from '../state/configuration'
+import { slug } from '../state/files'
 import type { Answers } from './answers'
 
 type Names = Extract<keyof Answers, `providers${string}`>
@@ -35,14 +35,6 @@ const changed = (provider: Provider) => ({
   status: statusOf(provider),
   refresh: refreshModels([provider.id]),
 })
-
-function storeValue({ name, secret }: { name: string; secret: boolean }, value?: string): void {
-  const store = secret ? secrets : configuration
-  store.change((values: Record<string, unknown>) => {
-    if (value === undefined) delete values[name]
-    else values[name] = value
-  })
-}
 
 function saveCustom(
   id: string,

@@ -3,7 +3,6 @@ import { z } from 'zod'
 import { jsonMap } from '../../../protocol/kinds'
 import type { Source, SourceTarget, SourceType } from '../../../protocol/records/sources'
 import { sourceType } from '../../../protocol/records/sources'
-import { slug } from '../recipes/library'
 import { builtinSkills } from '../sources/builtin'
 import {
   createSource,
@@ -16,6 +15,7 @@ import {
   writeSource,
 } from '../sources/files'
 import { configuration } from '../state/configuration'
+import { slug } from '../state/files'
 import type { Answers } from './answers'
 
 type Names = Extract<keyof Answers, `sources${string}`> | 'agentMentionsList' | 'slashCommandsList'

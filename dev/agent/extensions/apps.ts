@@ -1,7 +1,7 @@
-import { readdirSync, rmSync } from 'node:fs'
+import { rmSync } from 'node:fs'
 import { join } from 'node:path'
 import type { McpAppRecord } from '../../../protocol/records/apps'
-import { errorCode, readText, writeText } from '../state/files'
+import { namesIn, readText, writeText } from '../state/files'
 import { dataFolder } from '../state/folders'
 
 const folder = join(dataFolder, 'apps')
@@ -27,14 +27,8 @@ export function listApps(): McpAppRecord[] {
   })
 }
 
-function appNames(): string[] {
-  try {
-    return readdirSync(folder).flatMap((file) => /^(.+)\.html$/.exec(file)?.[1] ?? [])
-  } catch (error) {
-    if (errorCode(error) === 'ENOENT') return []
-    throw error
-  }
-}
+const appNames = (): string[] =>
+  namesIn(folder).flatMap((file) => /^(.+)\.html$/.exec(file)?.[1] ?? [])
 
 export function readApp(name: string): string {
   const html = readText(appPath(name))

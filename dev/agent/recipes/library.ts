@@ -1,14 +1,14 @@
-import { readdirSync, rmSync, statSync } from 'node:fs'
+import { rmSync, statSync } from 'node:fs'
 import { basename, join } from 'node:path'
 import { parse, stringify } from 'yaml'
 import { z } from 'zod'
 import { type Recipe, recipe } from '../../../protocol/records/recipes'
-import { errorCode, readText, writeText } from '../state/files'
+import { namesIn, readText, slug, writeText } from '../state/files'
 import { configFolder } from '../state/folders'
 
 const folder = join(configFolder, 'recipes')
 
-export interface LibraryRecipe {
+interface LibraryRecipe {
   /** The name of its file. */
   id: string
   path: string
@@ -43,14 +43,7 @@ export function listRecipes(): LibraryRecipe[] {
   })
 }
 
-function recipeFiles(): string[] {
-  try {
-    return readdirSync(folder).filter((name) => /\.ya?ml$/.test(name))
-  } catch (error) {
-    if (errorCode(error) === 'ENOENT') return []
-    throw error
-  }
-}
+const recipeFiles = (): string[] => namesIn(folder).filter((name) => /\.ya?ml$/.test(name))
 
 export function findRecipe(id: string): LibraryRecipe {
   const found = listRecipes().find((recipe) => recipe.id === id)
@@ -75,10 +68,3 @@ function freeName(title: string): string {
 }
 
 export const deleteRecipe = (id: string): void => rmSync(findRecipe(id).path)
-
-/** A name for files: letters of any script, digits and hyphens. */
-export const slug = (text: string): string =>
-  text
-    .toLowerCase()
-    .replace(/[^\p{L}\p{N}]+/gu, '-')
-    .replace(/^-|-$/g, '')

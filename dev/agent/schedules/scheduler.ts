@@ -2,16 +2,15 @@ import { parseCron } from './cron'
 import { changeSchedule, listSchedules, runSchedule } from './schedules'
 
 /** Runs what is due. Every window's backend does so; each moment is served by one of them. */
-export function startScheduler(): () => void {
+export function startScheduler(): void {
   let served = currentSecond()
-  const timer = setInterval(() => {
+  setInterval(() => {
     const now = currentSecond()
     while (served < now) {
       served += 1000
       runDue(new Date(served))
     }
   }, 1000)
-  return () => clearInterval(timer)
 }
 
 const currentSecond = () => Math.floor(Date.now() / 1000) * 1000

@@ -1,11 +1,11 @@
 import { randomBytes } from 'node:crypto'
-import { readdirSync, rmSync } from 'node:fs'
+import { rmSync } from 'node:fs'
 import { z } from 'zod'
 import { count, textMap } from '../../../protocol/kinds'
 import { wireExtensionConfig } from '../../../protocol/records/extensions'
 import { recipe } from '../../../protocol/records/recipes'
 import type { SessionInfo } from '../../../protocol/records/sessions'
-import { errorCode } from '../state/files'
+import { errorCode, namesIn } from '../state/files'
 import { recordFile } from '../state/recordFile'
 import { sessionGone, sessionPath, sessionsFolder } from './files'
 import { type HistoryEvent, readHistory, removeHistory, textOf } from './history'
@@ -92,14 +92,8 @@ export function listSessions(): SessionRecord[] {
     .sort((a, b) => b.updatedAt.localeCompare(a.updatedAt) || a.id.localeCompare(b.id))
 }
 
-function sessionIds(): string[] {
-  try {
-    return readdirSync(sessionsFolder).flatMap((name) => /^([\w-]+)\.json$/.exec(name)?.[1] ?? [])
-  } catch (error) {
-    if (errorCode(error) === 'ENOENT') return []
-    throw error
-  }
-}
+const sessionIds = (): string[] =>
+  namesIn(sessionsFolder).flatMap((name) => /^([\w-]+)\.json$/.exec(name)?.[1] ?? [])
 
 /** Brings what lists show of a conversation up to date with its history. */
 export function summariseSession(id: string): SessionRecord {

@@ -1,12 +1,11 @@
-import { readdirSync, rmSync } from 'node:fs'
+import { rmSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { basename, dirname, join, resolve, sep } from 'node:path'
 import { parse, stringify } from 'yaml'
 import { z } from 'zod'
 import { jsonMap } from '../../../protocol/kinds'
 import type { Source, SourceType } from '../../../protocol/records/sources'
-import { slug } from '../recipes/library'
-import { errorCode, readText, writeText } from '../state/files'
+import { namesIn, readText, slug, writeText } from '../state/files'
 import { configFolder } from '../state/folders'
 
 /** A source is a folder of its own with a Markdown file that begins with name and description. */
@@ -24,7 +23,7 @@ const frontMatter = z.looseObject({
   properties: jsonMap.optional(),
 })
 
-export type SourceTexts = Pick<Source, 'name' | 'description' | 'content' | 'properties'>
+type SourceTexts = Pick<Source, 'name' | 'description' | 'content' | 'properties'>
 
 const placeOf = (type: SourceType) => {
   const place = places[type]
@@ -46,15 +45,6 @@ export function listSources(type: SourceType, projectDir?: string | null): Sourc
       return text === undefined ? [] : [toSource(type, path, text)]
     }),
   )
-}
-
-function namesIn(folder: string): string[] {
-  try {
-    return readdirSync(folder)
-  } catch (error) {
-    if (errorCode(error) === 'ENOENT' || errorCode(error) === 'ENOTDIR') return []
-    throw error
-  }
 }
 
 export function readSource(type: SourceType, path: string): Source {

@@ -30,6 +30,18 @@ export const mask = '••••••••'
 
 export const secrets = recordFile(join(configFolder, 'secrets.json'), jsonMap, {}, { mode: 0o600 })
 
+/** Without a value it removes the one that is there. */
+export function storeValue(
+  { name, secret }: { name: string; secret: boolean },
+  value?: unknown,
+): void {
+  const store = secret ? secrets : configuration
+  store.change((values: Record<string, unknown>) => {
+    if (value === undefined) delete values[name]
+    else values[name] = value
+  })
+}
+
 /** The user's rule for a tool, by the tool's full name. */
 export const toolRules = recordFile(
   join(configFolder, 'permissions.json'),

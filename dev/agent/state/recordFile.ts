@@ -11,7 +11,7 @@ const json: Format = {
   stringify: (value) => `${JSON.stringify(value, null, 2)}\n`,
 }
 
-export interface RecordFile<Value> {
+interface RecordFile<Value> {
   read(): Value
   /** Changes the value in place; answers what the change answers. */
   change<Result>(change: (value: Value) => Result): Result

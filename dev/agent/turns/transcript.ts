@@ -25,7 +25,7 @@ export interface ToolCall {
   kind?: ToolKind
 }
 
-export interface ToolOutcome {
+interface ToolOutcome {
   failed?: boolean
   content: ToolCallContent[]
   rawOutput?: unknown

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { EventEmitter, once } from 'node:events'
 import type { SteerContent } from '../../../protocol/records/sessions'
 
-export interface Steer {
+interface Steer {
   messageId: string
   prompt: SteerContent[]
 }

@@ -1,6 +1,6 @@
 // What the platform holds when it starts: deals, and the project groups of most of them.
 
-export interface Lead {
+interface Lead {
   id: string
   title: string
   customer: string

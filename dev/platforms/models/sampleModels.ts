@@ -1,6 +1,6 @@
 // What the index lists. The last ones are there to see what a download can come to.
 
-export interface IndexedModel {
+interface IndexedModel {
   name: string
   pull: string
   source: 'kestro' | 'registry'

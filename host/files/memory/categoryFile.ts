@@ -2,7 +2,7 @@ import { readFile, rm } from 'node:fs/promises'
 import { homedir } from 'node:os'
 import { join } from 'node:path'
 import type { MemoryCategoryRef, MemoryEntry } from '../../../bridge/records/files'
-import { hasCode } from '../errorCode'
+import { hasCode } from '../../errors'
 import { replaceFile } from '../replaceFile'
 import { formatEntries, parseEntries } from './format'
 

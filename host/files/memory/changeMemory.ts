@@ -7,7 +7,7 @@ import type {
   MemorySave,
   OkOrError,
 } from '../../../bridge/records/files'
-import { errorText } from '../errorCode'
+import { errorText } from '../../errors'
 import { inOrder } from '../inOrder'
 import { isSameFile } from '../sameFile'
 import { categoryPath, readEntries, writeEntries } from './categoryFile'

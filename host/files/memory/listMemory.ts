@@ -1,8 +1,8 @@
 import { readdir } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { MemoryCategory, MemoryList } from '../../../bridge/records/files'
+import { hasCode } from '../../errors'
 import { log } from '../../log'
-import { hasCode } from '../errorCode'
 import { globalFolder, isCategoryName, localFolder, readEntries } from './categoryFile'
 
 export async function listMemory(workingDir = ''): Promise<MemoryList> {

@@ -1,9 +1,10 @@
 import { existsSync } from 'node:fs'
 import { app } from 'electron'
 import type { McpAdapterRequest, McpAdapterResult } from '../../../bridge/records/backend'
-import { errorText } from '../../files/errorCode'
+import { errorText } from '../../errors'
 import { inOrder } from '../../files/inOrder'
 import { log } from '../../log'
+import { webAddress } from '../../webAddress'
 import { type ConfigYaml, readConfigYaml, writeConfigYaml } from '../backendConfig'
 import { downloadAdapter } from './adapterPackage'
 import { findReferencedVersions, rewireAdapterConfig } from './configReferences'
@@ -37,11 +38,7 @@ export async function ensureMcpAdapter(
   return { entry, node: runtime?.cmd ?? null, envs: runtime?.envs ?? {}, rewired }
 }
 
-function isPackageUrl(url: string): boolean {
-  if (!URL.canParse(url)) return false
-  const { protocol, pathname } = new URL(url)
-  return /^https?:$/.test(protocol) && pathname.endsWith('.tgz')
-}
+const isPackageUrl = (url: string): boolean => webAddress(url)?.pathname.endsWith('.tgz') ?? false
 
 /** Answers the paths that the backend's configuration no longer uses. */
 async function install(adapter: Adapter, files: readonly TarEntry[]): Promise<string[]> {

@@ -3,14 +3,13 @@ import { existsSync, statSync } from 'node:fs'
 import { readdir } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { promisify } from 'node:util'
-import { app } from 'electron'
-import { resolveQemBinary } from '../../backend/resolveQemBinary'
-import { errorText } from '../../files/errorCode'
+import { findBackendCli } from '../../backend/backendCli'
+import { errorText } from '../../errors'
 import { log } from '../../log'
 import { isNewerVersion } from '../../updates/versions'
 import { getQemConfigDir } from '../backendConfig'
 
-export interface AdapterRuntime {
+interface AdapterRuntime {
   cmd: string
   envs: Record<string, string>
 }
@@ -43,7 +42,7 @@ async function findRuntime(): Promise<AdapterRuntime | null> {
 }
 
 /** The newest Node that a backend has fetched for its extensions. */
-export async function findCachedNode(): Promise<string | undefined> {
+async function findCachedNode(): Promise<string | undefined> {
   const folder = join(getQemConfigDir(), 'mcp-runtime', 'cache', 'pkg')
   const versionOf = (name: string) => name.match(/\d+/g)?.join('.') ?? ''
   const names = await readdir(folder).catch(() => [])
@@ -55,13 +54,8 @@ export async function findCachedNode(): Promise<string | undefined> {
 }
 
 function besideBackend(): string | undefined {
-  try {
-    const { isPackaged } = app
-    const backend = resolveQemBinary({ isPackaged, resourcesPath: process.resourcesPath })
-    return join(dirname(backend), program)
-  } catch {
-    return undefined
-  }
+  const backend = findBackendCli()
+  return backend && join(dirname(backend), program)
 }
 
 function usualPlaces(): string[] {

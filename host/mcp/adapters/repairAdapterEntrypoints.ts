@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
 import { cp, rm } from 'node:fs/promises'
-import { errorText } from '../../files/errorCode'
+import { errorText } from '../../errors'
 import { log } from '../../log'
 import { findStartedVersions } from './configReferences'
 import { adapterEntry, installedVersions, versionFolder } from './installedAdapters'

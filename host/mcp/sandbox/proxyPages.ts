@@ -3,7 +3,7 @@ import { randomBytes } from 'node:crypto'
 const policyPlaceholder = '{{OUTER_CSP}}'
 
 /** The page between a window and an app. Who knows its secret may show apps under its policy. */
-export interface ProxyPage {
+interface ProxyPage {
   secret: string
   csp: string
   html: string

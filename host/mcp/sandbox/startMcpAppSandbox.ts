@@ -1,5 +1,5 @@
 import type { McpAppSandboxCsp, McpAppSandboxResult } from '../../../bridge/records/backend'
-import { errorText } from '../../files/errorCode'
+import { errorText } from '../../errors'
 import { log } from '../../log'
 import { McpAppSandboxHost } from './sandboxHost'
 

@@ -9,10 +9,10 @@ const message = z.object({
   error: z.unknown().optional(),
   result: z.unknown().optional(),
 })
-export type RpcMessage = z.infer<typeof message>
+type RpcMessage = z.infer<typeof message>
 
 /** Adapters may write other lines between their messages. */
-export function parseJsonRpcLine(line: string): RpcMessage | undefined {
+function parseJsonRpcLine(line: string): RpcMessage | undefined {
   try {
     return message.safeParse(JSON.parse(line)).data
   } catch {

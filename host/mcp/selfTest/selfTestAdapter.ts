@@ -1,7 +1,7 @@
 import { setTimeout as delay } from 'node:timers/promises'
 import { z } from 'zod'
 import type { McpAdapterSelfTestResult } from '../../../bridge/records/backend'
-import { errorText } from '../../files/errorCode'
+import { errorText } from '../../errors'
 import { AdapterProcess } from './adapterProcess'
 
 interface SelfTest {

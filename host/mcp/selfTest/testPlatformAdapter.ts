@@ -5,7 +5,7 @@ import { platformAdapters } from '../adapters/repairAdapterEntrypoints'
 import { selfTestAdapter } from './selfTestAdapter'
 
 /** The Aqo server that the user is signed in to, and the token for it. */
-export interface AqoSignIn {
+interface AqoSignIn {
   server: string
   token: string
 }

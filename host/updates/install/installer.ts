@@ -1,6 +1,6 @@
 import { access, rm } from 'node:fs/promises'
 import { join } from 'node:path'
-import { errorText } from '../../files/errorCode'
+import { errorText } from '../../errors'
 import { log } from '../../log'
 import type { StepResult } from '../buildDownload'
 import type { Updater } from '../updater'

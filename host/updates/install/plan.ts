@@ -1,4 +1,4 @@
-import { posix } from 'node:path'
+import { bundleOf } from '../../system/macBundle'
 import type { RunningApplication } from '../application'
 
 export type InstallPlan =
@@ -22,8 +22,8 @@ export function planInstall(
   // The program of a development build is the runtime, which other projects may share.
   if (!packaged) return { kind: 'open' }
   if (platform === 'darwin') {
-    const bundle = posix.dirname(posix.dirname(posix.dirname(program)))
-    return bundle.endsWith('.app') ? { kind: 'replaceBundle', bundle } : { kind: 'open' }
+    const bundle = bundleOf(program)
+    return bundle ? { kind: 'replaceBundle', bundle } : { kind: 'open' }
   }
   const isSystemPackage = /\.(deb|rpm)$/i.test(file)
   return isSystemPackage

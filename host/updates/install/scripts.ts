@@ -1,3 +1,5 @@
+import { lsregister } from '../../system/macBundle'
+
 const waitForEnd = 'while kill -0 "$1" 2>/dev/null; do sleep 0.2; done'
 
 /** Arguments of /bin/sh that start a program once a process has ended. */
@@ -32,7 +34,7 @@ app=$(find "$mount" -maxdepth 1 -name '*.app' | head -n 1)
 [ -n "$app" ]
 /usr/bin/rsync -a --delete "$app/" "$bundle/" || exit 1
 touch "$bundle"
-/System/Library/Frameworks/CoreServices.framework/Frameworks/LaunchServices.framework/Support/lsregister -f "$bundle" >/dev/null 2>&1 || true
+${lsregister} -f "$bundle" >/dev/null 2>&1 || true
 trap - EXIT
 detach
 open "$bundle"

@@ -1,7 +1,7 @@
 import { execFile } from 'node:child_process'
 import { promisify } from 'node:util'
 
-export interface StoredPath {
+interface StoredPath {
   type: 'REG_SZ' | 'REG_EXPAND_SZ'
   value: string
 }

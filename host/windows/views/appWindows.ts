@@ -80,7 +80,7 @@ async function openAppWindow(launcher: BrowserWindow, app: AppWindowRequest): Pr
 }
 
 /** "my_cool-app" as "My Cool App". */
-export const appTitle = (name: string): string =>
+const appTitle = (name: string): string =>
   name
     .split(/[-_\s]+/)
     .filter(Boolean)

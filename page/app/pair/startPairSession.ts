@@ -1,12 +1,13 @@
 import { addToDraft, newChatDraft } from '../../chat/composer/drafts'
-import { AppEvents, dispatchAppEvent, type InitialMessage } from '../../core/chat/events'
+import type { ChatSubmission } from '../../core/chat/chatSubmission'
+import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
 import type { SessionRecord } from '../../core/session/sessionRecord'
 import { createRecipeSession } from '../../core/session/startChat'
 import { getNewChatWorkingDir } from '../../shell/navigation/newChatWorkingDir'
 
 interface PairRequest {
-  initialMessage?: InitialMessage
+  initialMessage?: ChatSubmission
   noAutoSubmit?: boolean
   recipe?: { recipeDeeplink?: string; recipeId?: string }
 }
@@ -14,8 +15,8 @@ interface PairRequest {
 /** Without a message of its own a recipe's chat begins with the recipe's prompt. */
 export const resolveSessionInitialMessage = (
   { recipe }: Pick<SessionRecord, 'recipe'>,
-  initialMessage?: InitialMessage,
-): InitialMessage | undefined =>
+  initialMessage?: ChatSubmission,
+): ChatSubmission | undefined =>
   initialMessage ?? (recipe?.prompt ? { msg: recipe.prompt, images: [] } : undefined)
 
 async function start(

@@ -9,4 +9,4 @@ export function findWindowKind(hash = window.location.hash): WindowKind {
 }
 
 /** The quick launcher and the calendar do without one. */
-export const hasBackend = (kind: WindowKind) => kind === 'chat' || kind === 'app'
+export const needsBackend = (kind: WindowKind) => kind === 'chat' || kind === 'app'

@@ -6,9 +6,7 @@ import { readToolReport, type ToolProgress } from '../tools/report/toolReport'
 import { getActivityVerb } from './activityVerb'
 import { findOpenToolCalls } from './openToolCalls'
 
-export type { ToolProgress }
-
-export interface Activity {
+interface Activity {
   /** What the agent is doing, in a few words. */
   line?: string
   /** How far the running tool is. */

@@ -1,7 +1,7 @@
 import type { IntlShape } from 'react-intl'
 import type { ToolRequest } from '../../core/chat/messages'
+import { shorten } from '../../core/shorten'
 import { loadingQemMessages as texts } from '../status/messages'
-import { shorten } from '../tools/shorten'
 import { getShortToolName } from '../tools/toolNames'
 import { summarizeShellCommand } from './summarizeShellCommand'
 

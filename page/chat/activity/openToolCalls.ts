@@ -4,10 +4,7 @@ import {
   getToolResponses,
   type ToolRequest,
 } from '../../core/chat/messages'
-
-/** What the user sends into a running turn begins none. */
-const beginsTurn = ({ role, metadata, content }: ChatMessage) =>
-  role === 'user' && !metadata.steer && content.some(({ type }) => type !== 'toolResponse')
+import { beginsTurn } from '../../core/chat/speakers'
 
 /** The tool calls of the latest turn that have no answer yet, the newest first. */
 export function findOpenToolCalls(messages: readonly ChatMessage[]): ToolRequest[] {

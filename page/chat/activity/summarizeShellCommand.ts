@@ -1,4 +1,4 @@
-import { shorten } from '../tools/shorten'
+import { shorten } from '../../core/shorten'
 
 const longestCommand = 80
 const longestSubject = 24

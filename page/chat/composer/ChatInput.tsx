@@ -1,12 +1,11 @@
 import { type RefObject, useRef } from 'react'
+import type { ChatSubmission, SubmitAnswer } from '../../core/chat/chatSubmission'
 import { type ChatMessage, ChatState } from '../../core/chat/messages'
 import type { SetView } from '../../shell/navigation/viewNavigator'
-import { useComposerVoice } from '../voice/controls/useComposerVoice'
-import type { LiveVoiceControls } from '../voice/liveVoice'
+import { isLiveVoiceActive, type LiveVoiceControls } from '../voice/live/liveVoice'
 import { AttachmentTiles } from './attachments/AttachmentTiles'
 import { useDroppedFiles } from './attachments/useDroppedFiles'
 import { ComposerControls } from './ComposerControls'
-import type { ChatSubmission, SubmitAnswer } from './chatSubmission'
 import { newChatDraft } from './drafts'
 import type { NextChatExtensionDraft } from './extensions/nextChatExtensions'
 import { chatHistoryStore } from './history/chatHistoryStore'
@@ -21,6 +20,7 @@ import { useInitialText } from './textBox/useInitialText'
 import { useQuote } from './textBox/useQuote'
 import { useTextBoxControls } from './textBox/useTextBoxControls'
 import { useTypeToFocus } from './textBox/useTypeToFocus'
+import { useComposerVoice } from './voice/useComposerVoice'
 
 export interface ChatInputProps {
   /** None on the home screen, where the first message opens a session. */
@@ -75,7 +75,7 @@ export function ChatInput(props: ChatInputProps) {
   const ownRef = useRef<HTMLTextAreaElement>(null)
   const inputRef = props.inputRef ?? ownRef
 
-  const isSpeaking = !!liveVoice && liveVoice.phase !== 'idle' && liveVoice.phase !== 'error'
+  const isSpeaking = !!liveVoice && isLiveVoiceActive(liveVoice.phase)
   const isBusy = chatState !== ChatState.Idle || props.hasActiveRun === true || isSpeaking
   const isAnswering = chatState !== ChatState.Idle && chatState !== ChatState.LoadingConversation
   const isReady = !props.queueProcessingBlocked

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react'
 import { useIntl } from 'react-intl'
-import { cn } from '../../ui/cn'
 import { chatMessages } from './messages'
 
 /** The box that holds the composer, and what is said below it. */
@@ -19,7 +18,7 @@ export function ComposerFrame({
       </div>
       <p
         data-testid="chat-ai-disclaimer"
-        className={cn('select-none py-2 text-center text-text-tertiary text-xs')}
+        className="select-none py-2 text-center text-text-tertiary text-xs"
       >
         {formatMessage(chatMessages.aiDisclaimer)}
       </p>

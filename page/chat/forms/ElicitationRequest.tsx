@@ -6,15 +6,13 @@ import { isRecord } from '../../core/isRecord'
 import type { ElicitationValues } from '../../core/requests/elicitations'
 import { Button } from '../../ui/Button'
 import { cn } from '../../ui/cn'
-import { useRetryCountdown } from '../background/autoResume/useRetryCountdown'
+import { formatMinutes } from '../status/elapsed'
+import { useCountdown } from '../status/useCountdown'
 import { JsonSchemaForm } from './JsonSchemaForm'
 import { elicitationRequestMessages as messages } from './messages'
 
 const timeToAnswer = 300_000
 const lastCall = 60
-
-export const formatCountdown = (seconds: number): string =>
-  `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
 
 function Outcome({ icon, children }: { icon?: ReactNode; children: string }) {
   return (
@@ -45,7 +43,7 @@ export function ElicitationRequest(props: Props) {
   const [sending, setSending] = useState<'sent' | 'failed'>()
   const [deadline] = useState(() => Date.now() + timeToAnswer)
   const isSubmitted = isClicked || sending === 'sent'
-  const secondsLeft = useRetryCountdown(isSubmitted || isCancelledMessage ? null : deadline)
+  const secondsLeft = useCountdown(isSubmitted || isCancelledMessage ? null : deadline)
   const hasFields = isRecord(schema.properties) && Object.keys(schema.properties).length > 0
 
   async function send(values: ElicitationValues) {
@@ -105,7 +103,7 @@ export function ElicitationRequest(props: Props) {
           >
             <Clock className="size-3.5 animate-pulse" />
             {formatMessage(messages.waitingForResponse, {
-              timeRemaining: formatCountdown(secondsLeft),
+              timeRemaining: formatMinutes(secondsLeft),
             })}
           </footer>
         )}

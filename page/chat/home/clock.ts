@@ -3,7 +3,7 @@ import { useIntl } from 'react-intl'
 
 const refreshMs = 30_000
 
-export interface ClockTime {
+interface ClockTime {
   time: string
   /** Such as AM or PM; empty where people count to 24. */
   meridiem: string

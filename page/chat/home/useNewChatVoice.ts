@@ -1,12 +1,8 @@
-import { useEffect, useState, useSyncExternalStore } from 'react'
+import { useSyncExternalStore } from 'react'
 import { isAcpReconnecting, subscribeAcpReconnecting } from '../../core/acp/connection'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
-import {
-  getLiveVoiceAvailability,
-  type LiveVoice,
-  type LiveVoiceAvailability,
-  type LiveVoiceControls,
-} from '../voice/liveVoice'
+import type { LiveVoice, LiveVoiceControls } from '../voice/live/liveVoice'
+import { useLiveVoiceAvailability } from '../voice/live/useLiveVoiceAvailability'
 import type { useNewChat } from './useNewChat'
 
 /** Live voice in a chat that is still to be opened. */
@@ -16,21 +12,8 @@ export function useNewChatVoice(
 ): LiveVoiceControls | undefined {
   const setView = useNavigation()
   const isReconnecting = useSyncExternalStore(subscribeAcpReconnecting, isAcpReconnecting)
-  const [availability, setAvailability] = useState<LiveVoiceAvailability>()
   const isWanted = liveVoice !== undefined && !isReconnecting
-
-  useEffect(() => {
-    if (!isWanted) return
-    let isCurrent = true
-    getLiveVoiceAvailability().then(
-      (answer) => isCurrent && setAvailability(answer),
-      () => {},
-    )
-    return () => {
-      isCurrent = false
-      setAvailability(undefined)
-    }
-  }, [isWanted])
+  const availability = useLiveVoiceAvailability({ isWanted })
 
   if (!liveVoice) return undefined
   const { activeSessionId, stop, toggleMute } = liveVoice

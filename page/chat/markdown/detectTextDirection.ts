@@ -1,4 +1,4 @@
-export type TextDirection = 'rtl' | 'ltr'
+type TextDirection = 'rtl' | 'ltr'
 
 const rightToLeft =
   '0590-05FF 061B-061C 061F-064A 066E-066F 0671-06D3 06E5-06E6 06FA-06FC 06FF-06FF 0700-082F ' +

@@ -1,6 +1,6 @@
 import type { ActiveSession } from '../../core/chat/activeSessions'
 import type { ChatRecord } from '../../shell/chat/ChatProvider'
-import type { LiveVoice } from '../voice/liveVoice'
+import type { LiveVoice } from '../voice/live/liveVoice'
 import { BaseChat } from './BaseChat'
 import { useShownSessionId } from './useChatRoute'
 import { useClosedChats } from './useClosedChats'

@@ -1,3 +1,4 @@
+import type { ChatSubmission } from '../../core/chat/chatSubmission'
 import {
   type ChatMessage,
   getImageAttachments,
@@ -7,7 +8,6 @@ import {
 import { chatStoreReader } from '../../core/chat/store'
 import { chatQueueStore } from '../../core/queue/chatQueueStore'
 import { isStopped } from '../background/unasked/stoppedSessions'
-import type { ChatSubmission } from '../composer/chatSubmission'
 import { createQueuedMessage, keepRefused, putBack } from '../composer/queue/queueChanges'
 
 interface CutOff {

@@ -1,10 +1,10 @@
 import { useCallback, useEffect } from 'react'
 import { subscribeAcpReconnecting } from '../../core/acp/connection'
+import type { ChatSubmission } from '../../core/chat/chatSubmission'
 import { AppEvents, onAppEvent } from '../../core/chat/events'
 import { ChatState } from '../../core/chat/messages'
 import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { sessionApi } from '../../core/session/sessionApi'
-import type { ChatSubmission } from '../composer/chatSubmission'
 import { keepCutOffMessage, sendLostMessage } from './cutOffMessages'
 
 const refreshInterval = 5000

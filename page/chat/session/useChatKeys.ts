@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from 'react'
 import { getMessageTextAndImages } from '../../core/chat/messages'
 import { chatStoreReader } from '../../core/chat/store'
+import type { ConversationActions } from '../messages/conversationActions'
 import { findRegenerateTargets } from '../messages/list/regenerateTargets'
 import { speakText, stopSpeechPlayback } from '../voice/speech'
-import type { ConversationActions } from './conversationActions'
 
 /** The last reply that the user sees, with what it answers. */
 function findLastReply(sessionId: string) {

@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
 import { chatStoreReader } from '../../core/chat/store'
-import type { ConversationActions } from './conversationActions'
-import type { useTurns } from './useChat'
+import type { ConversationActions } from '../messages/conversationActions'
+import type { useTurns } from '../turn/useTurns'
 
 const nothing = { msg: '', images: [] }
 

@@ -1,16 +1,12 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useNavigate } from 'react-router'
-import {
-  AppEvents,
-  dispatchAppEvent,
-  type InitialMessage,
-  onAppEvent,
-} from '../../core/chat/events'
+import type { ChatSubmission } from '../../core/chat/chatSubmission'
+import { AppEvents, dispatchAppEvent, onAppEvent } from '../../core/chat/events'
 
 /** Shows a session that goes on from another one, and lets it begin with the user's message. */
 export function useForkedSessions() {
   const navigate = useNavigate()
-  const open = useEffectEvent((path: string, initialMessage: InitialMessage) =>
+  const open = useEffectEvent((path: string, initialMessage: ChatSubmission) =>
     navigate(path, { state: { disableAnimation: true, initialMessage } }),
   )
   useEffect(

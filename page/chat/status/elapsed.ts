@@ -15,6 +15,10 @@ export function useElapsedSeconds(on: boolean): number {
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 
+/** Minutes and seconds, such as 62:05. */
+export const formatMinutes = (seconds: number): string =>
+  `${Math.floor(seconds / 60)}:${twoDigits(seconds % 60)}`
+
 export function formatElapsedClock(seconds: number): string {
   const hours = Math.floor(seconds / 3600)
   const clock = `${twoDigits(Math.floor(seconds / 60) % 60)}:${twoDigits(seconds % 60)}`

@@ -1,10 +1,10 @@
-import type { InitialMessage } from './events'
+import type { ChatSubmission } from './chatSubmission'
 
 /** A chat that is open in the window, on screen or not. */
 export interface ActiveSession {
   sessionId: string
   /** Waits to be the chat's first message. */
-  initialMessage?: InitialMessage
+  initialMessage?: ChatSubmission
   /** That message goes into the text box only. */
   noAutoSubmit?: boolean
 }

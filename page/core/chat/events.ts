@@ -1,12 +1,7 @@
 import type { ProviderDeviceCodeNotification_unstable } from '../../../protocol/messages'
 import type { SessionRecord } from '../session/sessionRecord'
+import type { ChatSubmission } from './chatSubmission'
 import type { ImageAttachment } from './messages'
-
-/** A first message that waits for its chat to open. */
-export interface InitialMessage {
-  msg: string
-  images: readonly ImageAttachment[]
-}
 
 interface InSession {
   sessionId: string
@@ -35,7 +30,7 @@ interface AppEventDetails {
     editedImages: readonly ImageAttachment[]
   }
   'session-status-update': InSession & { streamState: StreamState; messageCount: number }
-  'add-active-session': InSession & { initialMessage?: InitialMessage; noAutoSubmit?: boolean }
+  'add-active-session': InSession & { initialMessage?: ChatSubmission; noAutoSubmit?: boolean }
   'clear-initial-message': InSession
   'scroll-chat-to-bottom': undefined
   'hide-alert-popover': undefined

@@ -1,13 +1,6 @@
-import {
-  createContext,
-  type ReactNode,
-  useContext,
-  useEffect,
-  useMemo,
-  useState,
-  useSyncExternalStore,
-} from 'react'
+import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react'
 import { subscribeAcpConnected } from '../acp/connection'
+import { useStore } from '../store'
 import { type ConfigState, type ConfigStore, createConfigStore } from './configStore'
 
 type ConfigContextValue = ConfigState & ConfigStore['operations']
@@ -17,7 +10,7 @@ const ConfigContext = createContext<ConfigContextValue | null>(null)
 /** Holds the window's copy of the backend's configuration, providers and extensions. */
 export function ConfigProvider({ children }: { children: ReactNode }) {
   const [store] = useState(createConfigStore)
-  const state = useSyncExternalStore(store.subscribe, store.getSnapshot)
+  const state = useStore(store)
   useEffect(() => {
     void store.load()
     return subscribeAcpConnected(store.load)

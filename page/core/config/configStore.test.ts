@@ -35,7 +35,7 @@ async function loadedStore() {
 }
 
 test('the start adds what is built in and leaves what the user has made', async () => {
-  const { load, operations, getSnapshot } = createConfigStore()
+  const { load, operations, get: getSnapshot } = createConfigStore()
   void load()
   // Whoever asks before that gets nothing less.
   const early = await operations.getExtensions(true)
@@ -56,7 +56,7 @@ test('the start adds what is built in and leaves what the user has made', async 
 })
 
 test('a change to the extensions shows in the list, whatever key the backend has for them', async () => {
-  const { operations, getSnapshot } = await loadedStore()
+  const { operations, get: getSnapshot } = await loadedStore()
   const names = () => getSnapshot().extensionsList.map(({ name }) => name)
   const find = (wanted: string) => getSnapshot().extensionsList.find(({ name }) => name === wanted)
 
@@ -72,7 +72,7 @@ test('a change to the extensions shows in the list, whatever key the backend has
 })
 
 test('values are read and changed; a secret never comes back', async () => {
-  const { operations, getSnapshot } = await loadedStore()
+  const { operations, get: getSnapshot } = await loadedStore()
   await operations.upsert('MODE', { quiet: true })
   expect(getSnapshot().config.MODE).toEqual({ quiet: true })
   expect(await operations.read('MODE')).toEqual({ quiet: true })

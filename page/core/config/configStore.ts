@@ -13,6 +13,7 @@ import {
 } from '../extensions/extensionConfig'
 import type { ProviderRecord } from '../providers/providerRecord'
 import { listProviders } from '../providers/providers'
+import { createStore } from '../store'
 import {
   type ConfigMap,
   readAllConfig,
@@ -33,24 +34,20 @@ export interface ConfigState {
 export type ConfigStore = ReturnType<typeof createConfigStore>
 
 export function createConfigStore() {
-  let state: ConfigState = {
+  const store = createStore<ConfigState>({
     config: {},
     providersList: [],
     extensionsList: [],
     extensionWarnings: [],
-  }
-  const subscribers = new Set<() => void>()
+  })
   let loading: Promise<void> | undefined
 
-  function change(part: Partial<ConfigState>) {
-    state = { ...state, ...part }
-    for (const subscriber of subscribers) subscriber()
-  }
-
-  const reloadConfig = createReload(readAllConfig, (config) => change({ config }))
-  const reloadProviders = createReload(listProviders, (providersList) => change({ providersList }))
+  const reloadConfig = createReload(readAllConfig, (config) => store.set({ config }))
+  const reloadProviders = createReload(listProviders, (providersList) =>
+    store.set({ providersList }),
+  )
   const reloadExtensions = createReload(listConfigExtensions, ({ extensions, warnings }) =>
-    change({ extensionsList: extensions, extensionWarnings: warnings }),
+    store.set({ extensionsList: extensions, extensionWarnings: warnings }),
   )
 
   async function reloadAfterExtensionChange() {
@@ -65,7 +62,7 @@ export function createConfigStore() {
     )
     await reloadExtensions()
     // A built-in extension may have taken the place of an entry that the backend warned of.
-    change({ extensionWarnings: warnings })
+    store.set({ extensionWarnings: warnings })
   }
 
   async function loadAll() {
@@ -114,7 +111,7 @@ export function createConfigStore() {
     },
 
     async removeExtension(name: string) {
-      const listed = state.extensionsList.find((extension) => extension.name === name)
+      const listed = store.get().extensionsList.find((extension) => extension.name === name)
       await removeConfigExtension(listed?.configKey ?? normalizeExtensionKey(name))
       await reloadAfterExtensionChange()
     },
@@ -126,12 +123,12 @@ export function createConfigStore() {
 
     /** Asks the backend only when told to or when none are known. */
     async getProviders(forceRefresh = false): Promise<readonly ProviderRecord[]> {
-      if (!forceRefresh && state.providersList.length > 0) return state.providersList
+      if (!forceRefresh && store.get().providersList.length > 0) return store.get().providersList
       try {
         return await reloadProviders()
       } catch (error) {
         console.error('Failed to fetch providers:', error)
-        return state.providersList
+        return store.get().providersList
       }
     },
 
@@ -141,20 +138,15 @@ export function createConfigStore() {
      */
     async getExtensions(forceRefresh = false): Promise<readonly ConfiguredExtension[]> {
       await load()
-      if (!forceRefresh && state.extensionsList.length > 0) return state.extensionsList
+      if (!forceRefresh && store.get().extensionsList.length > 0) return store.get().extensionsList
       return (await reloadExtensions()).extensions
     },
   }
 
   return {
     operations,
-    getSnapshot: () => state,
-    subscribe(onChange: () => void) {
-      subscribers.add(onChange)
-      return () => {
-        subscribers.delete(onChange)
-      }
-    },
+    get: store.get,
+    subscribe: store.subscribe,
     /** Fills the copies, once; where that failed another call tries again. */
     load,
   }

@@ -1,4 +1,5 @@
 import type { Recipe } from '../../../protocol/records/recipes'
+import { createStore } from '../store'
 
 /** A recipe that the user is to accept or refuse before it runs. */
 export interface RecipeConsentRequest {
@@ -8,30 +9,18 @@ export interface RecipeConsentRequest {
 }
 
 const answers = new Map<string, (accepted: boolean) => void>()
-let pending: readonly RecipeConsentRequest[] = []
-const subscribers = new Set<() => void>()
+const store = createStore<{ pending: readonly RecipeConsentRequest[] }>({ pending: [] })
 
 /** Oldest first; the same list until it changes. */
-export const getPendingRecipeConsentRequests = () => pending
-
-export function subscribeRecipeConsentRequests(onChange: () => void): () => void {
-  subscribers.add(onChange)
-  return () => {
-    subscribers.delete(onChange)
-  }
-}
-
-function publish(requests: readonly RecipeConsentRequest[]): void {
-  pending = requests
-  for (const subscriber of subscribers) subscriber()
-}
+export const getPendingRecipeConsentRequests = () => store.get().pending
+export const subscribeRecipeConsentRequests = store.subscribe
 
 /** Waits for the user, however long that takes. */
 export function requestRecipeConsent(asked: Omit<RecipeConsentRequest, 'id'>): Promise<boolean> {
   const id = `recipe_consent_${crypto.randomUUID()}`
   return new Promise((answer) => {
     answers.set(id, answer)
-    publish([...pending, { id, ...asked }])
+    store.set({ pending: [...store.get().pending, { id, ...asked }] })
   })
 }
 
@@ -39,6 +28,6 @@ export function answerRecipeConsent(id: string, accepted: boolean): void {
   const answer = answers.get(id)
   if (!answer) return
   answers.delete(id)
-  publish(pending.filter((request) => request.id !== id))
+  store.set({ pending: store.get().pending.filter((request) => request.id !== id) })
   answer(accepted)
 }

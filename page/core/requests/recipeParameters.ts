@@ -3,6 +3,7 @@ import type {
   RequestRecipeParams_unstable,
 } from '../../../protocol/messages'
 import type { RecipeParameter } from '../../../protocol/records/recipes'
+import { createStore } from '../store'
 import {
   activateScope,
   configuredValues,
@@ -25,21 +26,13 @@ interface Pending {
 }
 
 const pending = new Map<string, Pending>()
-let published: readonly RecipeParametersRequest[] = []
-const subscribers = new Set<() => void>()
+const store = createStore<{ records: readonly RecipeParametersRequest[] }>({ records: [] })
 
-export const getPendingRecipeParameterRequests = () => published
-
-export function subscribeRecipeParameterRequests(onChange: () => void): () => void {
-  subscribers.add(onChange)
-  return () => {
-    subscribers.delete(onChange)
-  }
-}
+export const getPendingRecipeParameterRequests = () => store.get().records
+export const subscribeRecipeParameterRequests = store.subscribe
 
 function publish(): void {
-  published = Array.from(pending.values(), ({ record }) => record)
-  for (const subscriber of subscribers) subscriber()
+  store.set({ records: Array.from(pending.values(), ({ record }) => record) })
 }
 
 export function handleRecipeParametersRequest(

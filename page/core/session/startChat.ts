@@ -1,4 +1,5 @@
-import { AppEvents, dispatchAppEvent, type InitialMessage } from '../chat/events'
+import type { ChatSubmission } from '../chat/chatSubmission'
+import { AppEvents, dispatchAppEvent } from '../chat/events'
 import { RecipeParameterScopesUnsupportedError } from '../errors'
 import { ensureRecipeTrusted } from '../recipes/recipeTrust'
 import { beginRecipeParameterScope } from '../requests/recipeParameters'
@@ -28,7 +29,7 @@ export async function createRecipeSession(
 
 interface PairViewState {
   disableAnimation: boolean
-  initialMessage?: InitialMessage
+  initialMessage?: ChatSubmission
   resumeSessionId: string
 }
 

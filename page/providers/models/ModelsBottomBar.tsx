@@ -10,12 +10,16 @@ import { useSetting } from '../../core/useSetting'
 import type { SetView } from '../../shell/navigation/viewNavigator'
 import { Button } from '../../ui/Button'
 import { DropdownMenu, DropdownMenuTrigger } from '../../ui/DropdownMenu'
+import { loadLater } from '../../ui/loadLater'
 import { useModelAndProvider } from '../context/ModelAndProviderProvider'
 import { ModelMenu } from './ModelMenu'
 import { modelsBottomBarMessages as messages } from './messages'
 import { isSameModel, rememberModel } from './recentModels'
-import { SwitchModelModal } from './SwitchModelModal'
 import { useProviderMetadata } from './useProviderMetadata'
+
+const SwitchModelModal = loadLater(
+  async () => (await import('./SwitchModelModal')).SwitchModelModal,
+)
 
 interface Props {
   /** None on the home screen: the control then shows and changes the model of new chats. */

@@ -3,11 +3,13 @@ import { useLocation, useNavigate } from 'react-router'
 import { useConfig } from '../../core/config/ConfigProvider'
 import { saveDefaultModel } from '../../core/providers/models'
 import { listProviders } from '../../core/providers/providers'
+import { loadLater } from '../../ui/loadLater'
 import { useModelAndProvider } from '../context/ModelAndProviderProvider'
 import { BackendErrorScreen } from './BackendErrorScreen'
 import { type CheckResult, checkBackend } from './checkBackend'
 import { OnboardingSuccess } from './OnboardingSuccess'
-import { WelcomeScreen } from './WelcomeScreen'
+
+const WelcomeScreen = loadLater(async () => (await import('./WelcomeScreen')).WelcomeScreen)
 
 /** Where the user signs in to an external site again, or leaves it. */
 const accountRoutes = ['/settings', '/account', '/aqo-account']
@@ -25,7 +27,7 @@ export function OnboardingGuard({ children }: { children: ReactNode }) {
     setState({ outcome: 'checking' })
     const result = await checkBackend()
     // The page asked for the model at its start, when perhaps nobody answered yet.
-    if (result.outcome === 'configured') await refreshCurrentModelAndProvider()
+    if (result.outcome === 'configured') void refreshCurrentModelAndProvider()
     setState(result)
   }
   const checkAtStart = useEffectEvent(check)

@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import { Outlet, useLocation } from 'react-router'
 import { cn } from '../../ui/cn'
+import { loadWhenIdle } from '../../ui/loadLater'
 import { zIndexLayers } from '../../ui/zIndexLayers'
 import { NavigationProvider } from '../navigation/NavigationProvider'
 import { AqoNotificationBell } from '../notifications/AqoNotificationBell'
@@ -18,6 +19,7 @@ interface Props {
 
 /** The frame around the screens of a chat window. */
 export function AppLayout(props: Props) {
+  useEffect(loadWhenIdle, [])
   return (
     <NavigationProvider>
       <AppLayoutContent {...props} />

@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
 import { type NavigateFunction, useNavigate } from 'react-router'
-import type { InitialMessage } from '../../core/chat/events'
+import type { ChatSubmission } from '../../core/chat/chatSubmission'
 import { chatPath, teamChatPath } from './paths'
 
 const viewPaths = {
@@ -23,7 +23,7 @@ export type ViewName = keyof typeof viewPaths
 export interface ViewOptions {
   resumeSessionId?: string
   disableAnimation?: boolean
-  initialMessage?: InitialMessage
+  initialMessage?: ChatSubmission
   noAutoSubmit?: boolean
   startLiveVoice?: boolean
   section?: string

@@ -5,7 +5,7 @@ import {
   joinMessageText,
   type MessageContent,
 } from '../../../core/chat/messages'
-import { findLastSaid } from '../conversation'
+import { findLastSaid } from '../../../core/chat/speakers'
 
 const isSaid = (item: MessageContent) =>
   item.type === 'image' || (item.type === 'text' && item.text.trim() !== '')

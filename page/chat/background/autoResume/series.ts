@@ -1,6 +1,6 @@
 import { ChatState } from '../../../core/chat/messages'
+import { getSendErrorSeverity } from '../../../core/chat/sendErrors'
 import type { SessionSnapshot } from '../../../core/chat/snapshot'
-import { getSendErrorSeverity } from '../../session/sendErrors'
 import { findWayBack, hasSideEffects, isAnswered } from './cutOffTurn'
 
 export const mostAttempts = 3
@@ -35,7 +35,7 @@ export interface ResumeSeries {
   readonly hadSideEffects: boolean
 }
 
-export interface Situation {
+interface Situation {
   readonly now: number
   /** None when the session is gone. */
   readonly snapshot?: SessionSnapshot

@@ -1,7 +1,8 @@
 import { type ChatMessage, joinMessageText, type MessageContent } from '../../../core/chat/messages'
+import { findLastSaid, isNotice, isToolResults } from '../../../core/chat/speakers'
 import { isRecord } from '../../../core/isRecord'
 import { countNonTodoToolCalls, findLatestTodoPlan } from '../../tools/todo/todoPlan'
-import { findLastSaid, isNotice, isToolResults, sinceLastHuman } from '../conversation'
+import { sinceLastHuman } from '../conversation'
 
 /** What the agent is to do when the user says nothing. */
 export interface ContinuationDecision {

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useIntl } from 'react-intl'
+import { shorten } from '../../../core/shorten'
 import { useNavigation } from '../../../shell/navigation/viewNavigator'
-import { shorten } from '../../tools/shorten'
 import { showSessionToast } from '../showSessionToast'
 import type { BackgroundJob } from './backgroundJobs'
 import { backgroundJobWake } from './backgroundJobWake'

@@ -1,8 +1,9 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
+import { useBriefly } from '../../../core/useBriefly'
 import { Button } from '../../../ui/Button'
 import { showErrorToast } from '../../../ui/toasts/showToast'
-import { useBriefly } from '../../messages/content/useBriefly'
+import { pathBaseName } from '../../markdown/paths/localPaths'
 import type { BackgroundJob } from './backgroundJobs'
 import { JobOutput } from './JobOutput'
 import { backgroundJobBarMessages as messages } from './messages'
@@ -15,8 +16,6 @@ interface Props {
   elapsed: string
   tail: JobTail
 }
-
-const getFileName = (path: string) => path.split(/[\\/]/).findLast(Boolean) ?? path
 
 /** What a running job writes, and what can be done with its log. */
 export function JobDetails({ job, elapsed, tail }: Props) {
@@ -50,7 +49,7 @@ export function JobDetails({ job, elapsed, tail }: Props) {
         <span className="text-text-secondary tabular-nums">{elapsed}</span>
         {file && (
           <span className="ml-auto min-w-0">
-            {copyButton(file, formatMessage(messages.stdoutTo, { name: getFileName(file) }))}
+            {copyButton(file, formatMessage(messages.stdoutTo, { name: pathBaseName(file) }))}
           </span>
         )}
       </div>

@@ -1,9 +1,9 @@
 import { isAcpReconnecting } from '../../../core/acp/connection'
+import type { ChatSubmission } from '../../../core/chat/chatSubmission'
 import { ChatState } from '../../../core/chat/messages'
 import { chatStoreReader } from '../../../core/chat/store'
-import type { ChatSubmission } from '../../composer/chatSubmission'
-import { type Rewrite, rewriteMessage } from '../../session/turn/rewriteMessage'
-import { startTurn } from '../../session/turn/startTurn'
+import { type Rewrite, rewriteMessage } from '../../turn/rewriteMessage'
+import { startTurn } from '../../turn/startTurn'
 import { isStopped } from './stoppedSessions'
 
 /** Why the page can't write to a session by itself now; nothing when it can. */

@@ -55,7 +55,7 @@ function drawLine(surface: Surface, points: readonly Point[]) {
 
 const headAngle = Math.PI / 7
 
-export function drawArrowHead(surface: Surface, from: Point, to: Point, strokeWidth: number) {
+function drawArrowHead(surface: Surface, from: Point, to: Point, strokeWidth: number) {
   const direction = Math.atan2(to.y - from.y, to.x - from.x)
   const length = Math.max(10, strokeWidth * 3.2)
   const back = (angle: number) => ({

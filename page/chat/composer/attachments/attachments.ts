@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { createPerChat } from '../perChat'
 
+/** A pasted, picked or captured image. */
 const imageTile = z.object({
   id: z.string(),
   /** Small enough to be sent. Empty until it has been read, and after a failure. */
@@ -28,8 +29,6 @@ const schema = z.object({
   files: z.array(droppedFile).readonly(),
 })
 
-/** A pasted, picked or captured image. */
-export type ImageTile = z.output<typeof imageTile>
 /** A file that was dropped, or a picked one that isn't an image. */
 export type DroppedFile = z.output<typeof droppedFile>
 /** What goes out with a chat's next message. */
@@ -37,7 +36,7 @@ export type Attachments = z.output<typeof schema>
 
 export const noAttachments: Attachments = { images: [], files: [] }
 
-const canBeSent = ({ isLoading, error }: { isLoading: boolean; error?: string }) =>
+export const canBeSent = ({ isLoading, error }: { isLoading: boolean; error?: string }) =>
   !isLoading && !error
 
 const attachments = createPerChat<Attachments>({

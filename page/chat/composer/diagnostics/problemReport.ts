@@ -1,12 +1,7 @@
 import { z } from 'zod'
 import { buildSettings } from '../../../buildSettings'
-import { getAcpClient } from '../../../core/acp/connection'
+import { getDiagnosticsReport } from '../../../core/session/diagnostics'
 import { maskAqoTokens } from './maskAqoTokens'
-
-async function getDiagnosticsReport(sessionId: string, level: 'full' | 'summary') {
-  const { qem } = await getAcpClient()
-  return (await qem.diagnosticsGet_unstable({ sessionId, level })).report
-}
 
 /** Everything that the backend knows of a session and its surroundings, as a JSON file. */
 export async function createReportFile(sessionId: string): Promise<File> {

@@ -1,5 +1,5 @@
 /** Where somebody is who walks through earlier prompts. */
-export interface HistoryPosition {
+interface HistoryPosition {
   /** From the newest prompt on; -1 at the text that was being written. */
   index: number
   /** In the prompts of all chats, which follow after the chat's own. */

@@ -1,4 +1,4 @@
-export interface InterruptionMatch {
+interface InterruptionMatch {
   matchedText: string
   /** Otherwise the word may stand there by chance. */
   shouldInterrupt: boolean

@@ -1,5 +1,5 @@
+import type { ChatSubmission } from '../../../core/chat/chatSubmission'
 import type { ChatQueueState, QueuedMessage } from '../../../core/queue/queueState'
-import type { ChatSubmission } from '../chatSubmission'
 
 /** What happens to a queue. None of these changes the queue it is given. */
 type Change = (queue: ChatQueueState) => ChatQueueState

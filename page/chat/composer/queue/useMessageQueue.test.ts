@@ -1,7 +1,7 @@
 import { act, cleanup, renderHook } from '@testing-library/react'
 import { useState } from 'react'
 import { afterEach, expect, test } from 'vitest'
-import type { ChatSubmission } from '../chatSubmission'
+import type { ChatSubmission } from '../../../core/chat/chatSubmission'
 import { useMessageQueue } from './useMessageQueue'
 
 afterEach(cleanup)

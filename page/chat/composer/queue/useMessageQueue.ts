@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useState, useSyncExternalStore } from 'react'
+import type { ChatSubmission, SubmitAnswer } from '../../../core/chat/chatSubmission'
 import { chatQueueStore } from '../../../core/queue/chatQueueStore'
 import {
   type ChatQueueState,
@@ -7,7 +8,6 @@ import {
 } from '../../../core/queue/queueState'
 import { useChatQueue } from '../../../core/queue/useChatQueue'
 import { useStableCallback } from '../../../core/useStableCallback'
-import type { ChatSubmission, SubmitAnswer } from '../chatSubmission'
 import { chatHistoryStore } from '../history/chatHistoryStore'
 import { detectInterruption } from './detectInterruption'
 import { nextQueueStep } from './nextQueueStep'

@@ -3,10 +3,10 @@ import { useIntl } from 'react-intl'
 import { ChatState } from '../../../core/chat/messages'
 import { Button } from '../../../ui/Button'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
-import type { ComposerVoice } from '../../voice/controls/useComposerVoice'
 import { useAttachments } from '../attachments/attachments'
 import { useDraftPart } from '../drafts'
 import { chatInputMessages as messages } from '../messages'
+import type { ComposerVoice } from '../voice/useComposerVoice'
 import { hasReadyAttachment, isAnyLoading } from './submission'
 
 interface Props {

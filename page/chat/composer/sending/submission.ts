@@ -1,6 +1,6 @@
+import type { ChatSubmission } from '../../../core/chat/chatSubmission'
 import type { ImageAttachment } from '../../../core/chat/messages'
-import type { Attachments } from '../attachments/attachments'
-import type { ChatSubmission } from '../chatSubmission'
+import { type Attachments, canBeSent } from '../attachments/attachments'
 
 const shortestDoubled = 8
 const endOfSentence = /[\s，。！？；：、,.!?;:]$/
@@ -12,22 +12,18 @@ export function collapseDoubledText(text: string): string {
   return isDoubled && !endOfSentence.test(half) ? half : text
 }
 
-type Entry = { isLoading: boolean; error?: string }
-
-const isReady = ({ isLoading, error }: Entry) => !isLoading && !error
-
 function toImage(dataUrl = ''): ImageAttachment[] {
   const [, mimeType, data] = dataUrl.match(/^data:([^,]*?);base64,(.*)$/s) ?? []
   return mimeType && data ? [{ mimeType, data }] : []
 }
 
 export const listFilePaths = ({ files }: Attachments) =>
-  files.filter((file) => isReady(file) && !file.isImage).map(({ path }) => path)
+  files.filter((file) => canBeSent(file) && !file.isImage).map(({ path }) => path)
 
 /** What goes out, which is everything but attachments that failed. */
 export function buildSubmission(text: string, attachments: Attachments): ChatSubmission {
   const { images, files } = attachments
-  const pictures = [...images, ...files.filter(({ isImage }) => isImage)].filter(isReady)
+  const pictures = [...images, ...files.filter(({ isImage }) => isImage)].filter(canBeSent)
   const parts = [text.trim(), ...listFilePaths(attachments)].filter(Boolean)
   return {
     msg: collapseDoubledText(parts.join(' ')),
@@ -36,9 +32,10 @@ export function buildSubmission(text: string, attachments: Attachments): ChatSub
 }
 
 export const hasReadyAttachment = ({ images, files }: Attachments) =>
-  [...images, ...files].some(isReady)
+  [...images, ...files].some(canBeSent)
 
-export const isAnyLoading = (entries: readonly Entry[]) => entries.some((entry) => entry.isLoading)
+export const isAnyLoading = (entries: readonly { isLoading: boolean }[]) =>
+  entries.some(({ isLoading }) => isLoading)
 
 type SendStep = 'send' | 'queue' | 'wait' | 'keep'
 

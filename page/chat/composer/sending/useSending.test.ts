@@ -1,7 +1,7 @@
 import { act, cleanup, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { ChatSubmission, SubmitAnswer } from '../../../core/chat/chatSubmission'
 import { changeAttachments, getAttachments, noAttachments } from '../attachments/attachments'
-import type { ChatSubmission, SubmitAnswer } from '../chatSubmission'
 import { getDraft, setDraft } from '../drafts'
 import { chatHistoryStore } from '../history/chatHistoryStore'
 import { useSending } from './useSending'

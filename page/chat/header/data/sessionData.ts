@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import { getAcpClient } from '../../../core/acp/connection'
 import { exportSession } from '../../../core/session/catalogue'
+import { getDiagnosticsReport } from '../../../core/session/diagnostics'
 
 /** What can be looked at. */
 export type DataKind = 'session' | 'modelInteractions'
@@ -21,9 +21,7 @@ function readEntry(line: string): unknown {
 
 /** What the backend and its model have told each other lately, file by file. */
 async function readModelInteractions(sessionId: string) {
-  const { qem } = await getAcpClient()
-  const { report } = await qem.diagnosticsGet_unstable({ sessionId, level: 'full' })
-  const { data } = diagnostics.safeParse(report)
+  const { data } = diagnostics.safeParse(await getDiagnosticsReport(sessionId, 'full'))
   if (!data) throw new Error('The report holds no log of the model.')
   return data.logs.llm.map(({ path, truncated, content }) => ({
     path,

@@ -1,13 +1,13 @@
+import { type Pages, withMore } from '../../../core/pages'
 import { SourceText } from '../source/SourceText'
 import { type Block, blockOf, type Stretch, stretchesOf } from './blocks'
 import { countFinished, lineOf } from './certainty'
 import { type Definitions, definitionsIn, joinDefinitions, noDefinitions } from './definitions'
 import { Lines } from './Lines'
 import { beginningOf } from './longBlocks'
-import { type Pages, withMore } from './pages'
 import { parseBlocks, type References } from './parser'
 
-export interface ReadText {
+interface ReadText {
   blocks: Pages<Block>
   definitions: Definitions
 }

@@ -1,10 +1,10 @@
+import { withoutLast } from '../../../core/pages'
 import { type Block, blockOf, partsOf, type Stretch, tightnessOf } from './blocks'
 import { lineOf } from './certainty'
 import type { Lines } from './Lines'
-import { withoutLast } from './pages'
 
 /** The finished beginning of a long block that may still grow. */
-export interface Beginning {
+interface Beginning {
   block: Block
   /** The items or rows that are new in it. */
   parts: readonly Stretch[]

@@ -12,7 +12,7 @@ interface Props {
 export function MathView({ tex, isBlock, isOpen }: Props) {
   const source = <span className="math-source">{tex}</span>
   return (
-    <span className={isBlock ? 'math-block' : 'math-inline'} dir="ltr">
+    <span className={isBlock ? 'math-block' : undefined} dir="ltr">
       {isOpen ? (
         source
       ) : (

@@ -34,12 +34,12 @@ const partsOf = (path: string) => path.split(/[/\\]/).filter(Boolean)
 export const pathBaseName = (path: string) => partsOf(path).at(-1) ?? path
 
 /** The last two parts of a path, cut from the left when they are long. */
-export function shortPathLabel(path: string): string {
+function shortPathLabel(path: string): string {
   const label = partsOf(path).slice(-2).join('/') || path
   return label.length > maxLabelLength ? `…${label.slice(1 - maxLabelLength)}` : label
 }
 
-export function localPathKind(path: string): LocalDocument['kind'] {
+function localPathKind(path: string): LocalDocument['kind'] {
   if (/[/\\]$/.test(path)) return 'dir'
   const extension = /\.([^.]*)$/.exec(pathBaseName(path))?.[1] ?? ''
   return knownFileExtensions.has(extension.toLowerCase()) ? 'file' : 'dir'

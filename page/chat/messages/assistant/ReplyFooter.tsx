@@ -3,7 +3,7 @@ import { useIntl } from 'react-intl'
 import type { ChatMessage } from '../../../core/chat/messages'
 import { formatMessageTime } from '../../../core/formatMessageTime'
 import { cn } from '../../../ui/cn'
-import type { ConversationActions, RegenerateTarget } from '../../session/conversationActions'
+import type { ConversationActions, RegenerateTarget } from '../conversationActions'
 import { ReplyActions } from './actions/ReplyActions'
 import { MessageUsageStats } from './usage/MessageUsageStats'
 

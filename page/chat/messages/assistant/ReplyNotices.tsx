@@ -1,7 +1,7 @@
 import { TriangleAlert } from 'lucide-react'
 import type { ComponentProps } from 'react'
 import { useIntl } from 'react-intl'
-import type { ConversationActions, RegenerateTarget } from '../../session/conversationActions'
+import type { ConversationActions, RegenerateTarget } from '../conversationActions'
 import { qemMessageMessages as messages } from './messages'
 
 function Notice({ children, ...rest }: ComponentProps<'p'>) {

@@ -8,7 +8,7 @@ import { localizeCompactionNotice } from '../content/contextNotices'
 import { isEllipsisOnly } from '../list/toolCallChains'
 
 /** What a message of the agent has to say. */
-export interface Reply {
+interface Reply {
   /** Markdown; empty when there is nothing to read. */
   text: string
   images: readonly string[]

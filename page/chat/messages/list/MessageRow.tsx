@@ -2,15 +2,15 @@ import { memo } from 'react'
 import type { ChatMessage } from '../../../core/chat/messages'
 import type { SessionNotification } from '../../../core/chat/snapshot'
 import { cn } from '../../../ui/cn'
-import type { ConversationActions, RegenerateTarget } from '../../session/conversationActions'
 import { AssistantMessage } from '../assistant/AssistantMessage'
+import type { ConversationActions, RegenerateTarget } from '../conversationActions'
 import { UserMessage } from '../user/UserMessage'
 import { CreditsExhaustedNotice } from './CreditsExhaustedNotice'
 import { InlineNotice } from './InlineNotice'
 import { findCreditsExhaustedNotice, findInlineMessageNotice } from './notices'
 import type { MessageRowState } from './rowStates'
 
-export interface MessageRowProps extends ConversationActions {
+interface MessageRowProps extends ConversationActions {
   message: ChatMessage
   /** In the whole conversation. */
   index: number

@@ -3,7 +3,7 @@ import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type ChatMessage, getPlainText } from '../../../core/chat/messages'
 import { chatStore } from '../../../core/chat/store'
-import type { ConversationActions } from '../../session/conversationActions'
+import type { ConversationActions } from '../conversationActions'
 import { ProgressiveMessageList } from './ProgressiveMessageList'
 
 const drawn = vi.hoisted(() => ({ texts: [] as string[] }))

@@ -2,7 +2,7 @@ export const headLength = 20
 export const tailLength = 200
 
 /** The messages before `head` and those from `tail` on. Between them there may be a gap. */
-export interface DrawnMessages {
+interface DrawnMessages {
   head: number
   tail: number
 }

@@ -3,7 +3,7 @@ import {
   getImageAttachments,
   getMessageTextAndImages,
 } from '../../../core/chat/messages'
-import type { RegenerateTarget } from '../../session/conversationActions'
+import type { RegenerateTarget } from '../conversationActions'
 
 /** Kept, so that a row gets the same target as long as the message before it is the same. */
 const known = new WeakMap<ChatMessage, RegenerateTarget>()

@@ -23,10 +23,7 @@ function hasOnlyNewWords(before: ChatMessage, after: ChatMessage): boolean {
   )
 }
 
-export function hasSameStructure(
-  before: readonly ChatMessage[],
-  after: readonly ChatMessage[],
-): boolean {
+function hasSameStructure(before: readonly ChatMessage[], after: readonly ChatMessage[]): boolean {
   if (before === after) return true
   if (before.length !== after.length) return false
   // Runs for every streamed chunk, however long the conversation is.

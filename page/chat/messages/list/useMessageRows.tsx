@@ -1,11 +1,12 @@
 import { type ReactNode, useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import { type ChatMessage, ChatState } from '../../../core/chat/messages'
+import { findResendableMessageId } from '../../../core/chat/sendErrors'
 import type { SessionNotification } from '../../../core/chat/snapshot'
+import { beginsTurn } from '../../../core/chat/speakers'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
 import { getPredefinedModelAlias } from '../../../core/providers/predefinedModels'
-import type { ConversationActions } from '../../session/conversationActions'
-import { findResendableMessageId } from '../../session/sendErrors'
+import type { ConversationActions } from '../conversationActions'
 import { MessageRow } from './MessageRow'
 import { progressiveMessageListMessages as texts } from './messages'
 import { findRegenerateTargets } from './regenerateTargets'
@@ -28,13 +29,6 @@ export interface Conversation {
 const showsNothing = ({ metadata, content }: ChatMessage) =>
   !metadata.userVisible || content.every(({ type }) => type === 'toolResponse')
 
-/** Where the latest turn begins. What the user sends into a running turn begins none. */
-const findTurnStart = (messages: readonly ChatMessage[]) =>
-  messages.findLastIndex(
-    ({ role, metadata, content }) =>
-      role === 'user' && !metadata.steer && content.some(({ type }) => type !== 'toolResponse'),
-  )
-
 function useUndeliveredId(sessionId: string, messages: readonly ChatMessage[]) {
   const submitError = useSessionPart(sessionId, (snapshot) => snapshot?.submitError)
   const isIdle = useSessionPart(sessionId, (snapshot) => snapshot?.chatState === ChatState.Idle)
@@ -55,7 +49,7 @@ export function useMessageRows(conversation: Conversation): (index: number) => R
 
   const rows = useMemo(() => {
     const regenerateTargets = findRegenerateTargets(structure)
-    const turnStart = findTurnStart(structure)
+    const turnStart = structure.findLastIndex(beginsTurn)
 
     function tellModelChange(message: ChatMessage, previousModel: string | null) {
       const currentModel = getResolvedModel(message)

@@ -6,9 +6,8 @@ import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { loadingQemMessages } from '../../status/messages'
+import type { EditMode } from '../conversationActions'
 import { userMessageMessages as messages } from './messages'
-
-export type EditMode = 'edit' | 'fork'
 
 interface Props {
   /** Of the message as it is. */

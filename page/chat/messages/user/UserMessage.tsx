@@ -8,9 +8,9 @@ import {
   getMessageTextAndImages,
 } from '../../../core/chat/messages'
 import { formatMessageTime } from '../../../core/formatMessageTime'
-import type { ConversationActions } from '../../session/conversationActions'
 import { ActionButton } from '../content/ActionButton'
 import { ImagePreview } from '../content/ImagePreview'
+import type { ConversationActions } from '../conversationActions'
 import { EditPencilIcon } from './EditPencilIcon'
 import { MessageEditor } from './MessageEditor'
 import { userMessageMessages as messages } from './messages'

@@ -1,12 +1,8 @@
-import { useEffect, useState } from 'react'
+import { useEffect } from 'react'
 import { useStableCallback } from '../../../core/useStableCallback'
 import { useNavigation } from '../../../shell/navigation/viewNavigator'
-import {
-  getLiveVoiceAvailability,
-  type LiveVoice,
-  type LiveVoiceAvailability,
-  type LiveVoiceControls,
-} from '../../voice/liveVoice'
+import type { LiveVoice, LiveVoiceControls } from '../../voice/live/liveVoice'
+import { useLiveVoiceAvailability } from '../../voice/live/useLiveVoiceAvailability'
 import { useChatRoute } from '../useChatRoute'
 
 interface Chat {
@@ -20,38 +16,20 @@ interface Chat {
 
 const greeting = 'Hello! What can I help you with?'
 
-/** Asks again whenever something has changed that the answer may depend on. */
-function useAvailability(chat: Chat, liveVoice: LiveVoice | undefined, isElsewhere: boolean) {
-  const [availability, setAvailability] = useState<LiveVoiceAvailability>()
-  const { sessionId, isActive, isLoaded, isReconnecting, isBusy } = chat
-  const isWanted = liveVoice && isActive && isLoaded && !isReconnecting && !isElsewhere
-  const phase = liveVoice?.phase
-
-  useEffect(() => {
-    setAvailability(undefined)
-    if (!isWanted) return
-    let isCurrent = true
-    getLiveVoiceAvailability(sessionId).then(
-      (answer) => isCurrent && setAvailability(answer),
-      () => {},
-    )
-    return () => {
-      isCurrent = false
-    }
-  }, [sessionId, isWanted, isBusy, phase])
-  return availability
-}
-
 /** Live voice for the composer of a chat; none while the window has none. */
 export function useLiveVoiceControls(
   chat: Chat,
   liveVoice: LiveVoice | undefined,
 ): LiveVoiceControls | undefined {
-  const { sessionId, isActive } = chat
+  const { sessionId, isActive, isLoaded, isReconnecting, isBusy } = chat
   const setView = useNavigation()
   const otherSession =
     liveVoice?.activeSessionId === sessionId ? undefined : liveVoice?.activeSessionId
-  const availability = useAvailability(chat, liveVoice, otherSession !== undefined)
+  const availability = useLiveVoiceAvailability({
+    isWanted: !!liveVoice && isActive && isLoaded && !isReconnecting && !otherSession,
+    sessionId,
+    situation: `${isBusy} ${liveVoice?.phase}`,
+  })
 
   const start = useStableCallback((commentary?: string) => {
     if (otherSession) setView('pair', { resumeSessionId: otherSession })

@@ -1,5 +1,5 @@
+import type { ChatSubmission } from '../../../core/chat/chatSubmission'
 import type { SessionRecord } from '../../../core/session/sessionRecord'
-import type { ChatSubmission } from '../../composer/chatSubmission'
 
 interface OpenedSession {
   session: SessionRecord

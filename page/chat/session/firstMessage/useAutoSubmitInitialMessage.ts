@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react'
+import type { ChatSubmission } from '../../../core/chat/chatSubmission'
 import { AppEvents, dispatchAppEvent } from '../../../core/chat/events'
 import { ChatState } from '../../../core/chat/messages'
 import type { SessionRecord } from '../../../core/session/sessionRecord'
-import type { ChatSubmission } from '../../composer/chatSubmission'
 import { useChatRoute } from '../useChatRoute'
 import { chooseFirstMessage } from './chooseFirstMessage'
 

@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
+import type { ChatSubmission } from '../../../core/chat/chatSubmission'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
 import type { SessionRecord } from '../../../core/session/sessionRecord'
-import type { ChatSubmission } from '../../composer/chatSubmission'
 import { substituteRecipeParams } from '../recipe/substituteRecipeParams'
 import type { useChat } from '../useChat'
 import { useAutoSubmitInitialMessage } from './useAutoSubmitInitialMessage'

@@ -1,7 +1,7 @@
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import type { AutoResume } from '../../background/autoResume/useAutoResume'
-import { useRetryCountdown } from '../../background/autoResume/useRetryCountdown'
+import { useCountdown } from '../../status/useCountdown'
 import { baseChatMessages as messages } from '../messages'
 import { NoteLine } from './NoteLine'
 
@@ -9,7 +9,7 @@ import { NoteLine } from './NoteLine'
 export function AutoResumeBanner({ resume }: { resume: AutoResume }) {
   const { formatMessage } = useIntl()
   const { phase, max, nextAttempt: attempt } = resume
-  const seconds = useRetryCountdown(phase === 'resuming' ? resume.retryAt : null)
+  const seconds = useCountdown(phase === 'resuming' ? resume.retryAt : null)
   if (phase === 'idle') return null
   const isResuming = phase === 'resuming'
   return (

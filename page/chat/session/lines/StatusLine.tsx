@@ -3,7 +3,7 @@ import { useIntl } from 'react-intl'
 import { type ChatMessage, ChatState } from '../../../core/chat/messages'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
 import { LoadingIndicator } from '../../status/LoadingIndicator'
-import { hasOpenCompaction, isManualCompactionPending } from '../compactionTracker'
+import { hasOpenCompaction, isManualCompactionPending } from '../../turn/compactionTracker'
 import { baseChatMessages as messages } from '../messages'
 import { NoteLine } from './NoteLine'
 

@@ -1,6 +1,6 @@
 import { memo, type RefObject, useMemo, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { ChatState } from '../../../core/chat/messages'
+import { ChatState, isAgentWorking } from '../../../core/chat/messages'
 import type { SessionRecord } from '../../../core/session/sessionRecord'
 import { useHeld } from '../../../core/useHeld'
 import { useSetting } from '../../../core/useSetting'
@@ -11,21 +11,19 @@ import { SearchContainer } from '../../../ui/search/SearchContainer'
 import { BackgroundJobBar } from '../../background/jobs/BackgroundJobBar'
 import type { useDroppedFiles } from '../../composer/attachments/useDroppedFiles'
 import { ScrollCapsule } from '../../messages/capsule/ScrollCapsule'
+import type { ConversationActions } from '../../messages/conversationActions'
 import { useSessionStructure } from '../../messages/list/structure'
 import { findLatestTodoPlan } from '../../tools/todo/todoPlan'
-import type { ConversationActions } from '../conversationActions'
 import { StatusLine } from '../lines/StatusLine'
 import { baseChatMessages as texts } from '../messages'
 import { RecipeActivities } from '../recipe/RecipeActivities'
-import { useNarrowLayout } from '../useNarrowLayout'
 import { ConversationHeader } from './ConversationHeader'
 import { QuoteBubble } from './QuoteBubble'
 import { SessionMessages } from './SessionMessages'
 import { useConversationScroll } from './useConversationScroll'
+import { useNarrowLayout } from './useNarrowLayout'
 import { useToolNotifications } from './useToolNotifications'
 import { useTurnActivity } from './useTurnActivity'
-
-const working = new Set([ChatState.Thinking, ChatState.Streaming, ChatState.Compacting])
 
 interface Props {
   isActive: boolean
@@ -73,7 +71,7 @@ function ConversationView(props: Props) {
             ref={scroll.header}
             recipeTitle={recipe?.title}
             plan={plan}
-            isRunning={working.has(chatState)}
+            isRunning={isAgentWorking(chatState)}
             progress={activity.progress}
             onJumpToPlan={scroll.jumpToPlan}
           />

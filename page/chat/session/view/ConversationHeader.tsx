@@ -1,7 +1,7 @@
 import type { RefObject } from 'react'
 import { cn } from '../../../ui/cn'
-import type { ToolProgress } from '../../activity/activityLine'
-import { TodoDock } from '../../activity/TodoDock'
+import type { ToolProgress } from '../../tools/report/toolReport'
+import { TodoDock } from '../../tools/todo/TodoDock'
 import type { TodoPlan } from '../../tools/todo/todoPlan'
 import { RecipeHeader } from '../recipe/RecipeHeader'
 

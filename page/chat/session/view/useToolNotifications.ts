@@ -12,7 +12,7 @@ interface Grouped {
 }
 
 /** The list of a turn only grows. A group that nothing is added to stays the same. */
-export function groupNotifications(before: Grouped, notifications: Notifications): Grouped {
+function groupNotifications(before: Grouped, notifications: Notifications): Grouped {
   const known = before.notifications
   const goesOn = known.at(-1) === notifications[known.length - 1]
   const groups = new Map(goesOn ? before.groups : [])

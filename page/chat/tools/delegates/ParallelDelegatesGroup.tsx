@@ -9,7 +9,7 @@ import { parallelDelegatesMessages as messages } from './messages'
 
 type Shared = Pick<ToolCallProps, 'sessionId' | 'isStreamingMessage' | 'append'>
 
-export type DelegateItem = Omit<ToolCallProps, keyof Shared>
+type DelegateItem = Omit<ToolCallProps, keyof Shared>
 
 interface Props extends Shared {
   /** In the order of the message. */

@@ -1,7 +1,7 @@
 import type { ToolRequest, ToolResponse } from '../../../core/chat/messages'
-import { shorten } from '../shorten'
+import { shorten } from '../../../core/shorten'
 
-export const getToolCallName = (request: ToolRequest) => request.toolCall.value.name
+const getToolCallName = (request: ToolRequest) => request.toolCall.value.name
 
 export const isDelegateCall = (request: ToolRequest) => getToolCallName(request) === 'delegate'
 

@@ -32,7 +32,7 @@ function parseItem(line: string): TodoItem | undefined {
 }
 
 /** Reads a Markdown checklist, in which `[>]` marks the step at work. */
-export function parseTodoMarkdown(content: string): Pick<TodoPlan, 'title' | 'items'> {
+function parseTodoMarkdown(content: string): Pick<TodoPlan, 'title' | 'items'> {
   const items: TodoItem[] = []
   let title: string | undefined
   for (const line of content.split('\n')) {

@@ -1,7 +1,7 @@
 import workletUrl from './audioCaptureWorklet?worker&url'
 import { sampleRate } from './wav'
 
-export interface CaptureOptions {
+interface CaptureOptions {
   onFrame: (samples: Float32Array) => void
   /** Ends the capture, at whatever point it is. */
   signal: AbortSignal

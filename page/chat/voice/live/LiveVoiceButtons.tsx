@@ -2,8 +2,8 @@ import { AudioLines, LoaderCircle, MicOff, MicVocal, Square } from 'lucide-react
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
-import { isLiveVoiceActive, type LiveVoiceAvailability, type LiveVoicePhase } from '../liveVoice'
 import { describeLiveVoiceAvailability } from './describeLiveVoiceAvailability'
+import { isLiveVoiceActive, type LiveVoiceAvailability, type LiveVoicePhase } from './liveVoice'
 import { liveVoiceMessages as messages } from './messages'
 
 interface Props {

@@ -1,8 +1,8 @@
 import { isAcpReconnecting, subscribeAcpReconnecting } from '../../../core/acp/connection'
 import { type LiveVoiceEnd, onLiveVoiceInteractionEnded } from '../../../core/chat/liveVoiceEnd'
 import { createStore } from '../../../core/store'
-import type { LiveVoice } from '../liveVoice'
 import { LiveVoiceMedia } from './LiveVoiceMedia'
+import type { LiveVoice } from './liveVoice'
 import { startLiveVoiceInteraction, stopLiveVoiceInteraction } from './liveVoiceCalls'
 
 type LiveVoiceOutcome = LiveVoiceEnd['update']['outcome']

@@ -1,9 +1,16 @@
 import { getAcpClient } from '../../../core/acp/connection'
+import type { LiveVoiceAvailability } from './liveVoice'
 
 /** The agent loop that the next turns of the session will use. */
-export async function readAgentLoop() {
+async function readAgentLoop() {
   const unrolledAgentLoop = !(await hostBridge.getSetting('useLegacyAgentLoop'))
   return { qem: { unrolledAgentLoop } }
+}
+
+export async function getLiveVoiceAvailability(sessionId?: string): Promise<LiveVoiceAvailability> {
+  const _meta = await readAgentLoop()
+  const { qem } = await getAcpClient()
+  return qem.sessionLiveVoiceAvailability_unstable({ sessionId, _meta })
 }
 
 export async function startLiveVoiceInteraction(sessionId: string, offerSdp: string) {

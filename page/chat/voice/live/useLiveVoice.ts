@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { useStore } from '../../../core/store'
-import { isLiveVoiceActive, type LiveVoice } from '../liveVoice'
 import { createLiveVoice } from './createLiveVoice'
+import { isLiveVoiceActive, type LiveVoice } from './liveVoice'
 
 /** The live voice of a window, which has one of them. */
 export function useLiveVoice(): LiveVoice {

@@ -1,9 +1,9 @@
 import { Check, CodeXml, Copy } from 'lucide-react'
 import type { RefObject } from 'react'
 import { useIntl } from 'react-intl'
+import { useBriefly } from '../../../../core/useBriefly'
 import { ActionButton } from '../../content/ActionButton'
 import { getDrawnText } from '../../content/drawnContent'
-import { useBriefly } from '../../content/useBriefly'
 import { messageCopyActionsMessages as messages } from '../messages'
 
 interface Props {

@@ -8,7 +8,7 @@ interface Frame {
 
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
 
-export const escapeHtml = (text: string) => text.replace(/[&<>"]/g, (sign) => entities[sign] ?? '')
+const escapeHtml = (text: string) => text.replace(/[&<>"]/g, (sign) => entities[sign] ?? '')
 
 /** A whole document around the HTML of a reply. */
 export const buildExportHtml = (reply: string, { title, timestamp, footer = '' }: Frame) =>

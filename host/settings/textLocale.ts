@@ -1,0 +1,18 @@
+import { type Language, languages } from '../../bridge/settings'
+
+/** The languages of the application's texts. */
+export type TextLocale = Exclude<Language, 'system'>
+
+/** The language in which somebody with this locale is spoken to. */
+export function textLocale(locale = 'en'): TextLocale {
+  const tag = locale.replaceAll('_', '-')
+  if (hasTexts(tag)) return tag
+  const lowerCase = tag.toLowerCase()
+  if (/^zh-(hant|tw|hk|mo)\b/.test(lowerCase)) return 'zh-TW'
+  if (/^zh\b/.test(lowerCase)) return 'zh-CN'
+  const language = lowerCase.split('-')[0] ?? ''
+  return hasTexts(language) ? language : 'en'
+}
+
+const hasTexts = (tag: string): tag is TextLocale =>
+  tag !== 'system' && languages.some((language) => language === tag)

@@ -1,0 +1,44 @@
+import { Mic } from 'lucide-react'
+import { useIntl } from 'react-intl'
+import { Button } from '../../../ui/Button'
+import { cn } from '../../../ui/cn'
+import { TooltipWrapper } from '../../../ui/TooltipWrapper'
+import { chatInputMessages as messages } from '../messages'
+import type { ComposerVoice } from './useComposerVoice'
+
+export function DictationButton({ dictation }: Pick<ComposerVoice, 'dictation'>) {
+  const { formatMessage } = useIntl()
+  const { isRecording, isTranscribing, isUsable, start, stop } = dictation
+  const label = formatMessage(messages.voiceDictation)
+  const hint = isRecording ? [] : [formatMessage(messages.voiceDictationSendHint)]
+  // The words still to come would be lost to a new recording.
+  const isDisabled = !isRecording && (!isUsable || isTranscribing)
+
+  return (
+    <TooltipWrapper
+      tooltipContent={
+        isUsable ? [label, ...hint].join(' • ') : formatMessage(messages.dictationNotConfigured)
+      }
+    >
+      <Button
+        shape="round"
+        size="sm"
+        variant={isRecording ? 'destructive' : 'ghost'}
+        aria-label={label}
+        aria-pressed={isRecording}
+        aria-disabled={isDisabled}
+        data-testid="chat-dictation-button"
+        className={cn(
+          'aria-disabled:cursor-not-allowed aria-disabled:opacity-50',
+          isTranscribing && 'animate-pulse',
+        )}
+        onClick={() => {
+          if (isRecording) void stop()
+          else if (!isDisabled) void start()
+        }}
+      >
+        <Mic />
+      </Button>
+    </TooltipWrapper>
+  )
+}

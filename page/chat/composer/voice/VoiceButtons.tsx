@@ -1,0 +1,44 @@
+import { useIntl } from 'react-intl'
+import { LiveVoiceButtons } from '../../voice/live/LiveVoiceButtons'
+import type { LiveVoiceControls } from '../../voice/live/liveVoice'
+import { chatInputMessages as messages } from '../messages'
+import { DictationButton } from './DictationButton'
+import { ReadAloudButton } from './ReadAloudButton'
+import type { ComposerVoice } from './useComposerVoice'
+
+interface Props {
+  voice: ComposerVoice
+  liveVoice?: LiveVoiceControls
+  /** Live voice doesn't start over something that waits to be sent. */
+  isComposerEmpty: boolean
+}
+
+/** Live voice, reading aloud and dictation. */
+export function VoiceButtons({ voice, liveVoice, isComposerEmpty }: Props) {
+  const { formatMessage } = useIntl()
+  const { dictation, readAloud } = voice
+  const { isReading, hasText } = readAloud
+  const idleLabel = hasText ? messages.readAloud : messages.readAloudEmpty
+  return (
+    <>
+      {liveVoice && (
+        <LiveVoiceButtons
+          {...liveVoice}
+          composerEmpty={isComposerEmpty}
+          onStart={() => liveVoice.start()}
+          onStop={liveVoice.stop}
+          onToggleMute={liveVoice.toggleMute}
+        />
+      )}
+      {readAloud.isShown && (
+        <ReadAloudButton
+          label={formatMessage(isReading ? messages.readAloudStop : idleLabel)}
+          enabled={hasText}
+          isReading={isReading}
+          onClick={readAloud.toggle}
+        />
+      )}
+      {dictation.isShown && <DictationButton dictation={dictation} />}
+    </>
+  )
+}

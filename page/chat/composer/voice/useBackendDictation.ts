@@ -1,0 +1,26 @@
+import { joinTranscript } from '../../voice/dictation/joinTranscript'
+import { useDictation } from '../../voice/dictation/useDictation'
+import type { TextBoxControls } from '../textBox/textBoxControls'
+import { readTranscript } from './dictatedText'
+
+/** Dictation that adds each part to the text box once it is transcribed. */
+export function useBackendDictation(textBox: TextBoxControls, onError: (message: string) => void) {
+  const dictation = useDictation({
+    onError,
+    onTranscription(transcript) {
+      const { text, isSubmitted } = readTranscript(transcript)
+      if (!text && !isSubmitted) return
+      textBox.setText(joinTranscript(textBox.getText(), text, ''))
+      if (isSubmitted) textBox.send({ whileDictating: true })
+      else textBox.focus()
+    },
+  })
+  return {
+    isRecording: dictation.isRecording,
+    isTranscribing: dictation.isTranscribing,
+    isShown: dictation.dictationProvider !== '',
+    isUsable: dictation.isEnabled,
+    start: dictation.startRecording,
+    stop: dictation.stopRecording,
+  }
+}

@@ -1,0 +1,53 @@
+import { useRef } from 'react'
+import type { KestroVoice } from '../../../../bridge/settings'
+import { appendTranscript, joinTranscript } from '../../voice/dictation/joinTranscript'
+import { useKestroVoiceAsr } from '../../voice/dictation/useKestroVoiceAsr'
+import { stopSpeechPlayback } from '../../voice/speech'
+import type { TextBoxControls } from '../textBox/textBoxControls'
+import { replaceDictated } from './dictatedText'
+
+/** Dictation that shows the words in the text box while they are being spoken. */
+export function useGatewayDictation(
+  textBox: TextBoxControls,
+  settings: KestroVoice | undefined,
+  onError: (message: string) => void,
+) {
+  const finals = useRef('')
+  const shown = useRef('')
+  function show(partial: string) {
+    const dictated = joinTranscript('', finals.current, partial)
+    textBox.setText(replaceDictated(textBox.getText(), shown.current, dictated))
+    shown.current = dictated
+  }
+
+  const isEnabled = settings?.asrEnabled === true
+  const { isRecording, isTranscribing, start, stop } = useKestroVoiceAsr({
+    enabled: isEnabled,
+    onPartial: show,
+    onFinal(text) {
+      finals.current = appendTranscript(finals.current, text)
+      show('')
+      textBox.focus()
+    },
+    onError,
+  })
+
+  return {
+    isRecording,
+    isTranscribing,
+    isShown: isEnabled,
+    isUsable: isEnabled,
+    start() {
+      // The microphone would hear it.
+      stopSpeechPlayback()
+      finals.current = ''
+      shown.current = ''
+      return start()
+    },
+    async stop() {
+      const isWanted = settings?.asrAutoSend || settings?.voiceCallMode
+      const isComplete = await stop()
+      if (isWanted && isComplete && textBox.getText().trim()) textBox.send({ whileDictating: true })
+    },
+  }
+}

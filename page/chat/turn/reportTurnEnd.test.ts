@@ -1,0 +1,85 @@
+import { createIntl } from 'react-intl'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { chatStore } from '../../core/chat/store'
+import { toSessionRecord } from '../../core/session/sessionRecord'
+import { showErrorToast } from '../../ui/toasts/showToast'
+import { reportTurnEnd } from './reportTurnEnd'
+
+vi.mock('../../ui/toasts/showToast', () => ({ showErrorToast: vi.fn() }))
+
+const intl = createIntl({ locale: 'en' })
+const bridge = {
+  getSetting: vi.fn(async () => true),
+  isAnyWindowFocused: vi.fn(async () => true),
+  showNotification: vi.fn(),
+  playNotificationSound: vi.fn(),
+}
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.stubGlobal('hostBridge', bridge)
+  const info = { sessionId: 's1', cwd: '/', title: 'Taxes' }
+  chatStore.finishSessionLoad('s1', toSessionRecord(info, {}))
+  chatStore.setSubmitError('s1', undefined)
+})
+afterEach(() => vi.unstubAllGlobals())
+
+const minute = 60_000
+const finished = { sound: 1, toast: undefined }
+const networkLost = expect.stringMatching(/^The connection dropped .* · socket hang up$/)
+
+interface Ending {
+  why: string
+  /** Which session is on screen. */
+  shown?: string
+  duration: number
+  error?: string
+  submitError?: string
+  sound: number
+  toast: unknown
+  notified: unknown
+}
+
+test.each<Ending>([
+  { why: 'a short turn', duration: minute - 1, ...finished, notified: undefined },
+  {
+    why: 'a long turn',
+    duration: 75_000,
+    ...finished,
+    notified: 'Taxes · It ran for 1:15. Click here to bring Qem back into focus.',
+  },
+  { why: 'a long turn on screen', shown: 's1', duration: minute, ...finished, notified: undefined },
+  {
+    why: 'a failure',
+    duration: 5000,
+    error: 'socket hang up',
+    sound: 0,
+    toast: { title: "Couldn't send message", msg: networkLost },
+    notified: expect.stringMatching(/^Taxes · The connection dropped .* · after 0:05\. Click/),
+  },
+  {
+    why: 'a turn without credits, which the conversation tells of',
+    duration: minute,
+    submitError: 'insufficient credit balance',
+    sound: 0,
+    toast: undefined,
+    notified: expect.stringMatching(/^Taxes · The model provider is out of credits/),
+  },
+])('$why', async ({ shown = 's2', duration, error, submitError, sound, toast, notified }) => {
+  window.location.hash = `#/pair?resumeSessionId=${shown}`
+  chatStore.setSubmitError('s1', submitError)
+  await reportTurnEnd({ sessionId: 's1', error, duration }, intl, () => {})
+  expect(bridge.playNotificationSound).toHaveBeenCalledTimes(sound)
+  expect(vi.mocked(showErrorToast).mock.calls[0]?.[0]).toEqual(toast)
+  expect(bridge.showNotification.mock.calls[0]?.[0].body).toEqual(notified)
+})
+
+test('a missing provider leads to the settings of the models', async () => {
+  const openSettings = vi.fn()
+  const error = 'Failed to resolve provider'
+  await reportTurnEnd({ sessionId: 's1', error, duration: 0 }, intl, openSettings)
+  const toast = vi.mocked(showErrorToast).mock.calls[0]?.[0]
+  expect(toast?.msg).not.toContain(error)
+  toast?.action?.onClick()
+  expect(openSettings).toHaveBeenCalledOnce()
+})

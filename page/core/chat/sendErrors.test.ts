@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { createUserMessage } from './messages'
+import { classifySendError, findResendableMessageId, isProviderNotSetError } from './sendErrors'
+
+test.each([
+  ['write failed: ENOSPC, request timeout', 'diskSpace'],
+  ['403: the request had a timeout', 'auth'],
+  ['An API key is required. Nothing was sent', 'auth'],
+  ['Your credit balance is too low', 'credits'],
+  ['This model has a maximum context of 8192', 'contextLength'],
+  ['404, the upstream timed out', 'model'],
+  ['The model is unsupported', 'model'],
+  ['All models are rate limited', 'rateLimit'],
+  ['This model failed. The header is unsupported', 'other'],
+  ['The gateway said (503)', 'server'],
+  ['Order 5031 failed', 'other'],
+  ['read: connection reset by peer', 'network'],
+  ['ACP connection closed', 'network'],
+  ['  ', 'other'],
+  [undefined, 'other'],
+])('"%s" is told as %s', (text, kind) => {
+  expect(classifySendError(text)).toBe(kind)
+})
+
+test('only a passing failure of a resting chat offers to send the last message again', () => {
+  const messages = [createUserMessage('First', []), createUserMessage('Second', [])]
+  const answer = { ...createUserMessage('Well', []), role: 'assistant' as const }
+  const network = 'socket hang up'
+  expect(findResendableMessageId(messages, network, true)).toBe(messages[1]?.id)
+  expect(findResendableMessageId(messages, network, false)).toBeUndefined()
+  expect(findResendableMessageId(messages, 'out of credits', true)).toBeUndefined()
+  expect(findResendableMessageId(messages, undefined, true)).toBeUndefined()
+  // It did reach the agent, who began to answer.
+  expect(findResendableMessageId([...messages, answer], network, true)).toBeUndefined()
+})
+
+test('a missing provider is recognised in any case', () => {
+  expect(isProviderNotSetError('qem_provider is empty')).toBe(true)
+  expect(isProviderNotSetError('The provider is down')).toBe(false)
+})

@@ -1,0 +1,114 @@
+import type { ChatMessage } from './messages'
+import { findLastSaid, isToolResults } from './speakers'
+
+export type SendErrorKind =
+  | 'diskSpace'
+  | 'auth'
+  | 'credits'
+  | 'contextLength'
+  | 'model'
+  | 'rateLimit'
+  | 'server'
+  | 'network'
+  | 'other'
+
+const numbers = (...codes: number[]) => `\\b(?:${codes.join('|')})\\b`
+
+/** In the order that decides when a text fits several. */
+const phrases: Record<Exclude<SendErrorKind, 'other'>, string[]> = {
+  diskSpace: [
+    'no space left on device',
+    'enospc',
+    'disk (?:is )?full',
+    'not enough (?:disk )?space',
+    'insufficient (?:disk )?space',
+    '磁盘空间不足',
+    '磁盘已满',
+    '设备上没有空间',
+  ],
+  auth: [
+    'unauthori[sz]ed',
+    'forbidden',
+    numbers(401, 403),
+    '(?:invalid|incorrect) api key',
+    'api key[^.]*\\b(?:missing|invalid|required|not set)\\b',
+    'authentication failed',
+    'sign in',
+    'permission denied',
+  ],
+  credits: [
+    'insufficient (?:quota|credit|balance|funds)',
+    'quota exceeded',
+    'credit balance',
+    'out of credits',
+    numbers(402),
+  ],
+  contextLength: [
+    'context length',
+    'context window',
+    'too many tokens',
+    'maximum context',
+    'token limit',
+  ],
+  model: [
+    'model[^.]*\\b(?:not found|does not exist|unsupported)\\b',
+    'unsupported (?:model|parameter|provider)',
+    numbers(404),
+  ],
+  rateLimit: ['rate limit', numbers(429)],
+  server: [
+    'bad gateway',
+    'service unavailable',
+    'gateway time-?out',
+    'overloaded',
+    numbers(500, 502, 503, 504),
+  ],
+  network: [
+    'network ?error',
+    'network is unreachable',
+    'failed to fetch',
+    'fetch failed',
+    'connection (?:lost|reset|refused|closed|aborted|dropped|error|timed ?out|time ?out)',
+    'econn(?:reset|refused|aborted)',
+    'epipe',
+    'etimedout',
+    'enotfound',
+    'eai_again',
+    'socket hang ?up',
+    'stream (?:closed|interrupted|ended unexpectedly)',
+    'unexpected eof',
+    'upstream (?:connect|request) error',
+    'disconnected',
+    'timed out',
+    'timeout',
+  ],
+}
+
+const tests = Object.entries(phrases).map(
+  ([kind, parts]) => [kind as SendErrorKind, new RegExp(parts.join('|'), 'i')] as const,
+)
+
+/** What went wrong, by whatever the model's provider or the connection said about it. */
+export const classifySendError = (error: string | undefined): SendErrorKind =>
+  tests.find(([, test]) => test.test(error ?? ''))?.[0] ?? 'other'
+
+/** A transient failure may pass by itself, so that it is worth another try. */
+export function getSendErrorSeverity(error: string | undefined): 'transient' | 'fatal' {
+  const kind = classifySendError(error)
+  return kind === 'network' || kind === 'server' ? 'transient' : 'fatal'
+}
+
+/** The user message that a passing failure kept from reaching the agent. */
+export function findResendableMessageId(
+  messages: readonly ChatMessage[],
+  submitError: string | undefined,
+  isIdle: boolean,
+): string | undefined {
+  if (!submitError || !isIdle || getSendErrorSeverity(submitError) === 'fatal') return undefined
+  const last = findLastSaid(messages)
+  const isPrompt = last?.role === 'user' && !isToolResults(last) && !last.metadata.steer
+  return (isPrompt && last.id) || undefined
+}
+
+export const isProviderNotSetError = (error: string) =>
+  /provider not set|failed to resolve provider|QEM_PROVIDER/i.test(error)
