@@ -66,7 +66,7 @@ export const sampleApp: Actions['app'] = {
 <html>
 <head><meta charset="utf-8"><title>counter</title>
 <meta name="description" content="Counts and tells the conversation">
-<style>body { font: 16px system-ui; margin: 0; padding: 16px } button { font: inherit }</style></head>
+<style>:root { color-scheme: light dark } body { display: flow-root; font: 16px system-ui; margin: 0; padding: 16px } button { font: inherit }</style></head>
 <body>
 <p>Count: <output id="count">0</output></p>
 <button id="more">One more</button> <button id="tell">Tell the conversation</button>

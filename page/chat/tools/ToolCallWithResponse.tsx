@@ -3,6 +3,7 @@ import type { SessionNotification } from '../../core/chat/snapshot'
 import { cn } from '../../ui/cn'
 import { useDecisions } from './approvals/approvalDecisions'
 import { ToolApproval } from './approvals/ToolApproval'
+import { McpAppEmbed } from './McpAppEmbed'
 import { ToolCallView } from './ToolCallView'
 import { TodoPanel } from './todo/TodoPanel'
 import { buildTodoPlan, isPlanCall } from './todo/todoPlan'
@@ -23,7 +24,7 @@ export interface ToolCallProps {
 
 /** A tool call of the agent with its answer, or with the question whether it may run. */
 export function ToolCallWithResponse(props: ToolCallProps) {
-  const { sessionId, toolRequest, isPendingApproval, confirmationContent } = props
+  const { sessionId, toolRequest, toolResponse, isPendingApproval, confirmationContent } = props
   const findDecision = useDecisions()
   const toolCall = toolRequest.toolCall.value
   const { content } = toolCall.arguments
@@ -34,18 +35,28 @@ export function ToolCallWithResponse(props: ToolCallProps) {
   if (!toolCall.name) return null
   if (plan !== undefined && !question) return <TodoPanel content={plan} />
   return (
-    <div
-      className={cn(
-        'rounded-lg border border-border-primary text-sm',
-        isAsking && 'border-amber-500/60',
+    <>
+      <div
+        className={cn(
+          'rounded-lg border border-border-primary text-sm',
+          isAsking && 'border-amber-500/60',
+        )}
+      >
+        {plan !== undefined && buildTodoPlan(plan) ? (
+          <TodoPanel content={plan} className="border-0" />
+        ) : (
+          <ToolCallView {...props} toolCall={toolCall} isAsking={isAsking} />
+        )}
+        {question && sessionId && <ToolApproval sessionId={sessionId} confirmation={question} />}
+      </div>
+      {toolResponse && sessionId && !isPendingApproval && (
+        <McpAppEmbed
+          toolRequest={toolRequest}
+          toolResponse={toolResponse}
+          sessionId={sessionId}
+          append={props.append}
+        />
       )}
-    >
-      {plan !== undefined && buildTodoPlan(plan) ? (
-        <TodoPanel content={plan} className="border-0" />
-      ) : (
-        <ToolCallView {...props} toolCall={toolCall} isAsking={isAsking} />
-      )}
-      {question && sessionId && <ToolApproval sessionId={sessionId} confirmation={question} />}
-    </div>
+    </>
   )
 }

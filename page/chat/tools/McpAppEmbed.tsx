@@ -1,0 +1,42 @@
+import { useMemo } from 'react'
+import type { CallToolResult, ToolRequest, ToolResponse } from '../../core/chat/messages'
+import { loadLater } from '../../ui/loadLater'
+
+const McpAppRenderer = loadLater(
+  async () => (await import('../../extensions/apps/McpAppRenderer')).McpAppRenderer,
+)
+
+/** The app that shows a tool's result, and the tool's own name, where the result names one. */
+export function getMcpAppInfo(_meta: CallToolResult['_meta']) {
+  const { ui, extensionName, toolName: fullName, toolNameIsActual } = _meta ?? {}
+  if (!ui?.resourceUri || !extensionName || !fullName) return undefined
+  const prefix = `${extensionName}__`
+  const toolName =
+    !toolNameIsActual && fullName.startsWith(prefix) ? fullName.slice(prefix.length) : fullName
+  return toolName ? { resourceUri: ui.resourceUri, extensionName, toolName } : undefined
+}
+
+interface Props {
+  toolRequest: ToolRequest
+  toolResponse: ToolResponse
+  sessionId: string
+  append: (text: string) => void
+}
+
+export function McpAppEmbed({ toolRequest, toolResponse, sessionId, append }: Props) {
+  const toolResult = toolResponse.toolResult.value
+  const app = getMcpAppInfo(toolResult._meta)
+  const args = toolRequest.toolCall.value.arguments
+  const toolInput = useMemo(() => ({ arguments: args }), [args])
+  return (
+    app && (
+      <McpAppRenderer
+        {...app}
+        toolInput={toolInput}
+        toolResult={toolResult}
+        sessionId={sessionId}
+        append={append}
+      />
+    )
+  )
+}

@@ -1,0 +1,52 @@
+import type { McpAppSandboxCsp } from '../../../bridge/records/backend'
+import { sandboxProxyTemplate } from './sandboxProxyTemplate'
+
+export type Sandbox =
+  { ok: true; url: string } | { ok: false; reason: 'no-credentials' | 'external-backend' | 'error' }
+
+const isLoopback = (host: string) => /^(localhost|\[::1\]|127(\.\d{1,3}){3})$/.test(host)
+
+/** The page that a backend of this machine serves for apps, where the host can't. */
+function backendSandboxUrl(acpUrl: string, secret: string, csp: McpAppSandboxCsp): string {
+  const { protocol, host, pathname } = new URL(acpUrl)
+  const base = pathname.replace(/\/+$/, '').replace(/\/acp$/, '')
+  const url = new URL(`${protocol === 'wss:' ? 'https' : 'http'}://${host}${base}/mcp-app-proxy`)
+  url.searchParams.set('secret', secret)
+  const domains = {
+    connect_domains: csp.connectDomains,
+    resource_domains: csp.resourceDomains,
+    frame_domains: csp.frameDomains,
+    base_uri_domains: csp.baseUriDomains,
+  }
+  for (const [name, list] of Object.entries(domains)) {
+    if (list?.length) url.searchParams.set(name, list.join(','))
+  }
+  return url.href
+}
+
+/** Finds the page that keeps an app apart from the window: the host's, else the backend's own. */
+export async function resolveSandboxUrl(csp: McpAppSandboxCsp): Promise<Sandbox> {
+  try {
+    const app = { templateHtml: sandboxProxyTemplate, csp }
+    const answer = await hostBridge.startMcpAppSandbox(app)
+    if (answer.ok) return answer
+    console.warn('[McpAppRenderer] Desktop sandbox host unavailable:', answer.message)
+  } catch (error) {
+    console.error('[McpAppRenderer] Desktop sandbox host failed:', error)
+  }
+  try {
+    const [acpUrl, secret] = await Promise.all([hostBridge.getAcpUrl(), hostBridge.getSecretKey()])
+    if (!acpUrl || !secret) {
+      console.warn('[McpAppRenderer] Failed to get ACP URL or secret key')
+      return { ok: false, reason: 'no-credentials' }
+    }
+    if (!isLoopback(new URL(acpUrl).hostname)) {
+      console.warn('[McpAppRenderer] External ACP backend: sandbox host unavailable, degrading')
+      return { ok: false, reason: 'external-backend' }
+    }
+    return { ok: true, url: backendSandboxUrl(acpUrl, secret, csp) }
+  } catch (error) {
+    console.error('[McpAppRenderer] Error fetching MCP App Proxy URL:', error)
+    return { ok: false, reason: 'error' }
+  }
+}

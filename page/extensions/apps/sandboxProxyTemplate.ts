@@ -1,0 +1,99 @@
+/**
+ * The page between a window and an MCP app. The host serves it with the app's policy filled in.
+ * It stores the app's page with the host, shows what was stored in a frame of its own, and passes
+ * messages on, unchanged, between that frame and the window.
+ */
+export const sandboxProxyTemplate = `<!doctype html>
+<html>
+<head>
+<meta charset="utf-8">
+<meta name="referrer" content="no-referrer">
+<meta name="color-scheme" content="light dark">
+<meta http-equiv="Content-Security-Policy" content="{{OUTER_CSP}}">
+<title>MCP App Sandbox</title>
+<style>
+  html, body { margin: 0; padding: 0; width: 100%; height: 100%; overflow: hidden }
+  iframe { width: 100%; height: 100%; border: 0; background: transparent }
+</style>
+</head>
+<body>
+<script>
+  const permissions = {
+    camera: 'camera', microphone: 'microphone', geolocation: 'geolocation',
+    clipboardWrite: 'clipboard-write',
+  }
+  const base = location.origin + location.pathname.split('/mcp-app-proxy').slice(0, -1).join('/mcp-app-proxy')
+  let scheme = 'light dark'
+  let guest
+
+  function paint() {
+    for (const element of [document.documentElement, document.body, guest]) {
+      if (element) element.style.colorScheme = scheme
+    }
+  }
+
+  async function store(html) {
+    const answer = await fetch(base + '/mcp-app-guest', {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify({
+        secret: new URLSearchParams(location.search).get('secret') ?? '',
+        html,
+        csp: document.querySelector('meta[http-equiv]')?.content ?? '',
+      }),
+    })
+    if (!answer.ok) throw new Error('Failed to store guest HTML: ' + answer.status)
+    const { guestUrl } = await answer.json()
+    if (typeof guestUrl !== 'string') throw new Error('Guest URL missing from store response')
+    return guestUrl
+  }
+
+  async function show({ html = '', permissions: asked = {} } = {}) {
+    guest?.remove()
+    const frame = guest = document.createElement('iframe')
+    frame.sandbox = 'allow-scripts allow-same-origin allow-forms'
+    frame.referrerPolicy = 'no-referrer'
+    const allowed = Object.keys(permissions).filter((name) => asked?.[name])
+    if (allowed.length > 0) frame.allow = allowed.map((name) => permissions[name]).join('; ')
+    paint()
+    try {
+      const url = await store(html)
+      // Of two pages in a row, the later one is shown.
+      if (frame !== guest) return
+      frame.src = url
+      document.body.replaceChildren(frame)
+    } catch (error) {
+      if (frame !== guest) return
+      guest = undefined
+      console.error('Failed to store MCP app guest HTML:', error)
+      const notice = document.createElement('div')
+      notice.role = 'alert'
+      notice.style.font = 'menu'
+      notice.textContent = 'Unable to load MCP app sandbox.'
+      document.body.replaceChildren(notice)
+    }
+  }
+
+  addEventListener('message', ({ source, data }) => {
+    if (typeof data !== 'object' || data === null) return
+    if (guest && source === guest.contentWindow) parent.postMessage(data, '*')
+    if (source !== parent) return
+    if (data.method === 'ui/notifications/sandbox-resource-ready') {
+      show(data.params)
+      return
+    }
+    const theme = data.params?.theme
+    if (data.method === 'ui/notifications/host-context-changed' && /^(light|dark)$/.test(theme)) {
+      scheme = theme
+      paint()
+    }
+    guest?.contentWindow?.postMessage(data, '*')
+  })
+
+  paint()
+  parent.postMessage(
+    { jsonrpc: '2.0', method: 'ui/notifications/sandbox-proxy-ready', params: {} }, '*')
+</script>
+</body>
+</html>
+`

@@ -1,0 +1,67 @@
+import type { CallToolResult, ChatMessage } from '../../core/chat/messages'
+import { isRecord } from '../../core/isRecord'
+
+/** What a result may take over from the results of earlier tool calls. */
+const structuredRefKinds = ['kpis', 'chart', 'flow', 'table']
+
+/** The data of a tool result: its structured content, else its first text when that is JSON. */
+export function resultPayload({ structuredContent, content }: CallToolResult): unknown {
+  if (structuredContent !== undefined) return structuredContent
+  const text = content.find((item) => item.type === 'text')?.text
+  if (text === undefined) return undefined
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
+
+/** The latest data of each tool, under its full name and under the one without its extension. */
+export function indexToolResults(messages: readonly ChatMessage[]): Map<string, unknown> {
+  const names = new Map<string, string>()
+  const results = new Map<string, unknown>()
+  for (const item of messages.flatMap(({ content }) => content)) {
+    if (item.type === 'toolRequest') names.set(item.id, item.toolCall.value.name)
+    if (item.type !== 'toolResponse') continue
+    const name = names.get(item.id)
+    const payload = resultPayload(item.toolResult.value)
+    if (!name || payload === undefined) continue
+    results.set(name, payload)
+    const shortName = name.indexOf('__')
+    if (shortName > 0) results.set(name.slice(shortName + 2), payload)
+  }
+  return results
+}
+
+/** Follows a JSON pointer, such as "/summary/kpis". */
+export function resolveJsonPointer(value: unknown, path: string): unknown {
+  if (path === '') return value
+  if (!path.startsWith('/')) return undefined
+  const keys = path.slice(1).split('/')
+  return keys.reduce((found: unknown, escaped) => {
+    const key = escaped.replaceAll('~1', '/').replaceAll('~0', '~')
+    if (Array.isArray(found)) return found[Number(key)]
+    return isRecord(found) && Object.hasOwn(found, key) ? found[key] : undefined
+  }, value)
+}
+
+/** Fills in what a result refers to. One that refers to nothing known stays the same object. */
+export function resolveStructuredRefs(
+  result: CallToolResult,
+  messages: readonly ChatMessage[],
+): CallToolResult {
+  const { structuredContent } = result
+  if (!isRecord(structuredContent) || !isRecord(structuredContent.refs)) return result
+  const results = indexToolResults(messages)
+  const filled: Record<string, unknown> = {}
+  for (const [kind, ref] of Object.entries(structuredContent.refs)) {
+    if (!structuredRefKinds.includes(kind) || structuredContent[kind] !== undefined) continue
+    if (!isRecord(ref) || typeof ref.tool !== 'string') continue
+    const path = typeof ref.path === 'string' ? ref.path : ''
+    const data = resolveJsonPointer(results.get(ref.tool), path)
+    if (data !== undefined)
+      filled[kind] = kind === 'table' && Array.isArray(data) ? { rows: data } : data
+  }
+  if (Object.keys(filled).length === 0) return result
+  return { ...result, structuredContent: { ...structuredContent, ...filled } }
+}
