@@ -12,9 +12,11 @@ afterAll(() => rmSync(dataFolder, { recursive: true, force: true }))
 const recipe = { version: '1.0.0', title: 'Greeter', description: 'Greets', prompt: 'Good morning' }
 const link = `qem://recipe?config=${encodeRecipe(recipe)}`
 
+/** A session has a record of its own, beside the history that its first message begins. */
 function countSessions(): number {
   const folder = join(dataFolder, 'sessions')
-  return existsSync(folder) ? readdirSync(folder).length : 0
+  if (!existsSync(folder)) return 0
+  return readdirSync(folder).filter((name) => name.endsWith('.json')).length
 }
 
 test('a recipe from a link runs once the user trusts it, and is not asked about again', async () => {
