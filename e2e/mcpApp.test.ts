@@ -20,4 +20,12 @@ test("a tool's app shows in the conversation and talks back", async () => {
 
   // The app told its height, and the box follows.
   await expect.poll(async () => (await box.boundingBox())?.height).toBeLessThan(150)
+
+  // Whoever looks at the settings in between finds the app as it was.
+  await page.getByRole('button', { name: 'Settings' }).click()
+  await page.getByRole('tab', { name: 'Models' }).waitFor()
+  await page.keyboard.press('Escape')
+  await box.waitFor()
+  await app.getByRole('button', { name: 'One more' }).click()
+  await app.getByText('Count: 2').waitFor()
 })

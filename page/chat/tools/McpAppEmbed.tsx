@@ -31,6 +31,7 @@ export function McpAppEmbed({ toolRequest, toolResponse, sessionId, append }: Pr
   return (
     app && (
       <McpAppRenderer
+        key={app.resourceUri}
         {...app}
         toolInput={toolInput}
         toolResult={toolResult}

@@ -46,13 +46,19 @@ export function McpAppRenderer(props: Props) {
     const fallback = intl.formatMessage(messages.failedToLoadResource)
     setState({ status: 'error', message: getErrorMessage(error, fallback) })
   }
+  const isLoaded = useRef(false)
   useEffect(() => {
+    // A chat that comes back into view still has its app.
+    if (isLoaded.current) return
     const leaving = new AbortController()
-    const isHere = () => !leaving.signal.aborted
-    setState({ status: 'loading' })
+    const settle = (show: () => void) => {
+      if (leaving.signal.aborted) return
+      isLoaded.current = true
+      show()
+    }
     loadApp({ resourceUri, extensionName, sessionId }, leaving.signal).then(
-      (app) => isHere() && setState(app),
-      (error) => isHere() && showError(error),
+      (app) => settle(() => setState(app)),
+      (error) => settle(() => showError(error)),
     )
     return () => leaving.abort()
   }, [resourceUri, extensionName, sessionId])

@@ -14,46 +14,54 @@ interface Props {
   onError: (error: unknown) => void
 }
 
+const lookMs = 5000
+
+/** Calls back some time after the element has left the page. */
+function whenGone(element: HTMLElement, callback: () => void): void {
+  const timer = setInterval(() => {
+    if (element.isConnected) return
+    clearInterval(timer)
+    callback()
+  }, lookMs)
+}
+
 /** An app behind its sandbox page, told what its tool was asked and what it answered. */
 export function SandboxFrame(props: Props) {
   const { app, hostContext, toolInput, toolResult, requests, onHeight, onError } = props
   const box = useRef<HTMLDivElement>(null)
-  const [bridge, setBridge] = useState<AppBridge>()
-  const [isInitialized, setIsInitialized] = useState(false)
-  const createBridge = useEffectEvent(() => createAppBridge(hostContext, requests))
-  const resize = useEffectEvent((height?: number) => height && onHeight(height))
-  const fail = useEffectEvent(onError)
+  const isOpened = useRef(false)
+  const [initialized, setInitialized] = useState<AppBridge>()
 
-  useEffect(() => {
-    if (!box.current) return
+  const open = useEffectEvent(async (element: HTMLElement) => {
     const closing = new AbortController()
-    const created = createBridge()
-    created.onsizechange = ({ height }) => resize(height)
-    created.oninitialized = () => setIsInitialized(true)
-    connectApp(created, box.current, app.url, closing.signal).then(
-      () => !closing.signal.aborted && setBridge(created),
-      (error) => !closing.signal.aborted && fail(error),
-    )
-    return () => {
+    const bridge = createAppBridge(hostContext, requests)
+    whenGone(element, () => {
       closing.abort()
-      setBridge(undefined)
-      setIsInitialized(false)
-      created.close().catch(() => {})
+      bridge.close().catch(() => {})
+    })
+    bridge.onsizechange = ({ height }) => height && onHeight(height)
+    bridge.oninitialized = () => {
+      setInitialized(bridge)
+      const result = toolResult as Parameters<AppBridge['sendToolResult']>[0]
+      bridge
+        .sendToolInput({ arguments: toolInput })
+        .then(() => bridge.sendToolResult(result))
+        .catch(onError)
     }
-  }, [app.url])
+    try {
+      await connectApp(bridge, element, app.url, closing.signal)
+      await bridge.sendSandboxResourceReady({ html: app.html, csp: app.csp })
+    } catch (error) {
+      if (!closing.signal.aborted) onError(error)
+    }
+  })
 
+  // Effects end while a chat is hidden. Its apps go on, so they live as long as their element.
   useEffect(() => {
-    bridge?.sendSandboxResourceReady({ html: app.html, csp: app.csp }).catch((error) => fail(error))
-  }, [bridge, app])
-
-  const initialized = isInitialized ? bridge : undefined
-  useEffect(() => {
-    initialized?.sendToolInput({ arguments: toolInput }).catch((error) => fail(error))
-  }, [initialized, toolInput])
-  useEffect(() => {
-    const result = toolResult as Parameters<AppBridge['sendToolResult']>[0]
-    initialized?.sendToolResult(result).catch((error) => fail(error))
-  }, [initialized, toolResult])
+    if (!box.current || isOpened.current) return
+    isOpened.current = true
+    void open(box.current)
+  }, [])
   useEffect(() => initialized?.setHostContext(hostContext), [initialized, hostContext])
 
   return <div ref={box} className="size-full" />
