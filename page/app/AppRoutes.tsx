@@ -7,12 +7,8 @@ import { OnboardingGuard } from '../providers/onboarding/OnboardingGuard'
 import { ChatProvider, noChat } from '../shell/chat/ChatProvider'
 import { QuickLauncher } from '../shell/launcher/QuickLauncher'
 import { AppLayout } from '../shell/layout/AppLayout'
-import { navigationMessages as titles } from '../shell/sidebar/messages'
 import { loadLater } from '../ui/loadLater'
 import { PairRouteWrapper } from './pair/PairRouteWrapper'
-import { colabMessages } from './routes/messages'
-import { PermissionRoute } from './routes/PermissionRoute'
-import { PlainScreen } from './routes/PlainScreen'
 
 const ChatSessions = loadLater(
   async () => (await import('../chat/session/ChatSessions')).ChatSessions,
@@ -21,6 +17,30 @@ const SettingsRoute = loadLater(async () => (await import('./routes/SettingsRout
 const ConfigureProvidersRoute = loadLater(
   async () => (await import('./routes/ConfigureProvidersRoute')).ConfigureProvidersRoute,
 )
+const PermissionRoute = loadLater(
+  async () => (await import('./routes/PermissionRoute')).PermissionRoute,
+)
+const AboutRoute = loadLater(async () => (await import('./routes/AboutRoute')).AboutRoute)
+const AccountRoute = loadLater(async () => (await import('./routes/AccountRoute')).AccountRoute)
+const AppsRoute = loadLater(async () => (await import('./routes/AppsRoute')).AppsRoute)
+const CollabCalendarRoute = loadLater(
+  async () => (await import('./routes/CollabCalendarRoute')).CollabCalendarRoute,
+)
+const ColabRoute = loadLater(async () => (await import('./routes/ColabRoute')).ColabRoute)
+const ExtensionsRoute = loadLater(
+  async () => (await import('./routes/ExtensionsRoute')).ExtensionsRoute,
+)
+const RecipesRoute = loadLater(async () => (await import('./routes/RecipesRoute')).RecipesRoute)
+const SchedulesRoute = loadLater(
+  async () => (await import('./routes/SchedulesRoute')).SchedulesRoute,
+)
+const SessionsRoute = loadLater(async () => (await import('./routes/SessionsRoute')).SessionsRoute)
+const SkillsRoute = loadLater(async () => (await import('./routes/SkillsRoute')).SkillsRoute)
+const StandaloneAppRoute = loadLater(
+  async () => (await import('./routes/StandaloneAppRoute')).StandaloneAppRoute,
+)
+const ToolsRoute = loadLater(async () => (await import('./routes/ToolsRoute')).ToolsRoute)
+const WechatRoute = loadLater(async () => (await import('./routes/WechatRoute')).WechatRoute)
 
 interface Props {
   activeSessions: readonly ActiveSession[]
@@ -46,24 +66,24 @@ export function AppRoutes({ activeSessions, liveVoice }: Props) {
     <Routes>
       <Route path="launcher" element={<QuickLauncher />} />
       <Route path="configure-providers" element={<ConfigureProvidersRoute />} />
-      <Route path="standalone-app" element={<PlainScreen title={titles.itemApps} />} />
-      <Route path="collab-calendar" element={<PlainScreen title={colabMessages.menuCalendar} />} />
+      <Route path="standalone-app" element={<StandaloneAppRoute />} />
+      <Route path="collab-calendar" element={<CollabCalendarRoute />} />
       <Route path="/" element={layout}>
         <Route index element={<HubHome liveVoice={liveVoice} />} />
         <Route path="pair" element={<PairRouteWrapper activeSessions={activeSessions} />} />
         <Route path="settings" element={<SettingsRoute />} />
-        <Route path="about" element={<PlainScreen title={titles.itemAbout} />} />
-        <Route path="account" element={<PlainScreen title={titles.itemAccount} />} />
-        <Route path="aqo-account" element={<PlainScreen title={titles.itemAccount} />} />
-        <Route path="extensions" element={<PlainScreen title={titles.itemExtensions} />} />
-        <Route path="apps" element={<PlainScreen title={titles.itemApps} />} />
-        <Route path="wechat" element={<PlainScreen title={titles.itemWeChat} />} />
-        <Route path="colab" element={<PlainScreen title={titles.itemColab} />} />
-        <Route path="sessions" element={<PlainScreen title={titles.itemSessions} />} />
-        <Route path="schedules" element={<PlainScreen title={titles.itemScheduler} />} />
-        <Route path="recipes" element={<PlainScreen title={titles.itemRecipes} />} />
-        <Route path="skills" element={<PlainScreen title={titles.itemSkills} />} />
-        <Route path="tools" element={<PlainScreen title={titles.itemTools} />} />
+        <Route path="about" element={<AboutRoute />} />
+        <Route path="account" element={<AccountRoute />} />
+        <Route path="aqo-account" element={<AccountRoute />} />
+        <Route path="extensions" element={<ExtensionsRoute />} />
+        <Route path="apps" element={<AppsRoute />} />
+        <Route path="wechat" element={<WechatRoute />} />
+        <Route path="colab" element={<ColabRoute />} />
+        <Route path="sessions" element={<SessionsRoute />} />
+        <Route path="schedules" element={<SchedulesRoute />} />
+        <Route path="recipes" element={<RecipesRoute />} />
+        <Route path="skills" element={<SkillsRoute />} />
+        <Route path="tools" element={<ToolsRoute />} />
         <Route path="permission" element={<PermissionRoute />} />
         <Route path="*" element={<Navigate to="/" replace />} />
       </Route>

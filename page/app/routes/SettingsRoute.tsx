@@ -4,9 +4,9 @@ import { LocalInferenceSection } from '../../providers/localModels/LocalInferenc
 import { ModelsSection } from '../../providers/settings/ModelsSection'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { SettingsView } from '../../shell/settings/SettingsView'
-import { navigationMessages } from '../../shell/sidebar/messages'
+import { AboutRoute } from './AboutRoute'
+import { AccountRoute } from './AccountRoute'
 import { useCloseHandler } from './closeRoute'
-import { PlainScreen } from './PlainScreen'
 import { readRouteState } from './routeState'
 
 /** Some sections of the settings have screens of their own. */
@@ -16,12 +16,8 @@ export function SettingsRoute() {
   const { localInference } = useFeatures()
   const [query] = useSearchParams()
   const section = query.get('section') ?? readRouteState(useLocation()).section
-  if (section === 'about' || section === 'update') {
-    return <PlainScreen title={navigationMessages.itemAbout} />
-  }
-  if (section === 'aqo' || section === 'hox') {
-    return <PlainScreen title={navigationMessages.itemAccount} />
-  }
+  if (section === 'about' || section === 'update') return <AboutRoute />
+  if (section === 'aqo' || section === 'hox') return <AccountRoute />
   return (
     <SettingsView
       onClose={close}
