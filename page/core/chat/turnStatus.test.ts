@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { ChatState } from './messages'
+import { emptySnapshot, type SessionSnapshot } from './snapshot'
+import { getTurnStatus, type TurnStatus } from './turnStatus'
+
+const { Idle, Streaming, WaitingForUserInput, LoadingConversation } = ChatState
+
+test.each<[TurnStatus, string, Partial<SessionSnapshot>]>([
+  ['idle', 'nothing happens', { chatState: Idle }],
+  ['working', 'its prompt was sent', { chatState: Idle, activePromptAttemptId: 'a' }],
+  ['waiting', 'it has asked', { chatState: WaitingForUserInput, activePromptAttemptId: 'a' }],
+  ['waiting', 'it asks again after a reconnect', { chatState: WaitingForUserInput }],
+  ['stopping', 'the screen shows idle already', { pendingCancelPromptAttemptId: 'a' }],
+  ['outlived', 'only the run id tells of it', { chatState: Idle, activeRunId: 'run' }],
+  ['outlived', 'words come without a prompt', { chatState: Streaming, activeRunId: 'run' }],
+  ['loading', 'the run id is old', { chatState: LoadingConversation, activeRunId: 'run' }],
+])('a turn is %s when %s', (status, _when, snapshot) => {
+  expect(getTurnStatus({ ...emptySnapshot, ...snapshot })).toBe(status)
+})

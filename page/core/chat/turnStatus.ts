@@ -1,0 +1,32 @@
+import { ChatState } from './messages'
+import type { SessionSnapshot } from './snapshot'
+
+/**
+ * What a session's turn is doing. Whoever wants to know whether the agent is at work asks here, and
+ * looks at no single field of the snapshot.
+ *
+ * - `idle`: no turn runs, and a message would be taken at once
+ * - `loading`: the conversation or its agent isn't there yet
+ * - `working`: the agent writes, thinks, uses a tool or compacts the conversation
+ * - `waiting`: the agent has asked the user something
+ * - `stopping`: the user has stopped the turn, and the agent hasn't confirmed it yet
+ * - `outlived`: the turn goes on, though the connection that its prompt went out on is gone
+ */
+export type TurnStatus = 'idle' | 'loading' | 'working' | 'waiting' | 'stopping' | 'outlived'
+
+export function getTurnStatus(snapshot: SessionSnapshot | undefined): TurnStatus {
+  if (!snapshot) return 'loading'
+  const { chatState, activePromptAttemptId, activeRunId } = snapshot
+  if (snapshot.pendingCancelPromptAttemptId) return 'stopping'
+  if (chatState === ChatState.LoadingConversation) return 'loading'
+  if (chatState === ChatState.RestartingAgent) return 'loading'
+  if (chatState === ChatState.WaitingForUserInput) return 'waiting'
+  if (activePromptAttemptId) return 'working'
+  return activeRunId || chatState !== ChatState.Idle ? 'outlived' : 'idle'
+}
+
+/** Nothing may be sent or rewritten under such a turn. */
+export function isTurnRunning(snapshot: SessionSnapshot | undefined): boolean {
+  const status = getTurnStatus(snapshot)
+  return status !== 'idle' && status !== 'loading'
+}
