@@ -6,7 +6,7 @@ import { loadMessageCatalog } from './app/catalogues'
 import { printConsoleBanner } from './app/consoleBanner'
 import { ErrorBoundary } from './app/ErrorBoundary'
 import { installGlobalErrorListeners } from './app/errorListeners'
-import { createFormatterErrorHandler } from './app/formatterErrors'
+import { chooseDefaultLocale, createFormatterErrorHandler } from './app/formatterErrors'
 import { resolveLocale } from './app/locale'
 import { SuspenseLoader } from './app/SuspenseLoader'
 import { ConfigProvider } from './core/config/ConfigProvider'
@@ -32,7 +32,7 @@ async function bootstrapWindow() {
     <StrictMode>
       <IntlProvider
         locale={locales.locale}
-        defaultLocale="en"
+        defaultLocale={chooseDefaultLocale(locales)}
         messages={messages}
         onError={createFormatterErrorHandler(locales)}
       >

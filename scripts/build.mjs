@@ -20,6 +20,8 @@ import { fileURLToPath } from 'node:url'
 const root = fileURLToPath(new URL('..', import.meta.url))
 const out = join(root, 'out')
 const sources = ['bridge', 'catalogues', 'dev', 'host', 'page', 'protocol']
+/** Made by the build out of the other sources. */
+const compiledCatalogues = join(root, 'catalogues', 'compiled')
 /** Windows of an earlier build may still be open. */
 const buildsKept = 10
 
@@ -28,6 +30,7 @@ function sourceFiles(folder) {
   return readdirSync(folder, { withFileTypes: true, recursive: true })
     .filter((entry) => entry.isFile() && !/\.(test\.tsx?|md)$/.test(entry.name))
     .map((entry) => join(entry.parentPath, entry.name))
+    .filter((file) => !file.startsWith(compiledCatalogues))
     .sort()
 }
 
@@ -61,6 +64,8 @@ async function bundleNodePrograms(folder) {
 
 async function bundlePage(folder) {
   const { build } = await import('vite')
+  const { compileCatalogues } = await import('../catalogues/compile.mjs')
+  compileCatalogues()
   await build({
     configFile: join(root, 'page/vite.config.ts'),
     logLevel: 'warn',

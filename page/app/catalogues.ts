@@ -1,8 +1,10 @@
 export type MessageCatalogue = Record<string, string>
 
-const files = import.meta.glob<MessageCatalogue>('../../catalogues/compiled/*.json', {
-  import: 'default',
-})
+const files = import.meta.glob<MessageCatalogue>(
+  // English texts stand in the code.
+  ['../../catalogues/compiled/*.json', '!../../catalogues/compiled/en.json'],
+  { import: 'default' },
+)
 
 /** Never fails: a text without a translation shows its English default. */
 export async function loadMessageCatalog(messageLocale: string): Promise<MessageCatalogue> {

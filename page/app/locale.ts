@@ -19,6 +19,9 @@ function canonical(tag: string) {
 
 const withoutScript = (tag: string) => tag.replace(/^([a-z]+)-[A-Z][a-z]{3}(?=-|$)/, '$1')
 
+/** Chinese is read by its script, whatever the region. Without either nobody can tell. */
+const chineseScripts: Record<string, string> = { Hans: 'zh-CN', Hant: 'zh-TW' }
+
 /** The first wanted language that there is a catalogue for, if need be that of its base language. */
 export function chooseLocale(wanted: readonly string[]): LocalePair {
   for (const candidate of wanted) {
@@ -26,6 +29,10 @@ export function chooseLocale(wanted: readonly string[]): LocalePair {
     const tag = canonical(written)
     const exact = tag && withoutScript(tag)
     if (exact && catalogues.includes(exact)) return { locale: exact, messageLocale: exact }
+
+    const [, script = ''] = tag?.match(/^zh-([A-Z][a-z]{3})(?=-|$)/) ?? []
+    const chinese = chineseScripts[script]
+    if (tag && chinese) return { locale: tag, messageLocale: chinese }
 
     const base = written.replace(/-.*/, '').toLowerCase()
     if (catalogues.includes(base)) return { locale: tag ?? base, messageLocale: base }

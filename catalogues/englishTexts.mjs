@@ -1,0 +1,44 @@
+import { spawnSync } from 'node:child_process'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { tmpdir } from 'node:os'
+import { dirname, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+const root = fileURLToPath(new URL('..', import.meta.url))
+const formatjs = join(
+  dirname(createRequire(import.meta.url).resolve('@formatjs/cli/package.json')),
+  'bin',
+  'formatjs',
+)
+
+/**
+ * The English texts as the code writes them, in the form of a catalogue: without line breaks, and
+ * with plurals around whole sentences.
+ */
+function extractFromCode() {
+  const folder = mkdtempSync(join(tmpdir(), 'qem-texts-'))
+  const file = join(folder, 'en.json')
+  try {
+    const found = ['page/**/*.ts', 'page/**/*.tsx', '--ignore', 'page/**/*.test.*']
+    const form = ['--flatten', '--format', 'simple', '--throws', '--out-file', file]
+    const { status, stderr } = spawnSync(
+      process.execPath,
+      [formatjs, 'extract', ...found, ...form],
+      {
+        cwd: root,
+        encoding: 'utf8',
+      },
+    )
+    if (status !== 0) throw new Error(`The texts can't be read out of the code: ${stderr}`)
+    return JSON.parse(readFileSync(file, 'utf8'))
+  } finally {
+    rmSync(folder, { recursive: true, force: true })
+  }
+}
+
+/** Every message id with its English text. */
+export function readEnglishTexts() {
+  const unshown = JSON.parse(readFileSync(join(root, 'catalogues', 'unshown.json'), 'utf8'))
+  return { ...unshown, ...extractFromCode() }
+}
