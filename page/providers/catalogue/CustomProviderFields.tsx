@@ -1,15 +1,15 @@
 import { useId } from 'react'
 import { useIntl } from 'react-intl'
 import type { ProviderCatalogTemplate } from '../../../protocol/records/providerCatalog'
+import { FieldLabel } from '../../ui/FieldLabel'
 import { StyledSelect } from '../../ui/StyledSelect'
+import { TextField } from '../../ui/TextField'
 import { CheckboxField } from './CheckboxField'
 import { CustomHeaders } from './CustomHeaders'
-import { FieldLabel } from './FieldLabel'
 import { ModelCapabilities } from './ModelCapabilities'
 import { customProviderFormMessages as messages } from './messages'
 import type { DraftFaults, ProviderDraft } from './providerDraft'
 import { customProviderEngines } from './providerEngine'
-import { TextField } from './TextField'
 
 const engineLabels = {
   openai_compatible: messages.openaiCompatible,

@@ -2,9 +2,9 @@ import { type ReactNode, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../ui/Button'
 import { DialogFooter } from '../../ui/Dialog'
+import { RemoveButton } from '../../ui/RemoveButton'
 import { ConfirmRemoval } from './ConfirmRemoval'
 import { customProviderFormMessages as messages } from './messages'
-import { RemoveButton } from './RemoveButton'
 
 interface Props {
   isEdit: boolean

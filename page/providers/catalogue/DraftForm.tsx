@@ -1,8 +1,8 @@
 import { type FormEvent, type ReactNode, useEffect, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { ScrollingFields } from '../../ui/ScrollingFields'
 import { customProviderFormMessages as messages } from './messages'
 import type { DraftFaults } from './providerDraft'
-import { ScrollingFields } from './ScrollingFields'
 
 interface Props {
   faults: DraftFaults

@@ -6,10 +6,10 @@ import type {
   ProviderCatalogTemplate,
 } from '../../../protocol/records/providerCatalog'
 import { Button } from '../../ui/Button'
+import { FieldLabel } from '../../ui/FieldLabel'
 import { Input } from '../../ui/Input'
 import { StyledSelect } from '../../ui/StyledSelect'
 import { CatalogueEntry } from './CatalogueEntry'
-import { FieldLabel } from './FieldLabel'
 import { providerCatalogPickerMessages as messages } from './messages'
 import { useCatalogue } from './useCatalogue'
 

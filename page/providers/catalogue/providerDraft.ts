@@ -1,7 +1,7 @@
 import type { MessageDescriptor } from 'react-intl'
 import type { ProviderCatalogTemplate } from '../../../protocol/records/providerCatalog'
 import type { CustomProviderPayload } from '../../core/providers/customProviders'
-import { type CustomHeaderRow, headersToSend, noHeader } from './customHeaders'
+import { findRowFault, type KeyValueRow, noRow } from '../../ui/keyValues/keyValueRows'
 import { customProviderFormMessages as messages } from './messages'
 import { type CustomProviderEngine, normalizeProviderEngine } from './providerEngine'
 
@@ -19,13 +19,13 @@ export interface ProviderDraft {
   supportsStreaming: boolean
   toolshim: boolean
   respectSystemProxy: boolean
-  headers: readonly CustomHeaderRow[]
+  headers: readonly KeyValueRow[]
   /** The header that is typed and not added yet. */
-  newHeader: CustomHeaderRow
+  newHeader: KeyValueRow
 }
 
 /** What belongs to one attempt at a provider and must not slip into the next. */
-const fresh = { apiKey: '', headers: [], newHeader: noHeader }
+const fresh = { apiKey: '', headers: [], newHeader: noRow }
 
 /** What a template fills in. */
 const untemplated = {
@@ -85,7 +85,11 @@ export const toDraft = (stored: CustomProviderPayload): ProviderDraft => ({
   supportsStreaming: stored.supports_streaming ?? true,
   toolshim: stored.toolshim,
   respectSystemProxy: stored.respect_system_proxy ?? true,
-  headers: Object.entries(stored.headers ?? {}).map(([key, value]) => ({ key, value })),
+  headers: Object.entries(stored.headers ?? {}).map(([key, value]) => ({
+    key,
+    value,
+    isEdited: false,
+  })),
 })
 
 export type DraftFaults = Partial<
@@ -113,6 +117,13 @@ const splitModels = (text: string) =>
     .map((name) => name.trim())
     .filter(Boolean)
 
+/** Includes the header that was typed but not added, when it is a possible one. */
+function headersToSend({ headers, newHeader }: ProviderDraft): Record<string, string> {
+  const all = findRowFault(headers, newHeader) ? headers : [...headers, newHeader]
+  const pairs = all.map(({ key, value }) => [key.trim(), value.trim()] as const)
+  return Object.fromEntries(pairs.filter(([key, value]) => key && value))
+}
+
 export const toPayload = (
   draft: ProviderDraft,
   { stored, template }: { stored?: CustomProviderPayload; template?: ProviderCatalogTemplate },
@@ -128,7 +139,7 @@ export const toPayload = (
   // The form has no field for it, and leaving it out would turn it off.
   preserves_thinking: stored?.preserves_thinking,
   requires_auth: draft.requiresAuth,
-  headers: headersToSend(draft.headers, draft.newHeader),
+  headers: headersToSend(draft),
   catalog_provider_id: template?.providerId ?? stored?.catalog_provider_id,
   base_path: draft.basePath || undefined,
 })

@@ -1,5 +1,5 @@
 import { useIntl } from 'react-intl'
-import { ScrollingFields } from '../catalogue/ScrollingFields'
+import { ScrollingFields } from '../../ui/ScrollingFields'
 import { DefaultProviderSetupForm } from '../setup/DefaultProviderSetupForm'
 import { SecureStorageNotice } from '../setup/SecureStorageNotice'
 import { useKeyForm } from '../setup/useKeyForm'

@@ -1,6 +1,6 @@
 import { useIntl } from 'react-intl'
 import { Button } from '../../ui/Button'
-import { RemoveButton } from '../catalogue/RemoveButton'
+import { RemoveButton } from '../../ui/RemoveButton'
 import { providerSetupActionsMessages as messages } from './messages'
 
 interface Props {

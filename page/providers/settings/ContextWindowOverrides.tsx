@@ -4,6 +4,7 @@ import { useIntl } from 'react-intl'
 import { getErrorMessage } from '../../core/errors'
 import { Button } from '../../ui/Button'
 import { Input } from '../../ui/Input'
+import { keyValueMessages } from '../../ui/keyValues/messages'
 import { showErrorToast } from '../../ui/toasts/showToast'
 import { useModelAndProvider } from '../context/ModelAndProviderProvider'
 import { isOverrideKey, toWindowSize } from './contextOverrides'
@@ -114,7 +115,7 @@ export function ContextWindowOverrides() {
                 variant="ghost"
                 size="sm"
                 shape="round"
-                aria-label={formatMessage(messages.remove, { key })}
+                aria-label={formatMessage(keyValueMessages.remove, { key })}
                 onClick={() => remove(key)}
               >
                 <X />

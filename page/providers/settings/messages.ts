@@ -52,10 +52,6 @@ export const contextWindowOverridesMessages = {
     id: 'contextWindowOverrides.currentKey',
     defaultMessage: 'Current model: {key}',
   }),
-  remove: defineMessage<{ key: MessageValue }>({
-    id: 'contextWindowOverrides.remove',
-    defaultMessage: 'Remove {key}',
-  }),
 }
 
 export const resetProviderSectionMessages = defineMessages({

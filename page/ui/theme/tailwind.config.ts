@@ -9,7 +9,12 @@ function tokensNamed(prefix: string) {
 export default {
   theme: {
     extend: {
-      colors: tokensNamed('--color-'),
+      colors: {
+        ...tokensNamed('--color-'),
+        // For text that steps back. The secondary colour alone is too pale to be read with ease.
+        'text-quiet':
+          'color-mix(in srgb, var(--color-text-secondary) 55%, var(--color-text-primary))',
+      },
       boxShadow: tokensNamed('--shadow-'),
     },
   },

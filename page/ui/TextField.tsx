@@ -1,7 +1,7 @@
 import { type ComponentProps, type ReactNode, useId } from 'react'
 import { type MessageDescriptor, useIntl } from 'react-intl'
-import { Input } from '../../ui/Input'
 import { FieldLabel } from './FieldLabel'
+import { Input } from './Input'
 
 interface Props extends Omit<ComponentProps<'input'>, 'onChange'> {
   label: ReactNode
@@ -34,7 +34,7 @@ export function TextField({ label, hint, fault, onChange, required, ...rest }: P
         <p
           id={noteId}
           role={fault && 'alert'}
-          className={fault ? 'text-sm text-text-danger' : 'text-text-secondary text-xs'}
+          className={fault ? 'text-sm text-text-danger' : 'text-text-quiet text-xs'}
         >
           {formatMessage(note)}
         </p>

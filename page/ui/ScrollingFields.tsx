@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { ScrollArea } from '../../ui/ScrollArea'
+import { ScrollArea } from './ScrollArea'
 
 /** The part of a dialog that scrolls, so that its title and buttons stay in view. */
 export const ScrollingFields = ({ children }: { children: ReactNode }) => (

@@ -1,7 +1,7 @@
 import { Trash2 } from 'lucide-react'
 import type { ComponentProps } from 'react'
-import { Button } from '../../ui/Button'
-import { cn } from '../../ui/cn'
+import { Button } from './Button'
+import { cn } from './cn'
 
 /** Leads to the question whether something is to be deleted. */
 export const RemoveButton = ({ className, children, ...rest }: ComponentProps<typeof Button>) => (

@@ -1,0 +1,118 @@
+import { Plus } from 'lucide-react'
+import { type KeyboardEvent, useId, useRef, useState } from 'react'
+import { type MessageDescriptor, useIntl } from 'react-intl'
+import { Button } from '../Button'
+import { Input } from '../Input'
+import { KeyValueRowFields } from './KeyValueRowFields'
+import { findRowFault, type KeyValueRow, noRow, type RowFault } from './keyValueRows'
+
+export interface KeyValueTexts extends Record<'bothRequired' | 'noSpaces', MessageDescriptor> {
+  title: MessageDescriptor
+  hint: MessageDescriptor
+  key: MessageDescriptor
+  value: MessageDescriptor
+  add: MessageDescriptor
+  /** Without it names may repeat. */
+  duplicate?: MessageDescriptor
+}
+
+export interface KeyValues {
+  rows: readonly KeyValueRow[]
+  /** What is typed into the last line and not added yet. */
+  newRow: KeyValueRow
+}
+
+interface Props extends KeyValues {
+  texts: KeyValueTexts
+  onChange: (change: Partial<KeyValues>) => void
+  /** Such a row shows something in the place of its value, which can only be typed anew. */
+  isMasked?: (row: KeyValueRow) => boolean
+  /** Marks the fields that are empty. */
+  showsFaults?: boolean
+}
+
+/** The message stands at the end of a long form. */
+const reveal = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
+
+/** Names with values, as many as the user adds. */
+export function KeyValueFields({ texts, rows, newRow, onChange, isMasked, showsFaults }: Props) {
+  const { formatMessage } = useIntl()
+  const [fault, setFault] = useState<RowFault>()
+  const nameField = useRef<HTMLInputElement>(null)
+  const titleId = useId()
+  const faultId = useId()
+  const labels = { key: formatMessage(texts.key), value: formatMessage(texts.value) }
+  const faultMessage = fault && texts[fault.kind]
+  const isUnique = texts.duplicate !== undefined
+
+  function add() {
+    const found = findRowFault(isUnique ? rows : [], newRow)
+    setFault(found)
+    if (found) return
+    onChange({ rows: [...rows, { ...newRow, isEdited: true }], newRow: noRow })
+    nameField.current?.focus()
+  }
+
+  function addOnEnter(event: KeyboardEvent) {
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
+    event.preventDefault()
+    add()
+  }
+
+  const renderNewField = (part: 'key' | 'value') => (
+    <Input
+      ref={part === 'key' ? nameField : undefined}
+      autoComplete="off"
+      spellCheck={false}
+      aria-label={labels[part]}
+      placeholder={labels[part]}
+      aria-invalid={fault?.marks.includes(part) ?? false}
+      aria-describedby={fault && faultId}
+      value={newRow[part]}
+      onChange={({ target }) => {
+        setFault(undefined)
+        onChange({ newRow: { ...newRow, [part]: target.value } })
+      }}
+      onKeyDown={addOnEnter}
+    />
+  )
+
+  return (
+    <fieldset aria-labelledby={titleId} className="flex flex-col gap-2">
+      <p id={titleId} className="text-sm">
+        {formatMessage(texts.title)}
+      </p>
+      <p className="text-text-quiet text-xs">{formatMessage(texts.hint)}</p>
+      <div className="grid grid-cols-[1fr_1fr_auto] items-center gap-2">
+        {rows.map((row, index) => (
+          <KeyValueRowFields
+            key={index}
+            labels={labels}
+            row={row}
+            others={isUnique ? rows.filter((other) => other !== row) : []}
+            isMasked={isMasked?.(row) ?? false}
+            showsFaults={showsFaults}
+            onChange={(changed) =>
+              onChange({ rows: rows.map((other) => (other === row ? changed : other)) })
+            }
+            onRemove={() => {
+              onChange({ rows: rows.filter((other) => other !== row) })
+              nameField.current?.focus()
+            }}
+          />
+        ))}
+        {renderNewField('key')}
+        {renderNewField('value')}
+        <Button variant="outline" onClick={add}>
+          <Plus />
+          {formatMessage(texts.add)}
+        </Button>
+      </div>
+      {faultMessage && (
+        <p ref={reveal} id={faultId} role="alert" className="text-sm text-text-danger">
+          {formatMessage(faultMessage)}
+        </p>
+      )}
+    </fieldset>
+  )
+}

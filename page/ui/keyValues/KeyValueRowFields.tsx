@@ -1,0 +1,79 @@
+import { Pencil, X } from 'lucide-react'
+import { useRef } from 'react'
+import { useIntl } from 'react-intl'
+import { Button } from '../Button'
+import { Input } from '../Input'
+import { type KeyValueRow, renameRow } from './keyValueRows'
+import { keyValueMessages as messages } from './messages'
+
+interface Props {
+  labels: Record<'key' | 'value', string>
+  row: KeyValueRow
+  /** Whose names this one can't have. */
+  others: readonly KeyValueRow[]
+  isMasked: boolean
+  showsFaults?: boolean
+  onChange: (row: KeyValueRow) => void
+  onRemove: () => void
+}
+
+/** Three cells of the grid that it stands in. */
+export function KeyValueRowFields(props: Props) {
+  const { labels, row, others, isMasked, showsFaults = false, onChange, onRemove } = props
+  const { formatMessage } = useIntl()
+  const valueField = useRef<HTMLInputElement>(null)
+  // A mask is no value: it can't go on under another name.
+  const unmasked = isMasked ? { ...row, value: '' } : row
+  return (
+    <>
+      <Input
+        aria-label={labels.key}
+        placeholder={labels.key}
+        spellCheck={false}
+        aria-invalid={showsFaults && !row.key.trim()}
+        value={row.key}
+        onChange={({ target }) => {
+          const renamed = renameRow(unmasked, target.value, others)
+          if (renamed !== unmasked) onChange(renamed)
+        }}
+      />
+      <Input
+        ref={valueField}
+        aria-label={labels.value}
+        placeholder={labels.value}
+        spellCheck={false}
+        autoComplete="off"
+        readOnly={isMasked}
+        aria-invalid={showsFaults && !row.value.trim()}
+        value={row.value}
+        onChange={({ target }) => onChange({ ...row, value: target.value, isEdited: true })}
+        className={isMasked ? 'text-text-quiet' : undefined}
+      />
+      <div className="flex justify-end">
+        {isMasked && (
+          <Button
+            variant="ghost"
+            shape="round"
+            size="sm"
+            aria-label={`${formatMessage(messages.edit)} ${row.key}`}
+            onClick={() => {
+              onChange({ ...unmasked, isEdited: true })
+              valueField.current?.focus()
+            }}
+          >
+            <Pencil />
+          </Button>
+        )}
+        <Button
+          variant="ghost"
+          shape="round"
+          size="sm"
+          aria-label={formatMessage(messages.remove, { key: row.key })}
+          onClick={onRemove}
+        >
+          <X />
+        </Button>
+      </div>
+    </>
+  )
+}
