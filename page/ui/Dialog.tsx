@@ -26,6 +26,7 @@ export function DialogContent({
   className,
   children,
   onEscapeKeyDown,
+  onInteractOutside,
   onOpenAutoFocus,
   onCloseAutoFocus,
   ...rest
@@ -46,6 +47,12 @@ export function DialogContent({
           // The first press closes the list that is open in the dialog, not the dialog.
           if (hasOpenList()) event.preventDefault()
           onEscapeKeyDown?.(event)
+        }}
+        onInteractOutside={(event) => {
+          // Toasts lie above the dialog, and often tell of what it does.
+          if (event.target instanceof Element && event.target.closest('.Toastify'))
+            event.preventDefault()
+          onInteractOutside?.(event)
         }}
         onOpenAutoFocus={(event) => {
           openedFrom.current = document.activeElement

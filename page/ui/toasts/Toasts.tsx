@@ -30,7 +30,8 @@ export function Toasts({ askAgent }: { askAgent?: AskAgent }) {
         closeOnClick
         pauseOnHover
         style={look}
-        toastStyle={{ fontFamily: 'inherit', cursor: 'pointer' }}
+        // An open dialog takes the pointer from all that doesn't claim it.
+        toastStyle={{ fontFamily: 'inherit', cursor: 'pointer', pointerEvents: 'auto' }}
       />
     </AskAgentContext>
   )
