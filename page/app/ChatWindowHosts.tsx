@@ -4,6 +4,7 @@ import { installPlatformEventListener } from '../core/chat/platformEvents'
 import { useWorkReport } from '../core/chat/useWorkReport'
 import { deleteStaleSessions } from '../core/session/staleSessions'
 import { useHostEvent } from '../core/useHostEvent'
+import { ExtensionInstallModal } from '../extensions/install/ExtensionInstallModal'
 import { openSessionInPairView } from '../shell/chat/openSessionInPairView'
 import { useNavigation } from '../shell/navigation/viewNavigator'
 import { AnnouncementModal } from '../shell/notices/AnnouncementModal'
@@ -31,6 +32,7 @@ export function ChatWindowHosts() {
       <LowDiskSpaceWarning />
       <RecipeWarningModalHost />
       <ParameterInputModalHost />
+      <ExtensionInstallModal />
       <AnnouncementModal MarkdownContent={MarkdownContent} />
       <TelemetryConsentPrompt />
     </>

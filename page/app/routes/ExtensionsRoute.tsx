@@ -1,4 +1,20 @@
-import { navigationMessages as titles } from '../../shell/sidebar/messages'
-import { PlainScreen } from './PlainScreen'
+import { useCallback } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { ExtensionsView } from '../../extensions/list/ExtensionsView'
+import { readRouteState } from './routeState'
 
-export const ExtensionsRoute = () => <PlainScreen title={titles.itemExtensions} />
+export function ExtensionsRoute() {
+  const { deepLinkConfig, showEnvVars } = readRouteState(useLocation())
+  const navigate = useNavigate()
+  const forgetDeepLink = useCallback(
+    () => void navigate('/extensions', { replace: true }),
+    [navigate],
+  )
+  return (
+    <ExtensionsView
+      deepLinkConfig={deepLinkConfig}
+      showEnvVars={showEnvVars}
+      onDeepLinkTaken={forgetDeepLink}
+    />
+  )
+}

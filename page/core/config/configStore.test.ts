@@ -55,6 +55,18 @@ test('the start adds what is built in and leaves what the user has made', async 
   ])
 })
 
+test('a replaced extension leaves one entry, also where its key was chosen by hand', async () => {
+  const { operations, get } = await loadedStore()
+  const own = () => get().extensionsList.filter(({ type }) => type === 'stdio')
+  expect(own()).toMatchObject([{ configKey: 'Memory' }])
+  for (const name of ['Memory', 'me MORY', 'Notes', 'Memory']) {
+    const [old] = own()
+    if (!old) throw new Error('The extension is gone')
+    await operations.replaceExtension(old, { type: 'stdio', name, cmd: 'npx' }, true)
+    expect(own()).toMatchObject([{ name, cmd: 'npx', enabled: true }])
+  }
+})
+
 test('a change to the extensions shows in the list, whatever key the backend has for them', async () => {
   const { operations, get: getSnapshot } = await loadedStore()
   const names = () => getSnapshot().extensionsList.map(({ name }) => name)

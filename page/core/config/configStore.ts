@@ -90,6 +90,9 @@ export function createConfigStore() {
       await reloadConfig()
     },
 
+    /** For screens on which a value that another window has changed would mislead. */
+    refreshConfig: reloadConfig,
+
     /** A failure reads as null, unless the caller wants to tell the two apart. */
     async read(key: string, isSecret = false, { throwOnError = false } = {}): Promise<unknown> {
       try {
@@ -108,6 +111,22 @@ export function createConfigStore() {
     async addExtension(_name: string, config: ExtensionConfig, enabled: boolean) {
       await addConfigExtension(config, enabled)
       await reloadAfterExtensionChange()
+    },
+
+    /** Adds the new entry before the old one goes, so that a failure never loses both. */
+    async replaceExtension(old: ConfiguredExtension, config: ExtensionConfig, enabled: boolean) {
+      const oldKey = old.configKey ?? normalizeExtensionKey(old.name)
+      const newKey = normalizeExtensionKey(config.name)
+      // Whoever writes the configuration by hand may have chosen another key.
+      const isElsewhere = ({ configKey, name }: ConfiguredExtension) =>
+        configKey !== oldKey && normalizeExtensionKey(name) === newKey
+      await addConfigExtension(config, enabled)
+      try {
+        const { extensions } = await listConfigExtensions()
+        if (extensions.some(isElsewhere)) await removeConfigExtension(oldKey)
+      } finally {
+        await reloadAfterExtensionChange()
+      }
     },
 
     async removeExtension(name: string) {

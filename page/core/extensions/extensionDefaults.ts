@@ -9,37 +9,25 @@ export type AddExtension = (
   enabled: boolean,
 ) => Promise<void>
 
-interface Texts {
-  done: string
-  failed: string
-  log: string
-}
-
-async function changeWithNotice(title: string, change: () => Promise<void>, texts: Texts) {
-  const toasts = ToastService.getInstance()
-  try {
-    await change()
-  } catch (error) {
-    console.error(texts.log, error)
-    toasts.error({ title, msg: texts.failed })
-    throw error
-  }
-  toasts.success({ title, msg: texts.done })
-}
-
 interface Toggle {
   toggle: 'toggleOn' | 'toggleOff'
   extensionConfig: ExtensionConfig
   setEnabled: (enabled: boolean) => Promise<void>
 }
 
-export function toggleExtensionDefault({ toggle, extensionConfig, setEnabled }: Toggle) {
+export async function toggleExtensionDefault({ toggle, extensionConfig, setEnabled }: Toggle) {
+  const toasts = ToastService.getInstance()
+  const title = extensionConfig.name
   const enabled = toggle === 'toggleOn'
-  return changeWithNotice(extensionConfig.name, () => setEnabled(enabled), {
-    done: enabled ? 'Extension enabled in defaults' : 'Extension removed from defaults',
-    failed: 'Failed to update extension default',
-    log: 'Failed to update extension default in config:',
-  })
+  try {
+    await setEnabled(enabled)
+  } catch (error) {
+    console.error('Failed to update extension default in config:', error)
+    toasts.error({ title, msg: 'Failed to update extension default' })
+    throw error
+  }
+  const msg = enabled ? 'Extension enabled in defaults' : 'Extension removed from defaults'
+  toasts.success({ title, msg })
 }
 
 interface Addition {
@@ -47,11 +35,23 @@ interface Addition {
   extensionConfig: ExtensionConfig
 }
 
-export function addExtensionAsDefault({ addToConfig, extensionConfig }: Addition) {
-  const { name } = extensionConfig
-  return changeWithNotice(name, () => addToConfig(name, extensionConfig, true), {
-    done: 'Extension added as default',
-    failed: 'Failed to add extension',
-    log: 'Failed to add extension to config:',
-  })
+/** Leaves it to the caller to tell of a failure, beside what the user has typed. */
+export async function addExtensionAsDefault({ addToConfig, extensionConfig }: Addition) {
+  const { name: title } = extensionConfig
+  await addToConfig(title, extensionConfig, true)
+  ToastService.getInstance().success({ title, msg: 'Extension added as default' })
+}
+
+interface Removal {
+  name: string
+  removeFromConfig: (name: string) => Promise<void>
+}
+
+export async function removeExtensionFromConfig({ name, removeFromConfig }: Removal) {
+  try {
+    await removeFromConfig(name)
+  } catch (error) {
+    console.error('Failed to remove extension from config:', error)
+    throw error
+  }
 }

@@ -1,12 +1,6 @@
+import type { KeyValueRow } from '../../ui/keyValues/keyValueRows'
 import { joinCommandLine, parseCommandLine } from './commandLine'
 import type { ConfiguredExtension, ExtensionConfig } from './extensionConfig'
-
-export interface ExtensionKeyValueRow {
-  key: string
-  value: string
-  /** The value is to be stored when the form is saved. */
-  isEdited: boolean
-}
 
 /** An extension as its form edits it. */
 export interface ExtensionFormState {
@@ -19,8 +13,9 @@ export interface ExtensionFormState {
   enabled: boolean
   /** A text while the user types. */
   timeout?: number | string
-  envVars: ExtensionKeyValueRow[]
-  headers: ExtensionKeyValueRow[]
+  /** The edited ones have values that are to be stored when the form is saved. */
+  envVars: readonly KeyValueRow[]
+  headers: readonly KeyValueRow[]
   installation_notes?: string
   available_tools?: string[]
   socket?: string
@@ -93,7 +88,8 @@ export function formStateToExtensionConfig(form: ExtensionFormState): ExtensionC
     timeout: form.timeout === undefined ? undefined : Math.ceil(Number(form.timeout)),
     available_tools: nonEmpty(form.available_tools),
   }
-  const env_keys = nonEmpty(form.envVars.map(({ key }) => key).filter(Boolean))
+  const names = new Set(form.envVars.map(({ key }) => key).filter(Boolean))
+  const env_keys = nonEmpty([...names])
   switch (type) {
     case 'stdio':
       return { type, ...shared, ...parseCommandLine(form.cmd ?? ''), env_keys }

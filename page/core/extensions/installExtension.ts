@@ -4,7 +4,8 @@ import type { ExtensionConfig } from './extensionConfig'
 import type { AddExtension } from './extensionDefaults'
 import { InstallLinkError, parseInstallLink } from './installLink'
 
-interface ExtensionsViewState {
+/** How a link has led to the page with the extensions. */
+export interface ExtensionsViewState {
   deepLinkConfig: ExtensionConfig
   /** The user is to complete the extension in its form; nothing is installed yet. */
   showEnvVars: boolean

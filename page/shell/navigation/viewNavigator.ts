@@ -1,6 +1,7 @@
 import { useMemo } from 'react'
 import { type NavigateFunction, useNavigate } from 'react-router'
 import type { ChatSubmission } from '../../core/chat/chatSubmission'
+import type { ExtensionsViewState } from '../../core/extensions/installExtension'
 import { chatPath, teamChatPath } from './paths'
 
 const viewPaths = {
@@ -20,7 +21,7 @@ const viewPaths = {
 export type ViewName = keyof typeof viewPaths
 
 /** What a screen hands to the one it opens. It travels as the route's state. */
-export interface ViewOptions {
+export interface ViewOptions extends Partial<ExtensionsViewState> {
   resumeSessionId?: string
   disableAnimation?: boolean
   initialMessage?: ChatSubmission

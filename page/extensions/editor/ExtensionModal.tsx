@@ -1,0 +1,75 @@
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { ExtensionFormState } from '../../core/extensions/extensionForm'
+import { ConfirmationModal } from '../../ui/ConfirmationModal'
+import { Dialog, DialogContent } from '../../ui/Dialog'
+import { ExtensionForm } from './ExtensionForm'
+import { ExtensionRemoval } from './ExtensionRemoval'
+import { hasUnsavedExtensionChanges, toDraft } from './extensionDraft'
+import { extensionModalMessages as messages } from './messages'
+
+interface Props {
+  title: string
+  initialData: ExtensionFormState
+  submitLabel: string
+  modalType: 'add' | 'edit'
+  onClose: () => void
+  /** Saves the extension. A rejection is shown here, and the dialog stays open. */
+  onSubmit: (form: ExtensionFormState) => Promise<void>
+  /** Likewise. */
+  onDelete?: (name: string) => Promise<void>
+}
+
+/** Edits an extension. Open while it is mounted. */
+export function ExtensionModal({ initialData, onClose, onSubmit, onDelete, ...form }: Props) {
+  const { formatMessage } = useIntl()
+  const [initial] = useState(() => toDraft(initialData))
+  const [draft, setDraft] = useState(initial)
+  const [isDeleting, setIsDeleting] = useState(false)
+  const [isLeaving, setIsLeaving] = useState(false)
+
+  function leave() {
+    if (hasUnsavedExtensionChanges(initial, draft)) setIsLeaving(true)
+    else onClose()
+  }
+
+  return (
+    <Dialog open onOpenChange={(open) => !open && leave()}>
+      <DialogContent
+        aria-describedby={undefined}
+        className="flex max-h-[90dvh] flex-col sm:max-w-[600px]"
+      >
+        {isDeleting && onDelete ? (
+          <ExtensionRemoval
+            name={initial.name}
+            onCancel={() => setIsDeleting(false)}
+            onConfirm={async () => {
+              await onDelete(initial.name)
+              onClose()
+            }}
+          />
+        ) : (
+          <ExtensionForm
+            {...form}
+            draft={draft}
+            onChange={(change) => setDraft((last) => ({ ...last, ...change }))}
+            onCancel={leave}
+            onRemove={onDelete && (() => setIsDeleting(true))}
+            onSubmit={async (saved) => {
+              await onSubmit(saved)
+              onClose()
+            }}
+          />
+        )}
+      </DialogContent>
+      <ConfirmationModal
+        isOpen={isLeaving}
+        title={formatMessage(messages.unsavedChangesTitle)}
+        message={formatMessage(messages.unsavedChangesMessage)}
+        confirmLabel={formatMessage(messages.closeWithoutSaving)}
+        onConfirm={onClose}
+        onCancel={() => setIsLeaving(false)}
+      />
+    </Dialog>
+  )
+}

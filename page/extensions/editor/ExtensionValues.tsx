@@ -1,0 +1,45 @@
+import { maskedValue } from '../../core/extensions/extensionForm'
+import { KeyValueFields, type KeyValueTexts } from '../../ui/keyValues/KeyValueFields'
+import type { FieldsProps } from './ExtensionFields'
+import { headersSectionMessages as headers, envVarsSectionMessages as variables } from './messages'
+
+const variableTexts: KeyValueTexts = {
+  ...variables,
+  title: variables.environmentVariables,
+  hint: variables.envVarsDescription,
+  key: variables.variableName,
+}
+
+/** The values are secrets: of a stored one only a mask is here. */
+export const EnvVarsSection = ({ draft, onChange, showsFaults }: FieldsProps) => (
+  <KeyValueFields
+    texts={variableTexts}
+    rows={draft.envVars}
+    newRow={draft.newVariable}
+    onChange={({ rows = draft.envVars, newRow = draft.newVariable }) =>
+      onChange({ envVars: rows, newVariable: newRow })
+    }
+    isMasked={({ value, isEdited }) => value === maskedValue && !isEdited}
+    showsFaults={showsFaults}
+  />
+)
+
+const headerTexts: KeyValueTexts = {
+  ...headers,
+  title: headers.requestHeaders,
+  hint: headers.headersDescription,
+  key: headers.headerName,
+  duplicate: headers.duplicateHeader,
+}
+
+export const HeadersSection = ({ draft, onChange, showsFaults }: FieldsProps) => (
+  <KeyValueFields
+    texts={headerTexts}
+    rows={draft.headers}
+    newRow={draft.newHeader}
+    onChange={({ rows = draft.headers, newRow = draft.newHeader }) =>
+      onChange({ headers: rows, newHeader: newRow })
+    }
+    showsFaults={showsFaults}
+  />
+)

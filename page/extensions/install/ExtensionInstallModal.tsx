@@ -1,0 +1,63 @@
+import { useRef, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { getErrorMessage } from '../../core/errors'
+import { checkExtensionTrust, type ExtensionTrust } from '../../core/extensions/allowedExtensions'
+import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
+import { extensionNameFromUrl } from '../../core/extensions/installLink'
+import { useHostEvent } from '../../core/useHostEvent'
+import { toVisibleText } from '../../core/visibleText'
+import { ToastService } from '../../ui/toasts/ToastService'
+import { useNamesake } from '../useNamesake'
+import { ExtensionInstallDialog } from './ExtensionInstallDialog'
+import { extensionInstallModalMessages as messages } from './messages'
+
+interface ExtensionRequest {
+  link: string
+  trust: ExtensionTrust
+}
+
+/** Asks the user about the install links that the host hands to the window. */
+export function ExtensionInstallModal() {
+  const [request, setRequest] = useState<ExtensionRequest>()
+  /** People click twice, and some programs pass a link on twice. */
+  const linksInHand = useRef(new Set<string>())
+  const { formatMessage } = useIntl()
+  const findNamesake = useNamesake()
+
+  function tellInstalled({ name }: ConfiguredExtension) {
+    ToastService.getInstance().success({
+      title: formatMessage(messages.alreadyInstalledTitle, { name }),
+      msg: formatMessage(messages.alreadyInstalledMessage, { name }),
+    })
+  }
+
+  useHostEvent('add-extension', async (_event, link) => {
+    if (linksInHand.current.has(link)) return
+    linksInHand.current.add(link)
+    try {
+      const name = extensionNameFromUrl(link)
+      const installed = await findNamesake(name)
+      if (installed) return tellInstalled(installed)
+      const trust = await checkExtensionTrust(link)
+      setRequest({ link, trust })
+      hostBridge.logInfo(`Extension modal opened: ${trust} for ${toVisibleText(name)}`)
+    } catch (error) {
+      console.error('Error processing extension request:', error)
+      ToastService.getInstance().handleError('Failed to add extension', getErrorMessage(error))
+    } finally {
+      linksInHand.current.delete(link)
+    }
+  })
+
+  if (!request) return null
+  const { link, trust } = request
+  return (
+    <ExtensionInstallDialog
+      key={link}
+      link={link}
+      trust={trust}
+      // An install may end when a later link has taken the place of its own.
+      onClose={() => setRequest((open) => (open?.link === link ? undefined : open))}
+    />
+  )
+}

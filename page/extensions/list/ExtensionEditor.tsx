@@ -1,0 +1,58 @@
+import { useIntl } from 'react-intl'
+import { useConfig } from '../../core/config/ConfigProvider'
+import type { ConfiguredExtension, ExtensionConfig } from '../../core/extensions/extensionConfig'
+import { removeExtensionFromConfig } from '../../core/extensions/extensionDefaults'
+import {
+  defaultExtensionFormState,
+  extensionConfigToFormState,
+} from '../../core/extensions/extensionForm'
+import { ExtensionModal } from '../editor/ExtensionModal'
+import { useExtensionSave } from '../editor/useExtensionSave'
+import {
+  extensionsSectionMessages as sectionTexts,
+  extensionsViewMessages as viewTexts,
+} from './messages'
+
+/** What is edited; without either it is a new extension. */
+export interface EditedExtension {
+  existing?: ConfiguredExtension
+  /** Described by an install link, and not complete yet. */
+  fromLink?: ExtensionConfig
+}
+
+interface Props extends EditedExtension {
+  onClose: () => void
+  onAdded: (name: string) => void
+}
+
+export function ExtensionEditor({ existing, fromLink, onClose, onAdded }: Props) {
+  const { formatMessage } = useIntl()
+  const { removeExtension } = useConfig()
+  const save = useExtensionSave()
+  if (existing)
+    return (
+      <ExtensionModal
+        title={formatMessage(sectionTexts.updateExtension)}
+        submitLabel={formatMessage(sectionTexts.saveChanges)}
+        modalType="edit"
+        initialData={extensionConfigToFormState(existing)}
+        onClose={onClose}
+        onSubmit={(form) => save(form, existing)}
+        onDelete={(name) => removeExtensionFromConfig({ name, removeFromConfig: removeExtension })}
+      />
+    )
+  const texts = fromLink ? sectionTexts : viewTexts
+  return (
+    <ExtensionModal
+      title={formatMessage(texts.addCustomExtension)}
+      submitLabel={formatMessage(texts.addExtension)}
+      modalType="add"
+      initialData={fromLink ? extensionConfigToFormState(fromLink) : defaultExtensionFormState()}
+      onClose={onClose}
+      onSubmit={async (form) => {
+        await save(form)
+        onAdded(form.name)
+      }}
+    />
+  )
+}

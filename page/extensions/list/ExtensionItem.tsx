@@ -1,0 +1,69 @@
+import { Settings } from 'lucide-react'
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
+import { Button } from '../../ui/Button'
+import { Card, CardActionSlot, CardHeaderSlot, CardTitleSlot } from '../../ui/Card'
+import { Switch } from '../../ui/Switch'
+import { describeExtension, getExtensionTitle } from './extensionTexts'
+import { extensionCardId } from './highlightExtensionCard'
+import { extensionItemMessages as messages } from './messages'
+
+interface Props {
+  extension: ConfiguredExtension
+  /** A rejection means that nothing has changed. */
+  onToggle: (extension: ConfiguredExtension) => Promise<void>
+  onConfigure: (extension: ConfiguredExtension) => void
+}
+
+export function ExtensionItem({ extension, onToggle, onConfigure }: Props) {
+  const intl = useIntl()
+  /** Shows at once, before the backend has it. */
+  const [wanted, setWanted] = useState<boolean>()
+  const name = getExtensionTitle(extension, intl)
+  const { description, command } = describeExtension(extension, intl)
+  const isOwn = extension.type !== 'builtin' && !extension.bundled
+
+  async function toggle() {
+    if (wanted !== undefined) return
+    setWanted(!extension.enabled)
+    // Whoever changes it tells the user of a failure.
+    await onToggle(extension).catch(() => {})
+    setWanted(undefined)
+  }
+
+  return (
+    <Card id={extensionCardId(extension.name)} className="gap-0">
+      <CardHeaderSlot>
+        <CardTitleSlot className="min-w-0 text-sm leading-5 [overflow-wrap:anywhere]">
+          <h3>{name}</h3>
+        </CardTitleSlot>
+        <CardActionSlot className="flex h-5 items-center gap-2">
+          {isOwn && (
+            <Button
+              variant="ghost"
+              shape="round"
+              size="xs"
+              aria-label={intl.formatMessage(messages.configureExtension, { name })}
+              onClick={() => onConfigure(extension)}
+            >
+              <Settings className="size-4" />
+            </Button>
+          )}
+          <Switch
+            aria-label={intl.formatMessage(messages.toggleExtension, { name })}
+            checked={wanted ?? extension.enabled}
+            // A disabled switch would lose the focus.
+            aria-disabled={wanted !== undefined}
+            onCheckedChange={toggle}
+          />
+        </CardActionSlot>
+      </CardHeaderSlot>
+      <p className="px-4 text-sm text-text-quiet [overflow-wrap:anywhere]">
+        {description}
+        {description && command && <br />}
+        {command && <code className="text-xs">{command}</code>}
+      </p>
+    </Card>
+  )
+}

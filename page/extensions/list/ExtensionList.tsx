@@ -1,0 +1,75 @@
+import { useMemo } from 'react'
+import { useIntl } from 'react-intl'
+import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
+import { cn } from '../../ui/cn'
+import { arrangeExtensions } from './arrangeExtensions'
+import { ExtensionItem } from './ExtensionItem'
+import { extensionListMessages as messages } from './messages'
+
+interface Props {
+  extensions: readonly ConfiguredExtension[]
+  searchTerm: string
+  onToggle: (extension: ConfiguredExtension) => Promise<void>
+  onConfigure: (extension: ConfiguredExtension) => void
+}
+
+export function ExtensionList({ extensions, searchTerm, onToggle, onConfigure }: Props) {
+  const intl = useIntl()
+  const { enabled, available } = useMemo(
+    () => arrangeExtensions(extensions, searchTerm, intl),
+    [extensions, searchTerm, intl],
+  )
+  if (extensions.length === 0)
+    return (
+      <p role="status" className="py-16 text-center text-text-quiet">
+        {intl.formatMessage(messages.noExtensions)}
+      </p>
+    )
+
+  const renderItem = (extension: ConfiguredExtension) => (
+    <ExtensionItem
+      key={extension.configKey ?? extension.name}
+      extension={extension}
+      onToggle={onToggle}
+      onConfigure={onConfigure}
+    />
+  )
+  // One grid for both groups, so that a card that changes its group keeps the focus.
+  return (
+    <div className="grid grid-cols-[repeat(auto-fill,minmax(260px,1fr))] gap-3">
+      {[
+        <GroupHeading
+          key="default-extensions"
+          mark="bg-background-success"
+          message={messages.defaultExtensions}
+          count={enabled.length}
+        />,
+        ...enabled.map(renderItem),
+        <GroupHeading
+          key="available-extensions"
+          mark="bg-text-tertiary"
+          message={messages.availableExtensions}
+          count={available.length}
+        />,
+        ...available.map(renderItem),
+      ]}
+    </div>
+  )
+}
+
+interface HeadingProps {
+  mark: string
+  message: typeof messages.defaultExtensions
+  count: number
+}
+
+function GroupHeading({ mark, message, count }: HeadingProps) {
+  const { formatMessage } = useIntl()
+  if (count === 0) return null
+  return (
+    <h2 className="col-span-full mt-6 flex items-center gap-2 font-medium text-sm first:mt-0">
+      <span className={cn('size-2 rounded-full', mark)} />
+      {formatMessage(message, { count })}
+    </h2>
+  )
+}

@@ -1,0 +1,161 @@
+import { cleanup, screen, waitFor, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createTestBackend } from '../../core/testBackend'
+import { command, renderInWindow, serveExtensions, stubHost } from '../testExtensions'
+import { ExtensionsView } from './ExtensionsView'
+
+const backend = createTestBackend()
+vi.mock('../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+const wire = (path: string) => `_qem/unstable/config/${path}`
+const fail = () => {
+  throw new Error('The disk is full')
+}
+
+let served: ReturnType<typeof serveExtensions>
+beforeEach(() => {
+  stubHost()
+  served = serveExtensions(backend, [command('weather', ['API_KEY']), command('notes')])
+  vi.spyOn(console, 'error').mockReturnValue()
+})
+afterEach(cleanup)
+
+const openPage = () => renderInWindow(<ExtensionsView onDeepLinkTaken={() => {}} />)
+const press = (name: string) => userEvent.click(screen.getByRole('button', { name }))
+const configure = async (name: string) =>
+  userEvent.click(await screen.findByRole('button', { name: `Configure ${name} Extension` }))
+
+async function fill(label: string, text: string) {
+  const field = screen.getAllByLabelText(label, { exact: false }).at(-1)
+  if (!field) throw new Error(`There is no field "${label}"`)
+  await userEvent.clear(field)
+  await userEvent.type(field, text)
+}
+
+async function fillNew(name: string) {
+  await press('Add custom extension')
+  await fill('Extension Name', name)
+  await fill('Command', 'npx tool')
+}
+const isClosed = () => waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+
+test('a new extension only names its variables: the values are stored before it, as secrets', async () => {
+  openPage()
+  await fillNew('Tool')
+  await fill('Variable name', 'K')
+  await fill('Value', 'v')
+  await press('Add')
+  // Typed and not added, it counts all the same.
+  await fill('Variable name', 'REGION')
+  await fill('Value', 'north')
+  await press('Add Extension')
+  await isClosed()
+  const [first, second, added, ...rest] = served.changes()
+  expect([first, second]).toEqual([
+    ['upsert', { key: 'K', value: 'v', isSecret: true }],
+    ['upsert', { key: 'REGION', value: 'north', isSecret: true }],
+  ])
+  expect(added).toMatchObject([
+    'extensions/add',
+    { enabled: true, extension: { server: { env: [] }, envKeys: ['K', 'REGION'] } },
+  ])
+  expect(rest).toEqual([])
+})
+
+test('a stored secret is left alone, or typed anew: it never goes on under another name', async () => {
+  openPage()
+  await configure('Weather')
+  await fill('Description', 'Forecasts')
+  await press('Save Changes')
+  await isClosed()
+  expect(served.changes().map(([change]) => change)).toEqual(['extensions/add'])
+
+  await configure('Weather')
+  const [name, value] = screen.getAllByRole('textbox').slice(-4) as HTMLInputElement[]
+  if (!name || !value) throw new Error('There is no variable')
+  expect([name.value, value.readOnly]).toEqual(['API_KEY', true])
+  await userEvent.type(name, '2')
+  expect([name.value, value.value, value.readOnly]).toEqual(['API_KEY2', '', false])
+  expect(screen.getByTestId<HTMLButtonElement>('extension-submit-btn').disabled).toBe(true)
+  await userEvent.type(value, 'new')
+  await press('Save Changes')
+  await isClosed()
+  expect(served.changes().at(-2)).toEqual([
+    'upsert',
+    { key: 'API_KEY2', value: 'new', isSecret: true },
+  ])
+})
+
+test.each([
+  ['Storm', ['extensions/add', 'extensions/remove']],
+  ['WEA ther', ['extensions/add']],
+])('renamed to "%s" it is first added, and lost under no circumstances', async (name, changes) => {
+  openPage()
+  await configure('Weather')
+  await fill('Extension Name', name)
+  await press('Save Changes')
+  await isClosed()
+  expect(served.changes().map(([change]) => change)).toEqual(changes)
+  await configure(name)
+  expect(screen.queryByRole('button', { name: 'Configure Weather Extension' })).toBeNull()
+})
+
+test('no extension takes the place of another one, which may have come meanwhile', async () => {
+  openPage()
+  await fillNew('My Tool')
+  await fill('Variable name', 'K')
+  await fill('Value', 'v')
+  served.put(command('mytool'), true)
+  await press('Add Extension')
+  const alert = await screen.findByRole('alert')
+  expect(alert.textContent).toContain("Extension 'mytool' Already Installed")
+  expect(served.changes()).toEqual([])
+  expect(screen.getByLabelText<HTMLInputElement>('Extension Name', { exact: false }).value).toBe(
+    'My Tool',
+  )
+})
+
+test.each(['upsert', 'extensions/add'])('a failed %s keeps what was typed', async (path) => {
+  openPage()
+  await fillNew('Tool')
+  await fill('Variable name', 'K')
+  await fill('Value', 'v')
+  const works = backend.answers[wire(path)]
+  backend.answers[wire(path)] = fail
+  await press('Add Extension')
+  expect((await screen.findByRole('alert')).textContent).toContain('Failed to add extension')
+  if (works) backend.answers[wire(path)] = works
+  await press('Add Extension')
+  await isClosed()
+  await screen.findByRole('heading', { name: 'Tool' })
+})
+
+test('a switch shows its new state at once, and goes back when the backend refuses it', async () => {
+  openPage()
+  const toggle = await screen.findByRole('switch', { name: /Notes/ })
+  const isOn = () => toggle.getAttribute('aria-checked')
+  const answer = backend.hold(wire('extensions/set-enabled'))
+  await userEvent.click(toggle)
+  await userEvent.click(toggle)
+  expect(isOn()).toBe('false')
+  answer(Promise.reject(new Error('The disk is full')))
+  await screen.findByText('Failed to update extension default')
+  await waitFor(() => expect(isOn()).toBe('true'))
+  expect(backend.paramsOf(wire('extensions/set-enabled'))).toHaveLength(1)
+})
+
+test('what was typed is not thrown away without a question', async () => {
+  openPage()
+  await configure('Notes')
+  await userEvent.keyboard('{Escape}')
+  await isClosed()
+  await configure('Notes')
+  await fill('Command', 'uvx notes')
+  await userEvent.keyboard('{Escape}')
+  const question = await screen.findByRole('dialog', { name: 'Unsaved Changes' })
+  await userEvent.click(within(question).getByRole('button', { name: 'No' }))
+  await press('Remove extension')
+  await press('Confirm removal')
+  await isClosed()
+  expect(served.changes()).toEqual([['extensions/remove', { configKey: 'notes' }]])
+})

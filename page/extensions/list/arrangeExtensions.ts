@@ -1,0 +1,40 @@
+import type { IntlShape } from 'react-intl'
+import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
+import { compareByOrigin } from '../compareByOrigin'
+import { describeExtension, getExtensionTitle } from './extensionTexts'
+
+/** In the user's language, and in English, which most names and instructions are in. */
+const searchedTexts = (extension: ConfiguredExtension, intl: IntlShape) => [
+  extension.name,
+  ...[intl, undefined].flatMap((language) => [
+    getExtensionTitle(extension, language),
+    describeExtension(extension, language).description ?? '',
+  ]),
+]
+
+export interface ExtensionGroups {
+  enabled: readonly ConfiguredExtension[]
+  available: readonly ConfiguredExtension[]
+}
+
+/** What the search finds: first the extensions that new chats start with. */
+export function arrangeExtensions(
+  extensions: readonly ConfiguredExtension[],
+  searchTerm: string,
+  intl: IntlShape,
+): ExtensionGroups {
+  const wanted = searchTerm.toLowerCase()
+  const found = extensions
+    .filter((extension) =>
+      searchedTexts(extension, intl).some((text) => text.toLowerCase().includes(wanted)),
+    )
+    .sort(
+      (one, other) =>
+        getExtensionTitle(one).localeCompare(getExtensionTitle(other)) ||
+        compareByOrigin(one, other),
+    )
+  return {
+    enabled: found.filter(({ enabled }) => enabled),
+    available: found.filter(({ enabled }) => !enabled),
+  }
+}

@@ -1,0 +1,16 @@
+/** The page finds a card by the name of its extension. */
+export const extensionCardId = (name: string): string => {
+  const plain = name.normalize('NFD').replace(/\p{M}|['’]/gu, '')
+  const words = plain.match(/\p{N}+|\p{Lu}*[\p{Ll}\p{Lo}\p{Lm}]+|\p{Lu}+/gu) ?? []
+  return ['extension', ...words].join('-').toLowerCase()
+}
+
+const ringMs = 2000
+const ring = '0 0 0 2px rgb(59 130 246 / 50%)'
+
+/** Shows the user where an extension has gone that was just added. */
+export function highlightExtensionCard(name: string): void {
+  const card = document.getElementById(extensionCardId(name))
+  card?.scrollIntoView({ behavior: 'smooth', block: 'center' })
+  card?.animate({ boxShadow: [ring, ring] }, ringMs)
+}

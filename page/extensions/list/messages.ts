@@ -1,0 +1,79 @@
+import { defineMessage, defineMessages, type MessageValue } from 'react-intl'
+
+export const extensionsViewMessages = {
+  ...defineMessages({
+    addCustomExtension: {
+      id: 'extensionsView.addCustomExtension',
+      defaultMessage: 'Add custom extension',
+    },
+    addExtension: { id: 'extensionsView.addExtension', defaultMessage: 'Add Extension' },
+    browseExtensions: {
+      id: 'extensionsView.browseExtensions',
+      defaultMessage: 'Browse extensions',
+    },
+    defaultNote: {
+      id: 'extensionsView.defaultNote',
+      defaultMessage:
+        'Extensions enabled here are used as the default for new chats. You can also toggle active extensions during chat.',
+    },
+    heading: { id: 'extensionsView.heading', defaultMessage: 'Extensions' },
+    searchPlaceholder: {
+      id: 'extensionsView.searchPlaceholder',
+      defaultMessage: 'Search extensions...',
+    },
+  }),
+  description: defineMessage<{ searchShortcut: MessageValue }>({
+    id: 'extensionsView.description',
+    defaultMessage:
+      "These extensions use the Model Context Protocol (MCP). They can expand Qem's capabilities using three main components: Prompts, Resources, and Tools. {searchShortcut} to search.",
+  }),
+}
+
+export const extensionsSectionMessages = defineMessages({
+  addCustomExtension: {
+    id: 'extensionsSection.addCustomExtension',
+    defaultMessage: 'Add custom extension',
+  },
+  addExtension: { id: 'extensionsSection.addExtension', defaultMessage: 'Add Extension' },
+  hoxModeBanner: {
+    id: 'extensionsSection.hoxModeBanner',
+    defaultMessage:
+      'HOX mode is active: this page manages this computer’s extensions. The current chat session runs on your HOX deployment and uses the extensions configured there (context tools, visualisation, etc.).',
+  },
+  saveChanges: { id: 'extensionsSection.saveChanges', defaultMessage: 'Save Changes' },
+  updateExtension: { id: 'extensionsSection.updateExtension', defaultMessage: 'Update Extension' },
+})
+
+export const extensionListMessages = {
+  ...defineMessages({
+    builtInExtension: {
+      id: 'extensionList.builtInExtension',
+      defaultMessage: 'Built-in extension',
+    },
+    httpExtension: { id: 'extensionList.httpExtension', defaultMessage: 'HTTP extension' },
+    noExtensions: { id: 'extensionList.noExtensions', defaultMessage: 'No extensions available' },
+  }),
+  availableExtensions: defineMessage<{ count: MessageValue }>({
+    id: 'extensionList.availableExtensions',
+    defaultMessage: 'Available Extensions ({count})',
+  }),
+  defaultExtensions: defineMessage<{ count: MessageValue }>({
+    id: 'extensionList.defaultExtensions',
+    defaultMessage: 'Default Extensions ({count})',
+  }),
+  httpExtensionWithDescription: defineMessage<{ description: MessageValue }>({
+    id: 'extensionList.httpExtensionWithDescription',
+    defaultMessage: 'HTTP: {description}',
+  }),
+}
+
+export const extensionItemMessages = {
+  configureExtension: defineMessage<{ name: MessageValue }>({
+    id: 'extensionItem.configureExtension',
+    defaultMessage: 'Configure {name} Extension',
+  }),
+  toggleExtension: defineMessage<{ name: MessageValue }>({
+    id: 'extensionItem.toggleExtension',
+    defaultMessage: 'Toggle {name} extension On or Off',
+  }),
+}

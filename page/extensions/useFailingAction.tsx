@@ -1,0 +1,30 @@
+import { useState } from 'react'
+import { getErrorMessage } from '../core/errors'
+
+/** Runs one action of a dialog at a time, and has the reason to show when it fails. */
+export function useFailingAction() {
+  const [isRunning, setIsRunning] = useState(false)
+  const [error, setError] = useState<string>()
+
+  async function run(action: () => Promise<void>) {
+    setIsRunning(true)
+    setError(undefined)
+    try {
+      await action()
+    } catch (error) {
+      setError(getErrorMessage(error))
+    } finally {
+      setIsRunning(false)
+    }
+  }
+
+  const failure = error && (
+    <p
+      role="alert"
+      className="whitespace-pre-line text-sm text-text-danger [overflow-wrap:anywhere]"
+    >
+      {error}
+    </p>
+  )
+  return { run, isRunning, failure }
+}
