@@ -61,7 +61,7 @@ const accepted: [MethodName, answer: unknown, read: object][] = [
     { recipe: { ...recipe, retry: { max_retries: 1 }, extensions: null } },
     { recipe: { retry: { checks: [] }, extensions: null } },
   ],
-  ['toolsList', { tools: [{ name: 'a__b' }] }, { tools: [{ permission: 'ask_before' }] }],
+  ['toolsList', { tools: [{ name: 'a__b' }] }, { tools: [{ inputSchema: { type: 'object' } }] }],
   ['gatewayWechatQrWait', { status: 'scaned' }, { status: 'scaned', bound: false }],
 ]
 

@@ -5,6 +5,7 @@ import {
   clearInitialMessage,
   removeActiveSession,
 } from '../core/chat/activeSessions'
+import { forgetCurrentChat } from '../core/chat/currentChat'
 import { AppEvents, onAppEvent } from '../core/chat/events'
 import { chatQueueStore } from '../core/queue/chatQueueStore'
 
@@ -23,6 +24,7 @@ export function useActiveSessions(): readonly ActiveSession[] {
       onAppEvent(AppEvents.SESSION_DELETED, ({ sessionId }) => {
         setSessions((sessions) => removeActiveSession(sessions, sessionId))
         chatQueueStore.deleteQueue(sessionId)
+        forgetCurrentChat(sessionId)
       }),
     ]
     return () => {

@@ -9,7 +9,8 @@ export const toolInfo = z.object({
   name: z.string(),
   description: z.string().nullish(),
   inputSchema: jsonMap.default({ type: 'object' }),
-  permission: toolPermissionRule.default('ask_before'),
+  /** None while the user has made no rule for the tool. */
+  permission: toolPermissionRule.optional(),
 })
 export type ToolInfo = z.output<typeof toolInfo>
 

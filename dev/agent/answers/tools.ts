@@ -8,9 +8,12 @@ import type { Answers } from './answers'
 
 type Names = 'toolsList' | 'toolsPermissionsSet' | 'toolsCall' | 'resourcesRead'
 
+/** Every session has these tools, whatever its extensions. */
+const platform = { type: 'platform', name: 'platform' } as const
+
 function sessionTools(sessionId: string, extension?: string | null) {
-  return readSession(sessionId)
-    .extensions.filter((candidate) => !extension || extensionName(candidate) === extension)
+  return [platform, ...readSession(sessionId).extensions]
+    .filter((candidate) => !extension || extensionName(candidate) === extension)
     .flatMap(toolsOf)
 }
 

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { useIntl } from 'react-intl'
 import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import type { ActiveSession } from '../../core/chat/activeSessions'
+import { currentChat } from '../../core/chat/currentChat'
 import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import { useConfig } from '../../core/config/ConfigProvider'
 import {
@@ -78,7 +79,9 @@ export function PairRouteWrapper({ activeSessions }: { activeSessions: readonly 
     dispatchAppEvent(AppEvents.ADD_ACTIVE_SESSION, { sessionId, initialMessage, noAutoSubmit })
   })
   useEffect(() => {
-    if (sessionId) openSession(sessionId)
+    if (!sessionId) return
+    openSession(sessionId)
+    currentChat.set({ sessionId })
   }, [sessionId])
 
   return sessionId ? null : <SuspenseLoader />

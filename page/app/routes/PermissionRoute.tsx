@@ -1,7 +1,6 @@
 import { useLocation } from 'react-router'
+import { PermissionRulesView } from '../../extensions/permissions/PermissionRulesView'
 import { useNavigation, type ViewName } from '../../shell/navigation/viewNavigator'
-import { permissionRulesModalMessages } from './messages'
-import { PlainScreen } from './PlainScreen'
 import { readRouteState } from './routeState'
 
 const parents: ViewName[] = ['pair', 'settings', 'sessions', 'schedules', 'recipes', 'skills']
@@ -11,5 +10,5 @@ export function PermissionRoute() {
   const setView = useNavigation()
   const { parentView = 'chat', parentViewOptions } = readRouteState(useLocation())
   const close = () => setView(parents.includes(parentView) ? parentView : 'chat', parentViewOptions)
-  return <PlainScreen title={permissionRulesModalMessages.title} onClose={close} />
+  return <PermissionRulesView onClose={close} />
 }
