@@ -1,4 +1,3 @@
-import { navigationMessages as titles } from '../../shell/sidebar/messages'
-import { PlainScreen } from './PlainScreen'
+import { ToolsHub } from '../../work/tools/ToolsHub'
 
-export const ToolsRoute = () => <PlainScreen title={titles.itemTools} />
+export const ToolsRoute = () => <ToolsHub />

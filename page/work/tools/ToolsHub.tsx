@@ -1,0 +1,69 @@
+import { ArrowRight } from 'lucide-react'
+import { type ReactNode, useId } from 'react'
+import { useIntl } from 'react-intl'
+import { useNavigate } from 'react-router'
+import { useAqoStatus } from '../../core/aqo/useAqoStatus'
+import { useConfig } from '../../core/config/ConfigProvider'
+import { Button } from '../../ui/Button'
+import { PageShell } from '../../ui/PageShell'
+import { ScrollArea } from '../../ui/ScrollArea'
+import { toolsHubMessages as messages } from './messages'
+import { ToolCard } from './ToolCard'
+import { listToolCards } from './toolCards'
+
+interface Props {
+  /** Tells whether this computer has what the platform's tools need. */
+  selfCheck?: ReactNode
+}
+
+/** The ways to all that helps the agent with its work. */
+export function ToolsHub({ selfCheck }: Props) {
+  const { formatMessage } = useIntl()
+  const { extensionsList } = useConfig()
+  const isSignedIn = useAqoStatus()?.loggedIn
+  const hasApps = extensionsList.some(({ name, enabled }) => name === 'apps' && enabled)
+  return (
+    <PageShell>
+      <ScrollArea className="min-h-0 flex-1">
+        <div className="mx-auto flex max-w-6xl flex-col gap-6 px-8 pt-6 pb-16">
+          <header>
+            <h1 className="font-medium text-3xl">{formatMessage(messages.title)}</h1>
+            <p className="mt-2 text-sm text-text-quiet">{formatMessage(messages.description)}</p>
+          </header>
+          {!isSignedIn && <SignInRow />}
+          {selfCheck}
+          <div className="grid grid-cols-[repeat(auto-fit,minmax(280px,1fr))] gap-3">
+            {listToolCards(hasApps).map((card) => (
+              <ToolCard key={card.title.id} {...card} />
+            ))}
+          </div>
+        </div>
+      </ScrollArea>
+    </PageShell>
+  )
+}
+
+function SignInRow() {
+  const { formatMessage } = useIntl()
+  const navigate = useNavigate()
+  const textId = useId()
+  return (
+    <div
+      data-testid="tools-hub-aqo-cta"
+      className="flex items-center gap-4 rounded-lg border border-border-primary px-4 py-3 text-sm"
+    >
+      <p id={textId} className="min-w-0 flex-1">
+        {formatMessage(messages.aqoLoginCta)}
+      </p>
+      <Button
+        variant="outline"
+        size="sm"
+        data-testid="tools-hub-aqo-login-button"
+        aria-labelledby={textId}
+        onClick={() => navigate('/account')}
+      >
+        <ArrowRight />
+      </Button>
+    </div>
+  )
+}

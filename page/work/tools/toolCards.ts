@@ -1,0 +1,46 @@
+import { BookOpen, Clock, type LucideIcon, Puzzle, Sparkles } from 'lucide-react'
+import type { MessageDescriptor } from 'react-intl'
+import { toolsHubMessages as messages } from './messages'
+
+/** Leads to a screen, under the name that the sidebar has for it. */
+export interface Entry {
+  id: string
+  path: string
+}
+
+export interface ToolCardContent {
+  icon: LucideIcon
+  title: MessageDescriptor
+  description: MessageDescriptor
+  entries: readonly Entry[]
+}
+
+export const listToolCards = (hasApps: boolean): readonly ToolCardContent[] => [
+  {
+    icon: Sparkles,
+    title: messages.skillsTitle,
+    description: messages.skillsDescription,
+    entries: [{ id: 'skills', path: '/skills' }],
+  },
+  {
+    icon: BookOpen,
+    title: messages.recipesTitle,
+    description: messages.recipesDescription,
+    entries: [{ id: 'recipes', path: '/recipes' }],
+  },
+  {
+    icon: Clock,
+    title: messages.automationTitle,
+    description: messages.automationDescription,
+    entries: [
+      { id: 'scheduler', path: '/schedules' },
+      ...(hasApps ? [{ id: 'apps', path: '/apps' }] : []),
+    ],
+  },
+  {
+    icon: Puzzle,
+    title: messages.extensionsTitle,
+    description: messages.extensionsDescription,
+    entries: [{ id: 'extensions', path: '/extensions' }],
+  },
+]
