@@ -15,12 +15,15 @@ export interface Target {
   devTools: DevTools
   /** Resolves when the window is gone, whoever closed it. */
   closed: Promise<void>
+  /** Calls back each time that Chromium has let the page open a window. */
+  onPopup(listener: () => void): void
 }
 
 interface Browser extends Chromium {
   /** Windows that a second start of Chromium opens, by their first address. */
   opening: Map<string, (targetId: string) => void>
   closing: Map<string, () => void>
+  popups: Map<string, () => void>
 }
 
 /** What a window on the display shows first; the rest of the address tells it from the others. */
@@ -46,12 +49,15 @@ async function startBrowser(): Promise<Browser> {
   })
   const opening: Browser['opening'] = new Map()
   const closing: Browser['closing'] = new Map()
+  const popups: Browser['popups'] = new Map()
   const root = chromium.devTools.session()
 
   root.on('Target.targetCreated', ({ targetInfo: { targetId, url, openerId } }) => {
-    // Pages can't open windows: their request has gone to the window-open handler.
-    if (openerId) root.post('Target.closeTarget', { targetId })
-    else opening.get(url)?.(targetId)
+    if (openerId) {
+      // The host's window-open handler decides instead.
+      root.post('Target.closeTarget', { targetId })
+      popups.get(openerId)?.()
+    } else opening.get(url)?.(targetId)
   })
   root.on('Target.targetInfoChanged', ({ targetInfo: { targetId, url } }) =>
     opening.get(url)?.(targetId),
@@ -60,6 +66,7 @@ async function startBrowser(): Promise<Browser> {
   root.on('Target.targetDestroyed', ({ targetId }) => {
     closing.get(targetId)?.()
     closing.delete(targetId)
+    popups.delete(targetId)
   })
   await root.send('Target.setDiscoverTargets', { discover: true, filter: [{ type: 'page' }] })
   await root.send('Browser.grantPermissions', { permissions: everyPermission })
@@ -70,7 +77,7 @@ async function startBrowser(): Promise<Browser> {
     tell('Chromium has ended, and Qem with it.')
     process.exit(1)
   })
-  return { ...chromium, opening, closing }
+  return { ...chromium, opening, closing, popups }
 }
 
 /** Opens a window on an empty page. */
@@ -80,14 +87,20 @@ export async function openTarget(): Promise<Target> {
     process.exit(1)
   })
   const browser = await started
-  const { devTools, closing } = browser
+  const { devTools, closing, popups } = browser
   const root = devTools.session()
   const { targetId } = hasDisplay
     ? await openOnDisplay(browser)
     : await root.send('Target.createTarget', { url: 'about:blank', newWindow: true })
   const closed = new Promise<void>((resolve) => closing.set(targetId, resolve))
   const { sessionId } = await root.send('Target.attachToTarget', { targetId, flatten: true })
-  return { id: targetId, page: devTools.session(sessionId), devTools, closed }
+  return {
+    id: targetId,
+    page: devTools.session(sessionId),
+    devTools,
+    closed,
+    onPopup: (listener) => popups.set(targetId, listener),
+  }
 }
 
 function openOnDisplay({ opening, openWindow }: Browser): Promise<{ targetId: string }> {

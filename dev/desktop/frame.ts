@@ -19,10 +19,17 @@ export const names: PageNames = {
 export const receiveCall = (message: HostMessage): string =>
   `globalThis.${names.receive}?.(${JSON.stringify(codec.toText(message))})`
 
+export interface AskedWindow {
+  url: string
+  frameName: string
+  features: string
+}
+
 /** What hears the frames of a page. */
 interface Listener {
   receive(message: FromFrame<PageMessage>): Promise<unknown> | undefined
-  openWindow(details: { url: string; frameName: string; features: string }): void
+  /** A frame wants a window. Chromium has yet to see whether its sandbox allows that. */
+  askForWindow(asked: AskedWindow): void
 }
 
 /** Opens the way between the host process and a page, its frames from other sites included. */
@@ -47,7 +54,7 @@ export async function prepareFrame(
     tell(`An error in a page: ${exception?.description ?? text}`),
   )
   frame.on('Page.windowOpen', ({ url, windowName: frameName, windowFeatures }) =>
-    listener.openWindow({ url, frameName, features: windowFeatures.join() }),
+    listener.askForWindow({ url, frameName, features: windowFeatures.join() }),
   )
   frame.on('Target.attachedToTarget', async ({ sessionId }) => {
     const inner = devTools.session(sessionId)

@@ -1,8 +1,10 @@
+import { mkdirSync } from 'node:fs'
 import Module from 'node:module'
 import { isMainThread } from 'node:worker_threads'
 import { app, previousInstance } from './app'
 import { startControl } from './control'
 import * as electron from './electron'
+import { systemPath } from './paths'
 
 // `node -r` loads this before the application's main script, which then finds the stand-in.
 const loader = Module as unknown as { _load: (name: string, ...rest: unknown[]) => unknown }
@@ -12,6 +14,8 @@ loader._load = (name, ...rest) => (name === 'electron' ? electron : load(name, .
 // Threads of the application load this too, but it begins only once.
 if (isMainThread) {
   waitForPreviousInstance()
+  // Nobody else on this computer may look into the user's conversations and logs.
+  mkdirSync(systemPath('userData'), { recursive: true, mode: 0o700 })
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => app.quit())
   setImmediate(async () => {
     await startControl()

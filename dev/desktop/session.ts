@@ -15,6 +15,7 @@ import { trace } from './trace'
 import type { WebContents } from './webContents'
 
 type PermissionRequestHandler = Parameters<ElectronSession['setPermissionRequestHandler']>[0]
+type PermissionCheckHandler = Parameters<ElectronSession['setPermissionCheckHandler']>[0]
 
 interface CertificateRequest {
   hostname: string
@@ -44,6 +45,7 @@ export class Session
     Pick<
       ElectronSession,
       | 'setPermissionRequestHandler'
+      | 'setPermissionCheckHandler'
       | 'setProxy'
       | 'fetch'
       | 'setSpellCheckerLanguages'
@@ -52,6 +54,7 @@ export class Session
 {
   private certificateVerifier: CertificateVerifier | null = null
   private permissionRequestHandler: PermissionRequestHandler = null
+  private permissionCheckHandler: PermissionCheckHandler = null
   private headersListener: HeadersListener | null = null
 
   readonly webRequest = {
@@ -69,6 +72,10 @@ export class Session
 
   setPermissionRequestHandler(handler: PermissionRequestHandler): void {
     this.permissionRequestHandler = handler
+  }
+
+  setPermissionCheckHandler(handler: PermissionCheckHandler): void {
+    this.permissionCheckHandler = handler
   }
 
   async setProxy(config: ProxyConfig): Promise<void> {
@@ -133,6 +140,18 @@ export class Session
         mediaTypes,
       })
     })
+  }
+
+  /** The same for a frame that only looks whether it would be allowed something. */
+  checksPermission(
+    { contents, url, isMainFrame }: AskingFrame,
+    { permission, mediaType }: { permission: string; mediaType?: MediaType },
+  ): boolean {
+    if (!this.permissionCheckHandler) return true
+    const { origin } = new URL(url)
+    const details = { requestingUrl: url, isMainFrame, securityOrigin: origin, mediaType }
+    const asked = permission as Parameters<NonNullable<PermissionCheckHandler>>[1]
+    return this.permissionCheckHandler(contents.forHost, asked, origin, details)
   }
 
   /** The headers that a response goes on with. */

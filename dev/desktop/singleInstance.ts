@@ -1,4 +1,3 @@
-import { mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { Worker } from 'node:worker_threads'
 import { systemPath } from './paths'
@@ -19,7 +18,6 @@ export const hasSingleInstanceLock = (): boolean => worker !== undefined
 export function requestSingleInstanceLock(onSecondStart: (start: SecondStart) => void): boolean {
   if (worker) return true
   const folder = systemPath('userData')
-  mkdirSync(folder, { recursive: true })
   const state = new Int32Array(new SharedArrayBuffer(4))
   const start: SecondStart = { argv: process.argv, workingDirectory: process.cwd() }
   const socket =

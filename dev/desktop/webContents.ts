@@ -8,7 +8,7 @@ import type {
 import { openTarget, type Target } from './browser'
 import type { DevToolsSession } from './devTools'
 import { DesktopEmitter, DesktopEvent } from './emitter'
-import { prepareFrame, receiveCall } from './frame'
+import { type AskedWindow, prepareFrame, receiveCall } from './frame'
 import { pressShortcutKeys } from './globalShortcut'
 import { ipcEvent, ipcMain } from './ipcMain'
 import { pressAccelerator } from './menu'
@@ -86,6 +86,7 @@ export class WebContents
   private navigatesItself = false
   private destroyed = false
   private readonly gone = once(this, 'destroyed')
+  private askedWindow: AskedWindow | undefined
   private openHandler: ((details: HandlerDetails) => WindowOpenHandlerResponse) | undefined
 
   constructor(options: Options) {
@@ -110,9 +111,10 @@ export class WebContents
     this.loadURL(url).catch(() => {})
   }
 
-  private async prepare({ id, page, devTools }: Target): Promise<void> {
+  private async prepare({ id, page, devTools, onPopup }: Target): Promise<void> {
     const { preload, runsScripts } = this.options
     this.followLoading(page, id)
+    onPopup(() => this.openAskedWindow())
     page.on('Page.javascriptDialogOpening', ({ type, message }) => {
       if (type !== 'beforeunload') tell(`A page says "${message}"; dismissed.`)
       page.post('Page.handleJavaScriptDialog', { accept: type === 'beforeunload' })
@@ -259,6 +261,10 @@ export class WebContents
         const frame = { contents: this, url, isMainFrame }
         return this.session.grantsPermission(frame, message.permission, message.mediaTypes)
       }
+      case 'permission-check':
+        return Promise.resolve(
+          this.session.checksPermission({ contents: this, url, isMainFrame }, message),
+        )
       case 'context-menu':
         this.emit('context-menu', new DesktopEvent(), {
           misspelledWord: '',
@@ -293,7 +299,13 @@ export class WebContents
     return true
   }
 
-  openWindow(asked: { url: string; frameName: string; features: string }): void {
+  askForWindow(asked: AskedWindow): void {
+    this.askedWindow = asked
+  }
+
+  private openAskedWindow(): void {
+    const asked = this.askedWindow
+    if (!asked) return
     const referrer = { url: this.getURL(), policy: 'default' as const }
     const details = { ...asked, disposition: 'foreground-tab' as const, referrer }
     if (this.openHandler?.(details).action !== 'deny') {

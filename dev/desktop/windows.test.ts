@@ -186,7 +186,10 @@ test('the host changes response headers and hears permission requests of every f
   const server = createHttp((_request, response) => {
     response.writeHead(200, { 'content-type': 'text/html' })
     response.end(`<script>navigator.mediaDevices.getUserMedia({ audio: true })
-      .catch((error) => parent.postMessage(error.name, '*'))</script>`)
+      .catch(async ({ name }) => {
+        const { state } = await navigator.permissions.query({ name: 'notifications' })
+        parent.postMessage([name, state], '*')
+      })</script>`)
   })
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
   const origin = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
@@ -199,6 +202,7 @@ test('the host changes response headers and hears permission requests of every f
     used.setPermissionRequestHandler((_contents, _permission, decide, { isMainFrame }) =>
       decide(isMainFrame),
     )
+    used.setPermissionCheckHandler((_contents, _permission, _origin, frame) => frame.isMainFrame)
     const contents = BrowserWindow.getAllWindows()[0]?.webContents
     contents?.reload()
     await new Promise((resolve) => contents?.once('did-stop-loading', () => resolve(undefined)))
@@ -213,8 +217,29 @@ test('the host changes response headers and hears permission requests of every f
     onmessage = ({ data }) => resolve(data)
     document.body.append(Object.assign(document.createElement('iframe'), { src: '${origin}', allow: 'microphone' }))
   })`
-  expect(await inPage(inFrame)).toBe('NotAllowedError')
+  expect(await inPage(inFrame)).toEqual(['NotAllowedError', 'denied'])
   server.close()
+})
+
+test('a frame whose sandbox forbids windows opens none', async () => {
+  const opened = await app.run(({ BrowserWindow }) => {
+    const contents = BrowserWindow.getAllWindows()[0]?.webContents
+    contents?.executeJavaScript(
+      `onmessage = () => open('https://page.test/')
+      document.body.append(Object.assign(document.createElement('iframe'), {
+        sandbox: 'allow-scripts',
+        srcdoc: '<script>open("https://frame.test/"); parent.postMessage(1, "*")</script>',
+      }))`,
+      true,
+    )
+    return new Promise((resolve) =>
+      contents?.setWindowOpenHandler(({ url }) => {
+        resolve(url)
+        return { action: 'deny' }
+      }),
+    )
+  })
+  expect(opened).toBe('https://page.test/')
 })
 
 test('a window that hides instead of closing survives the person who closes it', async () => {

@@ -20,7 +20,7 @@ export async function downloadContract(
 
   const { canceled, filePath } = await dialog.showSaveDialog(window, {
     title: '保存协议',
-    defaultPath: join(app.getPath('downloads'), safeFileName(fileName || 'contract.pdf')),
+    defaultPath: join(app.getPath('downloads'), pdfName(fileName)),
     filters: [{ name: 'PDF', extensions: ['pdf'] }],
   })
   if (canceled || !filePath) return { success: false, canceled: true }
@@ -29,8 +29,16 @@ export async function downloadContract(
   } catch (error) {
     return refuse(errorText(error))
   }
-  await shell.openPath(filePath)
+  // Under another ending the system might run what a stranger wrote behind the mark of a PDF.
+  if (isPdfName(filePath)) await shell.openPath(filePath)
   return { success: true, filePath, bytes: contract.length }
+}
+
+const isPdfName = (name: string): boolean => /\.pdf$/i.test(name)
+
+function pdfName(given: string | undefined): string {
+  const name = safeFileName(given || 'contract.pdf')
+  return isPdfName(name) ? name : `${name}.pdf`
 }
 
 /** The PDF, or why there is none. */

@@ -34,7 +34,7 @@ test('a contract is saved where the user wants it, and only when it is one', asy
   const open = vi.spyOn(shell, 'openPath').mockResolvedValue('')
   const access = { server: 'https://aqo.test', token: 'key' }
   const download = () =>
-    downloadContract({} as BrowserWindow, { access }, { id: 'a&b', fileName: '../frame.pdf' })
+    downloadContract({} as BrowserWindow, { access }, { id: 'a&b', fileName: '../frame.bat' })
 
   answers('<html>Sign in</html>')
   expect(await download()).toEqual({ success: false, error: 'not-pdf' })
@@ -44,6 +44,8 @@ test('a contract is saved where the user wants it, and only when it is one', asy
   expect(sent.mock.lastCall?.[0]).toBe('https://aqo.test/partner/contract?id=a%26b')
   expect(readFileSync(filePath, 'latin1')).toBe('%PDF-1.4 words')
   expect(open).toHaveBeenCalledWith(filePath)
+  const defaultPath = expect.stringMatching(/[\\/]frame\.bat\.pdf$/)
+  expect(save).toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ defaultPath }))
 })
 
 test('figures that are missing are left out, and an answer of another form is none', async () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { buildBackendEnv } from './childEnvironment'
+import { buildBackendEnv, programSearch } from './childEnvironment'
 import { normalizePathRoot } from './pathRoot'
 import { putFirstOnPath } from './windowsShims'
 
@@ -19,7 +19,12 @@ test('the backend finds its neighbours, then the tools of the host and of the te
 
 test('on Windows there is one search path, however the host spells it', () => {
   const backend = { secret: 'secret', binaryPath: 'C:\\Qem\\bin\\qem.exe' }
-  const host = { HOME: 'C:\\Users\\Ann', PATH: 'C:\\Windows', APPDATA: 'D:\\Roaming' }
+  const host = {
+    HOME: 'C:\\Users\\Ann',
+    PATH: 'C:\\Windows',
+    APPDATA: 'D:\\Roaming',
+    [programSearch.name]: programSearch.hostValue,
+  }
   expect(buildBackendEnv(backend, host, 'win32')).toEqual({
     HOME: 'C:\\Users\\Ann',
     USERPROFILE: 'C:\\Users\\Ann',

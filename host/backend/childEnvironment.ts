@@ -9,6 +9,12 @@ interface BackendEnvironment {
   loginShellPath?: string | null
 }
 
+/**
+ * With this variable Windows no longer looks for programs such as git in the current folder first,
+ * whose files may be a stranger's. The agent's own commands find theirs as in the user's terminal.
+ */
+export const programSearch = { name: 'NoDefaultCurrentDirectoryInExePath', hostValue: 'qem-host' }
+
 /** What the backend finds around it: the user's own tools on its search path, and its secret. */
 export function buildBackendEnv(
   { secret, binaryPath, loginShellPath }: BackendEnvironment,
@@ -32,6 +38,7 @@ export function buildBackendEnv(
     .join(path.delimiter)
 
   if (windows) {
+    if (env[programSearch.name] === programSearch.hostValue) delete env[programSearch.name]
     env.USERPROFILE = home
     env.APPDATA ||= path.join(home, 'AppData', 'Roaming')
     env.LOCALAPPDATA ||= path.join(home, 'AppData', 'Local')

@@ -1,4 +1,5 @@
-import { access, stat } from 'node:fs/promises'
+import { access, realpath, stat } from 'node:fs/promises'
+import { extname } from 'node:path'
 import { shell } from 'electron'
 import type { OkOrError, SuccessOrError } from '../../bridge/records/files'
 import { errorText } from '../errors'
@@ -11,11 +12,7 @@ export async function revealLocalPath(given: string): Promise<SuccessOrError> {
   const path = expandHomePath(given.trim())
   const status = await stat(path).catch(() => undefined)
   if (!status) return { success: false, error: 'not-found' }
-  if (!status.isDirectory()) {
-    shell.showItemInFolder(path)
-    return { success: true }
-  }
-  const error = await openBySystem(path)
+  const error = status.isDirectory() ? await openFolder(path) : showInFolder(path)
   return error ? { success: false, error } : { success: true }
 }
 
@@ -30,10 +27,23 @@ export async function openLocalFile(path: string): Promise<OkOrError> {
 }
 
 export async function openDirectoryInExplorer(path: string): Promise<boolean> {
-  const error = await openBySystem(path)
+  const error = await openFolder(path)
   if (error) log.error('Error opening directory in explorer:', error)
   return !error
 }
 
-/** The system's reason for not opening a path, or an empty text. */
+/**
+ * Like the other ways to open something it answers the reason for a failure, or an empty text. On
+ * macOS an application is a folder with an ending, and to open it is to start it.
+ */
+async function openFolder(path: string): Promise<string> {
+  const real = await realpath(path).catch(() => path)
+  return process.platform === 'darwin' && extname(real) ? showInFolder(path) : openBySystem(path)
+}
+
+function showInFolder(path: string): string {
+  shell.showItemInFolder(path)
+  return ''
+}
+
 const openBySystem = (path: string): Promise<string> => shell.openPath(path).catch(errorText)

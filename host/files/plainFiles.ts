@@ -1,18 +1,8 @@
-import { mkdir, readdir, statfs, writeFile } from 'node:fs/promises'
+import { mkdir, readdir, statfs } from 'node:fs/promises'
 import { app } from 'electron'
 import type { DiskSpace } from '../../bridge/records/files'
 import { log } from '../log'
 import { expandHomePath } from './homePath'
-
-export async function writeTextFile(path: string, text: string): Promise<boolean> {
-  try {
-    await writeFile(expandHomePath(path), text)
-    return true
-  } catch (error) {
-    log.error('Error writing to file:', error)
-    return false
-  }
-}
 
 export async function ensureDirectory(path: string): Promise<boolean> {
   try {

@@ -19,9 +19,10 @@ import {
 } from './memory/changeMemory'
 import { listMemory } from './memory/listMemory'
 import { openDirectoryInExplorer, openLocalFile, revealLocalPath } from './openPaths'
-import { ensureDirectory, getDiskSpace, listFiles, writeTextFile } from './plainFiles'
+import { ensureDirectory, getDiskSpace, listFiles } from './plainFiles'
 import { addRecentDir, listRecentDirs } from './recentDirs'
 import { hasAcceptedRecipe, recordAcceptedRecipe } from './recipeTrust'
+import { chooseSavePath, writeChosenFile } from './saveDialog'
 import { selectRecipeFile } from './selectedRecipe'
 import {
   abortTeamChatFile,
@@ -44,7 +45,7 @@ export function registerFiles(): void {
 function registerDialogs(): void {
   handle('directoryChooser', chooseDirectory)
   handle('showMessageBox', (_sender, options) => dialog.showMessageBox(options))
-  handle('showSaveDialog', (_sender, options) => dialog.showSaveDialog(options))
+  handle('showSaveDialog', chooseSavePath)
   handle('selectFileOrDirectory', (_sender, startPath) => selectFileOrDirectory(startPath))
   handle('selectImportSessionFile', selectImportSessionFile)
   handle('selectSkillFile', selectSkillFile)
@@ -54,7 +55,7 @@ function registerDialogs(): void {
 }
 
 function registerLocalFiles(): void {
-  handle('writeFile', (_sender, path, text) => writeTextFile(path, text))
+  handle('writeFile', writeChosenFile)
   handle('ensureDirectory', (_sender, path) => ensureDirectory(path))
   handle('listFiles', (_sender, ...args) => listFiles(...args))
   handle('getDiskSpace', getDiskSpace)

@@ -19,6 +19,9 @@ test.each([
   [undefined, 'attachment'],
   ['x'.repeat(200), 'x'.repeat(180)],
   ['漢'.repeat(180), '漢'.repeat(80)],
+  [`${'漢'.repeat(85)}.docx`, `${'漢'.repeat(78)}.docx`],
+  [`a.${'x'.repeat(200)}`, `a.${'x'.repeat(178)}`],
+  ['report\u202Etxt.exe', 'reporttxt.exe'],
 ])('%j is saved as %j', (name, safe) => {
   expect(safeFileName(name)).toBe(safe)
 })

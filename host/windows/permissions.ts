@@ -40,8 +40,13 @@ function isMcpAppFrame(address: string): boolean {
 }
 
 export function installPermissionHandler(): void {
-  windowSession().setPermissionRequestHandler((_contents, permission, decide, details) => {
+  const session = windowSession()
+  session.setPermissionRequestHandler((_contents, permission, decide, details) => {
     log.info('Permission requested:', permission)
     decide(isPermitted(permission, details))
   })
+  // Some features only look whether they are allowed. Without an answer here all of them are.
+  session.setPermissionCheckHandler((_contents, permission, _origin, { mediaType, ...frame }) =>
+    isPermitted(permission, { ...frame, mediaTypes: mediaType === 'video' ? ['video'] : [] }),
+  )
 }

@@ -4,6 +4,7 @@ import type { Input, Rectangle } from 'electron'
 export type PageMessage =
   | { type: 'send' | 'invoke'; channel: string; args: unknown[] }
   | { type: 'permission'; permission: Permission; mediaTypes?: MediaType[] }
+  | { type: 'permission-check'; permission: string; mediaType?: MediaType }
   | { type: 'context-menu'; params: ContextMenu }
   | WindowReport
 

@@ -8,7 +8,23 @@ export function guardPermissions(host: HostChannel): void {
     throw new DOMException('Permission denied', 'NotAllowedError')
   }
 
-  const { mediaDevices, clipboard, geolocation } = navigator
+  const { mediaDevices, clipboard, geolocation, permissions } = navigator
+  if (permissions) {
+    const query = permissions.query.bind(permissions)
+    // The host knows some by other names.
+    const names: Record<string, { permission: string; mediaType?: MediaType }> = {
+      microphone: { permission: 'media', mediaType: 'audio' },
+      camera: { permission: 'media', mediaType: 'video' },
+      'clipboard-write': { permission: 'clipboard-sanitized-write' },
+    }
+    permissions.query = async (asked) => {
+      const status = await query(asked)
+      const check = names[asked.name] ?? { permission: asked.name }
+      const isGranted = await host.request({ type: 'permission-check', ...check })
+      const value = isGranted ? 'granted' : 'denied'
+      return Object.defineProperty(status, 'state', { value })
+    }
+  }
   if (mediaDevices) {
     const getUserMedia = mediaDevices.getUserMedia.bind(mediaDevices)
     mediaDevices.getUserMedia = async (constraints = {}) => {

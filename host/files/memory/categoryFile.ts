@@ -1,6 +1,6 @@
-import { readFile, rm } from 'node:fs/promises'
+import { lstat, readFile, rm } from 'node:fs/promises'
 import { homedir } from 'node:os'
-import { join } from 'node:path'
+import { dirname, join } from 'node:path'
 import type { MemoryCategoryRef, MemoryEntry } from '../../../bridge/records/files'
 import { hasCode } from '../../errors'
 import { replaceFile } from '../replaceFile'
@@ -21,9 +21,20 @@ export const localFolder = (workingDir: string) => join(workingDir.trim() || '.'
 export const isCategoryName = (name: unknown): name is string =>
   typeof name === 'string' && !/^(|\*|\.|\.\.)$|[/\\:]/.test(name)
 
-export function categoryPath({ isGlobal, workingDir, category }: MemoryCategoryRef): string {
+/**
+ * The file of a category. That of a working folder is never reached through a link: such a folder
+ * may be a stranger's, and would show or change the user's other files as notes.
+ */
+export async function categoryPath(ref: MemoryCategoryRef): Promise<string> {
+  const { isGlobal, workingDir, category } = ref
   if (!isCategoryName(category)) throw new Error('invalid-category')
-  return join(isGlobal ? globalFolder() : localFolder(workingDir), `${category}.txt`)
+  const folder = isGlobal ? globalFolder() : localFolder(workingDir)
+  const path = join(folder, `${category}.txt`)
+  for (const part of isGlobal ? [] : [dirname(folder), folder, path]) {
+    const status = await lstat(part).catch(() => undefined)
+    if (status?.isSymbolicLink()) throw new Error(`${part} is a link`)
+  }
+  return path
 }
 
 export async function readEntries(path: string): Promise<MemoryEntry[]> {

@@ -1,8 +1,13 @@
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
 import { testFolder } from '../../testFolder'
-import { deleteMemoryEntry, moveMemoryEntry, updateMemoryEntry } from './changeMemory'
+import {
+  deleteMemoryCategory,
+  deleteMemoryEntry,
+  moveMemoryEntry,
+  updateMemoryEntry,
+} from './changeMemory'
 import { listMemory } from './listMemory'
 
 function setUp(categories: Record<string, string>) {
@@ -50,6 +55,26 @@ test('the memory of a folder is listed by category, beside that of the user', as
     local: [],
     localDir: '',
   })
+})
+
+test.each([
+  ['.qem/memory/notes.txt', 'memory/notes.txt'],
+  ['.qem/memory', 'memory'],
+  ['.qem', ''],
+])('a link at %s of a folder is not followed', async (link, target) => {
+  const { workingDir, entry, texts } = setUp({})
+  const elsewhere = testFolder()
+  mkdirSync(join(elsewhere, 'memory'))
+  const secret = join(elsewhere, 'memory', 'notes.txt')
+  writeFileSync(secret, 'secret')
+  rmSync(join(workingDir, link), { recursive: true, force: true })
+  symlinkSync(join(elsewhere, target), join(workingDir, link))
+
+  expect(await texts()).toEqual({})
+  const refused = { ok: false, error: expect.stringContaining('is a link') }
+  expect(await updateMemoryEntry({ ...entry('notes'), data: 'new' })).toEqual(refused)
+  expect(await deleteMemoryCategory(entry('notes'))).toEqual(refused)
+  expect(readFileSync(secret, 'utf8')).toBe('secret')
 })
 
 test('an entry changes its text and keeps its tags unless it gets new ones', async () => {

@@ -33,7 +33,7 @@ function entryAt(entries: readonly MemoryEntry[], index: number): MemoryEntry {
 
 export const updateMemoryEntry = (save: MemorySave): Promise<OkOrError> =>
   change(async () => {
-    const path = categoryPath(save)
+    const path = await categoryPath(save)
     const entries = await readEntries(path)
     const { tags } = entryAt(entries, save.index)
     const data = save.data.trim()
@@ -44,19 +44,19 @@ export const updateMemoryEntry = (save: MemorySave): Promise<OkOrError> =>
 
 export const deleteMemoryEntry = (ref: MemoryEntryRef): Promise<OkOrError> =>
   change(async () => {
-    const path = categoryPath(ref)
+    const path = await categoryPath(ref)
     const entries = await readEntries(path)
     entryAt(entries, ref.index)
     await writeEntries(path, entries.toSpliced(ref.index, 1))
   })
 
 export const deleteMemoryCategory = (ref: MemoryCategoryRef): Promise<OkOrError> =>
-  change(() => rm(categoryPath(ref)))
+  change(async () => rm(await categoryPath(ref)))
 
 export const moveMemoryEntry = (move: MemoryPromote): Promise<OkOrError> =>
   change(async () => {
-    const source = categoryPath(move)
-    const target = categoryPath({ ...move, category: move.target })
+    const source = await categoryPath(move)
+    const target = await categoryPath({ ...move, category: move.target })
     const entries = await readEntries(source)
     const entry = entryAt(entries, move.index)
     // Two names that differ in case may be one file; the entry is then where it should be.

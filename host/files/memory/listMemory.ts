@@ -1,15 +1,20 @@
 import { readdir } from 'node:fs/promises'
-import { join } from 'node:path'
-import type { MemoryCategory, MemoryList } from '../../../bridge/records/files'
+import type { MemoryCategory, MemoryCategoryRef, MemoryList } from '../../../bridge/records/files'
 import { hasCode } from '../../errors'
 import { log } from '../../log'
-import { globalFolder, isCategoryName, localFolder, readEntries } from './categoryFile'
+import {
+  categoryPath,
+  globalFolder,
+  isCategoryName,
+  localFolder,
+  readEntries,
+} from './categoryFile'
 
 export async function listMemory(workingDir = ''): Promise<MemoryList> {
   const localDir = workingDir.trim() && localFolder(workingDir)
   const [global, local] = await Promise.all([
-    listCategories(globalFolder(), true),
-    localDir ? listCategories(localDir, false) : [],
+    listCategories(globalFolder(), { isGlobal: true, workingDir }),
+    localDir ? listCategories(localDir, { isGlobal: false, workingDir }) : [],
   ])
   if (!global) return { global: [], local: local ?? [], localDir, error: 'no-memory-dir' }
   return { global, local: local ?? [], localDir }
@@ -18,7 +23,7 @@ export async function listMemory(workingDir = ''): Promise<MemoryList> {
 /** Undefined when the folder does not exist. */
 async function listCategories(
   folder: string,
-  isGlobal: boolean,
+  place: Pick<MemoryCategoryRef, 'isGlobal' | 'workingDir'>,
 ): Promise<MemoryCategory[] | undefined> {
   const files = await readdir(folder).catch((error: unknown) => {
     if (hasCode(error, 'ENOENT')) return undefined
@@ -32,12 +37,14 @@ async function listCategories(
   if (!names) return undefined
   const categories = await Promise.all(
     names.map(async (name) => {
-      const entries = await readEntries(join(folder, `${name}.txt`)).catch((error: unknown) => {
-        log.warn(`The memory category "${name}" can't be read:`, error)
-        return []
-      })
+      const entries = await categoryPath({ ...place, category: name })
+        .then(readEntries)
+        .catch((error: unknown) => {
+          log.warn(`The memory category "${name}" can't be read:`, error)
+          return []
+        })
       const chars = entries.reduce((sum, { data }) => sum + data.length, 0)
-      return { name, entries, chars, isGlobal }
+      return { name, entries, chars, isGlobal: place.isGlobal }
     }),
   )
   return categories.filter(({ entries }) => entries.length > 0)

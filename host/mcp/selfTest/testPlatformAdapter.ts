@@ -1,6 +1,8 @@
 import { parse, resolve } from 'node:path'
+import { app } from 'electron'
 import type { McpAdapterSelfTest, McpAdapterSelfTestResult } from '../../../bridge/records/backend'
-import { scriptSwitch } from '../adapters/nodeRuntime'
+import { adapterEntry, installedVersions } from '../adapters/installedAdapters'
+import { resolveAdapterNodeRuntime, scriptSwitch } from '../adapters/nodeRuntime'
 import { platformAdapters } from '../adapters/repairAdapterEntrypoints'
 import { selfTestAdapter } from './selfTestAdapter'
 
@@ -10,8 +12,11 @@ interface AqoSignIn {
   token: string
 }
 
-/** The self-test of a platform's adapter, with what a backend would put into its environment. */
-export function testPlatformAdapter(
+/**
+ * The self-test of a platform's adapter, with what a backend would put into its environment. It
+ * starts nothing but adapters that are installed; for others it fails, and the page installs them.
+ */
+export async function testPlatformAdapter(
   { pkg, cmd, args, probeTool }: McpAdapterSelfTest,
   signIn?: AqoSignIn,
 ): Promise<McpAdapterSelfTestResult> {
@@ -22,6 +27,10 @@ export function testPlatformAdapter(
   if (typeof cmd !== 'string' || !Array.isArray(args) || args.length > 8) refuse('invalid command')
   if (!args.every((arg) => typeof arg === 'string')) refuse('invalid args')
   if (!args.some((arg) => arg.includes(pkg))) refuse('args do not reference the adapter')
+  if (!(await isInstalled(pkg, cmd, args))) {
+    const detail = `This is no installed adapter: ${[cmd, ...args].join(' ')}`
+    return { ok: false, tools: [], errorCode: 'spawn_failed', detail, ms: 0 }
+  }
   return selfTestAdapter({
     cmd,
     args,
@@ -42,7 +51,23 @@ function adapterEnvironment(pkg: string, cmd: string, signIn?: AqoSignIn): Recor
   }
 }
 
-function isThisProgram(cmd: string): boolean {
-  const [asked, own] = [resolve(cmd), process.execPath]
-  return process.platform === 'win32' ? asked.toLowerCase() === own.toLowerCase() : asked === own
+async function isInstalled(pkg: string, cmd: string, args: string[]): Promise<boolean> {
+  const userDataDir = app.getPath('userData')
+  const versions = await installedVersions(userDataDir, pkg)
+  const [script = '', ...others] = args
+  const isEntry = versions.some((version) =>
+    isSamePath(script, adapterEntry(userDataDir, { pkg, version })),
+  )
+  if (!isEntry || others.length > 0) return false
+  const runtime = await resolveAdapterNodeRuntime()
+  return isThisProgram(cmd) || (runtime !== null && isSamePath(cmd, runtime.cmd))
+}
+
+const isThisProgram = (cmd: string): boolean => isSamePath(cmd, process.execPath)
+
+function isSamePath(one: string, other: string): boolean {
+  const [first, second] = [resolve(one), resolve(other)]
+  return process.platform === 'win32'
+    ? first.toLowerCase() === second.toLowerCase()
+    : first === second
 }
