@@ -10,6 +10,7 @@ import { askSiteAgain, backendStatus } from './backendStatus'
 import { installCertificateErrorHook, installCertificateVerifier } from './certificateVerifier'
 import { type ExternalBackend, type ExternalLease, startExternalLease } from './externalLease'
 import { BackendLeases } from './leases'
+import { endLeftBackends } from './leftBackends'
 import { type LocalLease, startLocalLease } from './localLease'
 import { getLoginShellPath } from './loginShellPath'
 import { normalizePathRoot } from './pathRoot'
@@ -26,6 +27,8 @@ const seenFingerprints = new Map<string, string>()
 const leaving = new AbortController()
 const localStarts = new Set<Promise<unknown>>()
 
+const diagnosticsDir = () => join(app.getPath('userData'), 'logs', 'startup')
+
 /**
  * Starts a backend for a new window. The caller attaches the window to the lease, or cleans the
  * lease up. Throws, already logged, when the backend does not start; answers null when the
@@ -41,7 +44,7 @@ export async function leaseLocalBackend({ dir }: { dir: string }): Promise<Local
     isPackaged: app.isPackaged,
     resourcesPath: app.isPackaged ? process.resourcesPath : undefined,
     logger: log,
-    diagnosticsDir: join(app.getPath('userData'), 'logs', 'startup'),
+    diagnosticsDir: diagnosticsDir(),
     readinessFetch: (url, init) => net.fetch(url, init),
     signal: leaving.signal,
     trustStore,
@@ -97,6 +100,7 @@ export function registerBackend(): void {
   normalizePathRoot(process.env)
   installCertificateErrorHook(app, trustStore)
   installCertificateVerifier(allSessions(), trustStore)
+  void endLeftBackends(diagnosticsDir(), log)
 
   handle('getAcpUrl', (sender) => backendLeases.getAcpUrl(sender.id))
   handle('getSecretKey', (sender) => backendLeases.getSecretKey(sender.id))

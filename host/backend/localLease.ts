@@ -51,7 +51,8 @@ export async function startLocalLease(options: LocalLeaseOptions): Promise<Local
   }
 }
 
-function readFingerprint(url: string, signal: AbortSignal): Promise<string> {
+/** Of the certificate that a server of this computer shows. */
+export function readFingerprint(url: string, signal: AbortSignal): Promise<string> {
   const { hostname: host, port } = new URL(url)
   return new Promise((resolve, reject) => {
     // No authority vouches for this certificate; what the backend prints decides on it later.

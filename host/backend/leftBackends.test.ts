@@ -1,0 +1,52 @@
+import { spawnSync } from 'node:child_process'
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { expect, test, vi } from 'vitest'
+import { BackendLeases } from './leases'
+import { endLeftBackends } from './leftBackends'
+import { startLocalLease } from './localLease'
+import {
+  fetchTrustedBy,
+  goodBackend,
+  isRunning,
+  listeningLogger,
+  recordedStart,
+  useTestBackend,
+} from './testBackend'
+import { CertificateTrustStore } from './trustStore'
+
+test('a backend ends whose application was killed, and no other', async () => {
+  const folder = useTestBackend(`${goodBackend}
+    serve.then(printFingerprint)`)
+  const diagnosticsDir = join(folder, 'startup')
+  const logger = listeningLogger()
+  const trustStore = new CertificateTrustStore()
+  await startLocalLease({
+    dir: folder,
+    serverSecret: 'secret',
+    isPackaged: false,
+    logger,
+    diagnosticsDir,
+    readinessFetch: fetchTrustedBy(trustStore),
+    trustStore,
+    leases: new BackendLeases(logger),
+  })
+  const { pid } = recordedStart(folder)
+  await endLeftBackends(diagnosticsDir, logger)
+  expect(isRunning(pid)).toBe(true)
+
+  // Now the notes are those of a run that is over, first with the number of another process.
+  const [file = ''] = readdirSync(diagnosticsDir)
+  const notes = readFileSync(join(diagnosticsDir, file), 'utf8')
+  const notesOfEndedRun = join(diagnosticsDir, `qem-serve-startup-${spawnSync('true').pid}.json`)
+  const otherPrint = /("certFingerprint": ")../
+  writeFileSync(
+    notesOfEndedRun,
+    notes.replace(otherPrint, (_all, start) => `${start}XX`),
+  )
+  await endLeftBackends(diagnosticsDir, logger)
+  expect(isRunning(pid)).toBe(true)
+  writeFileSync(notesOfEndedRun, notes)
+  await endLeftBackends(diagnosticsDir, logger)
+  await vi.waitFor(() => expect(isRunning(pid)).toBe(false))
+})
