@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { countCrashRestarts, crashRestartArguments, startDirectory } from './commandLine'
+import { countCrashRestarts, restartArguments, startDirectory } from './commandLine'
 
 const fromTerminal = { attached: true, cwd: '/home/ann/project' }
 
@@ -18,10 +18,12 @@ test.each([
   expect(startDirectory(args, terminal)).toBe(expected)
 })
 
-test('a crash restart counts on, keeps the other arguments and never hides', () => {
-  const args = ['app', '--hidden', '--qem-crash-restart=x', '--qem-crash-restart=2', '--dir', '/a']
+test('a restart shows itself, opens no link again and counts only crashes', () => {
+  const counts = ['--qem-crash-restart=x', '--qem-crash-restart=2']
+  const args = ['app', '--hidden', ...counts, '--dir', '/a', 'qem://recipe?config=eyJ9']
   expect(countCrashRestarts(args)).toBe(2)
-  const next = crashRestartArguments(args, 3)
+  expect(restartArguments(args)).toEqual(['app', '--dir', '/a'])
+  const next = restartArguments(args, 3)
   expect(next).toEqual(['app', '--dir', '/a', '--qem-crash-restart=3'])
   expect(countCrashRestarts(next)).toBe(3)
 })

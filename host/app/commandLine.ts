@@ -1,7 +1,5 @@
 import { parse, resolve } from 'node:path'
 
-const crashRestart = '--qem-crash-restart'
-
 /** The folder the first window works in: `--dir`, or where the user's terminal stands. */
 export function startDirectory(
   args: readonly string[],
@@ -27,10 +25,11 @@ export function countCrashRestarts(args: readonly string[]): number {
   return 0
 }
 
-/** The arguments of the next start after a crash; that start never hides. */
-export function crashRestartArguments(args: readonly string[], count: number): string[] {
-  const kept = args.filter(
-    (arg) => arg !== '--hidden' && arg !== crashRestart && !arg.startsWith(`${crashRestart}=`),
-  )
-  return [...kept, `${crashRestart}=${count}`]
+/**
+ * The arguments of a start by which the application comes back. It shows itself, also when the
+ * system had begun this run in the background, and a link has already had its window.
+ */
+export function restartArguments(args: readonly string[], crashes = 0): string[] {
+  const kept = args.filter((arg) => !/^(--hidden$|--qem-crash-restart(=|$)|qem:\/\/)/.test(arg))
+  return crashes > 0 ? [...kept, `--qem-crash-restart=${crashes}`] : kept
 }

@@ -3,8 +3,8 @@ import { broadcast } from '../bridge'
 import { errorText } from '../errors'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
-import { countCrashRestarts, crashRestartArguments } from './commandLine'
-import { leave } from './leave'
+import { countCrashRestarts, restartArguments } from './commandLine'
+import { leave, startAfterwards } from './leave'
 import { appState } from './state'
 
 const restartLimit = 3
@@ -46,7 +46,7 @@ function scheduleCrashRestart(): boolean {
   if (!app.isPackaged || !loadSettings().autoRestartOnCrash) return false
   if (restarts < restartLimit) {
     log.error(`Restarting after crash (${restarts + 1}/${restartLimit})`)
-    app.relaunch({ args: crashRestartArguments(process.argv.slice(1), restarts + 1) })
+    startAfterwards(restartArguments(process.argv.slice(1), restarts + 1))
   } else {
     dialog.showErrorBox(
       'Qem',

@@ -1,6 +1,6 @@
 import { log } from '../log'
 import { createMainWindow } from '../windows/createMainWindow'
-import { bringChatWindowForward, recentDir } from '../windows/openWindows'
+import { bringChatWindowForward } from '../windows/openWindows'
 import { sendWhenReady } from '../windows/pageMessages'
 import {
   parseConversationId,
@@ -18,7 +18,6 @@ export async function routeProtocolUrl(link: string, url: URL): Promise<boolean>
     case 'new-session': {
       const prompt = url.searchParams.get('prompt') || undefined
       await createMainWindow({
-        dir: await recentDir(),
         initialMessage: prompt,
         initialMessageNoAutoSubmit: prompt !== undefined,
       })
@@ -47,7 +46,6 @@ export async function routeProtocolUrl(link: string, url: URL): Promise<boolean>
 async function openRecipeLink(link: string, url: URL): Promise<boolean> {
   const recipe = parseRecipeDeeplink(link)
   await createMainWindow({
-    dir: await recentDir(),
     recipeDeeplink: recipe?.config,
     recipeParameters: recipe?.parameters,
     scheduledJobId: url.searchParams.get('scheduledJob') || undefined,
@@ -61,7 +59,7 @@ async function resumeSessionFromLink(url: URL): Promise<boolean> {
     log.warn('[Main] Ignoring qem://resume URL without a session id')
     return false
   }
-  await createMainWindow({ dir: await recentDir(), resumeSessionId })
+  await createMainWindow({ resumeSessionId })
   return true
 }
 

@@ -3,11 +3,13 @@ import { errorText } from '../errors'
 import { log } from '../log'
 import { bringForward, openDefaultChatWindow, pickPreferredWindow } from '../windows/openWindows'
 import { listChatWindows } from '../windows/registry'
-import { findLink } from './commandLine'
+import { findLink, restartArguments } from './commandLine'
 import { openNowOrFirst, started } from './firstWindow'
+import { startAfterwards } from './leave'
 import { openPathAsWorkingDir } from './openDirectory'
 import { routeProtocolUrl } from './openLink'
 import { redactLink } from './protocolLinks'
+import { appState } from './state'
 
 /** Takes in what the system hands to the application: links, folders, clicks and second starts. */
 export function acceptSystemRequests(): void {
@@ -31,6 +33,10 @@ export function acceptSystemRequests(): void {
 }
 
 async function activate(): Promise<void> {
+  if (appState.quitting) {
+    startAfterwards(restartArguments(process.argv.slice(1)))
+    return
+  }
   const window = pickPreferredWindow(BrowserWindow.getAllWindows())
   if (window) bringForward(window)
   else await openDefaultChatWindow()
@@ -59,6 +65,10 @@ function parseLink(link: string): URL | undefined {
 
 /** Someone started the application again: that start has ended, and this one answers for it. */
 async function handleSecondInstance(args: string[]): Promise<void> {
+  if (appState.quitting) {
+    startAfterwards(args.slice(1))
+    return
+  }
   await started
   const link = findLink(args)
   if (link && (await openLink(link))) return

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { join } from 'node:path'
+import { dirname, join } from 'node:path'
 import { expect, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
 import { setLoginItem } from './loginItem'
@@ -10,6 +10,7 @@ test.runIf(process.platform === 'linux')('the system starts the application at l
   const home = testFolder()
   vi.stubEnv('HOME', home)
   vi.stubEnv('APPIMAGE', '/home/ann/My Apps/Qem.AppImage')
+  vi.stubEnv('APPDIR', dirname(process.execPath))
   const read = () => readFileSync(join(home, '.config/autostart/qem.desktop'), 'utf8')
 
   await setLoginItem(true)

@@ -3,6 +3,7 @@ import { homedir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { app } from 'electron'
 import { log } from '../log'
+import { ownAppImage } from './startProgram'
 
 /** Has the system start the application, without a window, when the user signs in. */
 export async function setLoginItem(openAtLogin: boolean): Promise<void> {
@@ -18,7 +19,7 @@ export async function setLoginItem(openAtLogin: boolean): Promise<void> {
       return
     }
     await mkdir(dirname(path), { recursive: true })
-    await writeFile(path, autostartEntry(process.env.APPIMAGE || process.execPath))
+    await writeFile(path, autostartEntry(ownAppImage() ?? process.execPath))
   } catch (error) {
     log.error('Failed to update launch-on-startup setting:', error)
   }

@@ -1,5 +1,6 @@
-import { join, sep } from 'node:path'
+import { join } from 'node:path'
 import { app } from 'electron'
+import { ownAppImage } from '../system/startProgram'
 
 /** The running application as updates see it. */
 export interface RunningApplication {
@@ -21,17 +22,6 @@ export const runningApplication = (): RunningApplication => ({
   arch: process.arch,
   processId: process.pid,
   program: process.execPath,
-  appImage: ownAppImage(process.env, process.execPath),
+  appImage: ownAppImage(),
   updatesFolder: join(app.getPath('userData'), 'updates'),
 })
-
-/**
- * The AppImage that a program runs from. The variables alone don't tell: an application inherits
- * them when the terminal it is started in came from another AppImage.
- */
-export function ownAppImage(
-  { APPIMAGE, APPDIR }: Record<string, string | undefined>,
-  program: string,
-): string | undefined {
-  return APPIMAGE && APPDIR && program.startsWith(APPDIR + sep) ? APPIMAGE : undefined
-}

@@ -4,12 +4,8 @@ import type { ExternalBackendChoice } from './externalBackend'
 
 /** What a button of a problem's dialog does. */
 export type Remedy =
-  | 'quit'
-  /** Quits too, unless other windows are at work. */
-  | 'giveUp'
-  | 'useLocalBackend'
-  | 'restartOnLocalBackend'
-  | 'useWorkspaceFolder'
+  /** Ends the application, unless the user has other windows: those go on. */
+  'giveUp' | 'useLocalBackend' | 'restartOnLocalBackend' | 'useWorkspaceFolder'
 
 /** Why a window has no backend, and what the user can do about it. */
 export interface BackendProblem {
@@ -22,7 +18,7 @@ export interface BackendProblem {
 
 type Source = ExternalBackendChoice['source']
 
-const quit = ['Quit', 'quit'] as const
+const quit = ['Quit', 'giveUp'] as const
 const retryLocally = ['Disable External Backend & Retry', 'useLocalBackend'] as const
 
 export const invalidEnvironment = (error: unknown): BackendProblem => ({
@@ -65,7 +61,7 @@ export function failedCheck(
 ): BackendProblem {
   const unauthorized = check.kind === 'unauthorized'
   const restart = unauthorized ? '切回本机后端并重启' : '禁用外部后端并重试'
-  const leave = ['退出', 'quit'] as const
+  const leave = ['退出', 'giveUp'] as const
   return {
     title: unauthorized ? 'HOX 访问令牌已失效' : 'External Backend Unreachable',
     message: unauthorized

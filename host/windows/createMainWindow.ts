@@ -1,7 +1,9 @@
 import { BrowserWindow } from 'electron'
+import { whileOpening } from '../app/lastWindow'
 import { appState } from '../app/state'
 import { backendLeases } from '../backend/backends'
 import { bindWindow, unbindWindow } from '../files/hintsFile'
+import { listRecentDirs } from '../files/recentDirs'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
 import { findResource } from '../system/resources'
@@ -20,6 +22,7 @@ export interface CreateWindowOptions {
   initialMessage?: string
   /** The page shows that prompt without sending it. */
   initialMessageNoAutoSubmit?: boolean
+  /** The folder to work in; without it the one worked in last. */
   dir?: string
   resumeSessionId?: string
   viewType?: string
@@ -34,9 +37,15 @@ export interface CreateWindowOptions {
  * Opens a chat window on a backend of its own. Answers null when there is to be none: the user
  * has seen why, or the application is leaving.
  */
-export async function createMainWindow(
+export const createMainWindow = (
   options: CreateWindowOptions = {},
-): Promise<BrowserWindow | null> {
+): Promise<BrowserWindow | null> =>
+  whileOpening(async () => {
+    const dir = options.dir?.trim() ? options.dir : (await listRecentDirs())[0]
+    return openChatWindow({ ...options, dir })
+  })
+
+async function openChatWindow(options: CreateWindowOptions): Promise<BrowserWindow | null> {
   const backend = await leaseWindowBackend(options.dir)
   if (!backend) return null
   if (appState.quitting) {

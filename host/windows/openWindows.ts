@@ -1,9 +1,10 @@
-import { BrowserWindow } from 'electron'
+import { isDeepStrictEqual } from 'node:util'
+import { BrowserWindow, type Rectangle } from 'electron'
 import { send } from '../bridge'
-import { listRecentDirs } from '../files/recentDirs'
 import { log } from '../log'
 import { createMainWindow } from './createMainWindow'
 import { listChatWindows } from './registry'
+import { isReachable, workAreas } from './windowState'
 
 type Placed = Pick<BrowserWindow, 'isDestroyed' | 'isVisible' | 'isMinimized'>
 
@@ -23,13 +24,9 @@ export function bringForward(window: BrowserWindow): void {
   window.focus()
 }
 
-/** The folder worked in last. */
-export const recentDir = async (): Promise<string | undefined> => (await listRecentDirs())[0]
-
 /** A chat window on the given folder, else on the one worked in last. */
-export async function openDefaultChatWindow(dir?: string): Promise<BrowserWindow | null> {
-  return createMainWindow({ dir: dir || (await recentDir()) })
-}
+export const openDefaultChatWindow = (dir?: string): Promise<BrowserWindow | null> =>
+  createMainWindow({ dir })
 
 /** The first chat window, brought forward; a new one when there is none. */
 export async function bringChatWindowForward(): Promise<BrowserWindow | null> {
@@ -49,7 +46,23 @@ export async function focusBestWindow(): Promise<void> {
   send(window, 'focus-input')
 }
 
-/** Brings every window forward, each a little lower and further right so that all can be seen. */
+/**
+ * Where windows go so that each can be seen: one that lies exactly on an earlier one moves lower
+ * and further right, as long as its title bar stays on a screen.
+ */
+export function spreadOut(windows: Rectangle[], screens: Rectangle[]): Rectangle[] {
+  const placed: Rectangle[] = []
+  for (const window of windows) {
+    let place = window
+    while (placed.some((other) => isDeepStrictEqual(other, place))) {
+      place = { ...place, x: place.x + 30, y: place.y + 30 }
+    }
+    placed.push(isReachable(place, screens) ? place : window)
+  }
+  return placed
+}
+
+/** Brings every window forward. */
 export async function showAllWindows(): Promise<void> {
   const windows = BrowserWindow.getAllWindows()
   if (windows.length === 0) {
@@ -57,9 +70,11 @@ export async function showAllWindows(): Promise<void> {
     await openDefaultChatWindow()
     return
   }
+  const bounds = windows.map((window) => window.getBounds())
+  const places = spreadOut(bounds, workAreas())
   for (const [index, window] of windows.entries()) {
-    const [x = 0, y = 0] = window.getPosition()
-    window.setPosition(x + 30 * index, y + 30 * index)
+    const place = places[index]
+    if (place && place !== bounds[index]) window.setPosition(place.x, place.y)
     if (!window.isVisible()) window.show()
     window.focus()
   }

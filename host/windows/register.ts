@@ -6,7 +6,7 @@ import { log } from '../log'
 import { installContentSecurityPolicy } from './contentSecurityPolicy'
 import { createMainWindow } from './createMainWindow'
 import { registerExternalLinks } from './externalLinks'
-import { bringForward, recentDir } from './openWindows'
+import { bringForward } from './openWindows'
 import { markPageLoading, markPageReady, sendWhenReady } from './pageMessages'
 import { installPermissionHandler } from './permissions'
 import { listChatWindows } from './registry'
@@ -68,7 +68,7 @@ async function openRequestedChat(
   }
   await createMainWindow({
     initialMessage: query,
-    dir: dir?.trim() ? dir : await recentDir(),
+    dir,
     resumeSessionId,
     viewType,
     recipeId,

@@ -82,16 +82,26 @@ test('a refused token leads back to the local backend by a restart', async () =>
   expect(restartApplication).toHaveBeenCalledOnce()
 })
 
-test('a backend that does not start ends the application only when nothing else is open', async () => {
-  vi.mocked(leaseLocalBackend).mockRejectedValue(new Error('no such program'))
-  press('OK')
-  windows.mockReturnValueOnce([{} as BrowserWindow])
-  expect(await leaseWindowBackend()).toBeNull()
-  expect(quit).not.toHaveBeenCalled()
-  expect(await leaseWindowBackend()).toBeNull()
-  expect(quit).toHaveBeenCalledOnce()
-  expect(ask.mock.lastCall?.[0]).toMatchObject({
-    title: 'Qem Failed to Start',
-    detail: expect.stringContaining('no such program'),
-  })
-})
+test.each([
+  ['Qem Failed to Start', 'OK', 'no such program', defaultSettings.externalQemd],
+  ['External Backend Unreachable', '退出', 'no answer', site],
+])(
+  '"%s" ends the application only when nothing else is open',
+  async (title, label, detail, externalQemd) => {
+    configure(externalQemd)
+    vi.mocked(leaseLocalBackend).mockRejectedValue(new Error('no such program'))
+    vi.mocked(leaseExternalBackend).mockResolvedValue({
+      outcome: 'failed',
+      baseUrl: site.url,
+      failure: 'no answer',
+      kind: 'unreachable',
+    })
+    press(label)
+    windows.mockReturnValueOnce([{} as BrowserWindow])
+    expect(await leaseWindowBackend()).toBeNull()
+    expect(quit).not.toHaveBeenCalled()
+    expect(await leaseWindowBackend()).toBeNull()
+    expect(quit).toHaveBeenCalledOnce()
+    expect(ask.mock.lastCall?.[0]).toMatchObject({ title, detail: expect.stringContaining(detail) })
+  },
+)

@@ -1,5 +1,6 @@
 import { homedir } from 'node:os'
-import { app, BrowserWindow, dialog } from 'electron'
+import { app, dialog } from 'electron'
+import { hasOtherWindows } from '../app/lastWindow'
 import { restartApplication } from '../app/leave'
 import {
   disableExternalBackend,
@@ -70,7 +71,7 @@ function askForRemedy({ buttons, ...texts }: BackendProblem): Remedy {
     defaultId: 0,
     cancelId: buttons.length - 1,
   })
-  return buttons[pressed]?.[1] ?? 'quit'
+  return buttons[pressed]?.[1] ?? 'giveUp'
 }
 
 /** Answers whether the window can be tried again. */
@@ -89,10 +90,7 @@ function applyRemedy(remedy: Remedy): boolean {
       restartApplication()
       return false
     case 'giveUp':
-      if (BrowserWindow.getAllWindows().length === 0) app.quit()
-      return false
-    case 'quit':
-      app.quit()
+      if (!hasOtherWindows()) app.quit()
       return false
   }
 }

@@ -17,7 +17,12 @@ test('a window that was too small gets the usual size', () => {
   })
 })
 
-test('a window whose screen is gone opens where the system puts it', () => {
-  const last = { x: 2000, y: 50, width: 1300, height: 900 }
-  expect(startBounds(last, screens)).toEqual({ width: 1300, height: 900 })
+test.each([
+  ['whose screen is gone', 2000, 50],
+  ['of which only a corner can be seen', 1900, 50],
+  ['whose title bar is below the screen', 40, 1070],
+  ['whose title bar is above the screen', 40, -800],
+])('a window %s opens where the system puts it', (_case, x, y) => {
+  const size = { width: 1300, height: 900 }
+  expect(startBounds({ x, y, ...size }, screens)).toEqual(size)
 })

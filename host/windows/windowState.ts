@@ -7,21 +7,32 @@ import { readRecord, replaceRecord } from '../settings/recordFile'
 const bounds = z.object({ x: z.number(), y: z.number(), width: z.number(), height: z.number() })
 const stateFile = () => join(app.getPath('userData'), 'window-state.json')
 
+const titleBarHeight = 30
+
 type StartBounds = Pick<Rectangle, 'width' | 'height'> & Partial<Rectangle>
 
-/** Where a new chat window opens: like the last one, unless that was too small or is off screen. */
+/** Where a new chat window opens: like the last one, unless that was too small or out of reach. */
 export function startBounds(last: Rectangle | undefined, screens: Rectangle[]): StartBounds {
   const width = last && last.width >= 1100 ? last.width : 1280
   const height = last && last.height >= 760 ? last.height : 860
-  const visible = last && screens.some((area) => overlap(area, last))
-  return visible ? { x: last.x, y: last.y, width, height } : { width, height }
+  return last && isReachable(last, screens)
+    ? { x: last.x, y: last.y, width, height }
+    : { width, height }
 }
 
-const overlap = (a: Rectangle, b: Rectangle): boolean =>
-  a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height
+/** Whether enough of the title bar is on a screen to take the window by it. */
+export function isReachable({ x, y, width }: Rectangle, screens: Rectangle[]): boolean {
+  return screens.some((area) => {
+    const wide = Math.min(x + width, area.x + area.width) - Math.max(x, area.x)
+    const high = Math.min(y + titleBarHeight, area.y + area.height) - Math.max(y, area.y)
+    return wide >= 120 && high >= titleBarHeight / 2
+  })
+}
+
+export const workAreas = (): Rectangle[] => screen.getAllDisplays().map(({ workArea }) => workArea)
 
 export function rememberedBounds(): StartBounds {
-  const screens = screen.getAllDisplays().map(({ workArea }) => workArea)
+  const screens = workAreas()
   try {
     return startBounds(bounds.safeParse(readRecord(stateFile())).data, screens)
   } catch (error) {

@@ -1,15 +1,5 @@
 import { lsregister } from '../../system/macBundle'
-
-const waitForEnd = 'while kill -0 "$1" 2>/dev/null; do sleep 0.2; done'
-
-/** Arguments of /bin/sh that start a program once a process has ended. */
-export const startAfter = (processId: number, program: string): string[] => [
-  '-c',
-  `${waitForEnd}; exec "$2"`,
-  'sh',
-  String(processId),
-  program,
-]
+import { waitForEnd } from '../../system/startProgram'
 
 export const bundleScriptName = 'install-update.sh'
 

@@ -1,9 +1,9 @@
-import { spawn } from 'node:child_process'
 import { chmod, copyFile, rename, rm, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { shell } from 'electron'
+import { startAfter, startDetached } from '../../system/startProgram'
 import type { InstallPlan } from './plan'
-import { bundleScript, bundleScriptName, startAfter } from './scripts'
+import { bundleScript, bundleScriptName } from './scripts'
 
 /** Starts what replaces the application. What runs the new version waits for the process to end. */
 export async function startInstall(
@@ -26,7 +26,7 @@ export async function startInstall(
     }
     case 'replaceProgram':
       await replaceProgram(plan.program, file)
-      return startDetached('/bin/sh', startAfter(processId, plan.program))
+      return startAfter(processId, plan.program)
   }
 }
 
@@ -40,16 +40,4 @@ async function replaceProgram(program: string, file: string): Promise<void> {
     await rm(next, { force: true })
     throw error
   }
-}
-
-/** Starts a program that outlives this one. Fails when it can't be started. */
-function startDetached(program: string, args: string[]): Promise<void> {
-  return new Promise((resolve, reject) => {
-    const child = spawn(program, args, { detached: true, stdio: 'ignore' })
-    child.once('error', reject)
-    child.once('spawn', () => {
-      child.unref()
-      resolve()
-    })
-  })
 }

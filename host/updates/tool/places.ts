@@ -2,7 +2,7 @@ import { statSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { join, win32 } from 'node:path'
 import { app } from 'electron'
-import { ownAppImage } from '../application'
+import { ownAppImage } from '../../system/startProgram'
 
 /** Where the command-line tool may be and where it may go. */
 export interface ToolPlaces {
@@ -23,7 +23,7 @@ export interface ToolPlaces {
 }
 
 export function toolPlaces(): ToolPlaces {
-  const { platform, arch, env, execPath } = process
+  const { platform, arch, env } = process
   const name = platform === 'win32' ? 'qem.exe' : 'qem'
   const bundled = join(process.resourcesPath ?? '', 'bin', name)
   const userCommand = join(homedir(), '.local', 'bin', 'qem')
@@ -32,7 +32,7 @@ export function toolPlaces(): ToolPlaces {
     arch,
     flatpakId: env.FLATPAK_ID,
     bundled: app.isPackaged && isFile(bundled) ? bundled : undefined,
-    bundledVanishes: ownAppImage(env, execPath) !== undefined,
+    bundledVanishes: ownAppImage() !== undefined,
     ownCopy: join(app.getPath('userData'), 'cli', name),
     commands: {
       win32: [windowsCommand()],
