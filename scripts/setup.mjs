@@ -10,7 +10,7 @@ const isRoot = process.getuid?.() === 0
 const run = (command, args, options = {}) =>
   spawnSync(command, args, { cwd: root, stdio: 'inherit', ...options }).status === 0
 
-function fail(sentence) {
+export function fail(sentence) {
   console.error(sentence)
   process.exit(1)
 }
@@ -97,19 +97,28 @@ function findElectron() {
 }
 
 /**
- * Chooses what runs the application: Electron where its program is to be had and there is a
- * display, else its stand-in over Chromium. `QEM_RUNTIME` (electron or chromium) decides by hand.
+ * Answers Electron's program, or nothing where it is not to be had. `QEM_RUNTIME` (electron or
+ * chromium) decides by hand.
  */
-export function ensureRuntime() {
+export function ensureElectron() {
   const asked = process.env.QEM_RUNTIME
-  const wantsElectron = asked ? asked === 'electron' : hasDisplay()
-  if (wantsElectron && !findElectron()) {
+  if (asked === 'chromium') return undefined
+  if (!findElectron()) {
     console.log('Fetching Electron…')
     const quiet = asked ? 'inherit' : 'ignore'
     run(process.execPath, ['node_modules/electron/install.js'], { stdio: quiet, timeout: 300_000 })
   }
-  const electron = wantsElectron ? findElectron() : undefined
+  const electron = findElectron()
+  if (!electron && asked) fail('Electron could not be fetched: see the lines above.')
+  return electron
+}
+
+/**
+ * Chooses what runs the application: Electron where its program is to be had and there is a
+ * display, else its stand-in over Chromium.
+ */
+export function ensureRuntime() {
+  const electron = process.env.QEM_RUNTIME || hasDisplay() ? ensureElectron() : undefined
   if (electron) return { kind: 'electron', program: electron, args: isRoot ? ['--no-sandbox'] : [] }
-  if (asked === 'electron') fail('Electron could not be fetched: see the lines above.')
   return { kind: 'chromium', chromium: ensureChromium() }
 }

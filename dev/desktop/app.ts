@@ -4,6 +4,7 @@ import { closeBrowser } from './browser'
 import { commandLine } from './commandLine'
 import { DesktopEmitter, DesktopEvent } from './emitter'
 import { readManifest, systemPath } from './paths'
+import { isPackaged, nodeArguments } from './program'
 import { requestSingleInstanceLock } from './singleInstance'
 import { trace } from './trace'
 import { openWindows } from './windowList'
@@ -45,10 +46,11 @@ class App
       | 'getLoginItemSettings'
       | 'setLoginItemSettings'
       | 'setAboutPanelOptions'
+      | 'setAppUserModelId'
       | 'setBadgeCount'
     >
 {
-  readonly isPackaged = false
+  readonly isPackaged = isPackaged
   readonly dock = undefined
   readonly commandLine = commandLine
 
@@ -129,9 +131,12 @@ class App
     args = process.argv.slice(1),
     execPath = process.execPath,
   }: RelaunchOptions = {}): void {
+    // An AppImage is unmounted with its process, so its program is gone by then.
+    const { APPDIR } = process.env
+    if (APPDIR && execPath.startsWith(APPDIR)) return
     process.once('exit', () => {
       const env = { ...process.env, [previousInstance]: String(process.pid) }
-      spawn(execPath, [...process.execArgv, ...args], { env, stdio: 'inherit' }).unref()
+      spawn(execPath, [...nodeArguments, ...args], { env, stdio: 'inherit' }).unref()
     })
   }
 
@@ -165,6 +170,10 @@ class App
 
   setAboutPanelOptions(options: object): void {
     trace('app.setAboutPanelOptions', options)
+  }
+
+  setAppUserModelId(id: string): void {
+    trace('app.setAppUserModelId', id)
   }
 
   setBadgeCount(count = 0): boolean {

@@ -56,6 +56,12 @@ const actions = {
   focus: (which: number | string) => findWindow(which).focus(),
   blur: (which: number | string) => findWindow(which).blur(),
   crash: (which: number | string) => findWindow(which).webContents.forcefullyCrashRenderer(),
+  /** An error in the host process that nobody catches. */
+  fail: (message: string) => {
+    setImmediate(() => {
+      throw new Error(message)
+    })
+  },
   windows: () =>
     openWindows.map((window) => ({
       id: window.id,

@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { homedir, tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
+import { mainScript } from './program'
 
 interface Manifest {
   name: string
@@ -10,7 +11,7 @@ interface Manifest {
 
 /** The folder with the package.json that describes the running program. */
 function appFolder(): string {
-  let folder = dirname(process.argv[1] ?? '')
+  let folder = dirname(mainScript)
   while (folder !== dirname(folder)) {
     const isTool = folder.includes('node_modules')
     if (!isTool && existsSync(join(folder, 'package.json'))) return folder

@@ -22,6 +22,8 @@ interface LaunchOptions {
   home?: string
   /** Starts it by `npm start`, as a person does. */
   throughNpm?: boolean
+  /** Starts a packaged application, by its program and in the home folder. */
+  program?: string
 }
 
 /** Something the desktop showed or did, such as `{ call: 'shell.openExternal', args: [url] }`. */
@@ -42,13 +44,14 @@ export class Qem {
   readonly ended: Promise<number | null>
 
   private readonly application: ProcessGroup
+  private readonly program: string | undefined
   private readonly env: NodeJS.ProcessEnv
   private readonly traceFile: string
   private readonly answersFile: string
   private browser: Browser | undefined
 
   constructor(
-    { args = [], env = {}, home, throughNpm = false }: LaunchOptions,
+    { args = [], env = {}, home, throughNpm = false, program }: LaunchOptions,
     private readonly port: number,
   ) {
     this.home = home ?? mkdtempSync(join(tmpdir(), 'qem-'))
@@ -58,7 +61,7 @@ export class Qem {
     writeFileSync(this.traceFile, '')
     writeFileSync(this.answersFile, '{}')
     this.env = {
-      ...(built && { QEM_BINARY: join(built, 'dev', 'qem') }),
+      ...(built && !program && { QEM_BINARY: join(built, 'dev', 'qem') }),
       ...process.env,
       HOME: this.home,
       XDG_CONFIG_HOME: join(this.home, '.config'),
@@ -70,6 +73,7 @@ export class Qem {
       DESKTOP_ANSWERS: this.answersFile,
       ...env,
     }
+    this.program = program
     this.application = throughNpm
       ? new ProcessGroup('npm', ['start', '--', ...args], root, this.env)
       : this.start(args)
@@ -78,6 +82,7 @@ export class Qem {
   }
 
   private start(args: string[]): ProcessGroup {
+    if (this.program) return new ProcessGroup(this.program, args, this.home, this.env)
     const program = built
       ? ['-r', join(built, 'dev', 'desktop.cjs'), join(built, 'host', 'main.cjs')]
       : ['scripts/start.mjs']

@@ -1,0 +1,102 @@
+// `npm run package`: makes the installable application for this system in dist/. QEM_BINARY names
+// the backend program that it brings along. With `--unpacked FOLDER` it makes only the folder that
+// would be installed.
+import {
+  chmodSync,
+  cpSync,
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readFileSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs'
+import { tmpdir } from 'node:os'
+import { dirname, join, resolve } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { parseArgs } from 'node:util'
+import { ensureElectron, ensurePackages, fail } from './setup.mjs'
+
+const root = fileURLToPath(new URL('..', import.meta.url))
+const isWindows = process.platform === 'win32'
+const { unpacked } = parseArgs({ options: { unpacked: { type: 'string' } } }).values
+
+/** The backend, and the tools it starts where the user has none of their own. */
+function backendFiles() {
+  const { QEM_BINARY } = process.env
+  if (!QEM_BINARY || !existsSync(QEM_BINARY)) {
+    fail('Name the backend program that the package brings along in QEM_BINARY.')
+  }
+  const folder = dirname(resolve(QEM_BINARY))
+  const tools = isWindows ? ['node.exe', 'uv.exe', 'uvx.exe', 'npx.cmd'] : ['node']
+  return [
+    { from: resolve(QEM_BINARY), to: isWindows ? 'bin/qem.exe' : 'bin/qem' },
+    ...tools
+      .map((name) => ({ from: join(folder, name), to: `bin/${name}` }))
+      .filter(({ from }) => existsSync(from)),
+  ]
+}
+
+/** Where Electron can't be fetched the stand-in takes its place, for tries on this computer. */
+function makeStandIn(build) {
+  if (process.platform !== 'linux') fail('Electron could not be fetched.')
+  const folder = mkdtempSync(join(tmpdir(), 'qem-runtime-'))
+  cpSync(join(root, 'dev/desktop/packaged.sh'), join(folder, 'electron'))
+  chmodSync(join(folder, 'electron'), 0o755)
+  cpSync(join(build, 'dev/desktop.cjs'), join(folder, 'desktop.cjs'))
+  return folder
+}
+
+function configure({ output, electronDist, extraResources }) {
+  const { appId, devDependencies } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'))
+  const resources = join(root, 'host/resources')
+  const entitlements = join(root, 'scripts/macEntitlements.plist')
+  return {
+    appId,
+    npmRebuild: false,
+    electronVersion: devDependencies.electron,
+    electronDist,
+    directories: { output },
+    // The stand-in reads no archive, and what is tried out should be what is installed.
+    asar: false,
+    files: ['package.json', 'host/*.cjs', 'page/**', '!**/*.map'],
+    extraResources: [
+      ...extraResources,
+      { from: join(resources, 'images'), to: 'images' },
+      { from: join(resources, 'sounds'), to: 'sounds' },
+    ],
+    protocols: { name: 'Qem', schemes: ['qem'] },
+    icon: join(resources, 'images/icon-512.png'),
+    linux: { target: 'AppImage', executableName: 'qem', category: 'Utility' },
+    win: { target: 'nsis' },
+    mac: {
+      target: 'dmg',
+      category: 'public.app-category.productivity',
+      entitlements,
+      entitlementsInherit: entitlements,
+    },
+  }
+}
+
+ensurePackages()
+const extraResources = backendFiles()
+const { build: buildApplication } = await import('./build.mjs')
+const { build } = await import('electron-builder')
+const folder = await buildApplication()
+const electronDist = ensureElectron() ? undefined : makeStandIn(folder)
+const output = unpacked ? resolve(unpacked) : join(root, 'dist')
+
+// A backend that is a script, as the development agent, is no module of this repository.
+mkdirSync(output, { recursive: true })
+writeFileSync(join(output, 'package.json'), '{}')
+
+try {
+  await build({
+    projectDir: folder,
+    dir: Boolean(unpacked || electronDist),
+    publish: 'never',
+    config: configure({ output, electronDist, extraResources }),
+  })
+} finally {
+  if (electronDist) rmSync(electronDist, { recursive: true })
+}
