@@ -1,4 +1,6 @@
+import type { StopReason } from '@agentclientprotocol/sdk/unstable'
 import type { ToolNotification } from '../../../protocol/acpMeta'
+import type { Pages } from '../pages'
 import type { SessionRecord } from '../session/sessionRecord'
 import { type ChatMessage, ChatState } from './messages'
 
@@ -37,7 +39,7 @@ export interface SessionSnapshot {
   readonly messages: readonly ChatMessage[]
   readonly tokenState: TokenState
   /** Of the current prompt. */
-  readonly notifications: readonly SessionNotification[]
+  readonly notifications: Pages<SessionNotification>
   readonly progressMessage?: string
   readonly chatState: ChatState
   readonly sessionLoadError?: string
@@ -46,6 +48,10 @@ export interface SessionSnapshot {
   /** The backend's id of the running turn. */
   readonly activeRunId: string | null
   readonly pendingCancelPromptAttemptId: string | null
+  /** How the agent has ended the last turn. None after one that failed or was cut off. */
+  readonly stopReason?: StopReason
+  /** When words last came in since the conversation was loaded, in milliseconds since the epoch. */
+  readonly lastWordsAt?: number
 }
 
 export const emptySnapshot: SessionSnapshot = {

@@ -11,5 +11,5 @@ export const chatStoreGlobal: Pick<ChatSessionStore, 'subscribeAll' | 'listSessi
 /** The writer. */
 export const chatStore: Omit<ChatSessionStore, Reading> = store
 
-/** For `useSessionSnapshot`; screens follow a session through that. */
+/** Components follow a session by `useSessionPart`. */
 export const subscribeSession = store.subscribe

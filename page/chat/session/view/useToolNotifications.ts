@@ -1,22 +1,25 @@
 import { useState } from 'react'
-import type { SessionNotification } from '../../../core/chat/snapshot'
+import type { SessionNotification, SessionSnapshot } from '../../../core/chat/snapshot'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
 import { groupBy } from '../../../core/groupBy'
 
-type Notifications = readonly SessionNotification[]
+type Notifications = SessionSnapshot['notifications']
 
 interface Grouped {
   notifications: Notifications
   /** By tool call. */
-  groups: ReadonlyMap<string, Notifications>
+  groups: ReadonlyMap<string, readonly SessionNotification[]>
 }
 
 /** The list of a turn only grows. A group that nothing is added to stays the same. */
 function groupNotifications(before: Grouped, notifications: Notifications): Grouped {
-  const known = before.notifications
-  const goesOn = known.at(-1) === notifications[known.length - 1]
+  const lastPage = Math.max(0, before.notifications.length - 1)
+  const known = before.notifications[lastPage] ?? []
+  const goesOn = known.at(-1) === notifications[lastPage]?.[known.length - 1]
   const groups = new Map(goesOn ? before.groups : [])
-  const added = notifications.slice(goesOn ? known.length : 0)
+  const added = goesOn
+    ? notifications.slice(lastPage).flat().slice(known.length)
+    : notifications.flat()
   for (const [callId, more] of groupBy(added, ({ request_id }) => request_id))
     groups.set(callId, [...(groups.get(callId) ?? []), ...more])
   return { notifications, groups }

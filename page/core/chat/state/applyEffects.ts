@@ -1,14 +1,21 @@
+import { withMore } from '../../pages'
+import { ChatState } from '../messages'
 import type { SessionSnapshot } from '../snapshot'
 import type { SessionEffect } from '../updates/effects'
 import type { ChatSessionState } from './sessionTable'
 import { confirmSteer, pruneSteers } from './steering'
 
+export const isLoading = ({ snapshot }: ChatSessionState) =>
+  snapshot.chatState === ChatState.LoadingConversation
+
 function changesOf(state: ChatSessionState, effect: SessionEffect): Partial<SessionSnapshot> {
   const { session, tokenState, notifications, activeRunId } = state.snapshot
   switch (effect.type) {
     case 'messages':
+      // The replayed history builds up in the adapter, and shows when it is complete.
+      if (isLoading(state)) return {}
       pruneSteers(state)
-      return { messages: state.adapter.getMessages() }
+      return { messages: state.adapter.getMessages(), lastWordsAt: Date.now() }
     case 'tokenState':
       return { tokenState: { ...tokenState, ...effect.tokenState } }
     case 'progressMessage':
@@ -22,7 +29,7 @@ function changesOf(state: ChatSessionState, effect: SessionEffect): Partial<Sess
       confirmSteer(state, effect.messageId)
       return {}
     case 'notification':
-      return { notifications: [...notifications, effect.notification] }
+      return { notifications: withMore(notifications, [effect.notification]) }
   }
 }
 

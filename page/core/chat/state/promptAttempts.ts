@@ -1,10 +1,11 @@
+import type { StopReason } from '@agentclientprotocol/sdk/unstable'
 import { ChatState } from '../messages'
 import type { ChatSessionState, SessionTable } from './sessionTable'
 import { dropUnconfirmedSteers } from './steering'
 
 /** The changes by which a session stops working on a prompt. */
 function endAttempt(state: ChatSessionState) {
-  state.pendingUserInputRequestIds = new Set()
+  state.openQuestions = new Map()
   return {
     ...dropUnconfirmedSteers(state),
     activePromptAttemptId: null,
@@ -42,11 +43,17 @@ export function promptAttempts({ get, getOrCreate, publish, subscribe }: Session
         sessionLoadError: undefined,
         submitError: undefined,
         progressMessage: undefined,
+        stopReason: undefined,
         notifications: [],
       })
     },
 
-    finishPromptAttemptIfCurrent(sessionId: string, attemptId: string): boolean {
+    /** Without a stop reason the turn has failed. */
+    finishPromptAttemptIfCurrent(
+      sessionId: string,
+      attemptId: string,
+      stopReason?: StopReason,
+    ): boolean {
       const state = findCurrent(sessionId, attemptId)
       if (!state) return false
       state.promptCancellationRestoreState = null
@@ -54,21 +61,23 @@ export function promptAttempts({ get, getOrCreate, publish, subscribe }: Session
         ...endAttempt(state),
         pendingCancelPromptAttemptId: null,
         progressMessage: undefined,
+        stopReason,
       })
       return true
     },
 
-    clearActivePromptAttempt(sessionId: string) {
+    /** Nobody hears of the turn any more; `cancelled` when the user has stopped it. */
+    clearActivePromptAttempt(sessionId: string, stopReason?: 'cancelled') {
       const state = get(sessionId)
-      return state && publish(state, endAttempt(state))
+      return state && publish(state, { ...endAttempt(state), stopReason })
     },
 
     startPromptCancellation(sessionId: string, attemptId: string) {
       const state = findCurrent(sessionId, attemptId)
       if (!state) return undefined
       const { activeRunId, chatState } = state.snapshot
-      const { pendingUserInputRequestIds } = state
-      state.promptCancellationRestoreState = { activeRunId, chatState, pendingUserInputRequestIds }
+      const { openQuestions } = state
+      state.promptCancellationRestoreState = { activeRunId, chatState, openQuestions }
       return publish(state, {
         ...endAttempt(state),
         pendingCancelPromptAttemptId: attemptId,
@@ -88,7 +97,7 @@ export function promptAttempts({ get, getOrCreate, publish, subscribe }: Session
       const before = state?.promptCancellationRestoreState
       if (!state || !before) return undefined
       state.promptCancellationRestoreState = null
-      state.pendingUserInputRequestIds = before.pendingUserInputRequestIds
+      state.openQuestions = before.openQuestions
       return publish(state, {
         activePromptAttemptId: attemptId,
         activeRunId: before.activeRunId,

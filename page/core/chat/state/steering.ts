@@ -2,8 +2,8 @@ import type { ChatMessage } from '../messages'
 import type { SessionSnapshot } from '../snapshot'
 import type { ChatSessionState } from './sessionTable'
 
-// A message sent into a running turn shows at once. Unless the backend takes it up, it goes again
-// with the turn.
+// A message sent into a running turn shows at once. If the backend never takes it up, it is removed
+// when the turn ends.
 
 export function addLocalSteer(state: ChatSessionState, message: ChatMessage & { id: string }) {
   if (!state.preConfirmedSteerMessageIds.delete(message.id))

@@ -1,9 +1,8 @@
 import type { SessionNotification } from '@agentclientprotocol/sdk/unstable'
-import type { QemSessionNotification_unstable } from '../../../../protocol/messages'
-import { ChatState } from '../messages'
 import type { SessionSnapshot } from '../snapshot'
 import type { SessionEffect } from '../updates/effects'
-import { applyEffects } from './applyEffects'
+import type { ConversationNews } from '../updates/qemUpdates'
+import { applyEffects, isLoading } from './applyEffects'
 import type { ChatSessionState, SessionTable } from './sessionTable'
 
 const endsProgress = new Set(['agent_message_chunk', 'agent_thought_chunk', 'tool_call'])
@@ -11,16 +10,9 @@ const endsProgress = new Set(['agent_message_chunk', 'agent_thought_chunk', 'too
 /** What the backend streams while a prompt runs and while a session loads. */
 export function streamedUpdates({ getOrCreate, publish }: SessionTable) {
   function take(state: ChatSessionState, effects: readonly SessionEffect[]): SessionSnapshot {
-    if (state.snapshot.chatState === ChatState.LoadingConversation) {
-      // The replayed history builds up in the adapter, and shows when it is complete.
-      applyEffects(
-        state,
-        effects.filter(({ type }) => type !== 'messages'),
-      )
-      return state.lastSnapshot
-    }
     applyEffects(state, effects)
-    return state.snapshot === state.lastSnapshot ? state.lastSnapshot : publish(state)
+    const hasNews = state.snapshot !== state.lastSnapshot && !isLoading(state)
+    return hasNews ? publish(state) : state.lastSnapshot
   }
 
   return {
@@ -35,9 +27,9 @@ export function streamedUpdates({ getOrCreate, publish }: SessionTable) {
       return take(state, effects)
     },
 
-    applyAcpQemSessionNotification(notification: QemSessionNotification_unstable) {
-      const state = getOrCreate(notification.sessionId)
-      return take(state, state.adapter.applyQem(notification))
+    applyAcpQemSessionNotification(news: ConversationNews): SessionSnapshot {
+      const state = getOrCreate(news.sessionId)
+      return take(state, state.adapter.applyQem(news))
     },
   }
 }

@@ -1,7 +1,13 @@
-import type { QemSessionNotification_unstable } from '../../../../protocol/messages'
+import type { QemSessionUpdate } from '../../../../protocol/messages'
 import { type ChatMessage, nowInSeconds, shortRandomId } from '../messages'
 import type { Transcript } from '../transcript'
 import { messagesChanged, type SessionEffect } from './effects'
+
+/** The product's own news of a conversation. Its end of a live voice is no part of that. */
+export interface ConversationNews {
+  sessionId: string
+  update: Exclude<QemSessionUpdate, { sessionUpdate: 'live_voice_interaction_ended' }>
+}
 
 const isReply = ({ role, content }: ChatMessage) =>
   role === 'assistant' &&
@@ -17,7 +23,7 @@ const createNotice = (sessionId: string, msg: string): ChatMessage => ({
 
 export function applyQemSessionUpdate(
   transcript: Transcript,
-  { sessionId, update }: QemSessionNotification_unstable,
+  { sessionId, update }: ConversationNews,
 ): readonly SessionEffect[] {
   switch (update.sessionUpdate) {
     case 'usage_update': {
@@ -49,7 +55,5 @@ export function applyQemSessionUpdate(
       }))
       return messagesChanged
     }
-    default:
-      return []
   }
 }

@@ -4,14 +4,13 @@ import type {
   SessionUpdate,
 } from '@agentclientprotocol/sdk/unstable'
 import { readUpdateMeta } from '../../../../protocol/acpMeta'
-import type { QemSessionNotification_unstable } from '../../../../protocol/messages'
 import type { ElicitationRequestRecord } from '../../requests/elicitations'
 import type { PermissionRequestRecord } from '../../requests/permissions'
 import type { ChatMessage } from '../messages'
 import { Transcript } from '../transcript'
 import { messagesChanged, type SessionEffect } from './effects'
 import { mergeMessageChunk, mergeThoughtChunk } from './messageChunks'
-import { applyQemSessionUpdate } from './qemUpdates'
+import { applyQemSessionUpdate, type ConversationNews } from './qemUpdates'
 import { addToolRequest, addToolResponse, ToolCalls } from './toolCalls'
 import {
   addElicitation,
@@ -50,8 +49,26 @@ function dispatchSessionUpdate(
       return addToolResponse(transcript, toolCalls, update)
     case 'session_info_update':
       return readSessionInfo(update)
+    // Nothing of these shows. What a turn uses is told better by an update of the product's own.
+    case 'usage_update':
+    case 'plan':
+    case 'plan_update':
+    case 'plan_removed':
+    case 'available_commands_update':
+    case 'current_mode_update':
+    case 'config_option_update':
+    case 'notice':
+    case 'compaction_update':
+    case 'compaction_summary_chunk':
+    case 'prompt_suggestions_update':
+    case 'cursor_update':
+    case 'subagent_update':
+    case 'session_message':
+    case 'session_message_chunk':
+      return []
     default:
-      // Among them the standard `usage_update`: the product's own tells more.
+      // A newer backend may send more than these types know.
+      update satisfies never
       return []
   }
 }
@@ -63,8 +80,7 @@ export function createSessionUpdateAdapter(messages: readonly ChatMessage[] = []
   return {
     apply: ({ update }: SessionNotification) =>
       dispatchSessionUpdate(transcript, toolCalls, update),
-    applyQem: (notification: QemSessionNotification_unstable) =>
-      applyQemSessionUpdate(transcript, notification),
+    applyQem: (news: ConversationNews) => applyQemSessionUpdate(transcript, news),
     applyPermissionRequest: (record: PermissionRequestRecord) =>
       addToolConfirmation(transcript, record),
     cancelPermissionRequest: (toolCallId: string, generation?: string) =>
