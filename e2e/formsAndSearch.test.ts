@@ -15,15 +15,24 @@ afterAll(() => qem.quit())
 const say = (text: string) => sendMessage(page, text)
 const isShown = (text: string) => page.getByText(text).filter({ visible: true }).waitFor()
 
-test('a form that the agent waits for is filled in by keyboard, and its answer arrives', async () => {
+test('a form is filled in by keyboard, over a renewed connection, and its answer arrives', async () => {
   await say('form')
   const stage = page.getByLabel('stage')
   await stage.focus()
   await page.keyboard.type('prod')
   await page.keyboard.press('Tab')
   await page.keyboard.type('4')
-  await page.keyboard.press('Enter')
-  await isShown('Noted: production, with 4 replicas.')
+  const reconnected = page.waitForEvent('websocket')
+  await qem.act('resume')
+  await reconnected
+  // The agent has to ask again before it takes an answer.
+  const noted = page.getByText('Noted: production, with 4 replicas.')
+  await expect
+    .poll(async () => {
+      await page.keyboard.press('Enter')
+      return noted.count()
+    })
+    .toBe(1)
   await isShown('Information submitted')
 })
 

@@ -33,7 +33,7 @@ test('a recipe from a link runs once the user trusts it, and is not asked about 
   expect(await qem.quit()).toBe(0)
 })
 
-test('a recipe with parameters starts with what its user types in', async () => {
+test('a recipe with parameters starts with what its user types in, however long that takes', async () => {
   const asking: Recipe = {
     ...recipe,
     prompt: 'Good morning, {{ name }}',
@@ -44,8 +44,13 @@ test('a recipe with parameters starts with what its user types in', async () => 
   const qem = await launchQem({ args: [`qem://recipe?config=${encodeRecipe(asking)}`] })
   const page = await qem.firstPage()
   await page.getByRole('button', { name: 'Trust and Execute' }).click()
-  await page.getByLabel('Whom to greet').fill('Ada')
-  await page.keyboard.press('Enter')
+  const name = page.getByLabel('Whom to greet')
+  await name.fill('Ada')
+  // The session is created anew on the next connection.
+  const reconnected = page.waitForEvent('websocket')
+  await qem.act('resume')
+  await reconnected
+  await name.press('Enter')
   await page.getByText('Good morning, Ada').first().waitFor()
   expect(await qem.quit()).toBe(0)
 })

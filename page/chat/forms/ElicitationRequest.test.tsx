@@ -12,26 +12,27 @@ afterEach(() => {
   vi.resetAllMocks()
 })
 
-function show(properties: Record<string, unknown>) {
-  render(
-    <IntlProvider locale="en">
-      <ElicitationRequest
-        isCancelledMessage={false}
-        isClicked={false}
-        actionRequiredContent={{
-          type: 'actionRequired',
-          data: {
-            actionType: 'elicitation',
-            id: 'e1',
-            message: '',
-            requested_schema: { properties },
-          },
-        }}
-        onSubmit={onSubmit}
-      />
-    </IntlProvider>,
-  )
-}
+const ask = (properties: Record<string, unknown>) => (
+  <IntlProvider locale="en">
+    <ElicitationRequest
+      sessionId="s"
+      isCancelledMessage={false}
+      isClicked={false}
+      actionRequiredContent={{
+        type: 'actionRequired',
+        data: {
+          actionType: 'elicitation',
+          id: 'e1',
+          message: '',
+          requested_schema: { properties },
+          expiresAt: Date.now() + 300_000,
+        },
+      }}
+      onSubmit={onSubmit}
+    />
+  </IntlProvider>
+)
+const show = (properties: Record<string, unknown>) => render(ask(properties))
 const press = (name: string) =>
   act(async () => fireEvent.click(screen.getByRole('button', { name })))
 const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
@@ -53,6 +54,28 @@ test('an answer that can’t be delivered is not lost', async () => {
   expect(onSubmit).toHaveBeenLastCalledWith('e1', { city: 'Bergen' })
   expect(screen.getByText('Information submitted')).toBeTruthy()
   expect(screen.queryByRole('alert')).toBeNull()
+})
+
+test('what has been typed is there again when the agent asks anew after a broken connection', async () => {
+  onSubmit.mockResolvedValue(true)
+  const properties = { town: { type: 'string' } }
+  const { rerender } = show(properties)
+  const typed = () => screen.getByLabelText<HTMLInputElement>('town').value
+  fireEvent.change(screen.getByLabelText('town'), { target: { value: 'Bergen' } })
+  await press('Submit')
+  await pass(1)
+  rerender(ask(properties))
+  expect(screen.queryByText('Information submitted')).toBeNull()
+  expect(typed()).toBe('Bergen')
+
+  cleanup()
+  show(properties)
+  expect(typed()).toBe('Bergen')
+  await press('Submit')
+  cleanup()
+  await pass(60)
+  show(properties)
+  expect(typed()).toBe('')
 })
 
 test('a request without fields is accepted, as long as there is time', async () => {

@@ -1,5 +1,5 @@
 import { CircleCheck, Clock } from 'lucide-react'
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useMemo, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { findElicitationRequest } from '../../core/chat/messages'
 import { isRecord } from '../../core/isRecord'
@@ -8,10 +8,10 @@ import { Button } from '../../ui/Button'
 import { cn } from '../../ui/cn'
 import { formatMinutes } from '../status/elapsed'
 import { useCountdown } from '../status/useCountdown'
+import { formDrafts } from './formDrafts'
 import { JsonSchemaForm } from './JsonSchemaForm'
 import { elicitationRequestMessages as messages } from './messages'
 
-const timeToAnswer = 300_000
 const lastCall = 60
 
 function Outcome({ icon, children }: { icon?: ReactNode; children: string }) {
@@ -27,6 +27,7 @@ function Outcome({ icon, children }: { icon?: ReactNode; children: string }) {
 }
 
 interface Props {
+  sessionId: string
   isCancelledMessage: boolean
   /** The form has been sent. */
   isClicked: boolean
@@ -37,22 +38,28 @@ interface Props {
 
 /** Asks what an extension wants to know, for as long as it waits for the answer. */
 export function ElicitationRequest(props: Props) {
-  const { isCancelledMessage, isClicked, actionRequiredContent, onSubmit } = props
-  const { id, message, requested_schema: schema } = actionRequiredContent.data
+  const { sessionId, isCancelledMessage, isClicked, actionRequiredContent, onSubmit } = props
+  const { id, message, requested_schema: schema, expiresAt } = actionRequiredContent.data
   const { formatMessage } = useIntl()
-  const [sending, setSending] = useState<'sent' | 'failed'>()
-  const [deadline] = useState(() => Date.now() + timeToAnswer)
+  const [attempt, setAttempt] = useState<{ expiresAt: number; outcome: 'sent' | 'failed' }>()
+  // The agent may ask again after a broken connection, and then waits for another answer.
+  const sending = attempt?.expiresAt === expiresAt ? attempt.outcome : undefined
   const isSubmitted = isClicked || sending === 'sent'
-  const secondsLeft = useCountdown(isSubmitted || isCancelledMessage ? null : deadline)
+  const secondsLeft = useCountdown(isSubmitted || isCancelledMessage ? null : expiresAt)
+  const question = useMemo(
+    () => JSON.stringify([sessionId, message, schema]),
+    [sessionId, message, schema],
+  )
   const hasFields = isRecord(schema.properties) && Object.keys(schema.properties).length > 0
 
   async function send(values: ElicitationValues) {
-    setSending('sent')
+    setAttempt({ expiresAt, outcome: 'sent' })
     const isDelivered = await onSubmit(id, values).catch((error) => {
       console.error('Error submitting elicitation response:', error)
       return false
     })
-    if (!isDelivered) setSending('failed')
+    if (isDelivered) formDrafts.noteSent(question)
+    else setAttempt({ expiresAt, outcome: 'failed' })
   }
 
   const submitted = (
@@ -80,6 +87,8 @@ export function ElicitationRequest(props: Props) {
           {hasFields ? (
             <JsonSchemaForm
               schema={schema}
+              initialValues={formDrafts.get(question)}
+              onChange={(values) => formDrafts.keep(question, values)}
               onSubmit={send}
               submitLabel={formatMessage(messages.submit)}
             />

@@ -16,6 +16,9 @@ import {
 interface Props {
   /** JSON Schema of an object with simple members. */
   schema: Record<string, unknown>
+  /** In the place of what the schema presets. */
+  initialValues?: FormValues
+  onChange?: (values: FormValues) => void
   onSubmit: (values: FormValues) => void
   onCancel?: () => void
   submitLabel?: string
@@ -29,7 +32,10 @@ export function JsonSchemaForm(props: Props) {
   const intl = useIntl()
   const { formatMessage } = intl
   const fields = useMemo(() => readFields(schema), [schema])
-  const [values, setValues] = useState(() => getInitialValues(fields))
+  const [values, setValues] = useState(() => ({
+    ...getInitialValues(fields),
+    ...props.initialValues,
+  }))
   const [errors, setErrors] = useState<ReadonlyMap<string, string>>(new Map())
 
   if (fields.length === 0)
@@ -50,6 +56,7 @@ export function JsonSchemaForm(props: Props) {
   function change(field: SchemaField, value: FieldValue) {
     const changed = { ...values, [field.name]: value }
     setValues(changed)
+    props.onChange?.(changed)
     check([field], changed)
   }
 

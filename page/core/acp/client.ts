@@ -25,15 +25,19 @@ export interface AcpClientHandle {
 
 /** Who takes what the backend sends. Files and terminals are the backend's own business. */
 export interface AcpClientHandlers {
-  /** The signal tells that nobody waits for the answer any more. */
+  // The signals tell that nobody waits for the answer any more.
   requestPermission(
     request: RequestPermissionRequest,
     signal: AbortSignal,
   ): Promise<RequestPermissionResponse>
   sessionUpdate(notification: SessionNotification): Promise<void>
-  createElicitation(request: ElicitationRequest): Promise<CreateElicitationResponse>
+  createElicitation(
+    request: ElicitationRequest,
+    signal: AbortSignal,
+  ): Promise<CreateElicitationResponse>
   unstable_sessionRecipeRequestParams(
     request: RequestRecipeParams_unstable,
+    signal: AbortSignal,
   ): Promise<RecipeParamsResponse_unstable>
   unstable_sessionUpdate(notification: QemSessionNotification_unstable): Promise<void>
   unstable_providerDeviceCode(notification: ProviderDeviceCodeNotification_unstable): Promise<void>
@@ -46,11 +50,11 @@ export function buildAcpConnection(stream: Stream, handlers: AcpClientHandlers):
       handlers.requestPermission(params, signal),
     )
     .onNotification('session/update', ({ params }) => handlers.sessionUpdate(params))
-    .onRequest('elicitation/create', elicitationRequest, ({ params }) =>
-      handlers.createElicitation(params),
+    .onRequest('elicitation/create', elicitationRequest, ({ params, signal }) =>
+      handlers.createElicitation(params, signal),
     )
-    .onRequest(requestRecipeParams.wire, requestRecipeParams.params, ({ params }) =>
-      handlers.unstable_sessionRecipeRequestParams(params),
+    .onRequest(requestRecipeParams.wire, requestRecipeParams.params, ({ params, signal }) =>
+      handlers.unstable_sessionRecipeRequestParams(params, signal),
     )
     .onNotification(sessionUpdate.wire, sessionUpdate.params, ({ params }) =>
       handlers.unstable_sessionUpdate(params),

@@ -50,7 +50,7 @@ test('introduces the application and passes on what the backend asks and tells',
     requestedSchema: { type: 'object', properties: { size: { type: 'number', enum: [1, 2] } } },
   }
   await backend.client.request<unknown>('elicitation/create', form)
-  expect(handlers.createElicitation).toHaveBeenCalledWith(form)
+  expect(handlers.createElicitation).toHaveBeenCalledWith(form, expect.any(AbortSignal))
 
   const parameter = { key: 'city', requirement: 'required', description: 'Where?' }
   const ask = (input_type: string) =>

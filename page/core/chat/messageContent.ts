@@ -110,6 +110,8 @@ export interface Elicitation {
   message: string
   /** JSON Schema of the form. */
   requested_schema: Record<string, unknown>
+  /** When the agent stops waiting, in milliseconds since the epoch. */
+  expiresAt: number
   isSubmitted?: boolean
   isCancelled?: boolean
 }

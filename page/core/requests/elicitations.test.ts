@@ -1,3 +1,4 @@
+import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { isElicitation } from '../chat/messages'
 import { chatStore, chatStoreReader } from '../chat/store'
@@ -25,8 +26,8 @@ function conversation() {
 
 const form = { mode: 'form', message: 'Which?', requestedSchema: {} }
 
-function ask(sessionId: string) {
-  const response = handleElicitationRequest({ ...form, sessionId })
+function ask(sessionId: string, signal?: AbortSignal) {
+  const response = handleElicitationRequest({ ...form, sessionId }, signal)
   const id = shown.mock.lastCall?.[0].id ?? ''
   return { response, id }
 }
@@ -49,6 +50,30 @@ test('a form expires after five minutes', async () => {
   expect(await response).toEqual({ action: 'cancel' })
   expect(conversation()).toMatchObject({ chatState: 'streaming', isCancelled: true })
   expect(submitElicitation('s', id, {})).toBe(false)
+})
+
+test('a form that the agent takes back leaves the screen', async () => {
+  const withdrawal = new AbortController()
+  const { id } = ask('s', withdrawal.signal)
+  withdrawal.abort(RequestError.requestCancelled())
+  expect(conversation()).toMatchObject({ chatState: 'streaming', isCancelled: true })
+  expect(submitElicitation('s', id, {})).toBe(false)
+})
+
+test('a form that is asked again after a broken connection is the same one, with new time', async () => {
+  const connection = new AbortController()
+  const first = ask('s', connection.signal)
+  await vi.advanceTimersByTimeAsync(200_000)
+  connection.abort(new Error('ACP connection closed'))
+  expect(submitElicitation('s', first.id, {})).toBe(false)
+  expect(conversation().isCancelled).toBeUndefined()
+
+  const second = ask('s')
+  expect(second.id).toBe(first.id)
+  await vi.advanceTimersByTimeAsync(200_000)
+  expect(submitElicitation('s', second.id, { size: 2 })).toBe(true)
+  expect(await second.response).toEqual({ action: 'accept', content: { size: 2 } })
+  expect(ask('s').id).not.toBe(first.id)
 })
 
 test("cancelling one session's forms leaves those of another", async () => {

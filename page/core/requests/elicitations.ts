@@ -4,12 +4,15 @@ import type {
 } from '@agentclientprotocol/sdk/unstable'
 import type { ElicitationRequest } from '../../../protocol/elicitation'
 import { chatStore } from '../chat/store'
+import { isTakenBack } from './isTakenBack'
 
 /** A form that waits for the user, as the conversation shows it. */
 export interface ElicitationRequestRecord {
   id: string
   sessionId: string
   request: ElicitationRequest
+  /** In milliseconds since the epoch. */
+  expiresAt: number
 }
 
 export type ElicitationValues = Record<string, ElicitationContentValue>
@@ -22,20 +25,39 @@ interface Pending {
 
 const timeToAnswer = 300_000
 const pending = new Map<string, Pending>()
+/**
+ * By what they ask, the ids of the forms whose connection broke. An agent that asks the same again
+ * gets the same form, and whoever is typing there isn't disturbed.
+ */
+const interrupted = new Map<string, string>()
 
+/** The signal tells that nobody waits for the answer any more. */
 export async function handleElicitationRequest(
   request: ElicitationRequest,
+  signal?: AbortSignal,
 ): Promise<CreateElicitationResponse> {
-  const { mode, sessionId } = request
+  const { mode, sessionId, message, requestedSchema } = request
   if (mode !== 'form' || !sessionId) return { action: 'cancel' }
-  const id = `acp_elicitation_${crypto.randomUUID()}`
+  const question = JSON.stringify([sessionId, message, requestedSchema])
+  const id = interrupted.get(question) ?? `acp_elicitation_${crypto.randomUUID()}`
+  interrupted.delete(question)
   return new Promise((answer) => {
-    const expire = () => {
+    const withdraw = () => {
       finish(id, 'cancelled', { action: 'cancel' })
       chatStore.resolveUserInputRequest(sessionId, `elicitation:${id}`)
     }
-    pending.set(id, { sessionId, answer, timer: setTimeout(expire, timeToAnswer) })
-    chatStore.applyElicitationRequest({ id, sessionId, request })
+    const entry = { sessionId, answer, timer: setTimeout(withdraw, timeToAnswer) }
+    pending.set(id, entry)
+    signal?.addEventListener('abort', () => {
+      if (pending.get(id) !== entry) return
+      if (isTakenBack(signal)) return withdraw()
+      pending.delete(id)
+      clearTimeout(entry.timer)
+      interrupted.set(question, id)
+      answer({ action: 'cancel' })
+    })
+    const expiresAt = Date.now() + timeToAnswer
+    chatStore.applyElicitationRequest({ id, sessionId, request, expiresAt })
   })
 }
 

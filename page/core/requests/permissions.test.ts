@@ -1,4 +1,4 @@
-import type { PermissionOptionKind } from '@agentclientprotocol/sdk/unstable'
+import { type PermissionOptionKind, RequestError } from '@agentclientprotocol/sdk/unstable'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { chatStore, chatStoreReader } from '../chat/store'
 import {
@@ -56,16 +56,24 @@ test('a card answers only the request that it was shown for, and only once', asy
   expect(answerPermissionRequest('s', 'call', second.generation, 'allow_once')).toBe(false)
 })
 
-test('a question that the agent took back has no answer, but the next one does', async () => {
-  const withdrawal = new AbortController()
-  const first = ask('s', undefined, withdrawal.signal)
-  withdrawal.abort()
-  expect(answerPermissionRequest('s', 'call', first.generation, 'allow_once')).toBe(false)
+test.each([
+  ['the agent takes it back', RequestError.requestCancelled(), 0, 'streaming'],
+  ['its connection breaks', new Error('ACP connection closed'), 1, 'waitingForUserInput'],
+])(
+  'when %s, a question has no answer, but the next one does',
+  async (_why, reason, shownAfter, state) => {
+    const withdrawal = new AbortController()
+    const first = ask('s', undefined, withdrawal.signal)
+    withdrawal.abort(reason)
+    expect(answerPermissionRequest('s', 'call', first.generation, 'allow_once')).toBe(false)
+    expect(chatStoreReader.getSnapshot('s')).toMatchObject({ chatState: state })
+    expect(chatStoreReader.getSnapshot('s')?.messages).toHaveLength(shownAfter)
 
-  const second = ask('s')
-  expect(answerPermissionRequest('s', 'call', second.generation, 'allow_once')).toBe(true)
-  expect(await second.response).toEqual(selected('option allow_once'))
-})
+    const second = ask('s')
+    expect(answerPermissionRequest('s', 'call', second.generation, 'allow_once')).toBe(true)
+    expect(await second.response).toEqual(selected('option allow_once'))
+  },
+)
 
 test("cancelling one session's requests leaves those of another", async () => {
   const one = ask('one')

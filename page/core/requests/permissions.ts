@@ -4,6 +4,7 @@ import type {
   RequestPermissionResponse,
 } from '@agentclientprotocol/sdk/unstable'
 import { chatStore } from '../chat/store'
+import { isTakenBack } from './isTakenBack'
 
 /** A tool call that waits for the user, as the conversation shows it. */
 export interface PermissionRequestRecord {
@@ -30,8 +31,8 @@ const requestKey = (sessionId: string, toolCallId: string) => `${sessionId}\0${t
 const cancelled: RequestPermissionResponse = { outcome: { outcome: 'cancelled' } }
 
 /**
- * Answered only by the user's choice or a cancellation, however long that takes. The agent takes a
- * question back by the signal, also when its connection breaks; then the user can't answer it.
+ * Answered only by the user's choice or a cancellation, however long that takes. Once the signal
+ * tells that nobody waits for it any more, the user can't answer it.
  */
 export function handlePermissionRequest(
   request: RequestPermissionRequest,
@@ -44,8 +45,13 @@ export function handlePermissionRequest(
     const entry = { ...record, answer }
     pending.set(key, entry)
     signal?.addEventListener('abort', () => {
-      if (pending.get(key) === entry) pending.delete(key)
       answer(cancelled)
+      if (pending.get(key) !== entry) return
+      pending.delete(key)
+      const { sessionId, toolCall } = request
+      // Otherwise it stays on screen until the agent asks it again, or the session is loaded.
+      if (isTakenBack(signal))
+        chatStore.cancelPermissionRequest(sessionId, toolCall.toolCallId, record.generation)
     })
     chatStore.applyPermissionRequest(record)
   })

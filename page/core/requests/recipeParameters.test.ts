@@ -5,15 +5,18 @@ async function openPage(recipeParameters?: Record<string, string>) {
   vi.resetModules()
   vi.stubGlobal('appConfig', { get: () => recipeParameters })
   const broker = await import('./recipeParameters')
-  const ask = (parameterScopeId?: string, sessionId = 's') =>
-    broker.handleRecipeParametersRequest({
-      sessionId,
-      parameterScopeId,
-      parameters: [
-        { key: 'city', input_type: 'string', requirement: 'required', description: '' },
-        { key: 'photo', input_type: 'file', requirement: 'optional', description: '' },
-      ],
-    })
+  const ask = (parameterScopeId?: string, sessionId = 's', signal?: AbortSignal) =>
+    broker.handleRecipeParametersRequest(
+      {
+        sessionId,
+        parameterScopeId,
+        parameters: [
+          { key: 'city', input_type: 'string', requirement: 'required', description: '' },
+          { key: 'photo', input_type: 'file', requirement: 'optional', description: '' },
+        ],
+      },
+      signal,
+    )
   const shown = () =>
     broker.getPendingRecipeParameterRequests().map(({ initialValues }) => initialValues)
   const ids = () => broker.getPendingRecipeParameterRequests().map(({ id }) => id)
@@ -75,4 +78,18 @@ test('a request is answered once; an unknown one changes nothing', async () => {
   unsubscribe()
   page.ask()
   expect(onChange).toHaveBeenCalledOnce()
+})
+
+test('a form whose connection breaks is gone, and the next one goes on with what it had', async () => {
+  const page = await openPage(configured)
+  const scope = page.beginRecipeParameterScope()
+  const connection = new AbortController()
+  page.ask(scope?.id, 'one', connection.signal)
+  const [id = ''] = page.ids()
+  page.noteTypedRecipeParameters(id, { city: 'Bonn' })
+  connection.abort(new Error('ACP connection closed'))
+  expect(page.submitRecipeParameters(id, {})).toBe(false)
+  expect(page.shown()).toEqual([])
+  page.ask(scope?.id, 'two')
+  expect(page.shown()).toEqual([{ city: 'Bonn' }])
 })

@@ -4,6 +4,7 @@ import type {
 } from '../../../protocol/messages'
 import type { RecipeParameter } from '../../../protocol/records/recipes'
 import { createStore } from '../store'
+import { isTakenBack } from './isTakenBack'
 import {
   activateScope,
   configuredValues,
@@ -21,11 +22,17 @@ export interface RecipeParametersRequest {
 
 interface Pending {
   record: RecipeParametersRequest
+  typedValues?: Record<string, string>
   usesConfiguredParameters: boolean
   answer(response: RecipeParamsResponse_unstable): void
 }
 
 const pending = new Map<string, Pending>()
+/**
+ * By what they ask, the values in forms whose connection broke. The session is created anew on the
+ * next one, and its form goes on with them.
+ */
+const interrupted = new Map<string, Record<string, string>>()
 const store = createStore<{ records: readonly RecipeParametersRequest[] }>({ records: [] })
 
 export const getPendingRecipeParameterRequests = () => store.get().records
@@ -35,20 +42,35 @@ function publish(): void {
   store.set({ records: Array.from(pending.values(), ({ record }) => record) })
 }
 
+/** The signal tells that nobody waits for the answer any more. */
 export function handleRecipeParametersRequest(
   request: RequestRecipeParams_unstable,
+  signal?: AbortSignal,
 ): Promise<RecipeParamsResponse_unstable> {
   const values = configuredValues(request)
+  const form = JSON.stringify([request.parameterScopeId, request.parameters])
   const record = {
     id: `acp_recipe_params_${crypto.randomUUID()}`,
     sessionId: request.sessionId,
     parameters: request.parameters,
-    initialValues: values ?? {},
+    initialValues: interrupted.get(form) ?? values ?? {},
   }
+  interrupted.delete(form)
   return new Promise((answer) => {
     pending.set(record.id, { record, usesConfiguredParameters: values !== undefined, answer })
     publish()
+    signal?.addEventListener('abort', () => {
+      const request = pending.get(record.id)
+      if (request && !isTakenBack(signal))
+        interrupted.set(form, request.typedValues ?? request.record.initialValues)
+      finish(record.id, { action: 'cancel' })
+    })
   })
+}
+
+export function noteTypedRecipeParameters(id: string, typedValues: Record<string, string>): void {
+  const request = pending.get(id)
+  if (request) request.typedValues = typedValues
 }
 
 /** False when the request has been answered before. */

@@ -1,3 +1,4 @@
+import type { NewSessionRequest } from '@agentclientprotocol/sdk/unstable'
 import { type NewSessionMeta, readLoadedSessionMeta } from '../../../protocol/acpMeta'
 import type { WireExtensionConfig } from '../../../protocol/records/extensions'
 import { getAcpClient } from '../acp/connection'
@@ -13,13 +14,26 @@ export interface RecipeOptions {
   recipeParameterScopeId?: string
 }
 
+/**
+ * A recipe waits for what its user fills in, which may take longer than a connection lasts. Then
+ * the next one is asked. What the lost one may have created stays empty, and is cleared away.
+ */
+async function requestSession(session: NewSessionRequest) {
+  const { connection } = await getAcpClient()
+  try {
+    return await connection.agent.request('session/new', session)
+  } catch (error) {
+    if (!connection.signal.aborted) throw error
+    return requestSession(session)
+  }
+}
+
 /** Without a list the session gets the backend's default extensions, with an empty one none. */
 export async function newAcpSession(
   workingDir: string,
   enabledExtensions?: WireExtensionConfig[],
   { recipeId, recipeDeeplink, recipeParameterScopeId }: RecipeOptions = {},
 ) {
-  const { connection, qem } = await getAcpClient()
   const _meta: NewSessionMeta = {
     client: 'qem-desktop',
     enabledExtensions,
@@ -27,12 +41,9 @@ export async function newAcpSession(
     recipeDeeplink: recipeId ? undefined : recipeDeeplink,
     recipeParameterScopeId,
   }
-  const created = await connection.agent.request('session/new', {
-    cwd: workingDir,
-    mcpServers: [],
-    _meta,
-  })
+  const created = await requestSession({ cwd: workingDir, mcpServers: [], _meta })
   const { sessionId } = created
+  const { qem } = await getAcpClient()
   const { session: sessionInfo } = await qem.sessionInfo_unstable({ sessionId })
   return { sessionId, sessionInfo, meta: readLoadedSessionMeta(created._meta) }
 }

@@ -17,18 +17,26 @@ import { findFault, firstValues } from './parameterValues'
 interface Props {
   parameters: readonly RecipeParameter[]
   initialValues?: Readonly<Record<string, string>>
+  onChange?: (values: Record<string, string>) => void
   onSubmit: (values: Record<string, string>) => void
   onClose: () => void
 }
 
 /** The form of a recipe that is about to start. Only its buttons end it. */
-export function ParameterInputModal({ parameters, initialValues = {}, onSubmit, onClose }: Props) {
+export function ParameterInputModal(props: Props) {
+  const { parameters, initialValues = {}, onChange, onSubmit, onClose } = props
   const { formatMessage } = useIntl()
   const [values, setValues] = useState(() => firstValues(parameters, initialValues))
   const [faults, setFaults] = useState<ReadonlyMap<string, string>>(new Map())
   const [isLeaving, setIsLeaving] = useState(false)
   const stayOpen = (event: Event) => event.preventDefault()
   const leave = () => (parameters.length > 0 ? setIsLeaving(true) : onClose())
+
+  function change(key: string, value: string) {
+    const changed = new Map(values).set(key, value)
+    setValues(changed)
+    onChange?.(Object.fromEntries(changed))
+  }
 
   function submit(event: FormEvent) {
     event.preventDefault()
@@ -72,7 +80,7 @@ export function ParameterInputModal({ parameters, initialValues = {}, onSubmit, 
                   parameter={parameter}
                   value={values.get(parameter.key) ?? ''}
                   fault={faults.get(parameter.key)}
-                  onChange={(value) => setValues(new Map(values).set(parameter.key, value))}
+                  onChange={(value) => change(parameter.key, value)}
                 />
               ))}
             </div>

@@ -2,6 +2,7 @@ import { useSyncExternalStore } from 'react'
 import {
   cancelRecipeParameterRequest,
   getPendingRecipeParameterRequests,
+  noteTypedRecipeParameters,
   submitRecipeParameters,
   subscribeRecipeParameterRequests,
 } from '../../core/requests/recipeParameters'
@@ -20,6 +21,7 @@ export function ParameterInputModalHost() {
       key={id}
       parameters={parameters}
       initialValues={initialValues}
+      onChange={(values) => noteTypedRecipeParameters(id, values)}
       onSubmit={(values) => submitRecipeParameters(id, values)}
       onClose={() => cancelRecipeParameterRequest(id)}
     />

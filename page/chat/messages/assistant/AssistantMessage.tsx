@@ -95,6 +95,7 @@ export const AssistantMessage = memo(function AssistantMessage(props: Props) {
       )}
       {elicitation && (
         <ElicitationRequest
+          sessionId={sessionId}
           isCancelledMessage={elicitation.data.isCancelled === true}
           isClicked={elicitation.data.isSubmitted === true}
           actionRequiredContent={elicitation}

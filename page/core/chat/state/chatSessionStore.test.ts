@@ -1,5 +1,6 @@
 import type { SessionUpdate } from '@agentclientprotocol/sdk/unstable'
 import { beforeEach, expect, test } from 'vitest'
+import { toSessionRecord } from '../../session/sessionRecord'
 import { ChatState, createUserMessage, joinMessageText } from '../messages'
 import { type ChatSessionStore, createChatSessionStore } from './createChatSessionStore'
 
@@ -115,13 +116,27 @@ test('a load that ends while a prompt runs goes on streaming, with what came mea
   tell({ sessionUpdate: 'session_info_update', _meta: { qem: { activeRunId: 'run' } } })
   expect(store.getSnapshot('s')).toBe(loading)
   expect(loading.messages).toEqual([])
-  const session = { id: 's', name: 'S', working_dir: '/', created_at: '', updated_at: '' }
-  const rest = { message_count: 1, extension_data: {}, model_config: null }
-  expect(store.finishSessionLoad('s', { ...session, ...rest })).toMatchObject({
+  const session = toSessionRecord({ sessionId: 's', cwd: '/' }, {})
+  expect(store.finishSessionLoad('s', session)).toMatchObject({
     chatState: ChatState.Streaming,
     activeRunId: 'run',
   })
   expect(texts()).toEqual(['Hello'])
+})
+
+test.each([
+  ['during the load', 0],
+  ['before a load over the same connection', 1],
+])('a question that comes %s waits when it has ended', (_when, loadsLater) => {
+  if (loadsLater) ask('one')
+  const loading = store.startSessionLoad('s')
+  if (!loadsLater) ask('one')
+  expect(store.getSnapshot('s')).toBe(loading)
+  const session = toSessionRecord({ sessionId: 's', cwd: '/' }, {})
+  expect(store.finishSessionLoad('s', session).chatState).toBe(ChatState.WaitingForUserInput)
+  expect(ids()).toEqual(['acp_permission_one'])
+  store.cancelPermissionRequest('s', 'one')
+  expect([state(), ids()]).toEqual([ChatState.Idle, []])
 })
 
 test('a progress line lasts until the agent goes on', () => {

@@ -11,7 +11,6 @@ export function sessionLoads({ getOrCreate, publish }: SessionTable) {
       const state = getOrCreate(sessionId)
       const { session, submitError, activePromptAttemptId } = state.snapshot
       state.adapter = createSessionUpdateAdapter()
-      state.pendingUserInputRequestIds = new Set()
       state.promptCancellationRestoreState = null
       state.pendingLocalSteerMessageIds = new Set()
       state.preConfirmedSteerMessageIds = new Set()
@@ -21,14 +20,17 @@ export function sessionLoads({ getOrCreate, publish }: SessionTable) {
 
     finishSessionLoad(sessionId: string, session: SessionRecord) {
       const state = getOrCreate(sessionId)
+      for (const show of state.openQuestions.values()) show(state.adapter)
       pruneSteers(state)
-      const isRunning = state.snapshot.activePromptAttemptId !== null
+      const { activePromptAttemptId } = state.snapshot
+      const resting = activePromptAttemptId === null ? ChatState.Idle : ChatState.Streaming
+      const isAsking = state.openQuestions.size > 0
       return publish(state, {
         session,
         messages: state.adapter.getMessages(),
         sessionLoadError: undefined,
         progressMessage: undefined,
-        chatState: isRunning ? ChatState.Streaming : ChatState.Idle,
+        chatState: isAsking ? ChatState.WaitingForUserInput : resting,
       })
     },
 

@@ -1,8 +1,11 @@
 import { emptySnapshot, type SessionSnapshot } from '../snapshot'
+import type { SessionEffect } from '../updates/effects'
 import {
   createSessionUpdateAdapter,
   type SessionUpdateAdapter,
 } from '../updates/sessionUpdateAdapter'
+
+export type ShowQuestion = (adapter: SessionUpdateAdapter) => readonly SessionEffect[]
 
 /** What the store knows of one session. */
 export interface ChatSessionState {
@@ -11,12 +14,13 @@ export interface ChatSessionState {
   snapshot: SessionSnapshot
   lastSnapshot: SessionSnapshot
   adapter: SessionUpdateAdapter
-  pendingUserInputRequestIds: Set<string>
+  /** By their keys, each with what puts it into the conversation. */
+  openQuestions: Map<string, ShowQuestion>
   /** What a cancellation took away, for when it can't be sent. */
   promptCancellationRestoreState: {
     activeRunId: string | null
     chatState: SessionSnapshot['chatState']
-    pendingUserInputRequestIds: Set<string>
+    openQuestions: Map<string, ShowQuestion>
   } | null
   /** Messages sent into the running turn that the backend has not taken up yet. */
   pendingLocalSteerMessageIds: Set<string>
@@ -44,7 +48,7 @@ export function createSessionTable() {
         snapshot: emptySnapshot,
         lastSnapshot: emptySnapshot,
         adapter: createSessionUpdateAdapter(),
-        pendingUserInputRequestIds: new Set(),
+        openQuestions: new Map(),
         promptCancellationRestoreState: null,
         pendingLocalSteerMessageIds: new Set(),
         preConfirmedSteerMessageIds: new Set(),

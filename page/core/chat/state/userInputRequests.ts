@@ -1,35 +1,52 @@
 import type { ElicitationRequestRecord } from '../../requests/elicitations'
 import type { PermissionRequestRecord } from '../../requests/permissions'
 import { ChatState } from '../messages'
-import { applyEffects } from './applyEffects'
-import type { SessionTable } from './sessionTable'
+import type { SessionSnapshot } from '../snapshot'
+import { applyEffects, isLoading } from './applyEffects'
+import type { ChatSessionState, SessionTable, ShowQuestion } from './sessionTable'
 
 const permissionKey = (toolCallId: string) => `permission:${toolCallId}`
 
 /** Questions of the agent that wait for the user. */
 export function userInputRequests({ get, getOrCreate, publish }: SessionTable) {
+  function ask(state: ChatSessionState, key: string, show: ShowQuestion) {
+    applyEffects(state, show(state.adapter))
+    state.openQuestions.set(key, show)
+    // It shows with the rest of the conversation.
+    if (isLoading(state)) return state.lastSnapshot
+    return publish(state, { chatState: ChatState.WaitingForUserInput })
+  }
+
+  /** With the last question that is settled the turn goes on. */
+  function settle({ openQuestions, snapshot }: ChatSessionState, key: string) {
+    openQuestions.delete(key)
+    const isWaiting = snapshot.chatState === ChatState.WaitingForUserInput
+    if (!isWaiting || openQuestions.size > 0) return {}
+    // Of a turn that has outlived its connection only the run id tells.
+    const goesOn = snapshot.activePromptAttemptId !== null
+    return { chatState: goesOn ? ChatState.Streaming : ChatState.Idle }
+  }
+
   return {
-    applyPermissionRequest(record: PermissionRequestRecord) {
+    applyPermissionRequest(record: PermissionRequestRecord): SessionSnapshot {
       const { sessionId, toolCall } = record.request
-      const state = getOrCreate(sessionId)
-      applyEffects(state, state.adapter.applyPermissionRequest(record))
-      state.pendingUserInputRequestIds.add(permissionKey(toolCall.toolCallId))
-      return publish(state, { chatState: ChatState.WaitingForUserInput })
+      return ask(getOrCreate(sessionId), permissionKey(toolCall.toolCallId), (adapter) =>
+        adapter.applyPermissionRequest(record),
+      )
     },
 
+    /** The question goes from the conversation. */
     cancelPermissionRequest(sessionId: string, toolCallId: string, generation?: string) {
       const state = get(sessionId)
       if (!state) return undefined
       applyEffects(state, state.adapter.cancelPermissionRequest(toolCallId, generation))
-      state.pendingUserInputRequestIds.delete(permissionKey(toolCallId))
-      return publish(state)
+      return publish(state, settle(state, permissionKey(toolCallId)))
     },
 
-    applyElicitationRequest(record: ElicitationRequestRecord) {
-      const state = getOrCreate(record.sessionId)
-      applyEffects(state, state.adapter.applyElicitationRequest(record))
-      state.pendingUserInputRequestIds.add(`elicitation:${record.id}`)
-      return publish(state, { chatState: ChatState.WaitingForUserInput })
+    applyElicitationRequest(record: ElicitationRequestRecord): SessionSnapshot {
+      return ask(getOrCreate(record.sessionId), `elicitation:${record.id}`, (adapter) =>
+        adapter.applyElicitationRequest(record),
+      )
     },
 
     setElicitationStatus(sessionId: string, id: string, status: 'submitted' | 'cancelled') {
@@ -40,17 +57,11 @@ export function userInputRequests({ get, getOrCreate, publish }: SessionTable) {
       return publish(state)
     },
 
-    /** Takes an answered request off; with the last one the turn goes on. */
     resolveUserInputRequest(sessionId: string, key: string) {
       const state = get(sessionId)
       if (!state) return undefined
-      const { pendingUserInputRequestIds: pending, snapshot } = state
-      pending.delete(key)
-      if (pending.size > 0 || snapshot.chatState !== ChatState.WaitingForUserInput)
-        return state.lastSnapshot
-      // Of a turn that has outlived its connection only the run id tells.
-      const goesOn = snapshot.activePromptAttemptId !== null
-      return publish(state, { chatState: goesOn ? ChatState.Streaming : ChatState.Idle })
+      const changes = settle(state, key)
+      return changes.chatState ? publish(state, changes) : state.lastSnapshot
     },
   }
 }

@@ -55,7 +55,7 @@ export function removeToolConfirmation(
 
 export function addElicitation(
   transcript: Transcript,
-  { id, request }: ElicitationRequestRecord,
+  { id, request, expiresAt }: ElicitationRequestRecord,
 ): readonly SessionEffect[] {
   if (transcript.findById(id) !== undefined) return []
   return ask(transcript, id, {
@@ -63,6 +63,7 @@ export function addElicitation(
     id,
     message: request.message,
     requested_schema: request.requestedSchema,
+    expiresAt,
   })
 }
 
