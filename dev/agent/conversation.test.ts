@@ -1,4 +1,5 @@
 import { once } from 'node:events'
+import { setTimeout as delay } from 'node:timers/promises'
 import type { NewSessionRequest } from '@agentclientprotocol/sdk/unstable'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { readUpdateMeta } from '../../protocol/acpMeta'
@@ -166,6 +167,8 @@ test('a question that lost its window is put to the next one', async () => {
 test('an edited message cuts the conversation, or a copy of it, before itself', async () => {
   const { window, session } = await openSession()
   await window.prompt(session, 'First')
+  // Conversations are cut by whole seconds.
+  await delay(1000)
   await window.prompt(session, 'Second')
   const second = window.updates.findLast((update) => update.sessionUpdate === 'user_message_chunk')
   const created = readUpdateMeta(second?._meta).created ?? 0

@@ -38,7 +38,7 @@ async function playTurn(
 ): Promise<PromptResponse> {
   const started = Date.now()
   const history = readHistory(session.id)
-  const since = startOf(history, prompt)
+  const since = Math.max(unixSeconds(), history.at(-1)?.created ?? 0)
   const transcript = new Transcript(session, since)
   const record = changeSession(session.id, (stored) => {
     stored.runner = process.pid
@@ -67,12 +67,6 @@ async function playTurn(
     summariseSession(session.id)
     tellActiveRun(null)
   }
-}
-
-/** Later than all before it, because conversations are cut by the time of a message. */
-function startOf(history: HistoryEvent[], prompt: ContentBlock[]): number {
-  const last = history.at(-1)?.created ?? 0
-  return Math.max(unixSeconds(), prompt.length > 0 ? last + 1 : last)
 }
 
 async function answer(stage: Stage): Promise<void> {

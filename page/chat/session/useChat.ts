@@ -1,5 +1,6 @@
 import { ChatState } from '../../core/chat/messages'
 import { chatStore, chatStoreReader, type SessionSnapshot } from '../../core/chat/store'
+import { getTurnStatus } from '../../core/chat/turnStatus'
 import { useSessionPart } from '../../core/chat/useSessionPart'
 import type { SessionRecord } from '../../core/session/sessionRecord'
 import { useHeld } from '../../core/useHeld'
@@ -8,8 +9,9 @@ import { useLoadedSession, useRenames } from './sessionUpkeep'
 
 /** A turn that has outlived the connection of its prompt is one like any other to the user. */
 function getShownState(snapshot: SessionSnapshot | undefined): ChatState {
-  const { chatState = ChatState.LoadingConversation, activeRunId } = snapshot ?? {}
-  return chatState === ChatState.Idle && activeRunId ? ChatState.Streaming : chatState
+  const { chatState = ChatState.LoadingConversation } = snapshot ?? {}
+  const isOutlived = chatState === ChatState.Idle && getTurnStatus(snapshot) === 'outlived'
+  return isOutlived ? ChatState.Streaming : chatState
 }
 
 /** A session with its turns, for the screen that shows it. */

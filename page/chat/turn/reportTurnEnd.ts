@@ -1,49 +1,22 @@
 import type { IntlShape } from 'react-intl'
-import {
-  classifySendError,
-  isProviderNotSetError,
-  type SendErrorKind,
-} from '../../core/chat/sendErrors'
 import { chatStoreReader } from '../../core/chat/store'
 import { showErrorToast } from '../../ui/toasts/showToast'
+import { isOnScreen } from '../session/isOnScreen'
 import { formatMinutes } from '../status/elapsed'
+import { describeFailure } from './describeFailure'
 import { chatMessages as messages } from './messages'
 
 const longTurn = 60_000
 
-const reasons = {
-  diskSpace: messages.sendErrorReasonDiskSpace,
-  auth: messages.sendErrorReasonAuth,
-  credits: messages.sendErrorReasonCredits,
-  contextLength: messages.sendErrorReasonContextLength,
-  model: messages.sendErrorReasonModel,
-  rateLimit: messages.sendErrorReasonRateLimit,
-  server: messages.sendErrorReasonServer,
-  network: messages.sendErrorReasonNetwork,
-  other: messages.sendErrorReasonOther,
-} satisfies Record<SendErrorKind, unknown>
-
-function showFailure(
-  error: string,
-  reason: string,
-  intl: IntlShape,
-  openModelSettings: () => void,
-) {
+function showFailure(error: string, intl: IntlShape, openModelSettings: () => void) {
+  const { text, lacksProvider } = describeFailure(error, intl)
+  const action = {
+    label: intl.formatMessage(messages.sendErrorProviderNotSetAction),
+    onClick: openModelSettings,
+  }
   const title = intl.formatMessage(messages.sendErrorTitle)
-  if (!isProviderNotSetError(error)) return showErrorToast({ title, msg: `${reason} · ${error}` })
-  return showErrorToast({
-    title,
-    msg: intl.formatMessage(messages.sendErrorProviderNotSet),
-    action: {
-      label: intl.formatMessage(messages.sendErrorProviderNotSetAction),
-      onClick: openModelSettings,
-    },
-  })
+  showErrorToast({ title, msg: text, action: lacksProvider ? action : undefined })
 }
-
-const isShown = (sessionId: string) =>
-  document.visibilityState === 'visible' &&
-  new URLSearchParams(window.location.hash.split('?')[1]).get('resumeSessionId') === sessionId
 
 /** The user wants notifications and isn't looking at the session. */
 async function isToBeNotified(sessionId: string): Promise<boolean> {
@@ -52,7 +25,7 @@ async function isToBeNotified(sessionId: string): Promise<boolean> {
       hostBridge.getSetting('enableNotifications'),
       hostBridge.isAnyWindowFocused(),
     ])
-    return enabled === true && !(hasFocus && isShown(sessionId))
+    return enabled === true && !(hasFocus && isOnScreen(sessionId))
   } catch (error) {
     console.warn('Failed to resolve notification settings:', error)
     return false
@@ -76,8 +49,7 @@ export async function reportTurnEnd(
   const snapshot = chatStoreReader.getSnapshot(sessionId)
   // A turn without credits fails too, but the conversation tells of it already.
   const failure = error ?? snapshot?.submitError
-  const reason = intl.formatMessage(reasons[classifySendError(failure)])
-  if (error !== undefined) showFailure(error, reason, intl, openModelSettings)
+  if (error !== undefined) showFailure(error, intl, openModelSettings)
   if (failure === undefined) hostBridge.playNotificationSound('task-complete')
 
   if (failure === undefined && duration < longTurn) return
@@ -91,7 +63,10 @@ export async function reportTurnEnd(
         ]
       : [
           intl.formatMessage(messages.notificationTaskFailedTitle),
-          intl.formatMessage(messages.notificationTaskFailedBody, { reason, duration: time }),
+          intl.formatMessage(messages.notificationTaskFailedBody, {
+            reason: describeFailure(failure, intl).reason,
+            duration: time,
+          }),
         ]
   const name = snapshot?.session?.name.trim()
   hostBridge.showNotification({ title, body: name ? `${name} · ${text}` : text, sessionId })

@@ -1,12 +1,9 @@
 import { isAcpReconnecting } from '../../core/acp/connection'
-import {
-  ChatState,
-  getPendingToolConfirmationIds,
-  type ImageAttachment,
-} from '../../core/chat/messages'
-import type { SessionSnapshot } from '../../core/chat/snapshot'
+import type { ImageAttachment } from '../../core/chat/messages'
 import { chatStoreReader } from '../../core/chat/store'
+import { getTurnStatus } from '../../core/chat/turnStatus'
 import { sessionApi } from '../../core/session/sessionApi'
+import { allowsRewriting } from '../../core/session/updateMessage'
 import type { EditMode } from '../messages/conversationActions'
 
 export interface Rewrite {
@@ -14,12 +11,6 @@ export interface Rewrite {
   text: string
   mode: EditMode
   images: readonly ImageAttachment[]
-}
-
-/** A conversation can be rewritten while the agent rests or waits for an approval. */
-function allowsEdits({ chatState, messages }: SessionSnapshot): boolean {
-  if (chatState !== ChatState.WaitingForUserInput) return chatState === ChatState.Idle
-  return getPendingToolConfirmationIds(messages).size > 0
 }
 
 /** Answers at once: false when the session can't be changed now. */
@@ -30,8 +21,8 @@ export function rewriteMessage(
 ): boolean {
   const getCurrentSnapshot = () => chatStoreReader.getSnapshot(sessionId)
   const snapshot = getCurrentSnapshot()
-  if (!snapshot || snapshot.pendingCancelPromptAttemptId || isAcpReconnecting()) return false
-  if (mode === 'edit' && !allowsEdits(snapshot)) return false
+  if (!snapshot || getTurnStatus(snapshot) === 'stopping' || isAcpReconnecting()) return false
+  if (mode === 'edit' && !allowsRewriting(snapshot)) return false
   const { onFinish, onError } = callbacks
   sessionApi
     .updateMessage(sessionId, messageId, text, mode, images, { getCurrentSnapshot, onFinish })

@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import { type ChatMessage, ChatState, getMessageTextAndImages } from '../../core/chat/messages'
 import type { SessionSnapshot } from '../../core/chat/snapshot'
 import { chatStoreReader, subscribeSession } from '../../core/chat/store'
+import { isTurnRunning } from '../../core/chat/turnStatus'
 import { useSetting } from '../../core/useSetting'
 import { enqueueSpeech } from './speech'
 import { extractSpeakableSentences } from './speechText'
@@ -24,9 +25,10 @@ function createReplySpeaker(signal: AbortSignal) {
     else if (!ok) console.warn('[speech-queue] sentence failed', error)
   }
 
-  return ({ messages, chatState }: SessionSnapshot) => {
+  return (snapshot: SessionSnapshot) => {
+    const { messages, chatState } = snapshot
     if (chatState === ChatState.LoadingConversation) return
-    const isResting = chatState === ChatState.Idle
+    const isResting = !isTurnRunning(snapshot)
     const reply = messages.findLast(isReply)
     // What an open chat holds already was said long ago.
     spoken ??= {

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
+import { toSessionRecord } from '../session/sessionRecord'
 import { ChatState } from './messages'
 import { emptySnapshot, type SessionSnapshot } from './snapshot'
 import { getTurnStatus, type TurnStatus } from './turnStatus'
 
+const session = toSessionRecord({ sessionId: 's', cwd: '/' }, {})
 const { Idle, Streaming, WaitingForUserInput, LoadingConversation } = ChatState
 
 test.each<[TurnStatus, string, Partial<SessionSnapshot>]>([
@@ -13,7 +15,8 @@ test.each<[TurnStatus, string, Partial<SessionSnapshot>]>([
   ['stopping', 'the screen shows idle already', { pendingCancelPromptAttemptId: 'a' }],
   ['outlived', 'only the run id tells of it', { chatState: Idle, activeRunId: 'run' }],
   ['outlived', 'words come without a prompt', { chatState: Streaming, activeRunId: 'run' }],
+  ['loading', 'its session could not be loaded', { sessionLoadError: 'Gone' }],
   ['loading', 'the run id is old', { chatState: LoadingConversation, activeRunId: 'run' }],
 ])('a turn is %s when %s', (status, _when, snapshot) => {
-  expect(getTurnStatus({ ...emptySnapshot, ...snapshot })).toBe(status)
+  expect(getTurnStatus({ ...emptySnapshot, session, ...snapshot })).toBe(status)
 })

@@ -6,7 +6,7 @@ import type { SessionSnapshot } from './snapshot'
  * looks at no single field of the snapshot.
  *
  * - `idle`: no turn runs, and a message would be taken at once
- * - `loading`: the conversation or its agent isn't there yet
+ * - `loading`: the conversation or its agent isn't there yet, or couldn't be loaded
  * - `working`: the agent writes, thinks, uses a tool or compacts the conversation
  * - `waiting`: the agent has asked the user something
  * - `stopping`: the user has stopped the turn, and the agent hasn't confirmed it yet
@@ -22,11 +22,18 @@ export function getTurnStatus(snapshot: SessionSnapshot | undefined): TurnStatus
   if (chatState === ChatState.RestartingAgent) return 'loading'
   if (chatState === ChatState.WaitingForUserInput) return 'waiting'
   if (activePromptAttemptId) return 'working'
-  return activeRunId || chatState !== ChatState.Idle ? 'outlived' : 'idle'
+  if (activeRunId || chatState !== ChatState.Idle) return 'outlived'
+  return snapshot.session && !snapshot.sessionLoadError ? 'idle' : 'loading'
 }
 
 /** Nothing may be sent or rewritten under such a turn. */
 export function isTurnRunning(snapshot: SessionSnapshot | undefined): boolean {
   const status = getTurnStatus(snapshot)
   return status !== 'idle' && status !== 'loading'
+}
+
+/** The agent is at it and waits for nobody, whether or not this window has sent it to work. */
+export function isAgentAtWork(snapshot: SessionSnapshot | undefined): boolean {
+  const status = getTurnStatus(snapshot)
+  return status === 'working' || status === 'outlived' || status === 'stopping'
 }

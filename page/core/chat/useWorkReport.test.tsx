@@ -16,4 +16,15 @@ test('the host hears when the first agent begins to work and when the last one r
   turn('one', ChatState.Idle)
   turn('two', ChatState.WaitingForUserInput)
   expect(told).toEqual([false, true, false])
+
+  const run = (activeRunId: string | null) =>
+    act(() => {
+      chatStore.applyAcpSessionNotification({
+        sessionId: 'outlived',
+        update: { sessionUpdate: 'session_info_update', _meta: { qem: { activeRunId } } },
+      })
+    })
+  run('run')
+  run(null)
+  expect(told.slice(3)).toEqual([true, false])
 })

@@ -1,12 +1,11 @@
 import { useEffect, useSyncExternalStore } from 'react'
-import { isAgentWorking } from './messages'
 import { chatStoreGlobal, chatStoreReader } from './store'
+import { isAgentAtWork } from './turnStatus'
 
 const isAnyAgentWorking = () =>
-  chatStoreGlobal.listSessionIds().some((sessionId) => {
-    const snapshot = chatStoreReader.getSnapshot(sessionId)
-    return snapshot !== undefined && isAgentWorking(snapshot.chatState)
-  })
+  chatStoreGlobal
+    .listSessionIds()
+    .some((sessionId) => isAgentAtWork(chatStoreReader.getSnapshot(sessionId)))
 
 /** Tells the host whether an agent works in this window: it may keep the computer awake for that. */
 export function useWorkReport(): void {

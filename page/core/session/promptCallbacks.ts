@@ -7,6 +7,6 @@ export interface PromptCallbacks {
   onFinish?: (error?: string) => void
 }
 
-/** The session as its screen has it, or else the store. */
+/** The session as whoever sends the prompt sees it: by now always the store's own snapshot. */
 export const getCurrent = (sessionId: string, { getCurrentSnapshot }: PromptCallbacks) =>
   getCurrentSnapshot() ?? chatStoreReader.getSnapshot(sessionId)

@@ -1,3 +1,4 @@
+import type { PromptResponse, StopReason } from '@agentclientprotocol/sdk/unstable'
 import type { SteerContent } from '../../../protocol/records/sessions'
 import { getAcpClient } from '../acp/connection'
 import type { ChatMessage } from '../chat/messages'
@@ -12,20 +13,24 @@ export function toPromptContent({ content }: ChatMessage): SteerContent[] {
   return prompt
 }
 
-/** Ends with the agent's turn. `isWanted` is asked last thing before the prompt goes out. */
+/**
+ * Ends with the agent's turn, and tells how it ended. `isWanted` is asked last thing before the
+ * prompt goes out; without an answer none was sent.
+ */
 export async function sendPrompt(
   sessionId: string,
   message: ChatMessage,
   isWanted = () => true,
-): Promise<void> {
+): Promise<StopReason | undefined> {
   const unrolledAgentLoop = !(await hostBridge.getSetting('useLegacyAgentLoop'))
   const { connection } = await getAcpClient()
-  if (!isWanted()) return
-  await connection.agent.request('session/prompt', {
+  if (!isWanted()) return undefined
+  const { stopReason } = await connection.agent.request<PromptResponse>('session/prompt', {
     sessionId,
     prompt: toPromptContent(message),
     _meta: { qem: { unrolledAgentLoop } },
   })
+  return stopReason
 }
 
 export async function cancelPrompt(sessionId: string): Promise<void> {

@@ -6,7 +6,7 @@ import { cancelPrompt } from './promptRequests'
 export function stop(sessionId: string): void {
   const { activePromptAttemptId, activeRunId } = chatStoreReader.getSnapshot(sessionId) ?? {}
   if (activePromptAttemptId) chatStore.startPromptCancellation(sessionId, activePromptAttemptId)
-  else chatStore.clearActivePromptAttempt(sessionId)
+  else chatStore.clearActivePromptAttempt(sessionId, 'cancelled')
   // A turn may have outlived the connection that its prompt went by.
   if (!activePromptAttemptId && !activeRunId) return
   cancelSessionRequests(sessionId)

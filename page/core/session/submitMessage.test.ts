@@ -105,6 +105,40 @@ test('a turn that a lost connection cuts off does not count as failed', async ()
 })
 
 test.each([
+  ['comes to its end', 1, 'Done', () => {}],
+  ['is stopped', 0, 'Half of it', () => sessionApi.stop('outlived turn')],
+  ['is cut off later', 0, '', () => {}],
+])(
+  'a turn that outlives its connection and %s is reported %i times',
+  async (_what, reports, reply, interfere) => {
+    const sessionId = 'outlived turn'
+    const tell = (activeRunId: string | null) =>
+      backend.update(sessionId, {
+        sessionUpdate: 'session_info_update',
+        _meta: { qem: { activeRunId } },
+      })
+    const endTurn = backend.hold('session/prompt')
+    backend.answers['session/load'] = () => tell('run').then(() => ({}))
+    await sessionApi.loadSession(sessionId)
+    const { taken, onFinish } = submit(sessionId)
+    await vi.waitFor(() => expect(backend.paramsOf('session/prompt')).toHaveLength(1))
+    const messages = current(sessionId)?.messages ?? []
+    chatStore.clearActivePromptAttempt(sessionId)
+    endTurn(Promise.reject(new RequestError(-32603, 'ACP connection closed')))
+    await taken
+    await sessionApi.restoreSession(sessionId)
+    const answer = { ...createUserMessage(reply, []), role: 'assistant' as const }
+    chatStore.setMessages(sessionId, [...messages, answer])
+    expect(onFinish).not.toHaveBeenCalled()
+
+    interfere()
+    await tell(null)
+    await vi.waitFor(() => expect(current(sessionId)?.activeRunId).toBeNull())
+    expect(onFinish).toHaveBeenCalledTimes(reports)
+  },
+)
+
+test.each([
   ['sign-in', fail(-32000, 'Auth'), 'Sign in to your provider, then try again.'],
   ['details', fail(-32603, 'Internal error', 'The model is overloaded'), 'The model is overloaded'],
   ['message', fail(-32603, 'Out of order'), 'Out of order'],

@@ -1,11 +1,14 @@
+import type { StopReason } from '@agentclientprotocol/sdk/unstable'
 import type { ChatMessage } from '../chat/messages'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { getCreditsExhaustedInfo, getUserFacingErrorText, isSessionGoneError } from '../errors'
 import { createCreditsNotice } from './creditsNotice'
+import { followOutlivedTurn } from './followOutlivedTurn'
 import { getCurrent, type PromptCallbacks } from './promptCallbacks'
 import { sendPrompt } from './promptRequests'
 import { recoverGoneSession } from './recoverGoneSession'
 import { handOverReminders } from './reminders'
+import { waitForOwnSecond } from './wholeSeconds'
 
 /**
  * Sends a prompt and follows it to the end of the agent's turn. Answers false when another one is
@@ -24,22 +27,26 @@ export async function submitMessage(
 
   const attemptId = crypto.randomUUID()
   chatStore.startPromptAttempt(sessionId, attemptId)
-  const finish = (error?: string) => {
-    if (chatStore.finishPromptAttemptIfCurrent(sessionId, attemptId)) callbacks.onFinish?.(error)
+  const finish = (error?: string, stopReason?: StopReason) => {
+    if (chatStore.finishPromptAttemptIfCurrent(sessionId, attemptId, stopReason))
+      callbacks.onFinish?.(error)
   }
   // Once it is stopped, or given up with a lost connection, it must not go out any more.
   const isWanted = () => chatStore.isCurrentPromptAttempt(sessionId, attemptId)
   try {
-    await sendPrompt(sessionId, message, isWanted)
-    if (!chatStore.clearPromptCancellation(sessionId, attemptId)) finish()
+    await waitForOwnSecond(sessionId, message)
+    const stopReason = await sendPrompt(sessionId, message, isWanted)
+    if (!chatStore.clearPromptCancellation(sessionId, attemptId)) finish(undefined, stopReason)
   } catch (error) {
     // A turn that was stopped may end in an error too.
     if (chatStore.clearPromptCancellation(sessionId, attemptId)) return true
     if (isSessionGoneError(error)) {
       if (await recoverGoneSession(sessionId, message, attemptId, callbacks)) return true
     }
-    // A turn that a lost connection has cut off may still go on; the reloaded session tells.
-    if (!chatStore.isCurrentPromptAttempt(sessionId, attemptId)) return true
+    if (!isWanted()) {
+      followOutlivedTurn(sessionId, message, () => callbacks.onFinish?.())
+      return true
+    }
     const credits = getCreditsExhaustedInfo(error)
     if (credits) {
       const messages = getCurrent(sessionId, callbacks)?.messages ?? []

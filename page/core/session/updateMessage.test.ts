@@ -5,6 +5,7 @@ import { type ChatMessage, ChatState, joinMessageText } from '../chat/messages'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { createTestBackend, stubBridge } from '../testBackend'
 import { sessionApi } from './sessionApi'
+import { toSessionRecord } from './sessionRecord'
 
 const backend = createTestBackend()
 vi.mock('../acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
@@ -29,6 +30,7 @@ const said = (role: ChatMessage['role'], text: string, created: number): ChatMes
 })
 
 function talk(sessionId: string) {
+  chatStore.finishSessionLoad(sessionId, toSessionRecord({ sessionId, cwd: '/work' }, {}))
   chatStore.setMessages(sessionId, [
     said('user', 'first', 10),
     said('assistant', 'one', 11),
@@ -67,6 +69,30 @@ test('a fork goes on elsewhere and leaves the conversation alone', async () => {
   ])
   expect(forked.mock.calls).toMatchObject([[{ newSessionId: 'fork', editedMessage: 'better' }]])
   expect(texts('forked')).toHaveLength(4)
+})
+
+test.each(['edit', 'fork'] as const)(
+  'an %s that would take words before it along is refused',
+  async (mode) => {
+    const sessionId = `shared ${mode}`
+    talk(sessionId)
+    const before = [said('assistant', 'one', 20), said('user', 'second', 20)]
+    chatStore.setMessages(sessionId, [said('user', 'first', 10), ...before])
+    await expect(change(sessionId, 'second', mode)).rejects.toThrow('in the same second')
+    expect(backend.received).toEqual([])
+    expect(texts(sessionId)).toEqual(['first', 'one', 'second'])
+  },
+)
+
+test('a turn that outlives its connection leaves the conversation as it is', async () => {
+  talk('outlived')
+  await backend.update('outlived', {
+    sessionUpdate: 'session_info_update',
+    _meta: { qem: { activeRunId: 'run' } },
+  })
+  await vi.waitFor(() => expect(current('outlived')?.activeRunId).toBe('run'))
+  await change('outlived', 'second')
+  expect(backend.received).toEqual([])
 })
 
 test('a turn that waits for an approval is ended first, a busy one is left alone', async () => {

@@ -6,11 +6,13 @@ import {
   type ImageAttachment,
 } from '../chat/messages'
 import { chatStore, chatStoreReader, type SessionSnapshot } from '../chat/store'
+import { getTurnStatus } from '../chat/turnStatus'
 import { cancelSessionRequests } from './cancelSessionRequests'
 import { forkSession, truncateConversation } from './catalogue'
 import { getCurrent, type PromptCallbacks } from './promptCallbacks'
 import { cancelPrompt } from './promptRequests'
 import { submitMessage } from './submitMessage'
+import { canCutAt } from './wholeSeconds'
 
 /** Ends a turn that waits for the user to approve a tool. */
 async function cancelWaitingTurn(sessionId: string, attemptId: string): Promise<void> {
@@ -29,16 +31,12 @@ async function cancelWaitingTurn(sessionId: string, attemptId: string): Promise<
   await ended
 }
 
-/** Only an agent that rests, or waits for an approval, lets the conversation be rewritten. */
-async function makeIdle(sessionId: string, snapshot: SessionSnapshot): Promise<boolean> {
-  if (snapshot.chatState === ChatState.Idle) return true
-  const waitsForApproval =
-    snapshot.chatState === ChatState.WaitingForUserInput &&
-    getPendingToolConfirmationIds(snapshot.messages).size > 0
-  const attemptId = chatStoreReader.getSnapshot(sessionId)?.activePromptAttemptId
-  if (!waitsForApproval || !attemptId) return false
-  await cancelWaitingTurn(sessionId, attemptId)
-  return true
+/** A conversation can be rewritten while its agent rests, or waits for an approval. */
+export function allowsRewriting(snapshot: SessionSnapshot): boolean {
+  const status = getTurnStatus(snapshot)
+  if (status !== 'waiting') return status === 'idle'
+  const { activePromptAttemptId, messages } = snapshot
+  return activePromptAttemptId !== null && getPendingToolConfirmationIds(messages).size > 0
 }
 
 /** Puts a new text in the place of a user message, here or in a fork, and lets the agent go on. */
@@ -56,6 +54,10 @@ export async function updateMessage(
   const edited = snapshot?.messages.find(({ id }) => id === messageId)
   if (!snapshot || !edited)
     throw new Error(`Message with id ${messageId} not found in current messages`)
+  if (!canCutAt(snapshot.messages, edited))
+    throw new Error(
+      'This message came in the same second as the words before it, which would be deleted with it. Send it as a new message instead.',
+    )
 
   if (mode === 'fork') {
     const newSessionId = await forkSession(sessionId, edited.created)
@@ -68,11 +70,13 @@ export async function updateMessage(
     return
   }
 
-  if (!(await makeIdle(sessionId, snapshot))) return
+  if (!allowsRewriting(snapshot)) return
+  if (snapshot.activePromptAttemptId)
+    await cancelWaitingTurn(sessionId, snapshot.activePromptAttemptId)
   chatStore.setChatState(sessionId, ChatState.Thinking)
   try {
     await truncateConversation(sessionId, edited.created)
-    const kept = snapshot.messages.filter(({ created }) => created < edited.created)
+    const kept = snapshot.messages.slice(0, snapshot.messages.indexOf(edited))
     const message = createUserMessage(text, images)
     chatStore.setMessages(sessionId, [...kept, message])
     // Stopped meanwhile.

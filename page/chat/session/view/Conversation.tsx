@@ -14,6 +14,7 @@ import { ScrollCapsule } from '../../messages/capsule/ScrollCapsule'
 import type { ConversationActions } from '../../messages/conversationActions'
 import { useSessionStructure } from '../../messages/list/structure'
 import { findLatestTodoPlan } from '../../tools/todo/todoPlan'
+import { FailedTurn } from '../../turn/FailedTurn'
 import { StatusLine } from '../lines/StatusLine'
 import { baseChatMessages as texts } from '../messages'
 import { RecipeActivities } from '../recipe/RecipeActivities'
@@ -97,6 +98,7 @@ function ConversationView(props: Props) {
                   onDisplayWindowChange={setHiddenCount}
                   actions={actions}
                 />
+                <FailedTurn sessionId={sessionId} />
               </div>
               <div className="h-8" />
             </SearchContainer>

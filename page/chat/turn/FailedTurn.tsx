@@ -1,0 +1,46 @@
+import { CircleAlert } from 'lucide-react'
+import { useIntl } from 'react-intl'
+import type { SessionSnapshot } from '../../core/chat/snapshot'
+import { getTurnStatus } from '../../core/chat/turnStatus'
+import { useSessionPart } from '../../core/chat/useSessionPart'
+import { useNavigation } from '../../shell/navigation/viewNavigator'
+import { Button } from '../../ui/Button'
+import { findCreditsExhaustedNotice } from '../messages/list/notices'
+import { describeFailure } from './describeFailure'
+import { chatMessages as messages } from './messages'
+
+function findFailure(snapshot: SessionSnapshot | undefined): string | undefined {
+  const last = snapshot?.messages.at(-1)
+  const isTold = last && findCreditsExhaustedNotice(last)
+  return getTurnStatus(snapshot) === 'idle' && !isTold ? snapshot?.submitError : undefined
+}
+
+/** Tells beneath the conversation why its last turn has failed, until the next try. */
+export function FailedTurn({ sessionId }: { sessionId: string }) {
+  const intl = useIntl()
+  const setView = useNavigation()
+  const error = useSessionPart(sessionId, findFailure)
+  if (!error) return null
+  const { text, lacksProvider } = describeFailure(error, intl)
+  return (
+    <section
+      data-testid="failed-turn"
+      className="mt-4 flex gap-2 text-sm text-text-danger leading-5"
+    >
+      <CircleAlert className="mt-0.5 size-4 shrink-0" />
+      <div className="wrap-anywhere min-w-0">
+        <p className="whitespace-pre-wrap">{text}</p>
+        {lacksProvider && (
+          <Button
+            variant="outline"
+            size="sm"
+            className="mt-2"
+            onClick={() => setView('settings', { section: 'models' })}
+          >
+            {intl.formatMessage(messages.sendErrorProviderNotSetAction)}
+          </Button>
+        )}
+      </div>
+    </section>
+  )
+}
