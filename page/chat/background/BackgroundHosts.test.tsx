@@ -25,6 +25,7 @@ beforeEach(async () => {
 })
 afterEach(() => {
   cleanup()
+  window.location.hash = ''
   page.close()
 })
 
@@ -62,7 +63,6 @@ test('after a stop nothing is said or done, whatever happens, until the user wri
   await page.stop()
   expect(await asking).toEqual({ outcome: { outcome: 'cancelled' } })
   await endTurn()
-  jobs.push({ ...job })
   await pass(20 * minutes)
 
   await setReconnecting(true)
@@ -71,17 +71,29 @@ test('after a stop nothing is said or done, whatever happens, until the user wri
   await pass(20 * minutes)
   expect(prompts()).toEqual(['Release'])
   expect(countSent('session/cancel')).toBe(1)
-  expect(jobs[0]?.claimed).toBe(false)
   expect(screen.queryByRole('alert')).toBeNull()
   expect(bridge.playNotificationSound).not.toHaveBeenCalled()
+})
 
-  await page.write('Go on')
-  page.add(agent('Published.'))
-  await endTurn()
+test('a job that ends after a stop is told of, and reported once its chat is opened', async () => {
+  const asking = askPermission()
   await pass(minutes)
-  expect(prompts()).toEqual([
-    'Release',
-    'Go on',
-    expect.stringMatching(/^（后台任务完成）任务：make\n/),
-  ])
+  await page.stop()
+  await asking
+  await endTurn()
+  jobs.push({ ...job })
+  await pass(20 * minutes)
+  expect(screen.getAllByRole('alert')).toHaveLength(1)
+  expect(screen.getByRole('alert').textContent).toContain('Open that conversation')
+  expect([prompts(), jobs[0]?.claimed]).toEqual([['Release'], false])
+
+  window.location.hash = '#/pair?resumeSessionId=s'
+  await pass(minutes)
+  const report = expect.stringMatching(/^（后台任务完成）任务：make\n/)
+  expect(prompts()).toEqual(['Release', report])
+  page.add(agent('It is built.'))
+  await endTurn()
+  await pass(20 * minutes)
+  // The stopped work itself stays where it is.
+  expect(prompts()).toHaveLength(2)
 })

@@ -1,12 +1,12 @@
 import { type ChatMessage, joinMessageText } from '../../core/chat/messages'
 import { isToolResults } from '../../core/chat/speakers'
 
-/** How the prompts begin that the page writes by itself. */
-const ownBeginnings = ['（自动续跑', '（后台任务完成）']
+/** How the prompts begin that the page writes by itself. Conversations know them again by that. */
+export const ownPrompts = { goOn: '（自动续跑', jobReport: '（后台任务完成）' }
 
 const isAutomatic = (message: ChatMessage) =>
   message.role === 'user' &&
-  ownBeginnings.some((beginning) => joinMessageText(message).startsWith(beginning))
+  Object.values(ownPrompts).some((beginning) => joinMessageText(message).startsWith(beginning))
 
 export const isFromHuman = (message: ChatMessage) =>
   message.role === 'user' && !isToolResults(message) && !isAutomatic(message)

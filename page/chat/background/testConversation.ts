@@ -29,12 +29,12 @@ export const call = (name: string, input = {}): ToolRequest => ({
 export const plan = (...steps: string[]) =>
   call('todo__todo_write', { content: steps.map((step) => `- ${step}`).join('\n') })
 
-export const result = (id: string) =>
+export const result = (id: string, isError = false) =>
   say('user', [
     {
       type: 'toolResponse',
       id,
-      toolResult: { status: 'success', value: { content: [], isError: false } },
+      toolResult: { status: 'success', value: { content: [], isError } },
     },
   ])
 

@@ -65,13 +65,19 @@ test('a turn that outlives the connection is left to itself', async () => {
   expect([phase(), prompts()]).toEqual(['idle', ['Build it']])
 })
 
-test('a message that brought no answer goes out again with its images, in its own place', async () => {
-  await page.write('Look')
-  await breakConnection(user('Hello'), { ...user('Look', image), created: 2 })
-  await pass(2500)
-  expect(prompts()).toEqual(['Look', 'Look [image]'])
-  expect(page.getMessages()).toHaveLength(2)
-})
+test.each([
+  ['in its own place', 2, 2],
+  ['behind it, if a cut would take the words before it', 1, 3],
+])(
+  'a message that brought no answer goes out again with its images, %s',
+  async (_where, created, count) => {
+    await page.write('Look')
+    await breakConnection(user('Hello'), { ...user('Look', image), created })
+    await pass(2500)
+    expect(prompts()).toEqual(['Look', 'Look [image]'])
+    expect(page.getMessages()).toHaveLength(count)
+  },
+)
 
 test('three resumed turns that are cut off again are enough, until the user wants more', async () => {
   await page.write('Build it')
@@ -93,6 +99,7 @@ test('three resumed turns that are cut off again are enough, until the user want
 test.each([
   ['the user stops the turn', () => page.stop()],
   ['another part cancels it', () => page.cancelTurn()],
+  ['the agent ends it without a word', () => endTurn()],
   ['it fails for good', () => endTurn('insufficient quota')],
   [
     'the user cancels the resume',

@@ -1,14 +1,15 @@
 import { isAcpReconnecting, subscribeAcpReconnecting } from '../../../core/acp/connection'
 import { getImageAttachments, joinMessageText } from '../../../core/chat/messages'
 import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
+import { canCutAt } from '../../../core/session/wholeSeconds'
+import { ownPrompts } from '../conversation'
 import { promptUnasked, repeatUnasked } from '../unasked/promptUnasked'
 import { forgetStop, isStopped, noteStop } from '../unasked/stoppedSessions'
 import { type AutoResumeState, isSameState, toState } from './autoResumeState'
 import { findWayBack } from './cutOffTurn'
 import { failTry, follow, noSeries, type ResumeSeries } from './series'
 
-const continuePrompt =
-  '（自动续跑）上一轮因网络中断。请从断点继续未完成的部分；已完成的操作不要重复执行，也不要重发已发出的消息。'
+const continuePrompt = `${ownPrompts.goOn}）上一轮因网络中断。请从断点继续未完成的部分；已完成的操作不要重复执行，也不要重发已发出的消息。`
 
 type Listener = (state: AutoResumeState) => void
 
@@ -59,13 +60,15 @@ function createAutoResume() {
   /** The only place that sends. */
   function send(sessionId: string) {
     const fail = () => update(sessionId, failTry)
-    const wayBack = findWayBack(chatStoreReader.getSnapshot(sessionId)?.messages ?? [])
+    const messages = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
+    const wayBack = findWayBack(messages)
     if (!wayBack) return fail()
     if (wayBack === 'continue') return promptUnasked(sessionId, continuePrompt) || fail()
     const { id: messageId } = wayBack.repeat
     const text = joinMessageText(wayBack.repeat)
     const images = getImageAttachments(wayBack.repeat)
-    const isSent = messageId
+    const hasOwnPlace = messageId && canCutAt(messages, wayBack.repeat)
+    const isSent = hasOwnPlace
       ? repeatUnasked(sessionId, { messageId, text, images }, fail)
       : promptUnasked(sessionId, text, images)
     return isSent || fail()

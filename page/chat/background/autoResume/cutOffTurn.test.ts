@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { isAnswered } from '../../../core/chat/speakers'
 import { agent, call, image, notice, result, user } from '../testConversation'
-import { findWayBack, hasSideEffects, isAnswered } from './cutOffTurn'
+import { findWayBack, hasSideEffects } from './cutOffTurn'
 
 const asked = user('Go')
 const withImage = user('Look', image)

@@ -3,20 +3,8 @@ import {
   getToolConfirmation,
   getToolRequests,
   joinMessageText,
-  type MessageContent,
 } from '../../../core/chat/messages'
-import { findLastSaid } from '../../../core/chat/speakers'
-
-const isSaid = (item: MessageContent) =>
-  item.type === 'image' || (item.type === 'text' && item.text.trim() !== '')
-
-/** The agent had the last word, and did not go on to call a tool after it. */
-export function isAnswered(messages: readonly ChatMessage[]): boolean {
-  const last = findLastSaid(messages)
-  if (last?.role !== 'assistant') return false
-  const end = last.content.findLastIndex(isSaid)
-  return end >= 0 && last.content.slice(end).every(({ type }) => type !== 'toolRequest')
-}
+import { isSaid } from '../../../core/chat/speakers'
 
 const findPrompt = (messages: readonly ChatMessage[]) =>
   messages.findLastIndex(({ role, content }) => role === 'user' && content.some(isSaid))

@@ -1,7 +1,8 @@
-import { ChatState } from '../../../core/chat/messages'
 import { getSendErrorSeverity } from '../../../core/chat/sendErrors'
 import type { SessionSnapshot } from '../../../core/chat/snapshot'
-import { findWayBack, hasSideEffects, isAnswered } from './cutOffTurn'
+import { isAnswered } from '../../../core/chat/speakers'
+import { getTurnStatus } from '../../../core/chat/turnStatus'
+import { findWayBack, hasSideEffects } from './cutOffTurn'
 
 export const mostAttempts = 3
 const mostFailedTries = 6
@@ -64,9 +65,10 @@ export const failTry = (series: ResumeSeries): ResumeSeries =>
 export function follow(series: ResumeSeries, situation: Situation): ResumeSeries {
   const { snapshot, now } = situation
   if (!snapshot) return noSeries
-  if (snapshot.activePromptAttemptId) return enterTurn(series)
-  if (snapshot.chatState === ChatState.LoadingConversation) return hold(series, 'waiting')
-  if (snapshot.chatState !== ChatState.Idle || snapshot.activeRunId) return hold(series, 'outlived')
+  const status = getTurnStatus(snapshot)
+  if (status === 'working') return enterTurn(series)
+  if (status === 'waiting' || status === 'outlived') return hold(series, 'outlived')
+  if (status === 'loading' && !snapshot.sessionLoadError) return hold(series, 'waiting')
   if (series.phase === 'idle' && !series.isInTurn) return series
   const isLate = series.phase === 'sending' && isDue(series, now)
   return settle(isLate ? failTry(series) : series, { ...situation, snapshot })
@@ -91,9 +93,11 @@ function settle(
   series: ResumeSeries,
   { now, snapshot, isConnected, isStopped }: Situation & { snapshot: SessionSnapshot },
 ): ResumeSeries {
-  const { messages, submitError, sessionLoadError } = snapshot
+  const { messages, submitError, sessionLoadError, stopReason } = snapshot
   const hasFailed = !!submitError && getSendErrorSeverity(submitError) === 'fatal'
-  const isOver = !sessionLoadError && (isAnswered(messages) || !findWayBack(messages))
+  // An agent that tells how it has ended its turn wasn't cut off, even if it said nothing.
+  const isOver =
+    !sessionLoadError && (!!stopReason || isAnswered(messages) || !findWayBack(messages))
   if (isStopped || hasFailed || isOver) return noSeries
   if (series.phase === 'exhausted') return series
 

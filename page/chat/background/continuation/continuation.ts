@@ -1,6 +1,7 @@
-import { type ChatMessage, ChatState } from '../../../core/chat/messages'
+import type { ChatMessage } from '../../../core/chat/messages'
 import type { SessionSnapshot } from '../../../core/chat/snapshot'
-import { isFromHuman } from '../conversation'
+import { getTurnStatus } from '../../../core/chat/turnStatus'
+import { isFromHuman, ownPrompts } from '../conversation'
 import { type ContinuationDecision, decideContinuation, progressSignature } from './decision'
 
 const budget = 6
@@ -55,7 +56,7 @@ const buildContinuationPrompt = (
   attempt: number,
 ) =>
   [
-    `（自动续跑 ${attempt}/${budget}）上一轮停在这里已过 ${expiresInMinutes} 分钟，没有收到回复。`,
+    `${ownPrompts.goOn} ${attempt}/${budget}）上一轮停在这里已过 ${expiresInMinutes} 分钟，没有收到回复。`,
     `按你先前给出的默认动作继续：${defaultAction}`,
     '',
     '只做这一步，做完就停，不要顺手扩大范围。',
@@ -71,12 +72,10 @@ interface Situation {
 
 /** To be called with every change of a session. */
 export function followSession(current: Continuation, situation: Situation): Step {
-  const { chatState, activeRunId, sessionLoadError, messages } = situation.snapshot
-  // A turn that outlived its connection still runs, and a failed load will be tried again.
-  const goesOn = current.isBusy && (activeRunId !== null || sessionLoadError !== undefined)
-  if (chatState !== ChatState.Idle || goesOn) {
+  const status = getTurnStatus(situation.snapshot)
+  if (status !== 'idle' && status !== 'stopping') {
     const next = current.isBusy ? current : { ...current, isBusy: true }
-    const last = messages.at(-1)
+    const last = situation.snapshot.messages.at(-1)
     return last && isFromHuman(last) ? takeAnswer(next) : { next }
   }
   return current.isBusy ? endWork({ ...current, isBusy: false }, situation) : { next: current }

@@ -1,6 +1,7 @@
 import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
 import { ifNobodyHolds } from '../../../core/session/heldSessions'
 import { findObstacleToNewWork } from '../newWork'
+import { sessionExists } from '../sessionExists'
 import { promptUnasked } from '../unasked/promptUnasked'
 import { isStopped } from '../unasked/stoppedSessions'
 import {
@@ -13,7 +14,6 @@ import {
   untouched,
 } from './continuation'
 import { pendingContinuations } from './pendingContinuations'
-import { sessionExists } from './sessionExists'
 
 type AbandonListener = (sessionId: string, reason: AbandonReason) => void
 

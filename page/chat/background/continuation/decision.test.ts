@@ -32,6 +32,12 @@ test.each([
     /^deploy$/,
   ],
   ['a conclusion from tools', [asked, agent(call('look')), result('look')], /^用已经取到的/],
+  ['nothing of a refused call', [asked, agent(call('look')), result('look', true)], undefined],
+  [
+    'nothing of a refused plan',
+    [asked, agent(plan(...steps)), result('todo__todo_write', true), agent('All right')],
+    undefined,
+  ],
   ['nothing after a reply', [asked, agent(call('look')), result('look'), agent('Two')], undefined],
   ['nothing when all is done', [asked, agent(plan('[x] build')), agent('Done')], undefined],
   ['nothing of an earlier question', [asked, agent(plan(...steps)), user('Stop')], undefined],

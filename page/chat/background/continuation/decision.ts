@@ -1,7 +1,13 @@
-import { type ChatMessage, joinMessageText, type MessageContent } from '../../../core/chat/messages'
+import {
+  type ChatMessage,
+  getToolRequests,
+  getToolResponses,
+  joinMessageText,
+  type MessageContent,
+} from '../../../core/chat/messages'
 import { findLastSaid, isNotice, isToolResults } from '../../../core/chat/speakers'
 import { isRecord } from '../../../core/isRecord'
-import { countNonTodoToolCalls, findLatestTodoPlan } from '../../tools/todo/todoPlan'
+import { countNonTodoToolCalls, findLatestTodoPlan, isPlanCall } from '../../tools/todo/todoPlan'
 import { sinceLastHuman } from '../conversation'
 
 /** What the agent is to do when the user says nothing. */
@@ -53,10 +59,19 @@ function followPlan(turn: readonly ChatMessage[]): ContinuationDecision | null {
 
 const isText = (item: MessageContent) => item.type === 'text' && item.text.trim() !== ''
 
+/** A call that the user refused, or that failed, has brought nothing to conclude from. */
+function hasToolResults(turn: readonly ChatMessage[]): boolean {
+  const responses = turn.flatMap(getToolResponses)
+  const fruitful = responses.filter(({ toolResult }) => !toolResult.value.isError)
+  const ids = new Set(fruitful.map(({ id }) => id))
+  const calls = turn.flatMap(getToolRequests).filter(({ id }) => ids.has(id))
+  return calls.some(({ toolCall }) => !isPlanCall(toolCall.value.name))
+}
+
 function concludeFromTools(turn: readonly ChatMessage[]): ContinuationDecision | null {
   const last = findLastSaid(turn)
   const hasReply = turn.some(({ role, content }) => role === 'assistant' && content.some(isText))
-  if (!last || !isToolResults(last) || hasReply || countNonTodoToolCalls(turn) === 0) return null
+  if (!last || !isToolResults(last) || hasReply || !hasToolResults(turn)) return null
   return {
     question: '工具已经返回，但没有给出结论',
     defaultAction: '用已经取到的工具结果直接给结论，不要重复调用同样的工具',

@@ -1,8 +1,11 @@
 import { chatStoreReader } from '../../../core/chat/store'
 import { ifNobodyHolds } from '../../../core/session/heldSessions'
+import { isOnScreen } from '../../session/isOnScreen'
 import { findObstacleToNewWork } from '../newWork'
 import { repeat } from '../repeat'
+import { sessionExists } from '../sessionExists'
 import { promptUnasked } from '../unasked/promptUnasked'
+import { isStopped } from '../unasked/stoppedSessions'
 import { type BackgroundJob, claimBackgroundJob, listBackgroundJobs } from './backgroundJobs'
 import { buildJobReport } from './jobReport'
 
@@ -11,7 +14,23 @@ const pauseWithoutJobs = 60_000
 
 type StrandedListener = (jobs: BackgroundJob[]) => void
 
-const canTakeReport = (sessionId: string) => findObstacleToNewWork(sessionId) === undefined
+/** Whoever has stopped a chat still wants to know how its jobs end, but not before looking at it. */
+const occasionIn = (sessionId: string) => ({ isWelcome: isOnScreen(sessionId) })
+
+const canTakeReport = (sessionId: string) =>
+  findObstacleToNewWork(sessionId, occasionIn(sessionId)) === undefined
+
+/** Nobody reports the job until the user opens its conversation. */
+async function isStranded({ sessionId }: BackgroundJob): Promise<boolean> {
+  if (chatStoreReader.getSnapshot(sessionId))
+    return isStopped(sessionId) && !isOnScreen(sessionId) && sessionExists(sessionId)
+  // A conversation that another window has open gets the report there.
+  let isNowhereOpen = false
+  await ifNobodyHolds(sessionId, async () => {
+    isNowhereOpen = true
+  })
+  return isNowhereOpen
+}
 
 /** Reports finished background jobs to the conversations that started them. */
 function createBackgroundJobWake() {
@@ -23,8 +42,10 @@ function createBackgroundJobWake() {
 
   /** The only place that sends. */
   function report(job: BackgroundJob) {
-    if (promptUnasked(job.sessionId, buildJobReport(job))) unreported.delete(job.id)
-    else unreported.set(job.id, job)
+    const { id, sessionId } = job
+    if (promptUnasked(sessionId, buildJobReport(job), [], occasionIn(sessionId)))
+      unreported.delete(id)
+    else unreported.set(id, job)
   }
 
   async function wake({ id, sessionId }: BackgroundJob) {
@@ -36,16 +57,6 @@ function createBackgroundJobWake() {
     }
   }
 
-  /** A chat that another window has open gets its report there. */
-  async function findStranded(jobs: readonly BackgroundJob[]) {
-    const stranded: BackgroundJob[] = []
-    for (const job of jobs)
-      await ifNobodyHolds(job.sessionId, async () => {
-        stranded.push(job)
-      })
-    return stranded
-  }
-
   async function runRound(): Promise<number> {
     const jobs = await listBackgroundJobs().catch(() => [])
     for (const job of unreported.values()) if (canTakeReport(job.sessionId)) report(job)
@@ -53,11 +64,11 @@ function createBackgroundJobWake() {
     const pending = jobs
       .filter(({ state, claimed }) => state === 'finished' && !claimed)
       .sort((one, other) => one.startedAt - other.startedAt)
-    const isHere = ({ sessionId }: BackgroundJob) => !!chatStoreReader.getSnapshot(sessionId)
-    for (const job of pending.filter(isHere)) await wake(job)
-
-    const elsewhere = pending.filter((job) => !isHere(job) && !toldOf.has(job.id))
-    const stranded = await findStranded(elsewhere)
+    const stranded: BackgroundJob[] = []
+    for (const job of pending) {
+      await wake(job)
+      if (!toldOf.has(job.id) && (await isStranded(job))) stranded.push(job)
+    }
     for (const { id } of stranded) toldOf.add(id)
     if (stranded.length > 0) for (const listener of listeners) listener(stranded)
     return jobs.length > 0 ? pauseWithJobs : pauseWithoutJobs
@@ -71,7 +82,7 @@ function createBackgroundJobWake() {
       end?.()
       end = undefined
     },
-    /** Tells of finished jobs whose conversation isn't open, each once. */
+    /** Tells of finished jobs that wait for their conversation to be opened, each once. */
     onStrandedJobs(listener: StrandedListener): () => void {
       listeners.add(listener)
       return () => {

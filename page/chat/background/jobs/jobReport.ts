@@ -1,3 +1,4 @@
+import { ownPrompts } from '../conversation'
 import type { BackgroundJob } from './backgroundJobs'
 
 const mostLines = 30
@@ -18,7 +19,7 @@ function excerptLog({ logTail = [], logPath }: BackgroundJob): string {
 /** What the agent is told of a finished job, so that it tells the user. */
 export const buildJobReport = (job: BackgroundJob) =>
   [
-    `（后台任务完成）任务：${job.command}`,
+    `${ownPrompts.jobReport}任务：${job.command}`,
     `状态：${describeOutcome(job)}`,
     '日志尾部：',
     excerptLog(job),

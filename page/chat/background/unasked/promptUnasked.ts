@@ -2,18 +2,25 @@ import { isAcpReconnecting } from '../../../core/acp/connection'
 import type { ChatSubmission } from '../../../core/chat/chatSubmission'
 import { ChatState } from '../../../core/chat/messages'
 import { chatStoreReader } from '../../../core/chat/store'
+import { getTurnStatus } from '../../../core/chat/turnStatus'
 import { type Rewrite, rewriteMessage } from '../../turn/rewriteMessage'
 import { startTurn } from '../../turn/startTurn'
 import { isStopped } from './stoppedSessions'
 
+interface Occasion {
+  /** The user has stopped the session, but would want this all the same. */
+  isWelcome?: boolean
+}
+
 /** Why the page can't write to a session by itself now; nothing when it can. */
-export function findObstacle(sessionId: string): string | undefined {
+export function findObstacle(sessionId: string, { isWelcome }: Occasion = {}): string | undefined {
   const snapshot = chatStoreReader.getSnapshot(sessionId)
-  if (!snapshot?.session) return 'no snapshot'
-  if (isStopped(sessionId)) return 'stopped'
-  if (snapshot.chatState !== ChatState.Idle) return snapshot.chatState
-  // A turn that outlived its connection, or that somebody else has started.
-  if (snapshot.activeRunId) return ChatState.Streaming
+  if (!snapshot?.session || snapshot.sessionLoadError) return 'no snapshot'
+  if (isStopped(sessionId) && !isWelcome) return 'stopped'
+  if (getTurnStatus(snapshot) !== 'idle') {
+    const { chatState } = snapshot
+    return chatState === ChatState.Idle ? ChatState.Streaming : chatState
+  }
   return isAcpReconnecting() ? 'reconnecting' : undefined
 }
 
@@ -27,8 +34,10 @@ export const promptUnasked = (
   sessionId: string,
   msg: string,
   images: ChatSubmission['images'] = [],
+  occasion?: Occasion,
 ): boolean =>
-  findObstacle(sessionId) === undefined && startTurn(sessionId, { msg, images }, inSilence)
+  findObstacle(sessionId, occasion) === undefined &&
+  startTurn(sessionId, { msg, images }, inSilence)
 
 /** Lets the agent answer a message of the user's once more. */
 export const repeatUnasked = (

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { AppEvents, onAppEvent } from '../../../core/chat/events'
 import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
+import { isFromHuman } from '../conversation'
 import { createStoredRecord } from '../storedRecord'
 
 const mostRemembered = 200
@@ -21,7 +22,7 @@ export const isStopped = (sessionId: string): boolean =>
   !!chatStoreReader.getSnapshot(sessionId)?.pendingCancelPromptAttemptId ||
   stops.get(sessionId) !== undefined
 
-/** Notes every stop, and that a later prompt ends it: while it lasts only the user can send one. */
+/** Notes every stop, and that the user's next message ends it. */
 export function followStops(): () => void {
   const seen = new Map<string, string | null>()
   const stopFollowing = chatStoreGlobal.subscribeAll((sessionId, snapshot) => {
@@ -29,8 +30,9 @@ export function followStops(): () => void {
     const state = pendingCancelPromptAttemptId ? 'stopped' : activePromptAttemptId
     if (state === seen.get(sessionId)) return
     seen.set(sessionId, state)
+    const prompt = snapshot.messages.at(-1)
     if (state === 'stopped') noteStop(sessionId)
-    else if (state) forgetStop(sessionId)
+    else if (state && (!prompt || isFromHuman(prompt))) forgetStop(sessionId)
   })
   const stopListening = onAppEvent(AppEvents.SESSION_DELETED, ({ sessionId }) =>
     noteStop(sessionId),

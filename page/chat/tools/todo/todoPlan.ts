@@ -1,4 +1,9 @@
-import { type ChatMessage, getToolRequests, type ToolRequest } from '../../../core/chat/messages'
+import {
+  type ChatMessage,
+  getToolRequests,
+  getToolResponses,
+  type ToolRequest,
+} from '../../../core/chat/messages'
 
 export interface TodoItem {
   readonly text: string
@@ -67,12 +72,16 @@ function findPlan({ toolCall }: ToolRequest): TodoPlan | undefined {
   return isPlan ? buildTodoPlan(String(input.content)) : undefined
 }
 
+/** A plan that was refused, or that the tool couldn't take, isn't one. */
 export function findLatestTodoPlan(messages: readonly ChatMessage[]): TodoPlan | undefined {
+  const failed = new Set<string>()
   for (let index = messages.length - 1; index >= 0; index -= 1) {
     const message = messages[index]
-    if (message?.role !== 'assistant') continue
+    if (!message) continue
+    for (const { id, toolResult } of getToolResponses(message))
+      if (toolResult.value.isError) failed.add(id)
     for (const request of getToolRequests(message).reverse()) {
-      const plan = findPlan(request)
+      const plan = failed.has(request.id) ? undefined : findPlan(request)
       if (plan) return plan
     }
   }
