@@ -7,9 +7,10 @@ import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { sessionApi } from '../../core/session/sessionApi'
 import { keepCutOffMessage, sendLostMessage } from './cutOffMessages'
 
+/** Agents change their extensions, and other windows continue a chat, without telling this one. */
 const refreshInterval = 5000
 
-/** Loads a session again that failed to load, and announces the extensions of a healthy one. */
+/** Loads a session again that failed to load or has changed, and announces its extensions. */
 function refresh(sessionId: string, onSessionLoaded: () => void) {
   const snapshot = chatStoreReader.getSnapshot(sessionId)
   if (snapshot?.session && snapshot.chatState === ChatState.Idle)
@@ -54,6 +55,7 @@ export function useLoadedSession(sessionId: string, isActive: boolean, submit: S
   useEffect(() => {
     if (!isActive) return
     const refreshNow = () => refresh(sessionId, onSessionLoaded)
+    refreshNow()
     const timer = setInterval(() => {
       if (document.visibilityState === 'visible' && document.hasFocus()) refreshNow()
     }, refreshInterval)

@@ -67,8 +67,42 @@ test('a session that is there is only announced', async () => {
   const stop = onAppEvent(AppEvents.SESSION_EXTENSIONS_LOADED, announced)
   await sessionApi.loadSession('known')
   expect(announced.mock.calls).toEqual([[{ sessionId: 'known' }]])
-  expect(backend.received).toEqual([])
+  expect(backend.paramsOf('session/load')).toEqual([])
   stop()
+})
+
+test('a session that another window has continued is loaded again, one continued here is not', async () => {
+  const sessionId = 'shared'
+  const grow = (messageCount: number) => {
+    backend.answers['_qem/unstable/session/info'] = () => ({
+      session: { sessionId, cwd: '/work', _meta: { messageCount } },
+    })
+    backend.answers['session/load'] = replay(messageCount)
+  }
+  const open = async () => {
+    await sessionApi.loadSession(sessionId)
+    return [texts(sessionId)?.length, backend.paramsOf('session/load').length]
+  }
+  grow(2)
+  expect([await open(), await open()]).toEqual([
+    [2, 1],
+    [2, 1],
+  ])
+  grow(4)
+  expect([await open(), await open()]).toEqual([
+    [4, 2],
+    [4, 2],
+  ])
+
+  await replay(5)({ sessionId })
+  await vi.waitFor(() => expect(texts(sessionId)).toHaveLength(5))
+  grow(5)
+  expect([await open(), await open()]).toEqual([
+    [5, 2],
+    [5, 2],
+  ])
+  grow(7)
+  expect(await open()).toEqual([7, 3])
 })
 
 test('a failed load is told, and tried again when asked for', async () => {

@@ -4,6 +4,7 @@ import { AppEvents, dispatchAppEvent } from '../chat/events'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { getUserFacingErrorText } from '../errors'
 import { reportExtensionLoadResults } from './extensionLoadResults'
+import { isContinuedElsewhere } from './isContinuedElsewhere'
 import { toSessionRecord } from './sessionRecord'
 
 interface LoadOptions {
@@ -51,6 +52,7 @@ export async function loadSession(sessionId: string, options: LoadOptions = {}):
   if (!known?.session || known.sessionLoadError) return loadAcpSession(sessionId, options)
   dispatchAppEvent(AppEvents.SESSION_EXTENSIONS_LOADED, { sessionId })
   options.onSessionLoaded?.()
+  if (await isContinuedElsewhere(sessionId)) await loadAcpSession(sessionId, options)
 }
 
 /** Loads the session again from the backend, such as after a broken connection. */
