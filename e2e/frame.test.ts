@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { hoxSite } from '../dev/platforms/hox/hoxSite'
 import { servePlatform } from '../dev/platforms/platform'
 import { openHome } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
@@ -152,13 +153,7 @@ test('the quick launcher hands its text to the open chat window and goes', async
 })
 
 test('the mode changes only once the site takes the secret', async () => {
-  const site = await servePlatform(
-    {
-      answer: ({ headers }, response) =>
-        response.writeHead(headers['x-secret-key'] === 'sesame' ? 200 : 401).end('{}'),
-    },
-    0,
-  )
+  const site = await servePlatform(hoxSite, 0)
   const store = (secret: string) =>
     page.evaluate(
       ([url, secret]) => hostBridge.setSetting('externalQemd', { enabled: false, url, secret }),
@@ -172,11 +167,11 @@ test('the mode changes only once the site takes the secret', async () => {
   await page.getByText('rejected the stored secret (HTTP 401)').waitFor()
   expect(await stored()).toEqual(before)
 
-  await store('sesame')
+  await store('partner')
   await page.getByTestId('app-mode-hox').click()
   const dialog = page.getByRole('dialog', { name: 'Restart required' })
   await dialog.waitFor()
-  expect(await stored()).toEqual({ ...before, secret: 'sesame', enabled: true })
+  expect(await stored()).toEqual({ ...before, secret: 'partner', enabled: true })
   await page.getByRole('button', { name: 'Later' }).click()
   await dialog.waitFor({ state: 'detached' })
   site.close()

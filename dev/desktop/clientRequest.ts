@@ -1,5 +1,6 @@
 import { type ClientRequest as HttpRequest, type IncomingMessage, request } from 'node:http'
 import type { Socket } from 'node:net'
+import { Readable } from 'node:stream'
 import type { ClientRequestConstructorOptions } from 'electron'
 import { DesktopEmitter } from './emitter'
 import { toNetError } from './netError'
@@ -10,7 +11,34 @@ export type Connect = (url: URL) => Promise<Socket>
 const redirectStatuses = [301, 302, 303, 307, 308]
 const maxRedirects = 20
 
-/** One HTTP request of the host process. Its body goes out as a whole, when it ends. */
+/** An answer on its way. An error that nobody listens to ends the host process, as any other. */
+class Answer extends Readable {
+  readonly statusCode: number
+  readonly statusMessage: string
+  readonly headers: IncomingMessage['headers']
+
+  constructor(private readonly message: IncomingMessage) {
+    super()
+    const { statusCode = 0, statusMessage = '', headers } = message
+    this.statusCode = statusCode
+    this.statusMessage = statusMessage
+    this.headers = headers
+    message.on('error', (error) => this.destroy(toNetError(error)))
+    message.on('end', () => this.push(null))
+    message.on('data', (chunk) => {
+      if (!this.push(chunk)) message.pause()
+    })
+  }
+
+  override _read(): void {
+    this.message.resume()
+  }
+}
+
+/**
+ * One HTTP request of the host process. Its body goes out as a whole, when it ends. It closes with
+ * that, long before its answer.
+ */
 export class ClientRequest extends DesktopEmitter<'response' | 'redirect' | 'abort' | 'close'> {
   private readonly redirect: 'follow' | 'error' | 'manual'
   private readonly headers: Record<string, string | string[]>
@@ -20,7 +48,9 @@ export class ClientRequest extends DesktopEmitter<'response' | 'redirect' | 'abo
   private redirects = 0
   private mayFollow = false
   private ended = false
+  private isClosed = false
   private call: HttpRequest | undefined
+  private answer: Answer | undefined
 
   constructor(
     options: ClientRequestConstructorOptions,
@@ -43,7 +73,8 @@ export class ClientRequest extends DesktopEmitter<'response' | 'redirect' | 'abo
   }
 
   end(): void {
-    this.start().catch((error: unknown) => this.fail(toNetError(error)))
+    this.send()
+    this.close()
   }
 
   followRedirect(): void {
@@ -53,6 +84,10 @@ export class ClientRequest extends DesktopEmitter<'response' | 'redirect' | 'abo
   abort(): void {
     if (!this.ended) process.nextTick(() => this.emit('abort'))
     this.finish()
+  }
+
+  private send(): void {
+    this.start().catch((error: unknown) => this.fail(toNetError(error)))
   }
 
   private async start(): Promise<void> {
@@ -77,8 +112,8 @@ export class ClientRequest extends DesktopEmitter<'response' | 'redirect' | 'abo
         response.resume()
         this.goOn(response, new URL(location, url))
       } else {
-        response.on('close', () => this.finish())
-        this.emit('response', response)
+        this.answer = new Answer(response)
+        this.emit('response', this.answer)
       }
     })
     this.call.end(body)
@@ -98,7 +133,7 @@ export class ClientRequest extends DesktopEmitter<'response' | 'redirect' | 'abo
       this.emit('redirect', statusCode, this.method, target.href, Object.fromEntries(lists))
     }
     if (this.redirects > maxRedirects) this.fail(new Error('net::ERR_TOO_MANY_REDIRECTS'))
-    else if (this.mayFollow) this.end()
+    else if (this.mayFollow) this.send()
     else this.fail(new Error('Redirect was cancelled'))
   }
 
@@ -110,7 +145,14 @@ export class ClientRequest extends DesktopEmitter<'response' | 'redirect' | 'abo
   private finish(): void {
     if (this.ended) return
     this.ended = true
+    this.answer?.destroy()
     this.call?.destroy()
+    this.close()
+  }
+
+  private close(): void {
+    if (this.isClosed) return
+    this.isClosed = true
     process.nextTick(() => this.emit('close'))
   }
 }

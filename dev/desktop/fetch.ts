@@ -23,9 +23,13 @@ export async function fetchThrough(
       call.abort()
     }
     signal.addEventListener('abort', abort)
-    call.on('close', () => signal.removeEventListener('abort', abort))
-    call.on('error', reject)
+    const forget = () => signal.removeEventListener('abort', abort)
+    call.on('error', (error) => {
+      forget()
+      reject(error)
+    })
     call.on('response', (response) => {
+      response.on('close', forget)
       const headers = new Headers()
       for (const [name, value = ''] of Object.entries(response.headers)) {
         headers.set(name, String(value))

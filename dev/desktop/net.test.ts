@@ -34,6 +34,28 @@ test('redirects are followed, told or refused as the caller wants', async () => 
   expect(told).toEqual([302, `${origin}/end`, ['/end']])
 })
 
+test('a request closes when it is sent; a broken answer tells so by itself', async () => {
+  const { origin } = await serve((_request, response) => {
+    response.writeHead(200, { 'Content-Length': 100 }).write('begin')
+    setTimeout(() => response.destroy(), 20)
+  })
+  const events: string[] = []
+  await new Promise<void>((resolve) => {
+    const request = net.request(origin)
+    request.on('close', () => events.push('closed'))
+    request.on('response', (answer) => {
+      events.push('answered')
+      answer.on('error', (error: Error) => {
+        events.push(error.message)
+        resolve()
+      })
+      answer.resume()
+    })
+    request.end()
+  })
+  expect(events).toEqual(['closed', 'answered', 'net::ERR_CONNECTION_RESET'])
+})
+
 test('an abort ends a request in the middle of its answer', async () => {
   const { origin } = await serve((_request, response) => void response.write('begin'))
   const leaving = new AbortController()

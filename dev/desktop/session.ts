@@ -53,6 +53,8 @@ export class Session
     >
 {
   private certificateVerifier: CertificateVerifier | null = null
+  /** The verifier is asked once about a certificate, and its answer kept. */
+  private readonly certificateVerdicts = new Map<string, Promise<boolean>>()
   private permissionRequestHandler: PermissionRequestHandler = null
   private permissionCheckHandler: PermissionCheckHandler = null
   private headersListener: HeadersListener | null = null
@@ -68,6 +70,7 @@ export class Session
 
   setCertificateVerifyProc(verifier: CertificateVerifier | null): void {
     this.certificateVerifier = verifier
+    this.certificateVerdicts.clear()
   }
 
   setPermissionRequestHandler(handler: PermissionRequestHandler): void {
@@ -106,6 +109,18 @@ export class Session
   }
 
   acceptsCertificate(
+    hostname: string,
+    certificate: PresentedCertificate,
+    objection: string | undefined,
+  ): Promise<boolean> {
+    const key = `${hostname} ${certificate.fingerprint}`
+    const verdict =
+      this.certificateVerdicts.get(key) ?? this.verify(hostname, certificate, objection)
+    this.certificateVerdicts.set(key, verdict)
+    return verdict
+  }
+
+  private verify(
     hostname: string,
     certificate: PresentedCertificate,
     objection: string | undefined,

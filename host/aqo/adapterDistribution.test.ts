@@ -1,14 +1,14 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { net } from 'electron'
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { fetchAdapterManifest, isAdapterAvailable } from './adapterDistribution'
 
 async function serve(manifest: string): Promise<string> {
-  vi.spyOn(net, 'fetch').mockImplementation((input, init) => fetch(String(input), init))
   const server = createServer((request, response) => {
     if (request.url === '/mcp/dist/manifest.json') response.end(manifest)
-    else response.writeHead(request.url === '/mcp/dist/aqo-mcp-1.2.3.tgz' ? 200 : 404).end()
+    else if (request.url === '/mcp/dist/hox-mcp-1.2.3.tgz') {
+      response.writeHead(302, { Location: 'https://files.test/hox-mcp-1.2.3.tgz' }).end()
+    } else response.writeHead(request.url === '/mcp/dist/aqo-mcp-1.2.3.tgz' ? 200 : 404).end()
   })
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
   onTestFinished(() => void server.close())
@@ -31,6 +31,7 @@ test.each(['no JSON', '', JSON.stringify('x'.repeat(65_536))])(
 test('only packages of the distribution folder are asked for', async () => {
   const dist = `${await serve('')}/mcp/dist`
   expect(await isAdapterAvailable(`${dist}/aqo-mcp-1.2.3.tgz`)).toBe(true)
+  expect(await isAdapterAvailable(`${dist}/hox-mcp-1.2.3.tgz`)).toBe(true)
   expect(await isAdapterAvailable(`${dist}/aqo-mcp-9.9.9.tgz`)).toBe(false)
   expect(await isAdapterAvailable(`${dist}/manifest.json`)).toBe(false)
 })

@@ -1,4 +1,6 @@
-import { net } from 'electron'
+import { callServer } from '../web/callServer'
+import { requireSecure } from '../web/redirects'
+import { sendRequest } from '../web/sendRequest'
 import { webAddress } from '../webAddress'
 
 const longestManifest = 65_536
@@ -9,12 +11,12 @@ export async function fetchAdapterManifest(serverUrl: string): Promise<object | 
   const server = webAddress(serverUrl)
   if (!server) throw new Error('aqo-mcp-dist-manifest: invalid server URL')
   try {
-    const response = await net.fetch(`${server.origin}/mcp/dist/manifest.json`, {
+    const { ok, text } = await callServer(`${server.origin}/mcp/dist/manifest.json`, {
       headers: { 'Cache-Control': 'no-cache' },
       signal: AbortSignal.timeout(5000),
+      checkAddress: requireSecure(server.origin),
     })
-    const text = response.ok ? await response.text() : ''
-    return text.length > longestManifest ? null : JSON.parse(text)
+    return ok && text.length <= longestManifest ? JSON.parse(text) : null
   } catch {
     return null
   }
@@ -26,7 +28,9 @@ export async function isAdapterAvailable(packageUrl: string): Promise<boolean> {
   if (!address || !adapterPackage.test(address.pathname)) return false
   try {
     const signal = AbortSignal.timeout(5000)
-    const { status } = await net.fetch(address.href, { method: 'HEAD', signal })
+    const { status, body } = await sendRequest(address.href, { method: 'HEAD', signal })
+    body.destroy()
+    // A redirect counts: packages may lie on another server.
     return status >= 200 && status < 400
   } catch {
     return false

@@ -2,7 +2,6 @@ import { readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { createServer, type RequestListener } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
-import { net } from 'electron'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { AqoStatus } from '../../bridge/records/aqo'
 import { createAqoSite } from '../../dev/platforms/aqo/aqoSite'
@@ -32,7 +31,6 @@ const tell = vi.fn()
 const told = () => tell.mock.calls.map(([{ status }]) => [status.loggedIn, status.needRelogin])
 
 beforeEach(async () => {
-  vi.spyOn(net, 'fetch').mockImplementation((input, init) => fetch(String(input), init))
   tell.mockClear()
   folder = useTestBackend(backend)
   const site = await servePlatform(createAqoSite(), 0)
@@ -194,13 +192,16 @@ test('only the JSON value true is a success', async () => {
   expect(answers).toEqual([false, false, false, false, false, true])
 })
 
-test('a silent server is given up after 12 seconds', async () => {
+test.each([
+  [12, 'a question'],
+  [74, 'x'.repeat(1_000_000)],
+])('a silent server is given up after %i seconds, as the call is long', async (seconds, body) => {
   const server = await serve(() => {})
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
-  const call = postAqoTool({ server, tool: 'whoami', token: '' })
-  const failure = expect(call).rejects.toThrow(/^network::timeout after 12s$/)
-  vi.advanceTimersByTime(12_000)
+  const call = postAqoTool({ server, tool: 'im_send', token: '', args: { body } })
+  const failure = expect(call).rejects.toThrow(`network::timeout after ${seconds}s`)
+  vi.advanceTimersByTime(seconds * 1000)
   await failure
 })
 

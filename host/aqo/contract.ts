@@ -1,9 +1,10 @@
 import { writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import { app, type BrowserWindow, dialog, net, shell } from 'electron'
+import { app, type BrowserWindow, dialog, shell } from 'electron'
 import type { AqoContractDownload, AqoContractResult } from '../../bridge/records/aqo'
 import { errorText } from '../errors'
 import { safeFileName } from '../files/safeFileName'
+import { callServer } from '../web/callServer'
 import type { AqoClient } from './aqoClient'
 
 const refuse = (error: string) => ({ success: false as const, error })
@@ -48,11 +49,11 @@ async function fetchContract(
 ): Promise<Buffer | string> {
   try {
     const address = `${server}/partner/contract?id=${encodeURIComponent(id)}`
-    const response = await net.fetch(address, { headers: { Authorization: `Bearer ${token}` } })
-    if (response.status === 401 || response.status === 403) return 'auth'
-    if (!response.ok) return `http-${response.status}`
-    const contract = Buffer.from(await response.arrayBuffer())
-    return contract.subarray(0, 4).toString('latin1') === '%PDF' ? contract : 'not-pdf'
+    const headers = { Authorization: `Bearer ${token}` }
+    const { status, ok, body } = await callServer(address, { headers })
+    if (status === 401 || status === 403) return 'auth'
+    if (!ok) return `http-${status}`
+    return body.subarray(0, 4).toString('latin1') === '%PDF' ? body : 'not-pdf'
   } catch {
     return 'network'
   }

@@ -1,8 +1,9 @@
-import { net } from 'electron'
 import { z } from 'zod'
 import type { AqoEcosystemStats } from '../../bridge/records/aqo'
 import { aqoServer } from '../buildSettings'
 import { errorText } from '../errors'
+import { parseRecord } from '../records'
+import { callServer } from '../web/callServer'
 
 const text = z.string().catch('')
 
@@ -72,12 +73,12 @@ export async function fetchEcosystemStats(server?: string): Promise<AqoEcosystem
   const address = server?.trim() || aqoServer
   if (!URL.canParse(address)) return { ok: false, error: 'bad-server' }
   try {
-    const response = await net.fetch(`${new URL(address).origin}/dash_ping`, {
+    const { ok, status, text } = await callServer(`${new URL(address).origin}/dash_ping`, {
       headers: { accept: 'application/json', 'Cache-Control': 'no-cache' },
       signal: AbortSignal.timeout(4000),
     })
-    if (!response.ok) return { ok: false, error: `http-${response.status}` }
-    const read = stats.safeParse(await response.json().catch(() => undefined))
+    if (!ok) return { ok: false, error: `http-${status}` }
+    const read = stats.safeParse(parseRecord(text))
     return read.success ? read.data : { ok: false, error: 'bad-payload' }
   } catch (error) {
     return { ok: false, error: errorText(error) }

@@ -1,6 +1,6 @@
-import { net } from 'electron'
 import type { AqoApiCall, RawAnswer } from '../../bridge/records/aqo'
 import { errorText } from '../errors'
+import { callServer } from '../web/callServer'
 
 const longestAnswer = 1_000_000
 
@@ -13,7 +13,7 @@ export async function callMarket({ tool, serverUrl, token }: AqoApiCall): Promis
   const endpoint = endpointOf(serverUrl.trim())
   const signal = AbortSignal.timeout(10_000)
   try {
-    const response = await net.fetch(endpoint, {
+    const { status, text: body } = await callServer(endpoint, {
       method: 'POST',
       headers: {
         'Content-Type': 'application/json',
@@ -23,9 +23,8 @@ export async function callMarket({ tool, serverUrl, token }: AqoApiCall): Promis
       body: JSON.stringify({ tool }),
       signal,
     })
-    const body = await response.text()
     if (body.length > longestAnswer) throw new Error('AQO response too large')
-    return { status: response.status, body }
+    return { status, body }
   } catch (error) {
     throw new Error(`AQO request failed: ${signal.aborted ? 'AQO_TIMEOUT' : errorText(error)}`)
   }

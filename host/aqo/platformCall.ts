@@ -1,7 +1,9 @@
-import { net } from 'electron'
 import { parseRecord } from '../records'
+import { openAnswer, readWhole } from '../web/callServer'
 
-const headersWithinMs = 12_000
+/** How long an answer may take to begin, besides the time that the call itself needs to get there. */
+const patienceSeconds = 12
+const slowestBytesPerSecond = 16_000
 
 type AqoErrorCode =
   | 'network'
@@ -57,26 +59,31 @@ export async function postAqoTool({
   args = {},
   token,
 }: PlatformCall): Promise<PlatformAnswer> {
+  const body = JSON.stringify(token === undefined ? { tool, input: args } : { tool, args })
+  const seconds = patienceSeconds + Math.floor(body.length / slowestBytesPerSecond)
   const deadline = new AbortController()
-  const timer = setTimeout(() => deadline.abort(), headersWithinMs)
+  const timer = setTimeout(() => deadline.abort(), seconds * 1000)
   try {
-    const response = await net.fetch(`${server}/api`, {
+    const answer = await openAnswer(`${server}/api`, {
       method: 'POST',
       headers: {
         'Content-Type': 'application/json',
         'X-API-Token': token ?? '',
         'X-AQO-Client': 'qem',
       },
-      body: JSON.stringify(token === undefined ? { tool, input: args } : { tool, args }),
+      body,
       signal: deadline.signal,
     })
     clearTimeout(timer)
-    const raw = await response.text()
+    const raw = (await readWhole(answer.body)).toString()
     const { ok, data, error } = parseRecord(raw)
-    return { status: response.status, ok: ok === true, data, error, raw }
+    return { status: answer.status, ok: ok === true, data, error, raw }
   } catch (error) {
     const reason = error instanceof Error ? `${error.name}: ${error.message}` : String(error)
-    throw new AqoLoginError('network', deadline.signal.aborted ? 'timeout after 12s' : reason)
+    throw new AqoLoginError(
+      'network',
+      deadline.signal.aborted ? `timeout after ${seconds}s` : reason,
+    )
   } finally {
     clearTimeout(timer)
   }

@@ -1,22 +1,18 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { type BrowserWindow, dialog, net, shell } from 'electron'
+import { type BrowserWindow, dialog, shell } from 'electron'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { createAqoSite } from '../../dev/platforms/aqo/aqoSite'
 import { servePlatform } from '../../dev/platforms/platform'
 import { testFolder } from '../testFolder'
+import { answerRequests } from '../web/testServers'
 import { downloadContract } from './contract'
 import { fetchEcosystemStats } from './ecosystemStats'
 import { callMarket } from './marketCall'
 
-const answers = (body: string) =>
-  vi
-    .spyOn(net, 'fetch')
-    .mockReset()
-    .mockImplementation(async () => new Response(body))
+const answers = (body: string) => answerRequests(() => new Response(body))
 
 test('the figures of the platform, also those written for people', async () => {
-  vi.spyOn(net, 'fetch').mockImplementation((input, init) => fetch(String(input), init))
   const site = await servePlatform(createAqoSite(), 0)
   onTestFinished(site.close)
   expect(await fetchEcosystemStats(`${site.address}/some/page`)).toMatchObject({

@@ -1,9 +1,10 @@
 import { networkInterfaces } from 'node:os'
-import { app, net } from 'electron'
+import { app } from 'electron'
 import { findBackendCli } from '../backend/backendCli'
 import { officeProbe } from '../buildSettings'
 import { errorText } from '../errors'
 import { log } from '../log'
+import { sendRequest } from '../web/sendRequest'
 import type { AqoClient } from './aqoClient'
 import { findPosition } from './position'
 import { repeat } from './repeat'
@@ -56,7 +57,8 @@ function listPrivateAddresses(interfaces = networkInterfaces()): string[] {
 async function reachesOffice(): Promise<boolean> {
   try {
     const signal = AbortSignal.timeout(1200)
-    await net.fetch(process.env.QEM_OFFICE_PROBE || officeProbe, { signal })
+    const { body } = await sendRequest(process.env.QEM_OFFICE_PROBE || officeProbe, { signal })
+    body.destroy()
     return true
   } catch {
     return false

@@ -1,14 +1,16 @@
 import { join } from 'node:path'
-import { app, net } from 'electron'
+import { app } from 'electron'
 import { handle } from '../bridge'
 import { log } from '../log'
 import { loadSettings, updateSettings } from '../settings/settings'
+import { callServer } from '../web/callServer'
 import { registerAcpOrigin } from '../windows/contentSecurityPolicy'
 import { allSessions } from '../windows/sessions'
 import { backendHttpGet } from './backendHttpGet'
 import { askSiteAgain, backendStatus } from './backendStatus'
 import { installCertificateErrorHook, installCertificateVerifier } from './certificateVerifier'
 import { type ExternalBackend, type ExternalLease, startExternalLease } from './externalLease'
+import { askAboutCertificate, knownCertificates } from './knownCertificates'
 import { BackendLeases } from './leases'
 import { endLeftBackends } from './leftBackends'
 import { type LocalLease, startLocalLease } from './localLease'
@@ -18,12 +20,11 @@ import { newSecret } from './secret'
 import { CertificateTrustStore } from './trustStore'
 
 export const backendLeases = new BackendLeases(log)
-export const trustStore = new CertificateTrustStore()
+export const trustStore = new CertificateTrustStore(knownCertificates, askAboutCertificate)
 
 /** The secret of all local backends of this run. It never leaves the machine or reaches a file. */
 export const localBackendSecret = newSecret()
 
-const seenFingerprints = new Map<string, string>()
 const leaving = new AbortController()
 const localStarts = new Set<Promise<unknown>>()
 
@@ -45,7 +46,7 @@ export async function leaseLocalBackend({ dir }: { dir: string }): Promise<Local
     resourcesPath: app.isPackaged ? process.resourcesPath : undefined,
     logger: log,
     diagnosticsDir: diagnosticsDir(),
-    readinessFetch: (url, init) => net.fetch(url, init),
+    readinessFetch: callServer,
     signal: leaving.signal,
     trustStore,
     leases: backendLeases,
@@ -66,7 +67,6 @@ export async function leaseLocalBackend({ dir }: { dir: string }): Promise<Local
 export function leaseExternalBackend(choice: ExternalBackend): Promise<ExternalLease> {
   return startExternalLease(choice, {
     trustStore,
-    seenFingerprints,
     leases: backendLeases,
     setStatus: backendStatus.set,
     registerAcpOrigin,

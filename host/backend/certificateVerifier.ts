@@ -5,18 +5,21 @@ const accept = 0
 const refuse = -2
 const leaveToPlatform = -3
 
-/** Certificates of trusted hosts are judged by their fingerprint, all others by the platform. */
+/** The trust store judges the certificates of its hosts, the platform all others. */
 export function installCertificateVerifier(
   sessions: Pick<Session, 'setCertificateVerifyProc'>[],
   trustStore: CertificateTrustStore,
 ): void {
   for (const session of sessions) {
-    session.setCertificateVerifyProc(({ hostname, certificate }, decide) => {
-      if (!trustStore.isTrustedHost(hostname)) decide(leaveToPlatform)
-      else
-        decide(
-          trustStore.verifyHostFingerprint(hostname, certificate.fingerprint) ? accept : refuse,
-        )
+    session.setCertificateVerifyProc(async ({ hostname, certificate, errorCode }, decide) => {
+      if (!trustStore.isTrustedHost(hostname)) return decide(leaveToPlatform)
+      const { fingerprint } = certificate
+      const isTrusted = await trustStore.verifyHostFingerprint(
+        hostname,
+        fingerprint,
+        errorCode === 0,
+      )
+      decide(isTrusted ? accept : refuse)
     })
   }
 }
@@ -26,10 +29,10 @@ export function installCertificateErrorHook(
   app: Pick<App, 'on'>,
   trustStore: CertificateTrustStore,
 ): void {
-  app.on('certificate-error', (event, _contents, url, _error, certificate, decide) => {
+  app.on('certificate-error', async (event, _contents, url, _error, certificate, decide) => {
     const { hostname } = new URL(url)
     if (!trustStore.isTrustedHost(hostname)) return
     event.preventDefault()
-    decide(trustStore.verifyHostFingerprint(hostname, certificate.fingerprint))
+    decide(await trustStore.verifyHostFingerprint(hostname, certificate.fingerprint))
   })
 }

@@ -2,8 +2,9 @@ import { X509Certificate } from 'node:crypto'
 import { once } from 'node:events'
 import { createServer } from 'node:https'
 import type { AddressInfo } from 'node:net'
+import { dialog } from 'electron'
 import { generate } from 'selfsigned'
-import { beforeAll, expect, onTestFinished, test, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
 import { buildWindowContentSecurityPolicy } from '../windows/contentSecurityPolicy'
 import { backendStatus } from './backendStatus'
@@ -16,10 +17,18 @@ import {
 } from './backends'
 
 beforeAll(registerBackend)
+const askUser = vi.spyOn(dialog, 'showMessageBox')
+const answerUser = (response: number) =>
+  askUser.mockReset().mockResolvedValue({ response, checkboxChecked: false })
+const [trust, refuse] = [0, 1]
+
+beforeEach(() => {
+  vi.stubEnv('XDG_CONFIG_HOME', testFolder())
+  answerUser(refuse)
+})
 
 /** A server that takes one secret, or any when none is given. */
-async function startServer(accepted?: string) {
-  vi.stubEnv('XDG_CONFIG_HOME', testFolder())
+async function startServer(accepted?: string, port = 0) {
   const { private: key, cert } = await generate([{ name: 'commonName', value: 'qem' }])
   const secrets: unknown[] = []
   const server = createServer({ key, cert }, (request, response) => {
@@ -27,11 +36,15 @@ async function startServer(accepted?: string) {
     if (secret) secrets.push(secret)
     const welcome = secret && (!accepted || secret === accepted)
     response.writeHead(request.url === '/status' ? 200 : welcome ? 406 : 401).end()
-  }).listen(0, '127.0.0.1')
-  onTestFinished(() => void server.close())
+  }).listen(port, '127.0.0.1')
+  const stop = () => {
+    server.closeAllConnections()
+    server.close()
+  }
+  onTestFinished(stop)
   await once(server, 'listening')
   const url = `https://127.0.0.1:${(server.address() as AddressInfo).port}`
-  return { url, secrets, fingerprint: new X509Certificate(cert).fingerprint256 }
+  return { url, secrets, stop, fingerprint: new X509Certificate(cert).fingerprint256 }
 }
 
 test('windows on one server trust its certificate alone, until the last of them closes', async () => {
@@ -47,8 +60,8 @@ test('windows on one server trust its certificate alone, until the last of them 
 
   const acpOrigin = url.replace('https', 'wss')
   await backendLeases.cleanupLease(first.lease)
-  expect(trustStore.verifyHostFingerprint('127.0.0.1', 'AB:CD')).toBe(false)
-  expect(trustStore.verifyHostFingerprint('127.0.0.1', fingerprint)).toBe(true)
+  expect(await trustStore.verifyHostFingerprint('127.0.0.1', 'AB:CD')).toBe(false)
+  expect(await trustStore.verifyHostFingerprint('127.0.0.1', fingerprint)).toBe(true)
   const none = { enabled: false, url: '' }
   expect(buildWindowContentSecurityPolicy(none)).toContain(acpOrigin)
   await backendLeases.cleanupLease(second.lease)
@@ -70,4 +83,26 @@ test.each([
   expect(backendStatus.get()).toMatchObject({ mode: 'external', url, kind })
   expect(trustStore.isTrustedHost('127.0.0.1')).toBe(false)
   expect(backendLeases.activeLeaseCount).toBe(0)
+})
+
+test('a site with a new certificate gets the secret only if the user trusts it', async () => {
+  const first = await startServer()
+  const lease = () => leaseExternalBackend({ url: first.url, secret: 'sesame' })
+  expect(await lease()).toMatchObject({ outcome: 'leased' })
+  expect(askUser).not.toHaveBeenCalled()
+  first.stop()
+
+  const restart = () => startServer('sesame', Number(new URL(first.url).port))
+  for (const [answer, outcome, secrets] of [
+    [refuse, 'failed', []],
+    [trust, 'leased', ['sesame']],
+  ] as const) {
+    answerUser(answer)
+    const next = await restart()
+    expect(await lease()).toMatchObject({ outcome })
+    expect(askUser).toHaveBeenCalledOnce()
+    expect(next.secrets).toEqual(secrets)
+    next.stop()
+  }
+  await backendLeases.cleanupAll()
 })

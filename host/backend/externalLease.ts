@@ -25,8 +25,6 @@ export type ExternalLease =
 
 interface Services {
   trustStore: CertificateTrustStore
-  /** The fingerprint that each server's certificate had last, by origin. */
-  seenFingerprints: Map<string, string>
   leases: BackendLeases
   setStatus: (status: BackendStatus) => void
   registerAcpOrigin: (acpUrl: string) => { release: () => void }
@@ -39,45 +37,40 @@ export async function startExternalLease(
   { url, certFingerprint, secret: configuredSecret }: ExternalBackend,
   services: Services,
 ): Promise<ExternalLease> {
-  const { trustStore, seenFingerprints, logger } = services
-  let trusted: ReturnType<CertificateTrustStore['trustHost']> | undefined
+  const { trustStore, logger } = services
+  let endTrust = () => {}
   try {
     const baseUrl = normalizeExternalBackendUrl(url)
-    const { protocol, hostname, origin } = new URL(baseUrl)
     // The secret of the local backends is none of this server's business.
     const secret = configuredSecret || newSecret()
-    if (protocol === 'https:') trusted = trustStore.trustHost(hostname, certFingerprint || null)
+    endTrust = trustStore.trustSite(baseUrl, certFingerprint)
 
-    const check = await checkExternalBackend({
-      baseUrl,
-      serverSecret: secret,
-      pinnedHostname: certFingerprint ? hostname : null,
-      request: services.request,
-    })
+    const check = await trustStore.askSite(() =>
+      checkExternalBackend({
+        baseUrl,
+        serverSecret: secret,
+        pinnedHostname: certFingerprint ? new URL(baseUrl).hostname : null,
+        request: services.request,
+      }),
+    )
     if (!check.ok) {
       const { failure, failureKind } = check
       const kind = failureKind ?? 'unreachable'
       services.setStatus({ mode: 'external', url: baseUrl, kind, message: failure })
-      trusted?.release()
+      endTrust()
       logger.error(`External backend check failed: ${failure}`)
       return { outcome: 'failed', baseUrl, failure, kind }
     }
     services.setStatus({ mode: 'external', url: baseUrl, kind: 'ok', message: null })
 
-    if (trusted) {
-      // A certificate that another window has seen is not always asked about again. An entry left
-      // without a fingerprint would then take any later certificate.
-      trusted.trust.fingerprint ??= seenFingerprints.get(origin) ?? null
-      if (trusted.trust.fingerprint) seenFingerprints.set(origin, trusted.trust.fingerprint)
-    }
     const acpOrigin = services.registerAcpOrigin(check.acpUrl)
     const lease = services.leases.createExternal(check.acpUrl, secret, async () => {
       acpOrigin.release()
-      trusted?.release()
+      endTrust()
     })
     return { outcome: 'leased', lease }
   } catch (error) {
-    trusted?.release()
+    endTrust()
     logger.error('External ACP backend is misconfigured', error)
     return {
       outcome: 'misconfigured',

@@ -40,7 +40,7 @@ test('backends that start together are each trusted by their own certificate', a
     expect((await open(status, { signal: AbortSignal.timeout(2000) })).ok).toBe(true)
   }
   // Nothing is left open that a certificate of somebody else could take.
-  expect(trustStore.verifyHostFingerprint('127.0.0.1', 'AB:CD')).toBe(false)
+  expect(await trustStore.verifyHostFingerprint('127.0.0.1', 'AB:CD')).toBe(false)
 
   await leases.cleanupAll()
   expect(started.every(({ lease }) => lease.exited)).toBe(true)

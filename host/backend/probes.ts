@@ -1,8 +1,9 @@
 import { z } from 'zod'
 import type { BackendFailureKind } from '../../bridge/records/backend'
 import { errorText } from '../errors'
+import { RedirectPolicyError } from '../web/redirects'
 import type { HttpAnswer, HttpGet } from './backendHttpGet'
-import { followRedirects, RedirectPolicyError } from './redirects'
+import { findBackend } from './redirects'
 
 export type ProbeResult =
   | { ok: true; detail: string; resolvedUrl: string }
@@ -13,7 +14,7 @@ const probeMs = 5000
 /** Does the server answer, and where does the address lead? */
 export const probeStatus = (request: HttpGet, url: string, pinnedHostname: string | null) =>
   probe(async (signal) => {
-    const { url: resolvedUrl, hop } = await followRedirects(request, url, pinnedHostname, signal)
+    const { url: resolvedUrl, hop } = await findBackend(request, url, pinnedHostname, signal)
     const answer = `GET /status returned ${hop.status}`
     return hop.status >= 200 && hop.status < 300
       ? { ok: true, detail: `${answer}.`, resolvedUrl }
@@ -23,7 +24,7 @@ export const probeStatus = (request: HttpGet, url: string, pinnedHostname: strin
 /** Where does the ACP address lead? Asked without the secret, whatever the answer is. */
 export const probeAcpAddress = (request: HttpGet, url: string, pinnedHostname: string | null) =>
   probe(async (signal) => {
-    const { url: resolvedUrl } = await followRedirects(request, url, pinnedHostname, signal)
+    const { url: resolvedUrl } = await findBackend(request, url, pinnedHostname, signal)
     return { ok: true, detail: '', resolvedUrl }
   })
 

@@ -4,7 +4,7 @@ import type { StartupEventName } from './diagnostics'
 export type ReadinessFetch = (
   url: string,
   init: { signal: AbortSignal },
-) => Promise<Pick<Response, 'ok' | 'body'>>
+) => Promise<{ ok: boolean }>
 
 interface ReadinessCheck {
   statusUrl: string
@@ -53,9 +53,7 @@ export async function waitForBackendReadiness(check: ReadinessCheck): Promise<bo
 
 async function answers(url: string, readinessFetch: ReadinessFetch): Promise<boolean> {
   try {
-    const response = await readinessFetch(url, { signal: AbortSignal.timeout(probeMs) })
-    await response.body?.cancel()
-    return response.ok
+    return (await readinessFetch(url, { signal: AbortSignal.timeout(probeMs) })).ok
   } catch {
     return false
   }

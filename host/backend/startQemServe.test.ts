@@ -16,7 +16,7 @@ const serverSecret = 'a-secret-of-this-test'
 
 function start(folder: string, options: Partial<QemServeOptions> = {}) {
   const trustStore = new CertificateTrustStore()
-  trustStore.trustHost('127.0.0.1', null)
+  trustStore.trustSite('https://127.0.0.1')
   const request = fetchTrustedBy(trustStore)
   return startQemServe({
     dir: folder,

@@ -68,13 +68,17 @@ export const fetchTrustedBy =
   (trustStore: CertificateTrustStore): ReadinessFetch =>
   (url, { signal }) =>
     new Promise((resolve, reject) => {
-      const sent = request(url, { signal, agent: false, rejectUnauthorized: false }, (response) => {
-        const { raw } = (response.socket as TLSSocket).getPeerCertificate()
-        const fingerprint = `sha256/${createHash('sha256').update(raw).digest('base64')}`
-        response.resume()
-        if (trustStore.verifyHostFingerprint('127.0.0.1', fingerprint)) {
-          resolve({ ok: response.statusCode === 200, body: null })
-        } else reject(new Error('ERR_CERT_AUTHORITY_INVALID'))
-      })
+      const sent = request(
+        url,
+        { signal, agent: false, rejectUnauthorized: false },
+        async (response) => {
+          const { raw } = (response.socket as TLSSocket).getPeerCertificate()
+          const fingerprint = `sha256/${createHash('sha256').update(raw).digest('base64')}`
+          response.resume()
+          if (await trustStore.verifyHostFingerprint('127.0.0.1', fingerprint)) {
+            resolve({ ok: response.statusCode === 200 })
+          } else reject(new Error('ERR_CERT_AUTHORITY_INVALID'))
+        },
+      )
       sent.on('error', reject).end()
     })

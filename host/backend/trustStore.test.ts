@@ -1,28 +1,64 @@
-import { expect, test } from 'vitest'
-import { CertificateTrustStore } from './trustStore'
+import { setImmediate as nextTurn } from 'node:timers/promises'
+import { expect, test, vi } from 'vitest'
+import { CertificateTrustStore, systemTrusted } from './trustStore'
 
 const first = `sha256/${Buffer.alloc(32, 0xab).toString('base64')}`
-const firstAsHex = Array(32).fill('ab').join(':')
+const firstAsHex = Array(32).fill('AB').join(':')
 const second = `sha256/${Buffer.alloc(32, 0xcd).toString('base64')}`
+const secondAsHex = Array(32).fill('CD').join(':')
+const origin = 'https://site.example'
 
-test('an unpinned host keeps to the first certificate it shows', () => {
+test.each([
+  { written: firstAsHex.toLowerCase(), matches: true },
+  { written: firstAsHex, matches: true },
+  { written: first, matches: true },
+  { written: firstAsHex.replaceAll(':', ''), matches: false },
+])('a fingerprint configured as $written matches: $matches', async ({ written, matches }) => {
   const store = new CertificateTrustStore()
-  const { release } = store.trustHost('Server.example', null)
-  expect(store.verifyHostFingerprint('server.example', first)).toBe(true)
-  expect(store.verifyHostFingerprint('server.example', second)).toBe(false)
-  expect(store.verifyHostFingerprint('server.example', firstAsHex)).toBe(true)
-  release()
-  expect(store.isTrustedHost('server.example')).toBe(false)
+  store.trustHost('[::1]', written)
+  expect(await store.verifyHostFingerprint('::1', first)).toBe(matches)
+  expect(await store.verifyHostFingerprint('::1', second, true)).toBe(false)
+})
+
+test('a site is asked again once the user has decided on its certificate', async () => {
+  let decide = (_isTrusted: boolean) => {}
+  const decision = new Promise<boolean>((resolve) => {
+    decide = resolve
+  })
+  const store = new CertificateTrustStore(new Map([[origin, secondAsHex]]), () => decision)
+  store.trustSite(origin)
+  const connect = vi.fn(async () => {
+    const verdict = store.verifyHostFingerprint('site.example', first)
+    return { ok: await Promise.race([verdict, nextTurn(false)]) }
+  })
+  const answer = store.askSite(connect)
+  await vi.waitFor(() => expect(connect).toHaveResolvedWith({ ok: false }))
+  decide(true)
+  expect(await answer).toEqual({ ok: true })
+  expect(await store.askSite(async () => ({ ok: false }))).toEqual({ ok: false })
 })
 
 test.each([
-  { written: firstAsHex, matches: true },
-  { written: firstAsHex.toUpperCase(), matches: true },
-  { written: first, matches: true },
-  { written: firstAsHex.replaceAll(':', ''), matches: false },
-])('a fingerprint configured as $written matches: $matches', ({ written, matches }) => {
-  const store = new CertificateTrustStore()
-  store.trustHost('[::1]', written)
-  expect(store.verifyHostFingerprint('::1', first)).toBe(matches)
-  expect(store.verifyHostFingerprint('::1', second)).toBe(false)
+  { shows: 'any certificate at first', known: undefined, system: false, asked: false, ok: true },
+  { shows: 'the known one', known: firstAsHex, system: false, asked: false, ok: true },
+  { shows: 'another one', known: secondAsHex, system: false, asked: true, ok: false },
+  {
+    shows: 'one that the system accepts',
+    known: secondAsHex,
+    system: true,
+    asked: false,
+    ok: true,
+  },
+  { shows: 'one of its own again', known: systemTrusted, system: false, asked: true, ok: false },
+])('a site that shows $shows is trusted: $ok', async ({ known, system, asked, ok }) => {
+  const certificates = new Map(known ? [[origin, known]] : [])
+  const ask = vi.fn(async () => false)
+  const store = new CertificateTrustStore(certificates, ask)
+  const release = store.trustSite(`${origin}/qem`)
+  expect(await store.verifyHostFingerprint('Site.example', first, system)).toBe(ok)
+  expect(ask.mock.calls).toEqual(asked ? [[{ origin, known, presented: firstAsHex }]] : [])
+  const kept = system ? systemTrusted : firstAsHex
+  expect(certificates.get(origin)).toBe(ok ? kept : known)
+  release()
+  expect(store.isTrustedHost('site.example')).toBe(false)
 })

@@ -1,43 +1,112 @@
 /** A host whose certificate the application accepts by its fingerprint alone. */
 interface HostTrust {
   readonly hostname: string
-  /** Null until the first certificate of the host is seen. */
-  fingerprint: string | null
+  readonly fingerprint: string
 }
 
-/** Decides on the certificates of backends, which no authority vouches for. */
-export class CertificateTrustStore {
-  private readonly entries = new Set<HostTrust>()
+/** An external site without a configured fingerprint. */
+interface Site {
+  readonly hostname: string
+  readonly origin: string
+}
 
-  /** Every call adds an entry of its own; without a fingerprint it takes the first one it meets. */
-  trustHost(
-    hostname: string,
-    fingerprint: string | null,
-  ): { trust: HostTrust; release: () => void } {
-    const trust: HostTrust = {
-      hostname: hostKey(hostname),
-      fingerprint: fingerprint ? normalizeFingerprint(fingerprint) : null,
-    }
-    this.entries.add(trust)
-    return { trust, release: () => this.entries.delete(trust) }
+/** By which certificate each site is known, by its origin. It outlives the application's run. */
+interface KnownCertificates {
+  get(origin: string): string | undefined
+  set(origin: string, certificate: string): void
+}
+
+export interface ChangedCertificate {
+  origin: string
+  /** Its fingerprint, or `systemTrusted`. */
+  known: string
+  presented: string
+}
+
+/** Stands for every certificate that the system accepts by itself. */
+export const systemTrusted = 'system'
+
+/**
+ * Decides on the certificates of backends. Where a fingerprint is given it decides alone. A site
+ * without one may have what the system accepts; else it is known by the first certificate that it
+ * shows, and the user is asked before another one counts.
+ */
+export class CertificateTrustStore {
+  private readonly pins = new Set<HostTrust>()
+  private readonly sites = new Set<Site>()
+  private readonly answers = new Map<string, Promise<boolean>>()
+  private newlyTrusted = 0
+
+  constructor(
+    private readonly known: KnownCertificates = new Map(),
+    private readonly askUser: (change: ChangedCertificate) => Promise<boolean> = async () => false,
+  ) {}
+
+  trustHost(hostname: string, fingerprint: string): { trust: HostTrust; release: () => void } {
+    const trust = { hostname: hostKey(hostname), fingerprint: normalizeFingerprint(fingerprint) }
+    this.pins.add(trust)
+    return { trust, release: () => this.pins.delete(trust) }
+  }
+
+  /** Answers how to end it. An address without encryption has no certificate to trust. */
+  trustSite(address: string, configuredFingerprint?: string): () => void {
+    const { protocol, hostname, origin } = new URL(address)
+    if (protocol !== 'https:') return () => {}
+    if (configuredFingerprint) return this.trustHost(hostname, configuredFingerprint).release
+    const site = { hostname: hostKey(hostname), origin }
+    this.sites.add(site)
+    return () => this.sites.delete(site)
   }
 
   isTrustedHost(hostname: string): boolean {
-    return this.entriesOf(hostname).length > 0
+    return [...this.pins, ...this.sites].some((trusted) => trusted.hostname === hostKey(hostname))
   }
 
-  verifyHostFingerprint(hostname: string, presented: string): boolean {
-    const fingerprint = normalizeFingerprint(presented)
-    const entries = this.entriesOf(hostname)
-    if (entries.some((entry) => entry.fingerprint === fingerprint)) return true
-    const unpinned = entries.find((entry) => entry.fingerprint === null)
-    if (!unpinned) return false
-    unpinned.fingerprint = fingerprint
+  async verifyHostFingerprint(
+    hostname: string,
+    fingerprint: string,
+    systemAccepts = false,
+  ): Promise<boolean> {
+    const presented = normalizeFingerprint(fingerprint)
+    const isOfHost = (trusted: HostTrust | Site) => trusted.hostname === hostKey(hostname)
+    if ([...this.pins].some((pin) => isOfHost(pin) && pin.fingerprint === presented)) return true
+
+    // A certificate request doesn't tell the port, so each site of the host may be meant.
+    const origins = [...this.sites].filter(isOfHost).map(({ origin }) => origin)
+    const certificate = systemAccepts ? systemTrusted : presented
+    if (origins.some((origin) => this.known.get(origin) === certificate)) return true
+    const unknown = origins.find((origin) => this.known.get(origin) === undefined)
+    const origin = unknown ?? origins.at(-1)
+    if (!origin) return false
+    const known = this.known.get(origin)
+    if (known && !systemAccepts && !(await this.ask({ origin, known, presented }))) return false
+    this.known.set(origin, certificate)
     return true
   }
 
-  private entriesOf(hostname: string): HostTrust[] {
-    return [...this.entries].filter((entry) => entry.hostname === hostKey(hostname))
+  /**
+   * Asks a site something; once more where the user had to decide on its certificate meanwhile,
+   * which takes longer than requests wait.
+   */
+  async askSite<Answer extends { ok: boolean }>(ask: () => Promise<Answer>): Promise<Answer> {
+    const before = this.newlyTrusted
+    const answer = await ask()
+    if (answer.ok) return answer
+    await Promise.all(this.answers.values())
+    return this.newlyTrusted === before ? answer : ask()
+  }
+
+  /** Once for each certificate: the runtime keeps a refusal too. */
+  private ask(change: ChangedCertificate): Promise<boolean> {
+    const key = `${change.origin} ${change.presented}`
+    const given = this.answers.get(key)
+    if (given) return given
+    const answer = this.askUser(change).then((isTrusted) => {
+      if (isTrusted) this.newlyTrusted += 1
+      return isTrusted
+    })
+    this.answers.set(key, answer)
+    return answer
   }
 }
 

@@ -1,7 +1,7 @@
 import { networkInterfaces } from 'node:os'
-import { net } from 'electron'
 import type { HoxDiscovery, HoxSite } from '../../bridge/records/hox'
-import { isRecord } from '../records'
+import { parseRecord } from '../records'
+import { callServer } from '../web/callServer'
 import { parseHoxSiteUrl } from './siteUrl'
 
 type Candidate = HoxDiscovery['candidates'][number]
@@ -58,11 +58,10 @@ async function probe(base: string, deadline: AbortSignal): Promise<Candidate | u
 
 async function tellsStatus(address: string, signal: AbortSignal): Promise<boolean> {
   try {
-    const response = await net.fetch(address, { signal })
-    const isJson = response.headers.get('content-type')?.includes('application/json')
-    if (!response.ok || !isJson) return false
-    const body: unknown = await response.json()
-    return isRecord(body) && [body.status, body.service].some((text) => typeof text === 'string')
+    const { ok, header, text } = await callServer(address, { signal })
+    if (!ok || !header('content-type')?.includes('application/json')) return false
+    const { status, service } = parseRecord(text)
+    return [status, service].some((name) => typeof name === 'string')
   } catch {
     return false
   }

@@ -19,14 +19,16 @@ const answer = (status: number, location: string | null = null): HttpAnswer => (
   location,
 })
 
-/** A site behind a redirect, with a certificate of its own and the secret "sesame". */
+/** A site behind a redirect, with a certificate of its own. Its chats need the secret "sesame". */
 function createSite() {
   const trustStore = new CertificateTrustStore()
   const request: HttpGet = async (url, { headers = {} }) => {
-    if (!trustStore.verifyHostFingerprint('site.example', 'AB:CD')) throw new Error('ERR_CERT')
+    if (!(await trustStore.verifyHostFingerprint('site.example', 'AB:CD')))
+      throw new Error('ERR_CERT')
     if (url === 'https://site.example/qem/status') return answer(302, '/desk/status')
-    if (url !== 'https://site.example/desk/status') return answer(404)
-    return answer(headers['X-Secret-Key'] === 'sesame' ? 200 : 403)
+    if (url === 'https://site.example/desk/status') return answer(200)
+    if (url !== 'https://site.example/desk/acp') return answer(404)
+    return answer(headers['X-Secret-Key'] === 'sesame' ? 406 : 403)
   }
   return { trustStore, request }
 }
@@ -34,6 +36,7 @@ function createSite() {
 test.each([
   [{ url: ' ' }, { ok: false, code: 'not-configured' }],
   [{ url: 'http://a b' }, { ok: false, code: 'invalid', detail: 'invalid-url' }],
+  [{}, { ok: true, code: 'ok' }],
   [{ secret: 'sesame' }, { ok: true, code: 'ok' }],
   [{ secret: 'old' }, { ok: false, code: 'unauthorized', detail: 'HTTP 403' }],
   [

@@ -1,7 +1,7 @@
-import { net } from 'electron'
 import type { HoxMenu } from '../../bridge/records/hox'
 import { errorText } from '../errors'
-import { isRecord } from '../records'
+import { parseRecord } from '../records'
+import { callServer } from '../web/callServer'
 import { parseHoxSiteUrl } from './siteUrl'
 
 const refuse = (error: string) => ({ ok: false as const, error })
@@ -17,14 +17,13 @@ export async function fetchHoxMenu(site: { url?: string; secret?: string }): Pro
     return refuse('invalid-url')
   }
   try {
-    const response = await net.fetch(`${hoxBase}/context/v1/menu`, {
+    const { status, ok, text } = await callServer(`${hoxBase}/context/v1/menu`, {
       headers: { accept: 'application/json', ...(secret && { authorization: `Bearer ${secret}` }) },
       signal: AbortSignal.timeout(8000),
     })
-    if (response.status === 401 || response.status === 403) return refuse('unauthorized')
-    if (!response.ok) return refuse(`HTTP ${response.status}`)
-    const body: unknown = await response.json()
-    const { view, role, sections } = isRecord(body) ? body : {}
+    if (status === 401 || status === 403) return refuse('unauthorized')
+    if (!ok) return refuse(`HTTP ${status}`)
+    const { view, role, sections } = parseRecord(text)
     if (!Array.isArray(sections) || sections.length === 0) return refuse('empty-menu')
     return {
       ok: true,

@@ -1,11 +1,11 @@
-import { net } from 'electron'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
+import { answerRequests } from '../web/testServers'
 import { discoverHoxSites, listNeighbours } from './discover'
 import { fetchHoxMenu } from './menu'
 import { signInHoxSite } from './signIn'
 
 const answers = (status: number, body: unknown) =>
-  vi.spyOn(net, 'fetch').mockResolvedValue(Response.json(body, { status }))
+  answerRequests(() => Response.json(body, { status }))
 
 const signIn = (base = 'site.test/qem') =>
   signInHoxSite({ base, account: 'partner', password: 'partner' })
@@ -36,7 +36,7 @@ test('a menu needs the secret and something in it', async () => {
   const site = { url: 'site.test/qem', secret: 's' }
   const sent = answers(200, { view: 'build', role: 1, sections: [{ key: 'a' }] })
   expect(await fetchHoxMenu(site)).toEqual({ ok: true, view: 'build', sections: [{ key: 'a' }] })
-  expect(sent.mock.lastCall?.[1]?.headers).toMatchObject({ authorization: 'Bearer s' })
+  expect(sent.mock.lastCall?.[1].headers).toMatchObject({ authorization: 'Bearer s' })
   answers(200, { sections: [] })
   expect(await fetchHoxMenu(site)).toEqual({ ok: false, error: 'empty-menu' })
   answers(403, {})
@@ -50,8 +50,8 @@ test('sites are found by their status, and web pages are not', async () => {
     'http://10.0.0.8:8098/desk/status': Response.json({ service: 'desk' }),
     'http://10.0.0.9:3284/status': new Response('<html>'),
   }
-  vi.spyOn(net, 'fetch').mockImplementation(async (address) => {
-    const status = statuses[String(address)]
+  answerRequests((address) => {
+    const status = statuses[address]
     if (!status) throw new Error('ECONNREFUSED')
     return status.clone()
   })

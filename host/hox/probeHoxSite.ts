@@ -1,6 +1,7 @@
 import type { HoxProbe, HoxSite } from '../../bridge/records/hox'
 import type { HttpGet } from '../backend/backendHttpGet'
-import { followRedirects } from '../backend/redirects'
+import { baseOfStatusUrl } from '../backend/externalUrl'
+import { findBackend } from '../backend/redirects'
 import type { CertificateTrustStore } from '../backend/trustStore'
 import { errorText } from '../errors'
 import { parseHoxSiteUrl } from './siteUrl'
@@ -21,9 +22,10 @@ interface HoxSiteAccess {
 
 /** Asks a site's backend whether it would take a chat window. */
 export async function probeHoxSite(
-  { url, secret, certFingerprint }: HoxSiteAccess,
+  access: HoxSiteAccess,
   { request, trustStore }: Services,
 ): Promise<HoxProbe> {
+  const { url, certFingerprint } = access
   if (!url?.trim()) return { ok: false, code: 'not-configured' }
   let site: HoxSite
   try {
@@ -31,25 +33,51 @@ export async function probeHoxSite(
   } catch {
     return { ok: false, code: 'invalid', detail: 'invalid-url' }
   }
-
-  const { protocol, hostname } = new URL(site.qemBase)
-  const trusted =
-    protocol === 'https:' ? trustStore.trustHost(hostname, certFingerprint || null) : undefined
-  const begun = performance.now()
+  const endTrust = trustStore.trustSite(site.qemBase, certFingerprint)
   try {
-    const signal = AbortSignal.timeout(patienceMs)
-    const pinnedHostname = certFingerprint ? hostname : null
-    // The way is found without the secret, which is for the server at its end only.
-    const found = await followRedirects(request, `${site.qemBase}/status`, pinnedHostname, signal)
-    const headers = { accept: 'application/json', ...(secret && { 'X-Secret-Key': secret }) }
-    const { status } = await request(found.url, { headers, signal })
-    const latencyMs = Math.round(performance.now() - begun)
-    if (status >= 200 && status < 300) return { ok: true, code: 'ok', ...site, latencyMs }
-    const code = status === 401 || status === 403 ? 'unauthorized' : 'unreachable'
-    return { ok: false, code, ...site, latencyMs, detail: `HTTP ${status}` }
-  } catch (error) {
-    return { ok: false, code: 'unreachable', ...site, detail: errorText(error) }
+    return await trustStore.askSite(() => probe(site, access, request))
   } finally {
-    trusted?.release()
+    endTrust()
   }
 }
+
+async function probe(
+  site: HoxSite,
+  { secret, certFingerprint }: HoxSiteAccess,
+  request: HttpGet,
+): Promise<HoxProbe> {
+  const signal = AbortSignal.timeout(patienceMs)
+  const pinnedHostname = certFingerprint ? new URL(site.qemBase).hostname : null
+  // The way is found without the secret, which is for the server at its end only.
+  const find = async (address: string) =>
+    (await findBackend(request, address, pinnedHostname, signal)).url
+  const ask = async (address: string) => {
+    const headers = { accept: 'application/json', ...(secret && { 'X-Secret-Key': secret }) }
+    return (await request(address, { headers, signal })).status
+  }
+  /** Everybody gets the status. Whether the secret counts only the address of the chats tells. */
+  const findRefusal = async (statusUrl: string): Promise<number | undefined> => {
+    const base = baseOfStatusUrl(statusUrl)
+    if (!secret || !base) return undefined
+    const acpUrl = await find(`${base}/acp`)
+    if (new URL(acpUrl).origin !== new URL(base).origin) return undefined
+    const status = await ask(acpUrl)
+    return isRefusal(status) ? status : undefined
+  }
+
+  try {
+    const begun = performance.now()
+    const statusUrl = await find(`${site.qemBase}/status`)
+    const status = await ask(statusUrl)
+    const latencyMs = Math.round(performance.now() - begun)
+    const isUp = status >= 200 && status <= 299
+    const refusal = isUp ? await findRefusal(statusUrl).catch(() => undefined) : status
+    if (!refusal) return { ok: true, code: 'ok', ...site, latencyMs }
+    const code = isRefusal(refusal) ? 'unauthorized' : 'unreachable'
+    return { ok: false, code, ...site, latencyMs, detail: `HTTP ${refusal}` }
+  } catch (error) {
+    return { ok: false, code: 'unreachable', ...site, detail: errorText(error) }
+  }
+}
+
+const isRefusal = (status: number) => status === 401 || status === 403

@@ -1,8 +1,8 @@
-import { net } from 'electron'
 import { z } from 'zod'
 import type { HoxSignIn, HoxSignInResult, HoxSite } from '../../bridge/records/hox'
 import { errorText } from '../errors'
-import { isRecord } from '../records'
+import { parseRecord } from '../records'
+import { callServer } from '../web/callServer'
 import { parseHoxSiteUrl } from './siteUrl'
 
 const patienceMs = 15_000
@@ -37,17 +37,16 @@ export async function signInHoxSite({
   }
 
   try {
-    const response = await net.fetch(`${hoxBase}/context/v1/auth/desktop`, {
+    const { status, ok, text } = await callServer(`${hoxBase}/context/v1/auth/desktop`, {
       method: 'POST',
       headers: { 'content-type': 'application/json', accept: 'application/json' },
       body: JSON.stringify({ account, password }),
       signal: AbortSignal.timeout(patienceMs),
     })
-    const { status } = response
     if (status === 404 || status === 405) return refuse('unsupported', 'desktop-endpoint-missing')
-    const body: unknown = await response.json().catch(() => undefined)
-    if (!response.ok) {
-      const { code, detail } = isRecord(body) ? body : {}
+    const body = parseRecord(text)
+    if (!ok) {
+      const { code, detail } = body
       const reason = typeof detail === 'string' && detail ? detail : `HTTP ${status}`
       if (status !== 401 && status !== 403) return refuse('unreachable', reason)
       return code === 'unauthorized' || loginWall.test(reason)

@@ -1,7 +1,8 @@
 import { createHash } from 'node:crypto'
 import { rename, rm } from 'node:fs/promises'
 import { withFile } from '../files/withFile'
-import { secureGet } from './secureGet'
+import { openAnswer, untilSilent } from '../web/callServer'
+import { requireSecure } from '../web/redirects'
 
 interface DownloadRequest {
   address: string
@@ -24,17 +25,21 @@ export async function downloadFile({
   onProgress,
 }: DownloadRequest): Promise<void> {
   // A packed transfer would not have the length that the header tells.
-  const answer = await secureGet(address, { headers: { 'Accept-Encoding': 'identity' } })
-  if (answer.status < 200 || answer.status > 299) {
-    throw new Error(`HTTP ${answer.status} downloading ${what}`)
+  const { ok, status, header, body } = await openAnswer(address, {
+    headers: { 'Accept-Encoding': 'identity' },
+    checkAddress: requireSecure(),
+  })
+  if (!ok) {
+    body.destroy()
+    throw new Error(`HTTP ${status} downloading ${what}`)
   }
-  const total = Number(answer.header('content-length')) || 0
-  const body = total > 0 ? untilCut(answer.body) : answer.body
+  const total = Number(header('content-length')) || 0
+  const arriving = total > 0 ? untilCut(untilSilent(body)) : untilSilent(body)
   const hash = createHash('sha256')
   let transferred = 0
   try {
     await withFile(partOf(file), 'w', async (part) => {
-      for await (const chunk of body) {
+      for await (const chunk of arriving) {
         await part.appendFile(chunk)
         hash.update(chunk)
         transferred += chunk.length
@@ -49,6 +54,7 @@ export async function downloadFile({
     }
     await rename(partOf(file), file)
   } catch (error) {
+    body.destroy()
     await rm(partOf(file), { force: true })
     throw error
   }

@@ -1,8 +1,8 @@
-import { json } from 'node:stream/consumers'
 import { app } from 'electron'
 import { z } from 'zod'
 import { releaseManifest } from '../buildSettings'
-import { secureGet } from './secureGet'
+import { callServer } from '../web/callServer'
+import { requireSecure } from '../web/redirects'
 
 const file = z.object({ url: z.string(), sha256: z.string().nullish() }).optional().catch(undefined)
 const text = z.string().optional().catch(undefined)
@@ -42,14 +42,13 @@ export async function fetchReleaseManifest(
   const address = releaseManifestAddress()
   const fresh = new URL(address)
   fresh.searchParams.set('t', String(Date.now()))
-  const answer = await secureGet(fresh.href, {
+  const { ok, status, text } = await callServer(fresh.href, {
+    checkAddress: requireSecure(),
     headers: { 'Cache-Control': 'no-cache', Pragma: 'no-cache' },
     signal: AbortSignal.timeout(timeoutMs),
   })
-  if (answer.status < 200 || answer.status > 299) {
-    throw new Error(`HTTP ${answer.status} fetching ${address}`)
-  }
-  return answerSchema.safeParse(await json(answer.body)).data?.data?.value ?? undefined
+  if (!ok) throw new Error(`HTTP ${status} fetching ${address}`)
+  return answerSchema.safeParse(JSON.parse(text)).data?.data?.value ?? undefined
 }
 
 export function releaseNotes({ changeLog }: ReleaseManifest): string {

@@ -1,19 +1,19 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { net } from 'electron'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { defaultSettings, type KestroVoice } from '../../bridge/settings'
 import { servePlatform } from '../../dev/platforms/platform'
 import { createVoiceGateway } from '../../dev/platforms/voice/voiceGateway'
 import { voiceService } from '../buildSettings'
 import { testFolder } from '../testFolder'
+import { answerRequests } from '../web/testServers'
 import { listVoiceGatewayVoices } from './listVoices'
 import { ensureTtsClientId } from './register'
 import { synthesizeVoiceText } from './synthesize'
 import { extractTranscript, transcribeVoiceSegment } from './transcribe'
 
-const sent = vi.spyOn(net, 'fetch')
-const paths = () => sent.mock.calls.map(([address]) => new URL(String(address)).pathname)
+let sent: ReturnType<typeof answerRequests>
+const paths = () => sent.mock.calls.map(([address]) => new URL(address).pathname)
 
 let gateway: string
 /** The built-in servers that can be reached; the stand-in answers for them. */
@@ -24,12 +24,12 @@ beforeEach(async () => {
   onTestFinished(served.close)
   gateway = served.address
   reachable = []
-  sent.mockReset().mockImplementation(async (input, init) => {
-    const { origin, pathname, search } = new URL(String(input))
+  sent = answerRequests((address, request) => {
+    const { origin, pathname, search } = new URL(address)
     if (origin !== gateway && !reachable.includes(origin)) {
       throw new Error('net::ERR_CONNECTION_REFUSED')
     }
-    return fetch(`${gateway}${pathname}${search}`, init)
+    return fetch(`${gateway}${pathname}${search}`, request)
   })
 })
 

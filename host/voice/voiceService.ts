@@ -1,5 +1,5 @@
-import { net } from 'electron'
 import { errorText } from '../errors'
+import { callServer } from '../web/callServer'
 
 const VOICE_REQUEST_TIMEOUT_MS = 60_000
 const tunnelHint = '使用官方语音服务时，请确认其网络隧道在线。'
@@ -29,11 +29,9 @@ export async function fetchVoiceService(
 ): Promise<VoiceAnswer> {
   const signal = AbortSignal.timeout(VOICE_REQUEST_TIMEOUT_MS)
   try {
-    const response = await net.fetch(address, { ...request, signal })
-    const { status, ok, headers } = response
-    const body = Buffer.from(await response.arrayBuffer())
-    const text = ok ? body.toString() : withoutSecret(body.toString(), secret)
-    return { status, ok, contentType: headers.get('Content-Type'), body, text }
+    const { status, ok, header, body, text } = await callServer(address, { ...request, signal })
+    const told = ok ? text : withoutSecret(text, secret)
+    return { status, ok, contentType: header('Content-Type'), body, text: told }
   } catch (error) {
     const reason = describeNetworkError(errorText(error))
     const text = `${label}无法连接 ${address}（${withoutSecret(reason, secret)}）。${tunnelHint}`

@@ -26,14 +26,19 @@ const menu = {
   ],
 }
 
-/** A field-delivery site on the port where sites are looked for. Its agent backend runs by itself. */
+/**
+ * A field-delivery site on the port where sites are looked for. Its agent backend runs by itself;
+ * what stands in for it here tells its status to everybody, and refuses chats without the secret.
+ */
 export const hoxSite: Platform = {
   name: 'hox',
   port: 18_080,
   answer(request, response) {
     const { pathname } = new URL(request.url ?? '/', 'http://localhost')
     if (pathname === '/qem/status') answer(response, 200, { status: 'ok' })
-    else if (pathname === '/context/v1/auth/desktop') void signIn(request, response)
+    else if (pathname === '/qem/acp') {
+      answer(response, request.headers['x-secret-key'] === secret ? 406 : 401, {})
+    } else if (pathname === '/context/v1/auth/desktop') void signIn(request, response)
     else if (pathname !== '/context/v1/menu') answer(response, 404, {})
     else if (request.headers.authorization === `Bearer ${secret}`) answer(response, 200, menu)
     else answer(response, 401, { detail: 'Unknown secret' })

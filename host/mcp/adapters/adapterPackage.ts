@@ -1,12 +1,15 @@
-import { buffer } from 'node:stream/consumers'
 import { promisify } from 'node:util'
-import { gunzip } from 'node:zlib'
+import { gunzip, type ZlibOptions } from 'node:zlib'
 import { z } from 'zod'
 import type { McpAdapterRequest } from '../../../bridge/records/backend'
-import { secureGet } from '../../updates/secureGet'
+import { callServer } from '../../web/callServer'
+import { requireSecure } from '../../web/redirects'
 import { isSafeTarPath, readTarEntries, type TarEntry } from './tar'
 
 const downloadMs = 60_000
+/** Adapters are scripts. More than this is a fault, or an attack on the computer's memory. */
+const mostPackedBytes = 32 * 2 ** 20
+const mostUnpackedBytes = 128 * 2 ** 20
 
 /**
  * The files of an adapter's package, checked before any of them reaches the disk. They come over a
@@ -20,19 +23,20 @@ export async function downloadAdapter(
   const signal = AbortSignal.timeout(downloadMs)
   let packed: Buffer
   try {
-    const answer = await secureGet(url, { signal, trustedServer: signedInServer })
-    if (answer.status < 200 || answer.status > 299) {
-      throw new Error(`HTTP ${answer.status} downloading ${url}`)
-    }
-    packed = await buffer(answer.body)
+    const checkAddress = requireSecure(signedInServer)
+    const answer = await callServer(url, { signal, checkAddress, mostBytes: mostPackedBytes })
+    if (!answer.ok) throw new Error(`HTTP ${answer.status} downloading ${url}`)
+    packed = answer.body
   } catch (error) {
     if (signal.aborted) throw new Error(`Downloading ${url} took too long`)
     throw error
   }
-  const files = readTarEntries(await promisify(gunzip)(packed))
+  const files = readTarEntries(await unpack(packed, { maxOutputLength: mostUnpackedBytes }))
   checkFiles(files, request)
   return files
 }
+
+const unpack = promisify<Buffer, ZlibOptions, Buffer>(gunzip)
 
 const manifest = z.object({ name: z.string(), version: z.string() })
 

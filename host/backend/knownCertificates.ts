@@ -1,0 +1,43 @@
+import { join } from 'node:path'
+import { app, dialog } from 'electron'
+import { log } from '../log'
+import { readRecordToReplace, replaceRecord } from '../settings/recordFile'
+import { type ChangedCertificate, systemTrusted } from './trustStore'
+
+const filePath = () => join(app.getPath('userData'), 'known-certificates.json')
+
+/** The certificates by which external sites are known, in a file of the user's data. */
+export const knownCertificates = {
+  get(origin: string): string | undefined {
+    const certificate = read()[origin]
+    return typeof certificate === 'string' ? certificate : undefined
+  },
+  set(origin: string, certificate: string): void {
+    try {
+      replaceRecord(filePath(), { ...read(), [origin]: certificate })
+    } catch (error) {
+      log.error('The certificate of a site could not be kept:', error)
+    }
+  },
+}
+
+const read = () => readRecordToReplace(filePath())
+
+/** Before a secret goes out to a site that shows another certificate than it did before. */
+export async function askAboutCertificate(change: ChangedCertificate): Promise<boolean> {
+  const { origin, known, presented } = change
+  const { response } = await dialog.showMessageBox({
+    type: 'warning',
+    title: 'Certificate Changed',
+    message: `${origin} shows another certificate than before.`,
+    detail: [
+      'A site that was set up anew or restarted may have made itself a new one. It may also be somebody else who answers in its place, and would get your access to the site.',
+      `Before: ${known === systemTrusted ? 'a certificate that this computer trusts' : known}\nNow: ${presented}`,
+      'If you don’t trust it, Qem stays away from this site until its next start.',
+    ].join('\n\n'),
+    buttons: ['Trust New Certificate', 'Don’t Trust'],
+    defaultId: 1,
+    cancelId: 1,
+  })
+  return response === 0
+}

@@ -1,0 +1,82 @@
+import { once } from 'node:events'
+import { createServer, type RequestListener } from 'node:http'
+import { createServer as createTlsServer } from 'node:https'
+import type { AddressInfo, Server } from 'node:net'
+import { text } from 'node:stream/consumers'
+import { setImmediate as nextTurn } from 'node:timers/promises'
+import { session } from 'electron'
+import { generate } from 'selfsigned'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { callServer, openAnswer } from './callServer'
+
+async function listen(server: Server & { closeAllConnections(): void }): Promise<number> {
+  server.listen(0, '127.0.0.1')
+  onTestFinished(() => {
+    server.closeAllConnections()
+    server.close()
+  })
+  await once(server, 'listening')
+  return (server.address() as AddressInfo).port
+}
+
+const serve = async (answer: RequestListener) =>
+  `http://127.0.0.1:${await listen(createServer(answer))}`
+
+/** Answers with what it was sent. */
+const echo: RequestListener = async (request, response) => {
+  const { method, url, headers } = request
+  response.end(`${method} ${url} ${headers['x-secret']} ${await text(request)}`)
+}
+
+const secretCall = { method: 'POST', headers: { 'X-Secret': 'sesame' }, body: 'password' }
+
+test.each([
+  [307, 'POST /end sesame password'],
+  [301, 'POST /end sesame password'],
+  [303, 'GET /end sesame '],
+])('a redirect with %i on the same server is followed', async (status, arrived) => {
+  const address = await serve((request, response) => {
+    if (request.url === '/end') void echo(request, response)
+    else response.writeHead(status, { Location: '/end' }).end()
+  })
+  expect((await callServer(address, secretCall)).text).toBe(arrived)
+})
+
+test('a secret goes to the secured form of its server, and to no other', async () => {
+  const { private: key, cert } = await generate([{ name: 'commonName', value: 'site' }])
+  const secured = await listen(createTlsServer({ key, cert }, echo))
+  session.defaultSession.setCertificateVerifyProc((_request, decide) => decide(0))
+  onTestFinished(() => session.defaultSession.setCertificateVerifyProc(null))
+  const referTo = (target: string) =>
+    serve((_request, response) => response.writeHead(308, { Location: target }).end())
+
+  const moved = await referTo(`https://127.0.0.1:${secured}/end`)
+  expect((await callServer(moved, secretCall)).text).toBe('POST /end sesame password')
+
+  const stranger = vi.fn(echo)
+  const elsewhere = await serve(stranger)
+  for (const target of [elsewhere, `https://localhost:${secured}`, 'file:///etc/passwd']) {
+    await expect(callServer(await referTo(target), secretCall)).rejects.toThrow(
+      'refers to another server',
+    )
+  }
+  expect(stranger).not.toHaveBeenCalled()
+})
+
+test('limits for time and size hold while an answer is under way', async () => {
+  const address = await serve((_request, response) => void response.write('x'.repeat(1000)))
+  const late = callServer(address, { signal: AbortSignal.timeout(100) })
+  await expect(late).rejects.toThrow('timeout')
+  await expect(callServer(address, { mostBytes: 999 })).rejects.toThrow('larger than 999 bytes')
+})
+
+test('an answer that breaks off before anybody reads it does no harm', async () => {
+  const address = await serve((_request, response) => {
+    response.writeHead(503, { 'Content-Length': 100 }).write('Out of')
+    setTimeout(() => response.destroy(), 20)
+  })
+  const { status, body } = await openAnswer(address)
+  await new Promise((resolve) => body.on('close', resolve))
+  await nextTurn()
+  expect(status).toBe(503)
+})
