@@ -28,6 +28,8 @@ export interface McpAdapterRequest {
   pkg: string
   version: string
   url: string
+  /** Replaces a version that is installed and doesn't work, where the package can be had. */
+  afresh?: boolean
 }
 
 export interface McpAdapterResult {

@@ -13,9 +13,7 @@ import { testPlatformAdapter } from './selfTest/testPlatformAdapter'
 /** The sandbox of MCP apps, adapter packages and the list of allowed extensions. */
 export async function registerMcp(): Promise<void> {
   handle('startMcpAppSandbox', (_sender, app) => startMcpAppSandbox(app), refuseMcpAppSandbox)
-  handle('mcpAdapterEnsure', (_sender, adapter) =>
-    ensureMcpAdapter(adapter, aqoClient.access?.server),
-  )
+  handle('mcpAdapterEnsure', (_sender, adapter) => ensureMcpAdapter(adapter, aqoClient.access))
   handle('mcpAdapterSelfTest', (_sender, test) => testPlatformAdapter(test, aqoClient.access))
   handle('getAllowedExtensions', () => fetchAllowedExtensions())
   await repairAdapters()

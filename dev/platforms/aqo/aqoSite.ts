@@ -2,8 +2,17 @@ import { createHash } from 'node:crypto'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { text } from 'node:stream/consumers'
 import type { Platform } from '../platform'
+import { createDistribution } from './adapters/distribution'
 import { createNotices } from './notices'
-import { contract, figures, type Group, newMessage, sampleGroups, sampleLeads } from './samples'
+import {
+  contract,
+  figures,
+  type Group,
+  newMessage,
+  sampleGroups,
+  sampleLeads,
+  skills,
+} from './samples'
 
 type Arguments = Record<string, unknown>
 
@@ -43,6 +52,7 @@ export function createAqoSite(): Platform {
   const groups = sampleGroups()
   const leads = sampleLeads()
   const notices = createNotices()
+  const distribution = createDistribution()
   const wxTickets = new Map<unknown, string>()
   let signedOut = false
 
@@ -86,6 +96,12 @@ export function createAqoSite(): Platform {
     'auth.refresh': grant,
     ...notices.tools,
     qem_ping: () => {},
+    skill_list: () => ({ skills }),
+    skill_run: ({ name, input = '' }) => {
+      const skill = skills.find((skill) => skill.name === name)
+      if (!skill) throw new Refusal(404, 'not_found', `There is no skill "${name}"`)
+      return { text: `${skill.desc}\n${input}` }
+    },
     whoami: () => ({ user: { ...user, nature: 'company', level_code: 'S' } }),
 
     im_sync: () => ({
@@ -164,6 +180,7 @@ export function createAqoSite(): Platform {
     '/say': say,
     '/notify': notices.add,
     '/scan': scan,
+    '/publish': distribution.publish,
   }
 
   return {
@@ -173,6 +190,7 @@ export function createAqoSite(): Platform {
       const url = new URL(request.url ?? '/', 'http://localhost')
       const page = pages[url.pathname]
       if (url.pathname === '/api') answerWith(response, callTool(request))
+      else if (url.pathname.startsWith('/mcp/dist/')) distribution.answer(request, response)
       else if (page) answerWith(response, Promise.resolve(url).then(page))
       else if (url.pathname === '/dash_ping') response.end(JSON.stringify(figures))
       else if (url.pathname !== '/partner/contract') response.writeHead(404).end()

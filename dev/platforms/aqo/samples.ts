@@ -222,3 +222,21 @@ export const figures = {
   tokens: { val: 12.4, unit: 'B', qem: 9.3, hox: 3.1, pct_qem: 75, pct_hox: 25, req: 480_000 },
   mix: { channel: 60, delivery: 30, platform: 10, new_users: 18 },
 }
+
+/** What the platform's server does for an agent that asks for it by name. */
+export const skills = [
+  {
+    name: 'quote_draft',
+    kind: 'Sales',
+    desc: 'Drafts a quotation from a deal and its project group.',
+    input: 'The id of the deal',
+    example: 'lead-1',
+  },
+  {
+    name: 'site_report',
+    kind: 'Delivery',
+    desc: 'Sums up what happened at a site in the last seven days.',
+    input: 'The name of the site',
+  },
+  { name: 'price_list', kind: 'Sales', desc: 'Tells the current prices for partners.' },
+]

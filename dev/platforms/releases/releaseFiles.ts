@@ -1,4 +1,5 @@
 import { gzipSync } from 'node:zlib'
+import { tar } from '../tar'
 
 const programSize = 3_000_000
 
@@ -11,18 +12,4 @@ export function releasedProgram(version: string): Buffer {
 
 /** The archive of the command-line tool: one executable file. */
 export const toolArchive = (version: string): Buffer =>
-  gzipSync(tar('qem', releasedProgram(version)))
-
-function tar(name: string, content: Buffer): Buffer {
-  const header = Buffer.alloc(512)
-  const write = (text: string, position: number) => header.write(text, position, 'latin1')
-  write(name, 0)
-  write('0000755\0', 100)
-  write(`${content.length.toString(8).padStart(11, '0')}\0`, 124)
-  write('ustar\u000000', 257)
-  // The checksum counts itself as blanks.
-  write(' '.repeat(8), 148)
-  const checksum = header.reduce((sum, byte) => sum + byte, 0)
-  write(`${checksum.toString(8).padStart(6, '0')}\0`, 148)
-  return Buffer.concat([header, content, Buffer.alloc(-content.length & 511), Buffer.alloc(1024)])
-}
+  gzipSync(tar([{ name: 'qem', content: releasedProgram(version) }]))

@@ -1,11 +1,17 @@
 import { existsSync } from 'node:fs'
 import { app } from 'electron'
-import type { McpAdapterRequest, McpAdapterResult } from '../../../bridge/records/backend'
+import type {
+  McpAdapterRequest,
+  McpAdapterResult,
+  McpAdapterSelfTest,
+} from '../../../bridge/records/backend'
+import type { AqoClient } from '../../aqo/aqoClient'
 import { errorText } from '../../errors'
 import { inOrder } from '../../files/inOrder'
 import { log } from '../../log'
 import { webAddress } from '../../webAddress'
 import { type ConfigYaml, readConfigYaml, writeConfigYaml } from '../backendConfig'
+import { testPlatformAdapter } from '../selfTest/testPlatformAdapter'
 import { downloadAdapter } from './adapterPackage'
 import { findReferencedVersions, rewireAdapterConfig } from './configReferences'
 import {
@@ -20,28 +26,46 @@ import { resolveAdapterNodeRuntime } from './nodeRuntime'
 import type { TarEntry } from './tar'
 import { removeOtherVersions, unpackAdapter } from './versionFolders'
 
+type SignIn = AqoClient['access']
+
 const inTurn = inOrder()
 
 /** Installs a version of an adapter where it is missing, and has the backend use it. */
 export async function ensureMcpAdapter(
   request: McpAdapterRequest,
-  signedInServer?: string,
+  signIn?: SignIn,
 ): Promise<McpAdapterResult> {
   const { pkg, version, url } = request
   if (!/^[a-z0-9][a-z0-9-]*$/.test(pkg) || !adapterVersion.test(version) || !isPackageUrl(url)) {
     throw new Error('mcp-adapter-ensure: invalid arguments')
   }
   const entry = adapterEntry(app.getPath('userData'), request)
-  const files = existsSync(entry) ? [] : await downloadAdapter(request, signedInServer)
-  const rewired = await inTurn(() => install(request, files))
+  const files = await findMissingFiles(request, entry, signIn)
+  const rewired = await inTurn(() => install(request, files, signIn))
   const runtime = await resolveAdapterNodeRuntime()
   return { entry, node: runtime?.cmd ?? null, envs: runtime?.envs ?? {}, rewired }
+}
+
+async function findMissingFiles(request: McpAdapterRequest, entry: string, signIn?: SignIn) {
+  const isInstalled = existsSync(entry)
+  if (isInstalled && !request.afresh) return []
+  try {
+    return await downloadAdapter(request, signIn?.server)
+  } catch (error) {
+    if (!isInstalled) throw error
+    log.warn(`${request.pkg} stays as it is: ${errorText(error)}`)
+    return []
+  }
 }
 
 const isPackageUrl = (url: string): boolean => webAddress(url)?.pathname.endsWith('.tgz') ?? false
 
 /** Answers the paths that the backend's configuration no longer uses. */
-async function install(adapter: Adapter, files: readonly TarEntry[]): Promise<string[]> {
+async function install(
+  adapter: Adapter,
+  files: readonly TarEntry[],
+  signIn?: SignIn,
+): Promise<string[]> {
   const { pkg, version } = adapter
   const userDataDir = app.getPath('userData')
   const entry = adapterEntry(userDataDir, adapter)
@@ -51,11 +75,11 @@ async function install(adapter: Adapter, files: readonly TarEntry[]): Promise<st
   // Without the configuration nobody knows which versions are in use.
   const kept = named && [...new Set([...named, ...newest])]
 
-  if (!existsSync(entry)) {
+  if (files.length > 0) {
     await unpackAdapter(versionFolder(userDataDir, adapter), files)
     if (kept) await removeOtherVersions(adapterFolder(userDataDir, pkg), [version, ...kept])
   }
-  const rewired = config ? await rewire(config, userDataDir, adapter) : []
+  const rewired = config ? await rewire(config, userDataDir, adapter, signIn) : []
   const list = (versions: string[]) => versions.join(',') || 'none'
   log.info(
     `Adapter ensure ${pkg}@${version} → ${entry} (kept: ${kept ? list(kept) : 'all'}; ` +
@@ -68,10 +92,13 @@ async function rewire(
   { path, content }: ConfigYaml,
   userDataDir: string,
   adapter: Adapter,
+  signIn?: SignIn,
 ): Promise<string[]> {
   const { text, replaced } = rewireAdapterConfig(content, userDataDir, adapter)
   if (replaced.length === 0) return []
   try {
+    // The versions in use are still there, and do better than one that doesn't start.
+    if (!(await canStart(adapter, signIn))) return []
     await writeConfigYaml({ path, content: text })
     return replaced
   } catch (error) {
@@ -79,4 +106,14 @@ async function rewire(
     log.warn(`Adapter config rewrite failed for ${pkg}@${version}: ${errorText(error)}`)
     return []
   }
+}
+
+async function canStart(adapter: Adapter, signIn?: SignIn): Promise<boolean> {
+  const { cmd = '' } = (await resolveAdapterNodeRuntime()) ?? {}
+  const pkg = adapter.pkg as McpAdapterSelfTest['pkg']
+  const args = [adapterEntry(app.getPath('userData'), adapter)]
+  const { tools, errorCode, detail } = await testPlatformAdapter({ pkg, cmd, args }, signIn)
+  if (tools.length > 0) return true
+  log.warn(`${pkg}@${adapter.version} doesn't start: ${detail ?? errorCode}`)
+  return false
 }

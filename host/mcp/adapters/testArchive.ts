@@ -1,4 +1,5 @@
 import { gzipSync } from 'node:zlib'
+import { adapterScript } from '../../../dev/platforms/aqo/adapters/adapterScript'
 
 /** A member of an archive; type "0" is a file, "2" a link, "L" the long name of the next one. */
 export interface Member {
@@ -27,5 +28,5 @@ export const tarball = (members: Member[]): Buffer => gzipSync(tar(members))
 /** What every package of an adapter holds. */
 export const adapterFiles = (name: string, version: string): Member[] => [
   { name: 'package/package.json', text: JSON.stringify({ name, version }) },
-  { name: 'package/server.js', text: `console.log('${name} ${version}')` },
+  { name: 'package/server.js', text: adapterScript({ name, version }) },
 ]

@@ -1,8 +1,27 @@
 import { z } from 'zod'
 
-const skill = z.object({ name: z.string(), desc: z.string().catch('') })
-const catalog = z.object({ skills: z.array(skill) })
+const optionalText = z.string().optional().catch(undefined)
 
+const skill = z.object({
+  name: z.string(),
+  kind: z.string().catch(''),
+  desc: z.string().catch(''),
+  input: optionalText,
+  example: optionalText,
+})
+
+/** An entry that can't be shown spoils only itself. */
+const catalog = z.object({
+  serverUrl: z.string().catch(''),
+  savedAt: z.number().catch(0),
+  skills: z
+    .array(z.unknown())
+    .transform((entries) => entries.flatMap((entry) => skill.safeParse(entry).data ?? [])),
+})
+
+export type AqoSkill = z.output<typeof skill>
+
+/** The platform's skills that the user may run, as `serverUrl` listed them last. */
 export type AqoMarketCatalog = z.output<typeof catalog>
 
 const storageKey = 'aqoMarket.catalog.v1'
@@ -15,13 +34,24 @@ function readStored(): unknown {
   }
 }
 
-/** The platform's skills as the skill market last saw them; undefined when it never did. */
+/** The catalogue that the skill market has saved; undefined when it never did. */
 export async function loadAqoMarketCatalog(): Promise<AqoMarketCatalog | undefined> {
   const saved = catalog.safeParse(await hostBridge.aqoCatalogGet().catch(() => null))
   if (saved.success) return saved.data
-  const stored = readStored()
-  const { data } = catalog.safeParse(stored)
-  // The host's copy also outlives a window whose storage is cleared.
-  if (data) hostBridge.aqoCatalogSet(stored).catch(() => {})
+  const { data } = catalog.safeParse(readStored())
+  if (data) await saveAqoMarketCatalog(data)
   return data
+}
+
+/** Twice: the host's copy outlives a window whose storage is cleared. Never fails. */
+export async function saveAqoMarketCatalog(record: AqoMarketCatalog): Promise<void> {
+  // Whatever else a caller's record holds, such as the token of an older version, is left out.
+  const { serverUrl, savedAt, skills } = record
+  const kept: AqoMarketCatalog = { serverUrl, savedAt, skills }
+  await hostBridge.aqoCatalogSet(kept).catch(() => false)
+  try {
+    localStorage.setItem(storageKey, JSON.stringify(kept))
+  } catch (error) {
+    console.error('The skill catalogue could not be kept:', error)
+  }
 }

@@ -1,0 +1,65 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useIntl } from 'react-intl'
+import { loadAqoMarketCatalog } from '../../core/aqo/marketCatalog'
+import { useAqoStatus } from '../../core/aqo/useAqoStatus'
+import { useConfig } from '../../core/config/ConfigProvider'
+import { showSuccessToast } from '../../ui/toasts/showToast'
+import { useAqoBackend } from '../useAqoBackend'
+import { adapterAutoUpdaterMessages as messages } from './messages'
+import { ensureAqoMcpExtension, ensureHoxMcpExtension } from './updateAdapters'
+
+const firstRunMs = 25_000
+const everyMs = 60 * 60_000
+const pauseMs = 5 * 60_000
+
+/** Keeps the agent's platform tools up to date while the window is open. */
+export function AdapterAutoUpdaterHost() {
+  const { formatMessage } = useIntl()
+  const isAqoBackend = useAqoBackend()
+  const status = useAqoStatus()
+  const config = useConfig()
+
+  const update = useEffectEvent(async () => {
+    const signedInServer = status?.loggedIn ? status.server : ''
+    const server = (await loadAqoMarketCatalog())?.serverUrl || signedInServer
+    if (!server) return
+    const changes: boolean[] = []
+    for (const ensure of [ensureAqoMcpExtension, ensureHoxMcpExtension]) {
+      changes.push(await ensure(server, config).catch(() => false))
+    }
+    const count = changes.filter(Boolean).length
+    if (count === 0) return
+    showSuccessToast({
+      title: formatMessage(messages.updatedTitle),
+      msg: formatMessage(messages.updatedBody, { count }),
+      toastOptions: { autoClose: 8000 },
+    })
+  })
+
+  useEffect(() => {
+    if (!isAqoBackend) return
+    let isRunning = false
+    let lastRun = Number.NEGATIVE_INFINITY
+    async function run() {
+      if (isRunning) return
+      isRunning = true
+      lastRun = Date.now()
+      await update().catch((error) => console.error('The AQO tools were not updated:', error))
+      isRunning = false
+    }
+    const runIfDue = () => {
+      if (Date.now() - lastRun >= pauseMs) void run()
+    }
+    const first = setTimeout(run, firstRunMs)
+    const hourly = setInterval(runIfDue, everyMs)
+    window.addEventListener('focus', runIfDue)
+    document.addEventListener('visibilitychange', runIfDue)
+    return () => {
+      clearTimeout(first)
+      clearInterval(hourly)
+      window.removeEventListener('focus', runIfDue)
+      document.removeEventListener('visibilitychange', runIfDue)
+    }
+  }, [isAqoBackend])
+  return null
+}

@@ -1,0 +1,102 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
+import { adapterVersion } from './adapterPackages'
+import { connectAccount, identityKey } from './connectAccount'
+import { aqoApiUrl } from './serverAddress'
+import { createConfig, entryOf, installed, server, stubAdapterHost } from './testConfig'
+import { ensureAqoMcpExtension, ensureHoxMcpExtension, installAdapter } from './updateAdapters'
+
+const upsertConfig = vi.hoisted(() => vi.fn(async () => {}))
+vi.mock('../../core/config/configValues', () => ({ upsertConfig }))
+
+beforeEach(() => {
+  localStorage.clear()
+  upsertConfig.mockClear()
+})
+
+const packed = { cmd: 'npx', args: ['-y', `${server}/mcp/dist/aqo-mcp-0.2.0.tgz`] }
+const [old, newer] = [entryOf('aqo-mcp', '0.2.0'), entryOf('aqo-mcp', '0.3.0')]
+
+interface Update {
+  name: string
+  extension?: ConfiguredExtension
+  published?: string
+  broken?: string[]
+  starts: string
+}
+
+test.each<Update>([
+  { name: 'a newer version', starts: newer },
+  {
+    name: 'a package that is run from its address',
+    starts: newer,
+    extension: installed('aqo-mcp', '', packed),
+  },
+  {
+    name: 'a newer version than one of another name',
+    starts: newer,
+    extension: installed('aqo-mcp', '0.2.0', { name: 'AQO', configKey: 'aqo' }),
+  },
+  { name: 'an older version', published: '0.1.0', starts: old },
+  { name: 'no version at all', published: '', starts: old },
+  { name: 'a version that does not start', broken: [newer], starts: old },
+  { name: 'a version that starts no worse', broken: [old, newer], starts: newer },
+])('when the server has $name the agent starts $starts', async (update) => {
+  const { extension = installed('aqo-mcp', '0.2.0'), published = '0.3.0', broken, starts } = update
+  stubAdapterHost({ published: { aqoMcp: published }, broken })
+  const config = createConfig([extension])
+  expect(await ensureAqoMcpExtension(server, config)).toBe(starts === newer)
+  expect(config.extensions).toMatchObject([{ name: 'Kestro AQO', enabled: true, args: [starts] }])
+  expect(await ensureAqoMcpExtension(server, config)).toBe(false)
+})
+
+test('an update leaves alone what it would spoil', async () => {
+  stubAdapterHost({ published: { aqoMcp: '0.3.0', hoxMcp: '1.15.0' } })
+  const withToken = installed('aqo-mcp', '0.2.0', { envs: { AQO_API_TOKEN: 'aqo_ab' } })
+  const legacy = installed('hox-mcp', '0.9.0')
+  const config = createConfig([withToken, legacy])
+  expect(await ensureAqoMcpExtension(server, config)).toBe(false)
+  expect(await ensureHoxMcpExtension(server, config)).toBe(false)
+  expect(config.extensions).toEqual([withToken, legacy])
+  expect(await installAdapter('hox-mcp', server, config)).toBe('updated')
+})
+
+test('each account gets its tools once; what failed is tried again', async () => {
+  const config = createConfig([])
+  const mei = { server, user: { id: 'mei', role: 'partner' } }
+  stubAdapterHost({ published: { aqoMcp: '0.3.0' } })
+  expect(await connectAccount(mei, config)).toEqual({ 'aqo-mcp': 'installed', 'hox-mcp': 'failed' })
+  stubAdapterHost({ published: { aqoMcp: '0.3.0', hoxMcp: '1.15.0' } })
+  expect(await connectAccount(mei, config)).toEqual({ 'aqo-mcp': 'kept', 'hox-mcp': 'installed' })
+  expect(upsertConfig.mock.calls.slice(0, 2)).toEqual([
+    ['AQO_API_URL', `${server}/api`, true],
+    ['AQO_API_TOKEN', 'qem-keyring://aqo/default', true],
+  ])
+  expect(await connectAccount(mei, config)).toBeUndefined()
+  const ada = { server, user: { id: 'ada', role: 'partner' } }
+  expect(await connectAccount(ada, config)).toEqual({ 'aqo-mcp': 'kept', 'hox-mcp': 'kept' })
+})
+
+test.each([
+  [' HTTPS://Aqo.test/x/ ', { id: 'Mei ', role: 'Partner' }, 'https://aqo.test|mei|partner|v4'],
+  ['aqo.test/', { account: 'M' }, 'aqo.test|m|unknown|v4'],
+  ['aqo.test', undefined, 'aqo.test|anonymous|unknown|v4'],
+])('%j with %o is known as %s', (address, user, identity) => {
+  expect(identityKey(address, user, '4')).toBe(identity)
+})
+
+test.each([
+  [['-y', 'https://a.test/mcp/dist/aqo-mcp-1.2.3.tgz'], '1.2.3'],
+  [[String.raw`C:\Qem\mcp\aqo-mcp\1.2.3\package\server.js`], '1.2.3'],
+  [['/opt/my-aqo-mcp/1.2.3/server.js'], undefined],
+  [['aqo-mcp'], undefined],
+])('%j starts version %s', (args, version) => {
+  expect(adapterVersion(args, 'aqo-mcp')).toBe(version)
+})
+
+test.each([
+  ['https://a.test/site/api/', 'https://a.test/site/api'],
+  [' https://a.test/site ', 'https://a.test/api'],
+])('%j takes calls at %s', (address, api) => {
+  expect(aqoApiUrl(address)).toBe(api)
+})

@@ -1,0 +1,52 @@
+import { isRecord } from '../../core/isRecord'
+import {
+  type AdapterLaunch,
+  type AdapterPackage,
+  adapterPackages,
+  compareAdapterVersions,
+} from './adapterPackages'
+import { aqoOrigin } from './serverAddress'
+
+/** The newest versions that a server distributes. */
+export type AdapterManifest = Partial<Record<AdapterPackage, string>>
+
+const members = { 'aqo-mcp': 'aqoMcp', 'hox-mcp': 'hoxMcp' } as const
+
+/** Empty when the server has no manifest or can't be reached. */
+export async function readAdapterManifest(server: string): Promise<AdapterManifest> {
+  const answer = await hostBridge.aqoMcpDistManifest(aqoOrigin(server)).catch(() => null)
+  const published = (pkg: AdapterPackage) => {
+    const version = isRecord(answer) ? answer[members[pkg]] : undefined
+    if (typeof version !== 'string' || !/^\d+\.\d+\.\d+$/.test(version)) return undefined
+    const { firstVersion } = adapterPackages[pkg]
+    return compareAdapterVersions(version, firstVersion) < 0 ? undefined : version
+  }
+  return { 'aqo-mcp': published('aqo-mcp'), 'hox-mcp': published('hox-mcp') }
+}
+
+const packageUrl = (server: string, pkg: AdapterPackage, version: string) =>
+  `${aqoOrigin(server)}/mcp/dist/${pkg}-${version}.tgz`
+
+export const isAdapterPublished = (
+  server: string,
+  pkg: AdapterPackage,
+  version: string,
+): Promise<boolean> =>
+  hostBridge.aqoMcpDistHead(packageUrl(server, pkg, version)).catch(() => false)
+
+/** Installs a version where it is missing; undefined when that fails or nothing can run it. */
+export async function resolveAdapterLaunch(
+  server: string,
+  pkg: AdapterPackage,
+  version: string,
+  afresh?: boolean,
+): Promise<AdapterLaunch | undefined> {
+  try {
+    const url = packageUrl(server, pkg, version)
+    const { entry, node, envs } = await hostBridge.mcpAdapterEnsure({ pkg, version, url, afresh })
+    return node ? { cmd: node, args: [entry], envs } : undefined
+  } catch (error) {
+    console.error(`${pkg} ${version} could not be installed:`, error)
+    return undefined
+  }
+}

@@ -1,0 +1,143 @@
+import { loadAqoMarketCatalog, saveAqoMarketCatalog } from '../../core/aqo/marketCatalog'
+import type { ConfigStore } from '../../core/config/configStore'
+import { upsertConfig } from '../../core/config/configValues'
+import {
+  type AdapterExtension,
+  type AdapterLaunch,
+  type AdapterPackage,
+  adapterExtension,
+  adapterPackages,
+  adapterVersion,
+  compareAdapterVersions,
+  findAdapterExtension,
+  isLegacyAdapter,
+} from './adapterPackages'
+import { isAdapterPublished, readAdapterManifest, resolveAdapterLaunch } from './distribution'
+import { aqoApiUrl, aqoOrigin } from './serverAddress'
+
+/** The part of `useConfig()` that adapters need. */
+export type ExtensionOperations = Pick<
+  ConfigStore['operations'],
+  'getExtensions' | 'addExtension' | 'replaceExtension'
+>
+
+/** `kept` is an adapter that needs no change, or gets none because the new one isn't to be had. */
+export type AdapterStatus = 'installed' | 'updated' | 'kept' | 'failed'
+
+/**
+ * Lets changes of the adapters' extensions happen one after another, whichever window makes them.
+ * A change must not ask for another turn of its own: that would never come.
+ */
+export const changeInTurn = <Result>(change: () => Promise<Result>): Promise<Result> =>
+  navigator.locks.request('qem.adapters', change)
+
+/** Gives the agent the tools of both platforms, in the name of the signed-in user. */
+export async function reconcileAqoAdapters(
+  server: string,
+  config: ExtensionOperations,
+): Promise<Record<AdapterPackage, AdapterStatus>> {
+  await saveAdapterAccess(server)
+  await forgetOtherCatalog(server)
+  const tryInstall = (pkg: AdapterPackage) =>
+    installAdapter(pkg, server, config).catch((error): AdapterStatus => {
+      console.error(`${pkg} could not be set up:`, error)
+      return 'failed'
+    })
+  return { 'aqo-mcp': await tryInstall('aqo-mcp'), 'hox-mcp': await tryInstall('hox-mcp') }
+}
+
+/**
+ * What the backend hands to the adapters. Without a token of its own, a server gets that of the
+ * signed-in user, which the backend puts in the place of its name.
+ */
+export async function saveAdapterAccess(
+  server: string,
+  token = 'qem-keyring://aqo/default',
+): Promise<void> {
+  await upsertConfig('AQO_API_URL', aqoApiUrl(server), true)
+  await upsertConfig('AQO_API_TOKEN', token, true)
+}
+
+/** The skills of another server are none that this one could run. */
+async function forgetOtherCatalog(server: string): Promise<void> {
+  const catalog = await loadAqoMarketCatalog()
+  const known = catalog?.serverUrl || server
+  if (catalog && URL.canParse(known) && aqoOrigin(known) === aqoOrigin(server)) return
+  await saveAqoMarketCatalog({ serverUrl: server, savedAt: Date.now(), skills: [] })
+}
+
+/**
+ * Brings an adapter to the version that the server offers, and installs it where it is missing;
+ * `afresh` also where it is there but broken.
+ */
+export const installAdapter = (
+  pkg: AdapterPackage,
+  server: string,
+  config: ExtensionOperations,
+  afresh?: boolean,
+) => changeInTurn(() => bringUpToDate(pkg, server, config, afresh))
+
+/** Brings the Aqo adapter up to date where it is installed. Answers whether that changed anything. */
+export const ensureAqoMcpExtension = (server: string, config: ExtensionOperations) =>
+  changeInTurn(() => updateInstalled('aqo-mcp', server, config))
+
+export const ensureHoxMcpExtension = (server: string, config: ExtensionOperations) =>
+  changeInTurn(() => updateInstalled('hox-mcp', server, config))
+
+async function updateInstalled(pkg: AdapterPackage, server: string, config: ExtensionOperations) {
+  const installed = findAdapterExtension(await config.getExtensions(true), pkg)
+  if (!installed || isLegacyAdapter(installed, pkg) || holdsToken(installed)) return false
+  return (await bringUpToDate(pkg, server, config)) === 'updated'
+}
+
+/** One that an older version has set up. Its token would go with it, before the user can move it. */
+const holdsToken = ({ envs = {} }: AdapterExtension) =>
+  Boolean(envs.AQO_TOKEN || envs.AQO_API_TOKEN)
+
+async function bringUpToDate(
+  pkg: AdapterPackage,
+  server: string,
+  config: ExtensionOperations,
+  afresh?: boolean,
+): Promise<AdapterStatus> {
+  const manifest = await readAdapterManifest(server)
+  const installed = findAdapterExtension(await config.getExtensions(true), pkg)
+  const { extensionName, builtInVersion } = adapterPackages[pkg]
+  const refused = installed ? 'kept' : 'failed'
+
+  const published = manifest[pkg] ?? builtInVersion
+  const current = adapterVersion(installed?.args, pkg)
+  const isBehind = !current || compareAdapterVersions(current, published) < 0
+  const version = isBehind ? published : current
+  if (isBehind && !(await isAdapterPublished(server, pkg, version))) return refused
+  const launch = await resolveAdapterLaunch(server, pkg, version, afresh)
+  if (!launch) return refused
+  if (installed?.name === extensionName && isStartedBy(installed, launch)) return 'kept'
+
+  // An adapter that works goes only for one that does so too.
+  if (installed && !(await canStart(pkg, launch)) && (await canStart(pkg, installed))) return 'kept'
+  const extension = adapterExtension(pkg, launch)
+  if (installed) await config.replaceExtension(installed, extension, true)
+  else await config.addExtension(extensionName, extension, true)
+  return installed ? 'updated' : 'installed'
+}
+
+function isStartedBy(extension: AdapterExtension, { cmd, args, envs }: AdapterLaunch): boolean {
+  const { envs: own = {}, env_keys = [] } = extension
+  return (
+    extension.cmd === cmd &&
+    JSON.stringify(extension.args) === JSON.stringify(args) &&
+    Object.entries(envs).every(
+      ([key, value]) => own[key] === value || (!own[key] && env_keys.includes(key)),
+    )
+  )
+}
+
+/** Without a sign-in it may refuse to tell who the user is, but it lists its tools. */
+async function canStart(
+  pkg: AdapterPackage,
+  { cmd, args = [] }: Pick<AdapterExtension, 'cmd' | 'args'>,
+): Promise<boolean> {
+  const test = await hostBridge.mcpAdapterSelfTest({ pkg, cmd, args }).catch(() => undefined)
+  return test !== undefined && test.tools.length > 0
+}
