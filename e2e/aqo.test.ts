@@ -1,17 +1,56 @@
-import { expect, test } from 'vitest'
+import { readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { createAqoSite } from '../dev/platforms/aqo/aqoSite'
-import { servePlatform } from '../dev/platforms/platform'
-import { launchQem } from './harness/launchQem'
+import { type ServedPlatform, servePlatform } from '../dev/platforms/platform'
+import { launchQem, type Qem } from './harness/launchQem'
 
-test('urgent news of the platform reaches the desktop, and its click the list', async () => {
-  const site = await servePlatform(createAqoSite(), 0)
-  const qem = await launchQem()
-  const page = await qem.firstPage()
+let site: ServedPlatform
+let qem: Qem
+let page: Page
+
+beforeAll(async () => {
+  site = await servePlatform(createAqoSite(), 0)
+  qem = await launchQem()
+  page = await qem.firstPage()
   await page.getByTestId('nav-aqo-signin-hint').waitFor()
   await page.evaluate(async (server) => {
     await hostBridge.sendAqoSmsCode({ server, phone: '13800000001' })
     await hostBridge.aqoLoginSms({ server, phone: '13800000001', code: '123456' })
   }, site.address)
+})
+
+afterAll(async () => {
+  expect(await qem.quit()).toBe(0)
+  site.close()
+})
+
+test('a sign-in gives the agent the tools of the platform, and a check repairs them', async () => {
+  await page.getByText('AQO extensions ready').waitFor()
+  const configFolder = join(qem.home, '.config', 'qem')
+  const entry = join(qem.userData, 'mcp', 'aqo-mcp', '0.2.11', 'package', 'server.js')
+  expect(readFileSync(join(configFolder, 'config.yaml'), 'utf8')).toContain(`- ${entry}`)
+  expect(JSON.parse(readFileSync(join(configFolder, 'secrets.json'), 'utf8'))).toEqual({
+    AQO_API_URL: `${site.address}/api`,
+    AQO_API_TOKEN: 'qem-keyring://aqo/default',
+  })
+
+  writeFileSync(entry, 'throw new Error("Broken")')
+  await page.getByRole('button', { name: 'Tools' }).click()
+  const card = page.getByTestId('self-check-card')
+  // The first click may meet a check that the window has begun by itself before.
+  const repairs = page.getByText(/^Auto-repaired/)
+  const checkAgain = async () => {
+    await card.getByTestId('self-check-run').click()
+    return repairs.count()
+  }
+  await expect.poll(checkAgain).toBeGreaterThan(0)
+  await card.getByText('3 tools ready').waitFor()
+  await card.getByText('2 tools ready').waitFor()
+})
+
+test('urgent news of the platform reaches the desktop, and its click the list', async () => {
   await fetch(`${site.address}/notify?title=Old news`)
   const badge = page.getByTestId('aqo-unread-badge')
   await badge.getByText('1').waitFor()
@@ -30,6 +69,4 @@ test('urgent news of the platform reaches the desktop, and its click the list', 
   await badge.waitFor({ state: 'detached' })
   await page.keyboard.press('Escape')
   await panel.waitFor({ state: 'detached' })
-  expect(await qem.quit()).toBe(0)
-  site.close()
 })

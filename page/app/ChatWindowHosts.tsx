@@ -5,6 +5,9 @@ import { useWorkReport } from '../core/chat/useWorkReport'
 import { deleteStaleSessions } from '../core/session/staleSessions'
 import { useHostEvent } from '../core/useHostEvent'
 import { ExtensionInstallModal } from '../extensions/install/ExtensionInstallModal'
+import { AdapterAutoUpdaterHost } from '../platforms/adapters/AdapterAutoUpdaterHost'
+import { AqoBootstrapHost } from '../platforms/adapters/AqoBootstrapHost'
+import { SelfCheckHost } from '../platforms/selfCheck/SelfCheckHost'
 import { openSessionInPairView } from '../shell/chat/openSessionInPairView'
 import { useNavigation } from '../shell/navigation/viewNavigator'
 import { AnnouncementModal } from '../shell/notices/AnnouncementModal'
@@ -35,6 +38,9 @@ export function ChatWindowHosts() {
       <ExtensionInstallModal />
       <AnnouncementModal MarkdownContent={MarkdownContent} />
       <TelemetryConsentPrompt />
+      <AqoBootstrapHost />
+      <AdapterAutoUpdaterHost />
+      <SelfCheckHost />
     </>
   )
 }

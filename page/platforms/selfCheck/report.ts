@@ -1,0 +1,48 @@
+import { z } from 'zod'
+import { createStore, useStore } from '../../core/store'
+
+const item = z.object({
+  id: z.enum(['model', 'login', 'hox-login', 'aqo-mcp', 'hox-mcp']),
+  status: z.enum(['ok', 'fixed', 'warn', 'error', 'skipped']),
+  /** Why it isn't well: `no_provider`, `expired`, `network` and others. */
+  code: z.string().optional(),
+  detail: z.string().optional(),
+  /** How many tools an adapter offers. */
+  tools: z.number().optional(),
+  /** The user can do something about it. */
+  actionable: z.boolean().optional(),
+})
+
+const report = z.object({
+  at: z.number(),
+  items: z.array(item),
+  fixedCount: z.number(),
+  needsAction: z.boolean(),
+})
+
+export type SelfCheckItem = z.infer<typeof item>
+export type SelfCheckReport = z.infer<typeof report>
+
+const storageKey = 'selfCheck.lastReport.v1'
+
+function readStored(): SelfCheckReport | undefined {
+  try {
+    return report.safeParse(JSON.parse(localStorage.getItem(storageKey) ?? 'null')).data
+  } catch {
+    return undefined
+  }
+}
+
+const store = createStore({ report: readStored() })
+
+export function saveSelfCheckReport(report: SelfCheckReport): void {
+  store.set({ report })
+  try {
+    localStorage.setItem(storageKey, JSON.stringify(report))
+  } catch {
+    // The next check has a newer one anyway.
+  }
+}
+
+/** What the last check has found, in this run of the window or an earlier one. */
+export const useSelfCheckReport = (): SelfCheckReport | undefined => useStore(store).report
