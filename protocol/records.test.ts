@@ -42,6 +42,28 @@ const accepted: [MethodName, answer: unknown, read: object][] = [
     { extensions: [{ enabled: true, extension: mcp({ type: 'acp', name: 'new kind' }) }] },
     { extensions: [{ enabled: true, extension: mcp({ name: 'new kind' }) }] },
   ],
+  [
+    'configExtensionsList',
+    {
+      extensions: [
+        { enabled: true, extension: mcp({ name: 'bare', command: 'uvx' }) },
+        { enabled: true, extension: mcp({ type: 'streamable', name: 'far', url: 'https://x' }) },
+        { enabled: true, extension: mcp({ name: 7, command: false }) },
+      ],
+    },
+    {
+      extensions: [
+        { extension: mcp({ name: 'bare', args: [], env: [] }) },
+        { extension: mcp({ name: 'far', headers: [] }) },
+        { extension: mcp({}) },
+      ],
+    },
+  ],
+  [
+    'appsList',
+    { apps: ['no app', { name: 'clock' }, { name: 'chart', mcpServers: ['apps'] }] },
+    { apps: [{ name: 'chart', deletable: false }] },
+  ],
   ['configRead', {}, { value: null }],
   [
     'preferencesRead',

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { jsonMap } from '../kinds'
+import { jsonMap, tolerantList } from '../kinds'
 import { method } from '../method'
 import { mcpAppRecord } from '../records/apps'
 import { resourceReadResult, toolCallResult, toolInfo, toolPermission } from '../records/tools'
@@ -37,7 +37,7 @@ export const toolMethods = {
   appsList: method(
     'apps/list',
     z.object({ sessionId: z.string().optional() }),
-    z.object({ apps: z.array(mcpAppRecord) }),
+    z.object({ apps: tolerantList(mcpAppRecord) }),
   ),
   appsExport: method('apps/export', z.object({ name: z.string() }), z.object({ html: z.string() })),
   appsImport: method('apps/import', z.object({ html: z.string() }), unread),

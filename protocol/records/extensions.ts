@@ -6,23 +6,19 @@ const nameValue = z.object({ name: z.string(), value: z.string() })
 const commandServer = z.object({
   name: z.string(),
   command: z.string(),
-  args: z.array(z.string()),
-  env: z.array(nameValue),
+  args: z.array(z.string()).default([]),
+  env: z.array(nameValue).default([]),
 })
 
 const httpServer = z.object({
-  type: z.enum(['http', 'sse']),
+  type: z.string().optional(),
   name: z.string(),
   url: z.string(),
-  headers: z.array(nameValue),
+  headers: z.array(nameValue).default([]),
 })
 
-/** A kind of server the application doesn't know. One such entry must not spoil a whole list. */
-const unknownServer = z.object({
-  name: z.string().optional(),
-  command: z.undefined().optional(),
-  url: z.undefined().optional(),
-})
+/** Whatever the application can't use. One such entry must not spoil a whole list. */
+const unknownServer = z.object({ name: z.string().optional().catch(undefined) })
 
 /** Told apart by its members: `command` or `url`. */
 const mcpServerSpec = z.union([commandServer, httpServer, unknownServer])

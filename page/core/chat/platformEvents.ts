@@ -43,6 +43,7 @@ const handlers = new Map<unknown, typeof handlePlatformAppEvent>([['apps', handl
 /** Acts on what extensions tell the application, until the returned function is called. */
 export const installPlatformEventListener = (): (() => void) =>
   onAppEvent(AppEvents.PLATFORM_EVENT, ({ event_type, ...event }) => {
+    if (event_type === 'app_created') return // Its window has no screen yet; the chat shows the app.
     handlers
       .get(event.extension)?.(event_type, event)
       .catch((error) =>

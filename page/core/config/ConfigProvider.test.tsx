@@ -1,7 +1,8 @@
-import { act, renderHook, waitFor } from '@testing-library/react'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { act, cleanup, renderHook, waitFor } from '@testing-library/react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createTestBackend, stubBridge } from '../testBackend'
 import { ConfigProvider, useConfig } from './ConfigProvider'
+import { createConfigStore } from './configStore'
 
 const backend = createTestBackend()
 vi.mock('../acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
@@ -25,6 +26,8 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockReturnValue()
 })
 
+afterEach(cleanup)
+
 test('a window without a backend asks none', async () => {
   const getAcpUrl = vi.fn(async () => null)
   vi.stubGlobal('hostBridge', { getAcpUrl })
@@ -42,6 +45,22 @@ test('what fails at the start is asked for again when a screen needs it', async 
 
   await act(async () => expect(await result.current.getProviders()).toEqual([]))
   expect(backend.paramsOf(methods.providers)).toHaveLength(2)
+})
+
+test('a connection that broke while the window opened leaves nothing out', async () => {
+  backend.answers[methods.extensions] = fail
+  const store = createConfigStore()
+  await store.load()
+  expect(store.get().extensionsList).toEqual([])
+
+  const clock = { type: 'platform', name: 'clock' }
+  backend.answers[methods.extensions] = () => ({
+    extensions: [{ extension: clock, enabled: true }],
+  })
+  await store.load()
+  expect(store.get().extensionsList).toMatchObject([clock])
+  expect(backend.paramsOf(methods.config)).toHaveLength(1)
+  expect(backend.paramsOf(methods.providers)).toHaveLength(1)
 })
 
 test('a failed read counts as no value, unless the screen wants to know', async () => {

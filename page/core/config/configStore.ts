@@ -21,7 +21,7 @@ import {
   removeConfig,
   upsertConfig,
 } from './configValues'
-import { createReload } from './reload'
+import { createFirstLoad, createReload } from './reload'
 
 /** The last known copies of what the backend keeps. */
 export interface ConfigState {
@@ -40,7 +40,6 @@ export function createConfigStore() {
     extensionsList: [],
     extensionWarnings: [],
   })
-  let loading: Promise<void> | undefined
 
   const reloadConfig = createReload(readAllConfig, (config) => store.set({ config }))
   const reloadProviders = createReload(listProviders, (providersList) =>
@@ -65,23 +64,22 @@ export function createConfigStore() {
     store.set({ extensionWarnings: warnings })
   }
 
-  async function loadAll() {
-    if (!(await hasBackend())) return
-    await reloadConfig()
-    await Promise.all([
-      reloadProviders().catch((error) => console.error('Failed to load providers:', error)),
-      loadExtensions().catch((error) => console.error('Failed to load extensions:', error)),
-    ])
-  }
+  const firstConfig = createFirstLoad(reloadConfig)
+  const firstProviders = createFirstLoad(reloadProviders)
+  const firstExtensions = createFirstLoad(loadExtensions)
 
   async function load() {
-    loading ??= loadAll()
     try {
-      await loading
+      if (!(await hasBackend())) return
+      await firstConfig()
     } catch (error) {
-      loading = undefined
       console.error('Failed to load the configuration:', error)
+      return
     }
+    await Promise.all([
+      firstProviders().catch((error) => console.error('Failed to load providers:', error)),
+      firstExtensions().catch((error) => console.error('Failed to load extensions:', error)),
+    ])
   }
 
   const operations = {
@@ -166,7 +164,7 @@ export function createConfigStore() {
     operations,
     get: store.get,
     subscribe: store.subscribe,
-    /** Fills the copies, once; where that failed another call tries again. */
+    /** Fills the copies, each of them once; what has failed is tried again by another call. */
     load,
   }
 }

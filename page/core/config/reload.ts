@@ -15,3 +15,15 @@ export function createReload<Value>(read: () => Promise<Value>, apply: (value: V
     return value
   }
 }
+
+/** Makes a function that does its work until that has succeeded once. Calls meanwhile share it. */
+export function createFirstLoad(work: () => Promise<unknown>) {
+  let first: Promise<unknown> | undefined
+  return () => {
+    first ??= work().catch((error) => {
+      first = undefined
+      throw error
+    })
+    return first
+  }
+}

@@ -40,11 +40,11 @@ export function fromWireExtensionConfig(wire: WireExtensionConfig): ExtensionCon
   const shared = toShared(wire)
   if (wire.type !== 'mcp') return { ...wire, ...shared }
   const { server, envKeys: env_keys = [], timeout } = wire
-  if ('command' in server && server.command !== undefined) {
+  if ('command' in server) {
     const { name, command: cmd, args, env } = server
     return { type: 'stdio', name, cmd, args, envs: toMap(env), env_keys, timeout, ...shared }
   }
-  if ('url' in server && server.url !== undefined) {
+  if ('url' in server) {
     return {
       type: 'streamable_http',
       name: server.name,
