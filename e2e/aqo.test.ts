@@ -62,6 +62,8 @@ test('urgent news of the platform reaches the desktop, and its click the list', 
   expect(notifications().map(({ args }) => args[0])).toMatchObject([{ title: 'New deal' }])
   await badge.getByText('3').waitFor()
 
+  await page.getByRole('button', { name: 'Collapse navigation' }).click()
+  await badge.waitFor({ state: 'detached' })
   await qem.act('notification', 'New deal')
   const panel = page.getByTestId('aqo-notification-panel')
   await panel.getByText('Handbook').waitFor()

@@ -78,6 +78,10 @@ test('the ten newest chats stay open, and one goes on while the settings are sho
   expect(lines).toEqual(
     Array.from({ length: 20 }, (_, line) => `Line ${line + 1} of 20 comes slowly.`),
   )
+  await page.evaluate(() => {
+    location.hash = '#/configure-providers'
+  })
+  await page.getByTestId('provider-search-input').waitFor()
   expect(await openChats()).toEqual(ids.slice(1))
 })
 

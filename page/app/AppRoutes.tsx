@@ -1,10 +1,8 @@
-import { useState } from 'react'
 import { Navigate, Route, Routes } from 'react-router'
 import { HubHome } from '../chat/home/HubHome'
 import type { LiveVoice } from '../chat/voice/live/liveVoice'
 import type { ActiveSession } from '../core/chat/activeSessions'
 import { OnboardingGuard } from '../providers/onboarding/OnboardingGuard'
-import { ChatProvider, noChat } from '../shell/chat/ChatProvider'
 import { QuickLauncher } from '../shell/launcher/QuickLauncher'
 import { AppLayout } from '../shell/layout/AppLayout'
 import { loadLater } from '../ui/loadLater'
@@ -49,29 +47,24 @@ interface Props {
 
 /** Every screen of the application, one line each. Those of the layout stand below its route. */
 export function AppRoutes({ activeSessions, liveVoice }: Props) {
-  const [chat, setChat] = useState(noChat)
   const layout = (
     <OnboardingGuard>
-      <ChatProvider chat={chat} setChat={setChat}>
-        <AppLayout
-          activeLiveVoiceSessionId={liveVoice.activeSessionId}
-          chatSessions={
-            <ChatSessions setChat={setChat} activeSessions={activeSessions} liveVoice={liveVoice} />
-          }
-        />
-      </ChatProvider>
+      <AppLayout
+        activeLiveVoiceSessionId={liveVoice.activeSessionId}
+        chatSessions={<ChatSessions activeSessions={activeSessions} liveVoice={liveVoice} />}
+      />
     </OnboardingGuard>
   )
   return (
     <Routes>
       <Route path="launcher" element={<QuickLauncher />} />
-      <Route path="configure-providers" element={<ConfigureProvidersRoute />} />
       <Route path="standalone-app" element={<StandaloneAppRoute />} />
       <Route path="collab-calendar" element={<CollabCalendarRoute />} />
       <Route path="/" element={layout}>
         <Route index element={<HubHome liveVoice={liveVoice} />} />
         <Route path="pair" element={<PairRouteWrapper activeSessions={activeSessions} />} />
         <Route path="settings" element={<SettingsRoute />} />
+        <Route path="configure-providers" element={<ConfigureProvidersRoute />} />
         <Route path="about" element={<AboutRoute />} />
         <Route path="account" element={<AccountRoute />} />
         <Route path="aqo-account" element={<AccountRoute />} />

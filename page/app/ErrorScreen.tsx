@@ -14,7 +14,7 @@ export function ErrorScreen({ error }: { error: string }) {
           <TriangleAlert className="size-8" />
         </div>
         <h1 className="font-medium text-2xl">{formatMessage(messages.heading)}</h1>
-        <p className="text-text-secondary">
+        <p className="text-text-quiet">
           {version
             ? formatMessage(messages.errorWithVersion, { version })
             : formatMessage(messages.errorGeneric)}

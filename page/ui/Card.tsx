@@ -38,7 +38,7 @@ export function CardDescriptionSlot({ className, ...rest }: Props) {
   return (
     <div
       data-slot="card-description"
-      className={cn('text-sm text-text-secondary', className)}
+      className={cn('text-sm text-text-quiet', className)}
       {...rest}
     />
   )

@@ -111,7 +111,7 @@ export function DialogDescription({ className, ...rest }: ComponentProps<typeof 
   return (
     <Kit.Description
       data-slot="dialog-description"
-      className={cn('text-sm text-text-secondary', className)}
+      className={cn('text-sm text-text-quiet', className)}
       {...rest}
     />
   )

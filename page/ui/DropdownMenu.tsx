@@ -30,7 +30,7 @@ export function DropdownMenuContent({
 const itemClasses = [
   'relative flex shrink-0 cursor-pointer select-none items-center gap-2 whitespace-nowrap rounded-sm px-2 py-1.5 text-sm outline-none',
   'focus:bg-background-secondary data-[disabled]:pointer-events-none data-[disabled]:opacity-50',
-  "[&_svg:not([class*='size-'])]:size-4 [&_svg:not([class*='text-'])]:text-text-secondary [&_svg]:pointer-events-none [&_svg]:shrink-0",
+  "[&_svg:not([class*='size-'])]:size-4 [&_svg:not([class*='text-'])]:text-text-quiet [&_svg]:pointer-events-none [&_svg]:shrink-0",
 ]
 
 export function DropdownMenuItem({

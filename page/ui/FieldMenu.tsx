@@ -53,7 +53,7 @@ interface SearchProps {
 export function MenuSearchField({ label, value, onChange }: SearchProps) {
   return (
     <div className="relative shrink-0">
-      <Search className="-translate-y-1/2 pointer-events-none absolute top-1/2 left-2 size-4 text-text-secondary" />
+      <Search className="-translate-y-1/2 pointer-events-none absolute top-1/2 left-2 size-4 text-text-quiet" />
       <Input
         type="search"
         autoFocus

@@ -7,7 +7,7 @@ export function Input({ className, ...rest }: ComponentProps<'input'>) {
       data-slot="input"
       className={cn(
         'h-9 w-full min-w-0 rounded-md border border-border-primary bg-transparent px-3 text-sm outline-none transition-colors',
-        'placeholder:text-text-secondary hover:border-border-tertiary',
+        'placeholder:text-text-quiet hover:border-border-tertiary',
         'focus-visible:border-ring-info focus-visible:ring-1 focus-visible:ring-ring-info',
         'aria-invalid:border-border-danger disabled:cursor-not-allowed disabled:opacity-50',
         className,

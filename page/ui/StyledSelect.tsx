@@ -32,17 +32,17 @@ export function StyledSelect<
         props['aria-invalid'] && 'border-border-danger',
       ),
     valueContainer: () => 'gap-1 py-1',
-    placeholder: () => 'truncate text-text-secondary',
+    placeholder: () => 'truncate text-text-quiet',
     // The kit sizes the field to its text, and the page's own focus ring would frame just that.
     input: () => 'text-text-primary [&_input]:outline-none!',
     multiValue: () => 'items-center gap-1 rounded bg-background-secondary px-1.5',
-    clearIndicator: () => 'p-1.5 text-text-secondary hover:text-text-primary [&_svg]:size-4',
-    dropdownIndicator: () => 'p-1.5 text-text-secondary hover:text-text-primary [&_svg]:size-4',
-    loadingIndicator: () => 'p-1.5 text-text-secondary',
+    clearIndicator: () => 'p-1.5 text-text-quiet hover:text-text-primary [&_svg]:size-4',
+    dropdownIndicator: () => 'p-1.5 text-text-quiet hover:text-text-primary [&_svg]:size-4',
+    loadingIndicator: () => 'p-1.5 text-text-quiet',
     menu: () =>
       'my-1 overflow-hidden rounded-md border border-border-primary bg-background-primary text-sm text-text-primary shadow-lg',
     menuList: () => 'p-1',
-    groupHeading: () => 'px-2 py-1 text-text-secondary text-xs',
+    groupHeading: () => 'px-2 py-1 text-text-quiet text-xs',
     option: ({ isFocused, isSelected, isDisabled }) =>
       cn(
         'cursor-pointer! rounded-sm px-2 py-1.5 [overflow-wrap:anywhere]',
@@ -50,8 +50,8 @@ export function StyledSelect<
         isSelected && 'font-medium',
         isDisabled && 'cursor-not-allowed! opacity-50',
       ),
-    noOptionsMessage: () => 'px-2 py-1.5 text-text-secondary',
-    loadingMessage: () => 'px-2 py-1.5 text-text-secondary',
+    noOptionsMessage: () => 'px-2 py-1.5 text-text-quiet',
+    loadingMessage: () => 'px-2 py-1.5 text-text-quiet',
   }
   return (
     <Select

@@ -20,7 +20,7 @@ export function TabsTrigger({ className, ...rest }: ComponentProps<typeof Kit.Tr
     <Kit.Trigger
       data-slot="tabs-trigger"
       className={cn(
-        'inline-flex h-8 cursor-pointer items-center gap-2 rounded-md px-3 text-sm text-text-secondary transition-colors',
+        'inline-flex h-8 cursor-pointer items-center gap-2 rounded-md px-3 text-sm text-text-quiet transition-colors',
         'hover:text-text-primary data-[state=active]:bg-background-secondary data-[state=active]:text-text-primary',
         'disabled:pointer-events-none disabled:opacity-50 [&_svg]:size-4 [&_svg]:shrink-0',
         className,

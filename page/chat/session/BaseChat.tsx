@@ -5,7 +5,6 @@ import type { ActiveSession } from '../../core/chat/activeSessions'
 import type { ChatSubmission } from '../../core/chat/chatSubmission'
 import { ChatState } from '../../core/chat/messages'
 import { useSessionPart } from '../../core/chat/useSessionPart'
-import type { ChatRecord } from '../../shell/chat/ChatProvider'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { cn } from '../../ui/cn'
 import type { ScrollAreaHandle } from '../../ui/ScrollArea'
@@ -17,7 +16,7 @@ import { SessionActionsHeader } from '../header/SessionActionsHeader'
 import { clearManualCompaction, hasRecentCompactionComplete } from '../turn/compactionTracker'
 import type { LiveVoice } from '../voice/live/liveVoice'
 import { useAutoSpeak } from '../voice/useAutoSpeak'
-import { useShownChat, useStatusBroadcast } from './chatAnnouncements'
+import { useStatusBroadcast } from './chatAnnouncements'
 import { SessionComposer } from './composer/SessionComposer'
 import { useFirstMessage } from './firstMessage/useFirstMessage'
 import { LoadError } from './LoadError'
@@ -30,7 +29,6 @@ import { useConversationActions } from './useConversationActions'
 import { Conversation } from './view/Conversation'
 
 interface Props extends ActiveSession {
-  setChat: (chat: ChatRecord) => void
   /** The session is on screen. The others go on without being drawn. */
   isActiveSession: boolean
   liveVoice?: LiveVoice
@@ -38,7 +36,7 @@ interface Props extends ActiveSession {
 
 /** The screen of one session. */
 export function BaseChat(props: Props) {
-  const { setChat, sessionId, isActiveSession, liveVoice } = props
+  const { sessionId, isActiveSession, liveVoice } = props
   const chat = useChat(sessionId, isActiveSession)
   const { session, chatState, sessionLoadError } = chat
   const actions = useConversationActions(sessionId, chat)
@@ -54,7 +52,6 @@ export function BaseChat(props: Props) {
   useChatKeys(sessionId, isActiveSession, actions)
   useAutoSpeak(sessionId)
   useStatusBroadcast(sessionId, chatState, sessionLoadError)
-  useShownChat(session, isActiveSession, setChat)
   useEndedCompactions(sessionId, chatState)
   const { initialMessage, noAutoSubmit } = props
   const initialText = useFirstMessage({

@@ -25,14 +25,13 @@ vi.mock('../header/SessionActionsHeader', () => ({
 }))
 vi.mock('../background/jobs/BackgroundJobBar', () => ({ BackgroundJobBar: () => null }))
 
-const setChat = vi.fn()
 let location: ReturnType<typeof useLocation>
 let navigate: ReturnType<typeof useNavigate>
 function Window({ sessions }: { sessions: string[] }) {
   location = useLocation()
   navigate = useNavigate()
   const activeSessions = sessions.map((sessionId) => ({ sessionId }))
-  return <ChatSessions setChat={setChat} activeSessions={activeSessions} />
+  return <ChatSessions activeSessions={activeSessions} />
 }
 const open = (path: string, sessions: string[]) =>
   render(
@@ -78,9 +77,6 @@ test('a chat that is not on screen is not drawn while it streams, and complete o
 
   show('a')
   expect(screen.getByText('One two').closest('[hidden]')).toBeNull()
-  expect(setChat).toHaveBeenLastCalledWith(expect.objectContaining({ name: 'Chat a' }))
-  show('b')
-  expect(setChat).toHaveBeenLastCalledWith(expect.objectContaining({ name: 'Chat b' }))
 })
 
 test('what a chat shows on top of the window goes when another one comes', () => {

@@ -1,5 +1,4 @@
 import type { ActiveSession } from '../../core/chat/activeSessions'
-import type { ChatRecord } from '../../shell/chat/ChatProvider'
 import type { LiveVoice } from '../voice/live/liveVoice'
 import { BaseChat } from './BaseChat'
 import { useShownSessionId } from './useChatRoute'
@@ -7,13 +6,12 @@ import { useClosedChats } from './useClosedChats'
 import { useForkedSessions } from './useForkedSessions'
 
 interface Props {
-  setChat: (chat: ChatRecord) => void
   activeSessions: readonly ActiveSession[]
   liveVoice?: LiveVoice
 }
 
 /** Keeps a screen for every open chat, and shows the one that the route names. */
-export function ChatSessions({ setChat, activeSessions, liveVoice }: Props) {
+export function ChatSessions({ activeSessions, liveVoice }: Props) {
   const shownId = useShownSessionId()
   useForkedSessions()
   const isOpen = activeSessions.some(({ sessionId }) => sessionId === shownId)
@@ -31,7 +29,6 @@ export function ChatSessions({ setChat, activeSessions, liveVoice }: Props) {
           className="absolute inset-0"
         >
           <BaseChat
-            setChat={setChat}
             sessionId={sessionId}
             initialMessage={initialMessage}
             noAutoSubmit={noAutoSubmit}

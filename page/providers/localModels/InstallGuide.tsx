@@ -1,10 +1,10 @@
 import { Check, Copy, Download } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../ui/Button'
+import { OutsideLink } from '../../ui/OutsideLink'
 import { tyvAddresses } from './addresses'
 import { installCommand, serveCommand } from './commands'
 import { localInferenceMessages as messages } from './messages'
-import { OutsideLink } from './OutsideLink'
 import type { useCopy } from './useCopy'
 
 interface Props {
@@ -27,7 +27,7 @@ export function InstallGuide({ clipboard, onCheckAgain }: Props) {
         <Download className="size-4 shrink-0" />
         {formatMessage(messages.tyvInstallTitle)}
       </h3>
-      <p className="text-text-secondary">{formatMessage(messages.tyvInstallHint)}</p>
+      <p className="text-text-quiet">{formatMessage(messages.tyvInstallHint)}</p>
       <p>{formatMessage(messages.tyvServerOffline, { url: service })}</p>
       <div className="flex flex-wrap gap-2">
         <Button
@@ -41,7 +41,7 @@ export function InstallGuide({ clipboard, onCheckAgain }: Props) {
           {formatMessage(messages.tyvRecheck)}
         </Button>
       </div>
-      <p className="text-text-secondary text-xs">
+      <p className="text-text-quiet text-xs">
         {formatMessage(messages.tyvPlatformSupport)}{' '}
         <OutsideLink href={contactPage}>{formatMessage(messages.tyvContactUs)}</OutsideLink>
       </p>
@@ -73,7 +73,7 @@ function CommandRow({ label, command, clipboard: { copied, copy } }: CommandRowP
   const isCopied = copied === command
   return (
     <>
-      <dt className="text-text-secondary">{label}</dt>
+      <dt className="text-text-quiet">{label}</dt>
       <dd className="flex min-w-0 items-center gap-1 rounded-md bg-background-secondary pl-3">
         <code className="thin-scrollbar min-w-0 flex-1 overflow-x-auto whitespace-nowrap font-mono text-xs">
           {command}

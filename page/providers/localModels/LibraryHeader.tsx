@@ -1,11 +1,11 @@
 import { HardDrive } from 'lucide-react'
 import { useIntl } from 'react-intl'
+import { compareTyvVersions, withoutV } from '../../core/versions'
+import { Badge } from '../../ui/Badge'
 import { CardActionSlot, CardDescriptionSlot, CardHeaderSlot, CardTitleSlot } from '../../ui/Card'
+import { OutsideLink } from '../../ui/OutsideLink'
 import { tyvAddresses } from './addresses'
-import { Badge } from './Badge'
 import { localInferenceMessages as messages } from './messages'
-import { OutsideLink } from './OutsideLink'
-import { compareTyvVersions, withoutV } from './versions'
 
 interface Props {
   version: string | null | undefined

@@ -1,7 +1,7 @@
 import { CircleCheck } from 'lucide-react'
 import { useIntl } from 'react-intl'
+import { Badge } from '../../ui/Badge'
 import { Button } from '../../ui/Button'
-import { Badge } from './Badge'
 import { tyvPullCommand } from './commands'
 import type { Pull } from './localService'
 import { localInferenceMessages as messages } from './messages'
@@ -27,7 +27,7 @@ export function ModelRow({ model, isInstalled, canPull, pull, clipboard }: Props
       data-testid="tyv-model-row"
       className="flex flex-col gap-2 border-border-primary border-t py-4 text-sm last:pb-0"
     >
-      <div className="flex flex-wrap items-center gap-x-3 gap-y-1 text-text-secondary text-xs">
+      <div className="flex flex-wrap items-center gap-x-3 gap-y-1 text-text-quiet text-xs">
         <h3 className="font-medium text-sm text-text-primary [overflow-wrap:anywhere]">
           {model.name}
         </h3>
@@ -45,7 +45,7 @@ export function ModelRow({ model, isInstalled, canPull, pull, clipboard }: Props
           )}
         </span>
       </div>
-      {model.desc && <p className="line-clamp-2 text-text-secondary">{model.desc}</p>}
+      {model.desc && <p className="line-clamp-2 text-text-quiet">{model.desc}</p>}
       {pull && 'failure' in pull && (
         <p
           role="alert"
@@ -56,7 +56,7 @@ export function ModelRow({ model, isInstalled, canPull, pull, clipboard }: Props
         </p>
       )}
       <div className="flex items-center gap-2">
-        <code title={command} className="min-w-0 truncate font-mono text-text-secondary text-xs">
+        <code title={command} className="min-w-0 truncate font-mono text-text-quiet text-xs">
           {command}
         </code>
         <Button

@@ -36,7 +36,7 @@ export function TyvModelLibrary() {
       <LibraryHeader version={version} latestVersion={latestVersion} />
       <CardContentSlot className="flex flex-col gap-4 px-4">
         <div className="relative">
-          <Search className="absolute top-2.5 left-3 size-4 text-text-secondary" />
+          <Search className="absolute top-2.5 left-3 size-4 text-text-quiet" />
           <Input
             className="px-9"
             value={text}
@@ -46,11 +46,11 @@ export function TyvModelLibrary() {
             spellCheck={false}
           />
           {isSearching && (
-            <LoaderCircle className="absolute top-2.5 right-3 size-4 animate-spin text-text-secondary" />
+            <LoaderCircle className="absolute top-2.5 right-3 size-4 animate-spin text-text-quiet" />
           )}
         </div>
         {version === null && <InstallGuide clipboard={clipboard} onCheckAgain={checkAgain} />}
-        <div role="status" className="text-center text-sm text-text-secondary empty:hidden">
+        <div role="status" className="text-center text-sm text-text-quiet empty:hidden">
           {hasFailed && (
             <p className="text-text-danger">{formatMessage(messages.tyvSearchFailed)}</p>
           )}

@@ -84,7 +84,7 @@ function ModelNameInput({
   return (
     <div className="flex flex-col gap-1.5">
       <div className="flex items-center justify-between">
-        <label htmlFor={id} className="text-sm text-text-secondary">
+        <label htmlFor={id} className="text-sm text-text-quiet">
           {formatMessage(messages.customModelName)}
         </label>
         {children}
@@ -128,7 +128,7 @@ function ModelSelect({ listing, isLoading, options, text, isFree, onChange, erro
         }}
       />
       {error}
-      {listing?.warning && <p className="text-sm text-text-secondary">{listing.warning}</p>}
+      {listing?.warning && <p className="text-sm text-text-quiet">{listing.warning}</p>}
     </div>
   )
 }

@@ -94,7 +94,7 @@ export function ModelForm({
           href={quickStartGuide}
           target="_blank"
           rel="noopener noreferrer"
-          className="mr-auto text-sm text-text-secondary underline-offset-4 hover:underline"
+          className="mr-auto text-sm text-text-quiet underline-offset-4 hover:underline"
         >
           {formatMessage(messages.quickStartGuide)}
         </a>

@@ -69,5 +69,5 @@ export function ModelMenu(props: Props) {
 }
 
 const Heading = ({ children }: { children: string }) => (
-  <p className="px-2 pt-1 text-text-secondary text-xs">{children}</p>
+  <p className="px-2 pt-1 text-text-quiet text-xs">{children}</p>
 )

@@ -18,7 +18,7 @@ export function PredefinedModelForm({ models, ...form }: Props) {
     <ModelForm {...form} selection={selection}>
       {(showErrors) => (
         <fieldset className="flex min-w-0 flex-col gap-2">
-          <legend className="mb-2 text-sm text-text-secondary">
+          <legend className="mb-2 text-sm text-text-quiet">
             {formatMessage(messages.chooseModel)}
           </legend>
           <div className="thin-scrollbar -mx-1 flex max-h-80 flex-col gap-1 overflow-y-auto p-1">
@@ -36,7 +36,7 @@ export function PredefinedModelForm({ models, ...form }: Props) {
                       </span>
                     )}
                   </span>
-                  <span className="block truncate text-text-secondary text-xs">
+                  <span className="block truncate text-text-quiet text-xs">
                     {model.subtext} • {model.provider}
                   </span>
                 </span>

@@ -26,7 +26,7 @@ export function ThinkingEffortSelect({ value, onChange }: Props) {
   }))
   return (
     <div className="flex flex-col gap-1.5">
-      <label htmlFor={id} className="text-sm text-text-secondary">
+      <label htmlFor={id} className="text-sm text-text-quiet">
         {formatMessage(messages.thinkingEffort)}
       </label>
       <StyledSelect

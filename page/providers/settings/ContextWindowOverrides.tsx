@@ -74,7 +74,7 @@ export function ContextWindowOverrides() {
             placeholder={formatMessage(messages.keyPlaceholder)}
             spellCheck={false}
           />
-          <p className="mt-1 min-h-4 text-text-secondary text-xs [overflow-wrap:anywhere]">
+          <p className="mt-1 min-h-4 text-text-quiet text-xs [overflow-wrap:anywhere]">
             {currentKey && formatMessage(messages.currentKey, { key: currentKey })}
           </p>
         </div>
@@ -94,13 +94,13 @@ export function ContextWindowOverrides() {
         id={statusId}
         role="status"
         data-testid="context-window-status"
-        className={status === 'saved' ? 'min-h-5 text-text-secondary' : 'min-h-5 text-text-danger'}
+        className={status === 'saved' ? 'min-h-5 text-text-quiet' : 'min-h-5 text-text-danger'}
       >
         {status && formatMessage(messages[status])}
       </p>
-      <h4 className="font-medium">{formatMessage(messages.listTitle)}</h4>
+      <h3 className="font-medium">{formatMessage(messages.listTitle)}</h3>
       {Object.keys(overrides).length === 0 && (
-        <p className="text-text-secondary">{formatMessage(messages.empty)}</p>
+        <p className="text-text-quiet">{formatMessage(messages.empty)}</p>
       )}
       <ul className="flex flex-col gap-1">
         {Object.entries(overrides)

@@ -1,14 +1,8 @@
-import type { ReactNode } from 'react'
 import { useIntl } from 'react-intl'
 import type { SetView } from '../../shell/navigation/viewNavigator'
-import {
-  Card,
-  CardContentSlot,
-  CardDescriptionSlot,
-  CardHeaderSlot,
-  CardTitleSlot,
-} from '../../ui/Card'
+import { Card, CardContentSlot } from '../../ui/Card'
 import { Skeleton } from '../../ui/Skeleton'
+import { TitledCard } from '../../ui/TitledCard'
 import { ContextWindowOverrides } from './ContextWindowOverrides'
 import { ModelSettingsButtons } from './ModelSettingsButtons'
 import { contextWindowOverridesMessages, modelsSectionMessages } from './messages'
@@ -26,7 +20,7 @@ export function ModelsSection({ setView }: { setView: SetView }) {
           {names ? (
             <div className="[overflow-wrap:anywhere]">
               <h2 className="min-h-6 text-base leading-6">{names.model}</h2>
-              <p className="min-h-5 text-text-secondary text-xs leading-5">{names.provider}</p>
+              <p className="min-h-5 text-text-quiet text-xs leading-5">{names.provider}</p>
             </div>
           ) : (
             <div>
@@ -52,21 +46,3 @@ export function ModelsSection({ setView }: { setView: SetView }) {
     </section>
   )
 }
-
-interface TitledCardProps {
-  title: string
-  description: string
-  children: ReactNode
-}
-
-const TitledCard = ({ title, description, children }: TitledCardProps) => (
-  <Card>
-    <CardHeaderSlot>
-      <CardTitleSlot>
-        <h2>{title}</h2>
-      </CardTitleSlot>
-      <CardDescriptionSlot>{description}</CardDescriptionSlot>
-    </CardHeaderSlot>
-    <CardContentSlot className="px-4">{children}</CardContentSlot>
-  </Card>
-)

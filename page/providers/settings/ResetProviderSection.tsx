@@ -26,7 +26,7 @@ export function ResetProviderSection() {
         <RefreshCw />
         {formatMessage(messages.resetButton)}
       </Button>
-      <p className="text-text-secondary text-xs">{formatMessage(messages.resetDescription)}</p>
+      <p className="text-text-quiet text-xs">{formatMessage(messages.resetDescription)}</p>
     </div>
   )
 }

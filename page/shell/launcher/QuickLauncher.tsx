@@ -39,7 +39,7 @@ export function QuickLauncher() {
         aria-label={placeholder}
         onChange={(event) => setText(event.target.value)}
         onKeyDown={({ key }: KeyboardEvent) => key === 'Escape' && hostBridge.closeWindow()}
-        className="size-full bg-transparent px-6 text-text-primary text-xl outline-none placeholder:text-text-secondary"
+        className="size-full bg-transparent px-6 text-text-primary text-xl outline-none placeholder:text-text-quiet"
       />
     </form>
   )

@@ -10,6 +10,9 @@ import { Sidebar } from './Sidebar'
 import { TopLeftControls } from './TopLeftControls'
 import { useWindowButtons } from './useWindowButtons'
 
+/** Screens that take the place of the sidebar too. */
+const screensOfWindow = ['/settings', '/configure-providers', '/about']
+
 interface Props {
   /** The session that holds the running live voice. */
   activeLiveVoiceSessionId?: string
@@ -29,7 +32,7 @@ export function AppLayout(props: Props) {
 
 function AppLayoutContent({ activeLiveVoiceSessionId, chatSessions }: Props) {
   const { pathname } = useLocation()
-  const fillsWindow = pathname === '/settings'
+  const fillsWindow = screensOfWindow.includes(pathname)
 
   return (
     <div className="relative isolate flex min-h-0 flex-1 animate-[fade-in_300ms_ease-out] bg-background-primary">
@@ -42,16 +45,17 @@ function AppLayoutContent({ activeLiveVoiceSessionId, chatSessions }: Props) {
           {chatSessions}
         </div>
       </main>
-      <TopRightControls />
+      <TopRightControls hasBell={fillsWindow} />
     </div>
   )
 }
 
-function TopRightControls() {
+/** The bell stands in the sidebar, where there is one. */
+function TopRightControls({ hasBell }: { hasBell: boolean }) {
   const { pathname } = useLocation()
   const hasWindowButtons = useWindowButtons()
   return (
-    <div
+    <header
       data-testid="topbar-right-controls"
       data-no-titlebar-zoom="1"
       className={cn(
@@ -63,7 +67,7 @@ function TopRightControls() {
       style={{ zIndex: zIndexLayers.HEADER }}
     >
       <AppModeSwitch />
-      {pathname === '/settings' && <AqoNotificationBell />}
-    </div>
+      {hasBell && <AqoNotificationBell />}
+    </header>
   )
 }

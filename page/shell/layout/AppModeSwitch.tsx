@@ -75,7 +75,7 @@ export function AppModeSwitch() {
               disabled={target !== undefined}
               onClick={() => choose(mode)}
               className={cn(
-                'flex h-6 cursor-pointer items-center gap-1 rounded-md px-2 font-medium text-text-secondary text-xs transition-colors',
+                'flex h-6 cursor-pointer items-center gap-1 rounded-md px-2 font-medium text-text-quiet text-xs transition-colors',
                 'hover:text-text-primary disabled:cursor-default',
                 pressed && 'bg-background-secondary text-text-primary',
                 target && !pressed && target !== mode && 'opacity-50',

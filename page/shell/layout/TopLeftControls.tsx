@@ -30,7 +30,7 @@ export function TopLeftControls() {
     >
       <Button
         variant="ghost"
-        size="xs"
+        size="sm"
         aria-expanded={isNavExpanded}
         aria-label={toggleLabel}
         title={toggleLabel}
@@ -41,7 +41,7 @@ export function TopLeftControls() {
       {pathname.startsWith('/colab') && (
         <Button
           variant="ghost"
-          size="xs"
+          size="sm"
           data-testid="colab-rail-toggle"
           aria-label={railLabel}
           title={railLabel}

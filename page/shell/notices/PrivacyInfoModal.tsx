@@ -29,13 +29,13 @@ export function PrivacyInfoModal({ isOpen, onClose }: { isOpen: boolean; onClose
         <DialogDescription>{formatMessage(messages.description)}</DialogDescription>
         <div className="text-sm">
           <p className="font-medium">{formatMessage(messages.whatWeCollect)}</p>
-          <ul className="mt-2 list-disc space-y-1 pl-5 text-text-secondary">
+          <ul className="mt-2 list-disc space-y-1 pl-5 text-text-quiet">
             {collected.map((message) => (
               <li key={message.id}>{formatMessage(message)}</li>
             ))}
           </ul>
         </div>
-        <p className="text-sm text-text-secondary">{formatMessage(messages.neverCollect)}</p>
+        <p className="text-sm text-text-quiet">{formatMessage(messages.neverCollect)}</p>
       </DialogContent>
     </Dialog>
   )

@@ -12,8 +12,8 @@ import {
 import { telemetryConsentPromptMessages as messages } from './messages'
 import { PrivacyInfoModal } from './PrivacyInfoModal'
 
-/** Null while the user has not chosen. */
-const consentKey = 'QEM_TELEMETRY_ENABLED'
+/** Where the backend keeps the choice; null while the user has made none. */
+export const telemetryKey = 'QEM_TELEMETRY_ENABLED'
 
 /** Asks once, when a provider is there, whether anonymous usage data may be collected. */
 export function TelemetryConsentPrompt() {
@@ -28,7 +28,7 @@ export function TelemetryConsentPrompt() {
     let mounted = true
     async function check() {
       if (!(await read('QEM_PROVIDER', false, { throwOnError: true }))) return
-      const choice = await read(consentKey, false, { throwOnError: true })
+      const choice = await read(telemetryKey, false, { throwOnError: true })
       if (mounted && choice === null) setIsOpen(true)
     }
     // A failed read is no missing choice: who has chosen must not be asked again.
@@ -41,7 +41,7 @@ export function TelemetryConsentPrompt() {
   async function choose(isAllowed: boolean) {
     setIsSaving(true)
     try {
-      await upsert(consentKey, isAllowed)
+      await upsert(telemetryKey, isAllowed)
     } catch (error) {
       console.error('Failed to save telemetry preference:', error)
     }

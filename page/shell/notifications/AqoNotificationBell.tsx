@@ -10,15 +10,20 @@ import { NotificationPanel } from './NotificationPanel'
 import { useAqoNotifications } from './useAqoNotifications'
 import { useAqoUnread } from './useAqoUnread'
 
-/** What the Aqo platform has to say to the signed-in user. */
-export function AqoNotificationBell() {
-  const status = useAqoStatus()
-  return status?.loggedIn ? <SignedInBell server={status.server} /> : null
+interface Props {
+  /** The user has asked for the list while the bell was not there. */
+  startsOpen?: boolean
 }
 
-function SignedInBell({ server }: { server: string }) {
+/** What the Aqo platform has to say to the signed-in user. */
+export function AqoNotificationBell({ startsOpen = false }: Props) {
+  const status = useAqoStatus()
+  return status?.loggedIn ? <SignedInBell server={status.server} startsOpen={startsOpen} /> : null
+}
+
+function SignedInBell({ server, startsOpen }: { server: string; startsOpen: boolean }) {
   const { formatMessage } = useIntl()
-  const [open, setOpen] = useState(false)
+  const [open, setOpen] = useState(startsOpen)
   const unread = useAqoUnread(true)
   const list = useAqoNotifications(open)
   const { reload } = list
@@ -39,7 +44,7 @@ function SignedInBell({ server }: { server: string }) {
       <Popover.Trigger asChild>
         <Button
           variant="ghost"
-          size="xs"
+          size="sm"
           data-testid="aqo-notification-bell-button"
           aria-label={title}
           title={title}
@@ -51,7 +56,7 @@ function SignedInBell({ server }: { server: string }) {
               role="status"
               data-testid="aqo-unread-badge"
               aria-label={formatMessage(messages.unreadAria, { count: unread })}
-              className="absolute -top-0.5 -right-0.5 min-w-4 rounded-full bg-background-danger px-1 text-center text-[10px] text-text-inverse leading-4"
+              className="absolute top-0 right-1 min-w-4 rounded-full bg-background-danger px-1 text-center text-[10px] text-text-inverse leading-4"
             >
               {unread > 9 ? '9+' : unread}
             </span>

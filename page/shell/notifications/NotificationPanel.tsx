@@ -54,7 +54,7 @@ export function NotificationPanel({ list, server }: Props) {
           ))}
         </ul>
       ) : (
-        <p className="flex items-center justify-center gap-2 px-3 py-8 text-text-secondary">
+        <p className="flex items-center justify-center gap-2 px-3 py-8 text-text-quiet">
           {progress === 'loading' && <LoaderCircle className="size-4 animate-spin" />}
           {formatMessage(
             { loading: messages.loading, failed: messages.error, loaded: messages.empty }[progress],
@@ -93,12 +93,12 @@ function NotificationRow({ item, onClick }: { item: AqoNotification; onClick: ()
           {item.title}
         </span>
         {created > 0 && (
-          <time className="shrink-0 text-text-secondary text-xs">
+          <time className="shrink-0 text-text-quiet text-xs">
             {formatMessageTime(created / 1000, intl)}
           </time>
         )}
       </span>
-      {item.body && <span className="line-clamp-2 text-text-secondary text-xs">{item.body}</span>}
+      {item.body && <span className="line-clamp-2 text-text-quiet text-xs">{item.body}</span>}
     </button>
   )
 }

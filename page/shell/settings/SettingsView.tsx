@@ -1,12 +1,10 @@
 import { AppWindow, Bot, Keyboard, MessageSquare } from 'lucide-react'
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { ScrollArea } from '../../ui/ScrollArea'
 import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../ui/Tabs'
-import { BackButton } from '../navigation/BackButton'
-import { useNavigationContext } from '../navigation/NavigationProvider'
 import type { ViewOptions } from '../navigation/viewNavigator'
 import { settingsViewMessages as messages } from './messages'
+import { ScreenColumn, ScreenContent, useEscapeToClose, wholeWindow } from './wholeWindow'
 
 const tabs = [
   { id: 'models', icon: Bot, label: messages.tabModels, sections: ['models', 'local-inference'] },
@@ -40,7 +38,6 @@ interface Props {
 /** The frame of the settings: it takes the place of the sidebar and everything beside it. */
 export function SettingsView({ onClose, viewOptions: { section }, contents }: Props) {
   const { formatMessage } = useIntl()
-  const { navWidth } = useNavigationContext()
   const [tab, setTab] = useState<string>(findTab(section) ?? 'models')
   const [shownSection, setShownSection] = useState(section)
   if (section !== shownSection) {
@@ -48,51 +45,28 @@ export function SettingsView({ onClose, viewOptions: { section }, contents }: Pr
     setTab(findTab(section) ?? tab)
   }
 
-  const onEscape = useEffectEvent(onClose)
-  useEffect(() => {
-    function onKeyDown(event: KeyboardEvent) {
-      if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing) return
-      event.preventDefault()
-      onEscape()
-    }
-    document.addEventListener('keydown', onKeyDown)
-    return () => document.removeEventListener('keydown', onKeyDown)
-  }, [])
+  useEscapeToClose(onClose)
 
   return (
-    <Tabs
-      orientation="vertical"
-      value={tab}
-      onValueChange={setTab}
-      className="absolute inset-0 flex animate-[fade-in_200ms_ease-out] bg-background-primary"
-    >
-      <div className="shrink-0 p-2" style={{ width: navWidth }}>
-        <div className="flex h-full flex-col gap-1 rounded-xl border border-border-primary px-2">
-          <div className="no-drag h-12 shrink-0" />
-          <BackButton variant="ghost" className="w-full justify-start px-3" onClick={onClose} />
-          <TabsList aria-label={formatMessage(messages.title)}>
-            {tabs.map(({ id, icon: Icon, label }) => (
-              <TabsTrigger
-                key={id}
-                value={id}
-                data-testid={`settings-${id}-tab`}
-                className="justify-start"
-              >
-                <Icon />
-                {formatMessage(label)}
-              </TabsTrigger>
-            ))}
-          </TabsList>
-        </div>
-      </div>
+    <Tabs orientation="vertical" value={tab} onValueChange={setTab} className={wholeWindow}>
+      <ScreenColumn onClose={onClose}>
+        <TabsList aria-label={formatMessage(messages.title)}>
+          {tabs.map(({ id, icon: Icon, label }) => (
+            <TabsTrigger
+              key={id}
+              value={id}
+              data-testid={`settings-${id}-tab`}
+              className="justify-start"
+            >
+              <Icon />
+              {formatMessage(label)}
+            </TabsTrigger>
+          ))}
+        </TabsList>
+      </ScreenColumn>
       {tabs.map(({ id, label }) => (
-        <TabsContent key={id} value={id} className="flex min-w-0 flex-1 flex-col pt-14">
-          <div className="mx-auto w-full max-w-3xl px-8 pb-6">
-            <h1 className="font-medium text-3xl">{formatMessage(label)}</h1>
-          </div>
-          <ScrollArea className="min-h-0 flex-1">
-            <div className="mx-auto w-full max-w-3xl px-8 pb-16">{contents[id]}</div>
-          </ScrollArea>
+        <TabsContent key={id} value={id} className="min-w-0 flex-1">
+          <ScreenContent title={formatMessage(label)}>{contents[id]}</ScreenContent>
         </TabsContent>
       ))}
     </Tabs>

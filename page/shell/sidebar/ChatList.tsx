@@ -19,16 +19,17 @@ export interface ChatListProps {
 export function ChatList({
   recent,
   shown,
+  isSearching,
   statuses,
   activeLiveVoiceSessionId,
-}: ChatListProps & { shown: SessionList }) {
+}: ChatListProps & { shown: SessionList; isSearching: boolean }) {
   const { formatMessage } = useIntl()
   const { recentSessions, isLoadingSessions } = recent
   const ranks = useMemo(() => duplicateNameRanks(recentSessions), [recentSessions])
 
   if (recentSessions.length === 0) {
     return (
-      <p className="px-2 py-1.5 text-sm text-text-secondary">
+      <p className="px-2 py-1.5 text-sm text-text-quiet">
         {formatMessage(isLoadingSessions ? messages.loadingChats : messages.noChats)}
       </p>
     )
@@ -37,6 +38,7 @@ export function ChatList({
     <SessionGroups
       groups={recent.recentSessionsByProject}
       shown={shown}
+      isSearching={isSearching}
       renderRow={(session) => (
         <SessionRow
           key={session.id}

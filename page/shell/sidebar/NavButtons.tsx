@@ -28,7 +28,7 @@ export function NavButton(props: Props) {
     <button
       type="button"
       className={cn(
-        'flex min-w-0 flex-1 cursor-pointer flex-col items-center gap-1 rounded-md px-1 py-1.5 text-text-secondary text-xs transition-colors',
+        'flex min-w-0 flex-1 cursor-pointer flex-col items-center gap-1 rounded-md px-1 py-1.5 text-text-quiet text-xs transition-colors',
         'hover:bg-background-secondary hover:text-text-primary',
         'aria-[current]:bg-background-secondary aria-[current]:text-text-primary',
       )}
@@ -46,7 +46,7 @@ export function IconButton({ className, ...rest }: ComponentProps<'button'>) {
     <button
       type="button"
       className={cn(
-        'flex size-[26px] shrink-0 cursor-pointer items-center justify-center rounded-md border border-border-primary text-text-secondary transition-colors',
+        'flex size-[26px] shrink-0 cursor-pointer items-center justify-center rounded-md border border-border-primary text-text-quiet transition-colors',
         'hover:bg-background-secondary hover:text-text-primary disabled:pointer-events-none [&_svg]:size-3.5',
         'aria-[current]:bg-background-secondary aria-[current]:text-text-primary',
         className,
@@ -56,7 +56,12 @@ export function IconButton({ className, ...rest }: ComponentProps<'button'>) {
   )
 }
 
-export function NavIconButton({ item, onOpen, ...rest }: Props & { 'data-testid': string }) {
+interface IconProps extends Props {
+  className?: string
+  'data-testid': string
+}
+
+export function NavIconButton({ item, onOpen, ...rest }: IconProps) {
   const { label, ...button } = useNavItem({ item, onOpen })
   return (
     <IconButton aria-label={label} {...button} {...rest}>

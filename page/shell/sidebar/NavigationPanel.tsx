@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { useStore } from '../../core/store'
+import { useHostEvent } from '../../core/useHostEvent'
 import { cn } from '../../ui/cn'
 import { ScrollArea } from '../../ui/ScrollArea'
 import { TooltipProvider } from '../../ui/Tooltip'
@@ -26,7 +27,7 @@ interface Props {
 /** The content of the sidebar. While that is closed, the panel goes on listening. */
 export function NavigationPanel({ className, activeLiveVoiceSessionId }: Props) {
   const { formatMessage } = useIntl()
-  const { isNavExpanded } = useNavigationContext()
+  const { isNavExpanded, setIsNavExpanded } = useNavigationContext()
   const recent = useRecentSessions()
   const aqo = useAqoSections(isNavExpanded)
   const { refreshing } = useStore(aqo.groups)
@@ -34,6 +35,13 @@ export function NavigationPanel({ className, activeLiveVoiceSessionId }: Props) 
   const container = useRef<HTMLElement>(null)
   const [visible, setVisible] = useState(isNavExpanded)
   if (isNavExpanded && !visible) setVisible(true)
+  const [opensBell, setOpensBell] = useState(false)
+
+  // The bell hears this itself, but only while it is there.
+  useHostEvent('aqo-open-notifications', () => {
+    setOpensBell(!visible)
+    setIsNavExpanded(true)
+  })
 
   useEffect(statuses.follow, [])
   useEffect(() => statuses.setOpen(recent.activeSessionId), [statuses, recent.activeSessionId])
@@ -61,7 +69,13 @@ export function NavigationPanel({ className, activeLiveVoiceSessionId }: Props) 
   const chatButtons = (
     <>
       <NavIconButton item={navItems.sessions} onOpen={onOpen} data-testid="nav-icon-sessions" />
-      <NavIconButton item={navItems.home} onOpen={onOpen} data-testid="nav-icon-new-chat" />
+      <NavIconButton
+        item={navItems.home}
+        onOpen={onOpen}
+        data-testid="nav-icon-new-chat"
+        // The most used of them all.
+        className="not-aria-[current]:border-transparent not-aria-[current]:bg-background-inverse not-aria-[current]:text-text-inverse not-aria-[current]:hover:bg-background-inverse/80"
+      />
     </>
   )
   return (
@@ -71,7 +85,9 @@ export function NavigationPanel({ className, activeLiveVoiceSessionId }: Props) 
         tabIndex={-1}
         inert={!isNavExpanded}
         onAnimationEnd={({ target, currentTarget }) => {
-          if (target === currentTarget && !isNavExpanded) setVisible(false)
+          if (target !== currentTarget || isNavExpanded) return
+          setVisible(false)
+          setOpensBell(false)
         }}
         className={cn(
           'flex h-full flex-col gap-2 pb-2 outline-none',
@@ -86,7 +102,7 @@ export function NavigationPanel({ className, activeLiveVoiceSessionId }: Props) 
           data-testid="nav-top-bell"
           className="flex h-12 shrink-0 items-start justify-end px-2 pt-0.5"
         >
-          <AqoNotificationBell />
+          <AqoNotificationBell startsOpen={opensBell} />
         </div>
         <div
           data-testid="nav-primary-group"

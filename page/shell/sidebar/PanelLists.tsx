@@ -1,4 +1,5 @@
 import { useIntl } from 'react-intl'
+import { describeAqoError } from '../../core/aqo/describeAqoError'
 import { useStore } from '../../core/store'
 import { LeadList } from './aqo/LeadList'
 import { MessageHits } from './aqo/MessageHits'
@@ -12,7 +13,8 @@ import { NavRowsSkeleton } from './NavRowsSkeleton'
 
 /** Everything that scrolls: the platform's lists and the user's chats, as far as they match a search. */
 export function PanelLists({ aqo, ...chats }: ChatListProps & { aqo: AqoSections }) {
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
+  const { formatMessage } = intl
   const { query } = useStore(aqo.search)
   const { items: leads, running: searchesLeads } = useStore(aqo.search.leads)
   const { groups, loaded, loadError } = useStore(aqo.groups)
@@ -34,7 +36,7 @@ export function PanelLists({ aqo, ...chats }: ChatListProps & { aqo: AqoSections
           data-testid="nav-aqo-signin-hint"
           title={formatMessage(messages.aqoSignInTip)}
           onClick={() => chats.recent.handleNavClick('/settings?section=aqo')}
-          className="mb-2 w-full cursor-pointer rounded-md border border-border-primary border-dashed px-2 py-1.5 text-left text-text-secondary text-xs transition-colors hover:bg-background-secondary hover:text-text-primary"
+          className="mb-2 w-full cursor-pointer rounded-md border border-border-primary border-dashed px-2 py-1.5 text-left text-text-quiet text-xs transition-colors hover:bg-background-secondary hover:text-text-primary"
         >
           {formatMessage(messages.aqoSignInHint)}
         </button>
@@ -43,10 +45,10 @@ export function PanelLists({ aqo, ...chats }: ChatListProps & { aqo: AqoSections
         !loaded &&
         found.groups.length === 0 &&
         (loadError ? (
-          <p className="mb-2 flex gap-1.5 px-2 text-text-secondary text-xs">
+          <p className="mb-2 flex gap-1.5 px-2 text-text-quiet text-xs">
             <span className="mt-1 size-2 shrink-0 rounded-full bg-background-danger" />
             <span className="min-w-0 break-words">
-              {formatMessage(messages.groupsError, { error: loadError })}
+              {formatMessage(messages.groupsError, { error: describeAqoError(loadError, intl) })}
             </span>
           </p>
         ) : (
@@ -56,23 +58,21 @@ export function PanelLists({ aqo, ...chats }: ChatListProps & { aqo: AqoSections
       {searching && (
         <>
           <MessageHits search={aqo.search} query={query} groups={groups} />
-          <p role="status" className="px-2 py-1 text-text-secondary text-xs">
+          <p role="status" className="px-2 py-1 text-text-quiet text-xs">
             {formatMessage(found.count > 0 ? messages.matchCount : messages.noMatchTerms, terms)}
           </p>
         </>
       )}
       {searching && found.count === 0 && !searchesLeads ? (
-        <p className="px-2 py-1 text-text-secondary text-xs">
-          {formatMessage(messages.noMatchHint)}
-        </p>
+        <p className="px-2 py-1 text-text-quiet text-xs">{formatMessage(messages.noMatchHint)}</p>
       ) : (
         <>
           {aqo.isShown && found.sessions.length > 0 && (
-            <h3 className="flex h-7 items-center px-2 text-text-secondary text-xs">
+            <h3 className="flex h-7 items-center px-2 text-text-quiet text-xs">
               {formatMessage(navigationPanelMessages.chats)}
             </h3>
           )}
-          <ChatList {...chats} shown={found.sessions} />
+          <ChatList {...chats} shown={found.sessions} isSearching={searching} />
         </>
       )}
     </>

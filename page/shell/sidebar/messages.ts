@@ -130,10 +130,8 @@ export const inlineEditTextMessages = defineMessages({
   failedToSave: { id: 'inlineEditText.failedToSave', defaultMessage: 'Failed to save' },
 })
 
-export const liveVoiceMessages = defineMessages({
-  returnToActive: { id: 'liveVoice.returnToActive', defaultMessage: 'Return to active Live voice' },
-})
-
-export const messageQueueMessages = defineMessages({
+/** What a session's row says beside its name. */
+export const sessionRowMessages = defineMessages({
   queued: { id: 'messageQueue.queued', defaultMessage: 'queued' },
+  returnToActive: { id: 'liveVoice.returnToActive', defaultMessage: 'Return to active Live voice' },
 })

@@ -27,7 +27,6 @@ export const messageQueueMessages = {
       defaultMessage:
         'Queue paused by interruption. Use "Send Now" or add a new message to resume.',
     },
-    queued: { id: 'messageQueue.queued', defaultMessage: 'queued' },
     removeFromQueue: {
       id: 'messageQueue.removeFromQueue',
       defaultMessage: 'Remove this message from queue',

@@ -1,5 +1,6 @@
 import { AudioLines, LoaderCircle, MicOff, MicVocal, Square } from 'lucide-react'
 import { useIntl } from 'react-intl'
+import { sessionRowMessages } from '../../../shell/sidebar/messages'
 import { Button } from '../../../ui/Button'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
 import { describeLiveVoiceAvailability } from './describeLiveVoiceAvailability'
@@ -30,7 +31,7 @@ export function LiveVoiceButtons(props: Props) {
   const label = findLabel()
 
   function findLabel() {
-    if (activeInAnotherSession) return formatMessage(messages.returnToActive)
+    if (activeInAnotherSession) return formatMessage(sessionRowMessages.returnToActive)
     if (phase === 'connecting' || phase === 'live' || phase === 'stopping')
       return formatMessage(messages[phase])
     if (!composerEmpty) return formatMessage(messages.emptyComposerRequired)

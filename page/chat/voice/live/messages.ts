@@ -22,7 +22,6 @@ export const liveVoiceMessages = defineMessages({
   error: { id: 'liveVoice.error', defaultMessage: 'Live voice failed. Try again' },
   live: { id: 'liveVoice.live', defaultMessage: 'Stop Live voice' },
   mute: { id: 'liveVoice.mute', defaultMessage: 'Mute microphone' },
-  returnToActive: { id: 'liveVoice.returnToActive', defaultMessage: 'Return to active Live voice' },
   stopping: { id: 'liveVoice.stopping', defaultMessage: 'Stopping Live voice' },
   unmute: { id: 'liveVoice.unmute', defaultMessage: 'Unmute microphone' },
 })

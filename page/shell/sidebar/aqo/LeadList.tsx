@@ -48,7 +48,7 @@ export function LeadList({ leads, query }: { leads: readonly LeadMatch[]; query:
               </span>
               {(customer || contact) && (
                 <span
-                  className="block truncate text-text-secondary text-xs"
+                  className="block truncate text-text-quiet text-xs"
                   title={joined([customer, contact && `联系人 ${contact}`])}
                 >
                   <Highlighted text={joined([customer, contact])} query={query} />

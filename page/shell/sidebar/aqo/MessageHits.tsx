@@ -22,7 +22,7 @@ export function MessageHits({ search, query, groups }: Props) {
   if (hits.length === 0 && !running) return null
   return (
     <section className="mb-2">
-      <h3 className="flex h-7 items-center gap-1.5 px-1 text-text-secondary text-xs">
+      <h3 className="flex h-7 items-center gap-1.5 px-1 text-text-quiet text-xs">
         <MessageSquareText className="size-3.5" />
         {formatMessage(messages.msgHits)}
         <span>{hits.length || '…'}</span>
@@ -40,9 +40,9 @@ export function MessageHits({ search, query, groups }: Props) {
               {groups.find(({ id }) => id === conv_id)?.name || formatMessage(messages.msgHitGroup)}
             </span>
             {/* Month, day, hours and minutes. */}
-            <span className="shrink-0 text-text-secondary text-xs">{at.slice(5, 16)}</span>
+            <span className="shrink-0 text-text-quiet text-xs">{at.slice(5, 16)}</span>
           </span>
-          <span className="line-clamp-2 break-words text-text-secondary text-xs">
+          <span className="line-clamp-2 break-words text-text-quiet text-xs">
             {sender_name && `${sender_name}：`}
             <Highlighted text={preview} query={query} />
           </span>

@@ -22,13 +22,15 @@ export function ProjectGroupList({ groups, query, togglePin }: Props) {
   const { formatMessage } = useIntl()
   const navigate = useNavigate()
   const { pathname, search } = useLocation()
-  const [open, setOpen] = useState(true)
+  const isSearching = isSearch(query)
+  const [staysOpen, setStaysOpen] = useState(true)
+  const open = isSearching || staysOpen
   const [visible, setVisible] = useState(step)
   const openGroup = useCallback((id: string) => navigate(teamChatPath(id)), [navigate])
 
   if (groups.length === 0) return null
   const openId = pathname.startsWith('/colab') ? new URLSearchParams(search).get('conv') : null
-  const shown = isSearch(query) ? groups : groups.slice(0, visible)
+  const shown = isSearching ? groups : groups.slice(0, visible)
   const hidden = groups.length - shown.length
   const more = Math.min(step, hidden)
 
@@ -36,7 +38,7 @@ export function ProjectGroupList({ groups, query, togglePin }: Props) {
     <section className="mb-2">
       <SectionHeader
         open={open}
-        onClick={() => setOpen(!open)}
+        onClick={() => setStaysOpen(!open)}
         title={formatMessage(messages.projectGroupsTitle)}
         data-testid="nav-project-groups-toggle"
       >
@@ -56,8 +58,8 @@ export function ProjectGroupList({ groups, query, togglePin }: Props) {
             onTogglePin={togglePin}
           />
         ))}
-      {open && !isSearch(query) && (
-        <div className="flex items-center justify-between gap-2 px-2 text-text-secondary text-xs">
+      {open && !isSearching && (
+        <div className="flex items-center justify-between gap-2 px-2 text-text-quiet text-xs">
           {hidden > 0 && (
             <button
               type="button"

@@ -45,7 +45,7 @@ export const ProjectGroupRow = memo(({ group, query, current, onOpen, onTogglePi
           <Highlighted text={name} query={query} />
         </span>
         {(customer || stageLabel) && (
-          <span className="flex items-center gap-1.5 text-text-secondary text-xs">
+          <span className="flex items-center gap-1.5 text-text-quiet text-xs">
             <span className="truncate" title={customer}>
               <Highlighted text={customer} query={query} />
             </span>
@@ -72,7 +72,7 @@ export const ProjectGroupRow = memo(({ group, query, current, onOpen, onTogglePi
           isPinned
             ? 'text-text-info'
             : // Takes no room from the name before somebody looks for it.
-              '-ml-1.5 w-0 text-text-secondary hover:text-text-primary focus-visible:ml-0 focus-visible:w-3.5 group-hover:ml-0 group-hover:w-3.5',
+              '-ml-1.5 w-0 text-text-quiet hover:text-text-primary focus-visible:ml-0 focus-visible:w-3.5 group-hover:ml-0 group-hover:w-3.5',
         )}
       >
         <Pin className={cn('size-3.5', isPinned && 'fill-current')} />

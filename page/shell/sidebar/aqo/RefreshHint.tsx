@@ -1,12 +1,15 @@
 import { type IntlShape, useIntl } from 'react-intl'
+import { describeAqoError } from '../../../core/aqo/describeAqoError'
 import { formatMessageTime } from '../../../core/formatMessageTime'
 import { useStore } from '../../../core/store'
 import { cn } from '../../../ui/cn'
 import { navMessages as messages } from '../messages'
 import { type ActionHint, type ProjectGroups, pinLimit } from './projectGroups'
 
-const reasonOf = (hint: ActionHint, { formatMessage }: IntlShape) =>
-  typeof hint === 'string' ? formatMessage(messages[hint], { limit: pinLimit }) : hint.text
+const reasonOf = (hint: ActionHint, intl: IntlShape) =>
+  typeof hint === 'string'
+    ? intl.formatMessage(messages[hint], { limit: pinLimit })
+    : describeAqoError(hint.text, intl)
 
 /** One line about the project groups, shown while there is something to say. */
 export function RefreshHint({ groups: store }: { groups: ProjectGroups }) {
@@ -26,7 +29,10 @@ export function RefreshHint({ groups: store }: { groups: ProjectGroups }) {
       const time = formatMessageTime(refreshedAt / 1000, intl)
       return ['bg-background-success', `${formatMessage(messages.synced)} · ${count} · ${time}`]
     }
-    return loadError ? ['bg-background-danger', loadError] : undefined
+    // Without groups the failure stands in their place.
+    return loadError && groups.length > 0
+      ? ['bg-background-danger', describeAqoError(loadError, intl)]
+      : undefined
   }
 
   const hint = describe()
@@ -36,7 +42,7 @@ export function RefreshHint({ groups: store }: { groups: ProjectGroups }) {
     <p
       role="status"
       data-testid="nav-refresh-hint"
-      className="flex gap-1.5 px-1 text-text-secondary text-xs"
+      className="flex gap-1.5 px-1 text-text-quiet text-xs"
     >
       <span className={cn('mt-1 size-2 shrink-0 rounded-full', dot)} />
       <span className="min-w-0 break-words">{text}</span>

@@ -24,14 +24,14 @@ export function SearchRow({ search, children }: Props) {
   return (
     <div className="flex flex-wrap items-center gap-1">
       <div className="flex h-[26px] min-w-28 flex-1 items-center gap-1.5 rounded-md border border-border-primary px-1.5 focus-within:border-ring-info focus-within:ring-1 focus-within:ring-ring-info">
-        <Search className="size-3.5 shrink-0 text-text-secondary" />
+        <Search className="size-3.5 shrink-0 text-text-quiet" />
         <input
           value={query}
           placeholder={formatMessage(messages.searchPlaceholder)}
           aria-label={formatMessage(messages.searchAria)}
           onChange={(event) => search.setQuery(event.target.value)}
           onKeyDown={onKeyDown}
-          className="min-w-0 flex-1 text-ellipsis text-xs outline-none placeholder:text-text-secondary"
+          className="min-w-0 flex-1 text-ellipsis text-xs outline-none placeholder:text-text-quiet"
         />
         {query && (
           <button
@@ -39,7 +39,7 @@ export function SearchRow({ search, children }: Props) {
             title={formatMessage(messages.clear)}
             aria-label={formatMessage(messages.clearSearch)}
             onClick={clear}
-            className="cursor-pointer rounded-sm text-text-secondary hover:text-text-primary"
+            className="cursor-pointer rounded-sm text-text-quiet hover:text-text-primary"
           >
             <X className="size-3.5" />
           </button>

@@ -86,7 +86,7 @@ export function InlineEditText({
       }}
       type="button"
       title={disabled ? undefined : tip}
-      className={cn('truncate text-left', !value && 'text-text-secondary italic', className)}
+      className={cn('truncate text-left', !value && 'text-text-quiet italic', className)}
       onClick={singleClickEdit && !disabled ? startEditing : onClick}
       onDoubleClick={singleClickEdit ? undefined : startEditing}
       onKeyDown={(event) => event.key === 'F2' && startEditing(event)}

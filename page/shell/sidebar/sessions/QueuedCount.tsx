@@ -1,26 +1,30 @@
 import { useIntl } from 'react-intl'
 import { useChatQueueLength } from '../../../core/queue/useChatQueue'
-import { messageQueueMessages as messages } from '../messages'
+import { sessionRowMessages as messages } from '../messages'
 
-/** How many messages wait to be sent in a session; nothing when none does. */
-export function useQueuedText(sessionId: string): string | undefined {
-  const { formatMessage } = useIntl()
-  const count = useChatQueueLength(sessionId)
-  return count > 0 ? `${count} ${formatMessage(messages.queued)}` : undefined
+interface Props {
+  sessionId: string
+  onOpen: () => void
 }
 
-export function QueuedCount({ sessionId }: { sessionId: string }) {
+/** How many messages wait to be sent in a session; nothing when none does. */
+export function QueuedCount({ sessionId, onOpen }: Props) {
+  const { formatMessage } = useIntl()
   const count = useChatQueueLength(sessionId)
-  const text = useQueuedText(sessionId)
+  if (count === 0) return null
+  const text = `${count} ${formatMessage(messages.queued)}`
   return (
-    text && (
-      <span
-        role="img"
-        aria-label={text}
-        className="min-w-4.5 shrink-0 rounded-full bg-background-tertiary px-1 text-center text-[11px] text-text-secondary leading-4.5"
-      >
-        {count}
-      </span>
-    )
+    // It lies on the button that fills the row, and does the same.
+    <button
+      type="button"
+      tabIndex={-1}
+      onClick={onOpen}
+      aria-label={text}
+      title={text}
+      data-testid={`session-queue-badge-${sessionId}`}
+      className="relative min-w-4.5 shrink-0 cursor-pointer rounded-full bg-background-tertiary px-1 text-center text-[11px] text-text-quiet leading-4.5"
+    >
+      {count}
+    </button>
   )
 }

@@ -3,7 +3,6 @@ import { formatMessageTime } from '../../../core/formatMessageTime'
 import { lastActivityOf } from '../../../core/session/lastActivity'
 import { navigationPanelMessages as messages } from '../messages'
 import type { NavSession } from './navSession'
-import { useQueuedText } from './QueuedCount'
 
 function describeModel({ modelId, providerId }: NavSession) {
   return modelId && providerId ? `${modelId} (${providerId})` : (modelId ?? providerId)
@@ -26,7 +25,7 @@ export function SessionDetails({
   const lines = [
     [messages.metaModel, describeModel(session)],
     [messages.metaDirectory, session.workingDir],
-    [messages.metaStatus, [statusLabel, useQueuedText(session.id)].filter(Boolean).join(' · ')],
+    [messages.metaStatus, statusLabel],
     [messages.metaCreated, time(session.createdAt)],
     [messages.metaUpdated, time(lastActivityOf(session))],
   ] as const
@@ -40,7 +39,7 @@ export function SessionDetails({
           ([label, value]) =>
             value && (
               <div key={label.id} className="contents">
-                <dt className="text-text-secondary">{formatMessage(label)}</dt>
+                <dt className="text-text-quiet">{formatMessage(label)}</dt>
                 <dd className="break-all text-text-primary">{value}</dd>
               </div>
             ),

@@ -8,18 +8,20 @@ interface Props {
   groups: readonly SessionGroup[]
   /** Those of their sessions that a search leaves. */
   shown: SessionList
+  /** A search shows what it has found, also in groups that are closed otherwise. */
+  isSearching: boolean
   renderRow: (session: NavSession) => ReactNode
 }
 
 /** The sessions under their projects; those of a single project need no heading. */
-export function SessionGroups({ groups, shown, renderRow }: Props) {
+export function SessionGroups({ groups, shown, isSearching, renderRow }: Props) {
   const [collapsed, setCollapsed] = useState<readonly string[]>([])
 
   if (groups.length <= 1) return shown.map(renderRow)
   return groups.map(({ path, label, sessions }) => {
     const members = sessions.filter((session) => shown.includes(session))
     if (members.length === 0) return null
-    const isOpen = !collapsed.includes(path)
+    const isOpen = isSearching || !collapsed.includes(path)
     const toggle = () =>
       setCollapsed(isOpen ? [...collapsed, path] : collapsed.filter((other) => other !== path))
     return (

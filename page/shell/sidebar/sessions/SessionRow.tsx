@@ -6,7 +6,7 @@ import { renameSession } from '../../../core/session/catalogue'
 import { cn } from '../../../ui/cn'
 import { Tooltip, TooltipContent, TooltipTrigger } from '../../../ui/Tooltip'
 import { InlineEditText } from '../inlineEdit/InlineEditText'
-import { liveVoiceMessages, navigationPanelMessages as messages } from '../messages'
+import { navigationPanelMessages as messages, sessionRowMessages } from '../messages'
 import type { NavSession } from './navSession'
 import { QueuedCount } from './QueuedCount'
 import { SessionDetails } from './SessionDetails'
@@ -75,16 +75,16 @@ export const SessionRow = memo(
               editClassName="flex-1 px-1"
             />
             {nameRank !== undefined && (
-              <span className="shrink-0 text-text-secondary text-xs">#{nameRank}</span>
+              <span className="shrink-0 text-text-quiet text-xs">#{nameRank}</span>
             )}
             {isLiveVoiceActive && (
               <AudioLines
                 role="img"
-                aria-label={formatMessage(liveVoiceMessages.returnToActive)}
+                aria-label={formatMessage(sessionRowMessages.returnToActive)}
                 className="size-3.5 shrink-0 text-text-info"
               />
             )}
-            <QueuedCount sessionId={session.id} />
+            <QueuedCount sessionId={session.id} onOpen={() => onOpen(session.id)} />
             <SessionIndicators
               isStreaming={isStreaming}
               hasUnread={hasUnread}

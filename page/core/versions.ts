@@ -12,6 +12,10 @@ export function compareTyvVersions(one: string, other: string): -1 | 0 | 1 {
   return 0
 }
 
+/** Whether the first version is the newer one. */
+export const compareVersions = (one: string, other: string): boolean =>
+  compareTyvVersions(one, other) > 0
+
 const toNumbers = (version: string) =>
   withoutV(version)
     .split('.')

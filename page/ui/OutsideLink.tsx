@@ -1,4 +1,4 @@
-import { Button, type ButtonProps } from '../../ui/Button'
+import { Button, type ButtonProps } from './Button'
 
 /** A button that opens one of the maker's pages outside of the application. */
 export const OutsideLink = ({ href, children, ...rest }: ButtonProps & { href: string }) => (

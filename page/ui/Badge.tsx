@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { cn } from '../../ui/cn'
+import { cn } from './cn'
 
 export const Badge = ({ className, ...rest }: ComponentProps<'span'>) => (
   <span

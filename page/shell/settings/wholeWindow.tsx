@@ -1,0 +1,54 @@
+import { type ReactNode, useEffect, useEffectEvent } from 'react'
+import { ScrollArea } from '../../ui/ScrollArea'
+import { BackButton } from '../navigation/BackButton'
+import { useNavigationContext } from '../navigation/NavigationProvider'
+
+// The parts of a screen that takes the place of the sidebar and everything beside it.
+
+export const wholeWindow =
+  'absolute inset-0 flex animate-[fade-in_200ms_ease-out] bg-background-primary'
+
+/** Closes the screen, unless something in it has taken the key. */
+export function useEscapeToClose(onClose: () => void) {
+  const onEscape = useEffectEvent(onClose)
+  useEffect(() => {
+    function onKeyDown(event: KeyboardEvent) {
+      if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing) return
+      event.preventDefault()
+      onEscape()
+    }
+    document.addEventListener('keydown', onKeyDown)
+    return () => document.removeEventListener('keydown', onKeyDown)
+  }, [])
+}
+
+interface ColumnProps {
+  onClose: () => void
+  label?: string
+  children?: ReactNode
+}
+
+/** Stands where the sidebar stood, with the way back. */
+export function ScreenColumn({ onClose, label, children }: ColumnProps) {
+  const { navWidth } = useNavigationContext()
+  return (
+    <aside aria-label={label} className="shrink-0 p-2" style={{ width: navWidth }}>
+      <div className="flex h-full flex-col gap-1 rounded-xl border border-border-primary px-2">
+        <div className="no-drag h-12 shrink-0" />
+        <BackButton variant="ghost" className="w-full justify-start px-3" onClick={onClose} />
+        {children}
+      </div>
+    </aside>
+  )
+}
+
+export const ScreenContent = ({ title, children }: { title: string; children: ReactNode }) => (
+  <div className="flex h-full min-w-0 flex-1 flex-col pt-14">
+    <div className="mx-auto w-full max-w-3xl px-8 pb-6">
+      <h1 className="font-medium text-3xl">{title}</h1>
+    </div>
+    <ScrollArea className="min-h-0 flex-1">
+      <div className="mx-auto w-full max-w-3xl px-8 pb-16">{children}</div>
+    </ScrollArea>
+  </div>
+)
