@@ -169,6 +169,10 @@ export const providerAnswers: Pick<Answers, Names> = {
     const provider = findProvider(providerId)
     const key = provider.keys.find(({ oauthFlow }) => oauthFlow)
     if (!key) throw new Error(`${provider.name} has no sign-in`)
+    const missing = provider.keys.find(
+      (other) => other.required && !other.oauthFlow && !storedValue(other),
+    )
+    if (missing) throw new Error(`${provider.name} needs ${missing.name} first`)
     if (key.deviceCodeFlow) await tellDeviceCode(providerId, viewer)
     await setTimeout(signInMs)
     storeValue(key, 'signed-in-for-development')

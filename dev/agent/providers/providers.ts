@@ -31,6 +31,9 @@ const inventory = recordFile(
 
 const refreshing = new Set<string>()
 
+/** A key with this word in it is refused by its provider, as soon as that is asked for its models. */
+const refusedWord = 'wrong'
+
 export const customKeyName = (providerId: string) => `${providerId.toUpperCase()}_API_KEY`
 
 export function listProviders(): Provider[] {
@@ -101,9 +104,15 @@ export function toProviderEntry(provider: Provider): z.input<typeof providerEntr
     models: modelEntries(provider),
     lastUpdatedAt: updated,
     lastRefreshAttemptAt: updated,
+    lastRefreshError: updated && findRefusal(provider),
     stale: (provider.supportsRefresh ?? false) && updated === undefined,
   }
 }
+
+const findRefusal = ({ name, keys }: Provider) =>
+  keys.some((key) => key.secret && storedValue(key)?.includes(refusedWord))
+    ? `${name} answered 401: Incorrect API key provided`
+    : null
 
 export function modelEntries({ id, type }: Provider): ProviderEntry['models'] {
   if (type === 'Custom') {

@@ -84,3 +84,22 @@ export async function refreshProviderConfig(
   )
   return waitForProviderRefresh(handle, providerId, refresh, signal)
 }
+
+/** Ways in which providers say that they don't take a key. */
+const refusals = [
+  /\b401\b|unauthori[sz]ed|authentication/i,
+  /\b(invalid|incorrect|wrong|expired|revoked)\b.{0,20}\b(key|token)\b/i,
+  /\b(key|token)\b.{0,20}\b(invalid|not valid|incorrect|expired|revoked)\b/i,
+]
+
+/**
+ * Fails when the provider has refused the user's key. The backend notices that when it asks for the
+ * provider's models; another failure there says nothing about the key.
+ */
+export async function requireAcceptedKey(providerId: string): Promise<void> {
+  const handle = await getAcpClient()
+  const running = { started: [providerId], skipped: [] }
+  const provider = await waitForProviderRefresh(handle, providerId, running).catch(() => undefined)
+  const error = provider?.last_refresh_error
+  if (error && refusals.some((refusal) => refusal.test(error))) throw new Error(error)
+}

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { createExtensionClient } from '../acp/extensionClient'
 import { createTestBackend, stubBridge } from '../testBackend'
-import { checkProvider, waitForProviderRefresh } from './checkProvider'
+import { checkProvider, requireAcceptedKey, waitForProviderRefresh } from './checkProvider'
 import { createCustomProvider } from './customProviders'
 import { readThinkingEffort } from './models'
 import { fetchProviderModels, getProvider } from './providers'
@@ -181,4 +181,18 @@ test.each([
     values: [{ key: 'qemThinkingEffort', value }],
   })
   expect(await readThinkingEffort()).toBe(effort)
+})
+
+test.each([
+  ['Authentication failed: 401 Unauthorized', false],
+  ['API key not valid. Please pass a valid API key.', false],
+  ['invalid x-api-key', false],
+  ['Your token has expired', false],
+  ['error sending request: connection refused', true],
+  ['404 Not Found', true],
+  ['403: a restricted API key needs the scope "models"', true],
+])('a provider that answers "%s" accepts the key: %s', async (lastRefreshError, isAccepted) => {
+  backend.answers[wire('providers/list')] = listing({ lastRefreshError })
+  const answer = requireAcceptedKey('ollama')
+  await (isAccepted ? answer : expect(answer).rejects.toThrow(lastRefreshError))
 })

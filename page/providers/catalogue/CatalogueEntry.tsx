@@ -29,19 +29,19 @@ export function CatalogueEntry({ entry, onChoose }: Props) {
               target="_blank"
               rel="noopener noreferrer"
               aria-label={`${name}: ${formatMessage(customProviderFormMessages.docs)}`}
-              className="relative text-text-secondary hover:text-text-primary"
+              className="relative text-text-quiet hover:text-text-primary"
             >
               <ExternalLink className="size-3.5" />
             </a>
           )}
         </div>
-        <p className="text-text-secondary text-xs">{apiUrl}</p>
-        <p className="text-text-secondary text-xs">
+        <p className="text-text-quiet text-xs">{apiUrl}</p>
+        <p className="text-text-quiet text-xs">
           {formatMessage(messages.modelsAvailable, { count: modelCount })}
           {envVar && formatMessage(messages.requiresEnvVar, { envVar })}
         </p>
       </div>
-      <ArrowRight className="size-4 shrink-0 text-text-secondary opacity-0 transition-opacity group-hover:opacity-100" />
+      <ArrowRight className="size-4 shrink-0 text-text-quiet opacity-0 transition-opacity group-hover:opacity-100" />
     </li>
   )
 }

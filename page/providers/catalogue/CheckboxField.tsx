@@ -24,7 +24,7 @@ export function CheckboxField({ label, hint, checked, onChange }: Props) {
         {formatMessage(label)}
       </label>
       {hint && (
-        <p id={hintId} className="pl-6 text-text-secondary text-xs">
+        <p id={hintId} className="pl-6 text-text-quiet text-xs">
           {formatMessage(hint)}
         </p>
       )}

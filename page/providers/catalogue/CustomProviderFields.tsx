@@ -29,7 +29,7 @@ interface Props {
 
 export function CustomProviderFields(props: Props) {
   const { formatMessage } = useIntl()
-  const { draft, onChange, faults, template, isEditable } = props
+  const { draft, onChange, faults, template, isEdit, isEditable } = props
   const typeId = useId()
   if (!isEditable) return <KeyFields {...props} />
 
@@ -54,6 +54,8 @@ export function CustomProviderFields(props: Props) {
       <TextField
         label={formatMessage(messages.displayName)}
         required
+        // A template brings everything but the key.
+        autoFocus={!isEdit && !template}
         placeholder={formatMessage(messages.displayNamePlaceholder)}
         value={draft.displayName}
         onChange={(displayName) => onChange({ displayName })}
@@ -119,7 +121,7 @@ function KeyFields({ draft, onChange, faults, template, isEdit }: Props) {
         <p id={titleId} className="text-sm">
           {formatMessage(messages.authentication)}
         </p>
-        <p className="text-text-secondary text-xs">{formatMessage(messages.authHint)}</p>
+        <p className="text-text-quiet text-xs">{formatMessage(messages.authHint)}</p>
       </div>
       <CheckboxField
         label={messages.requiresApiKey}
@@ -134,12 +136,11 @@ function KeyFields({ draft, onChange, faults, template, isEdit }: Props) {
           label={
             <>
               {formatMessage(messages.apiKey)}
-              {template?.envVar && (
-                <span className="text-text-secondary"> ({template.envVar})</span>
-              )}
+              {template?.envVar && <span className="text-text-quiet"> ({template.envVar})</span>}
             </>
           }
           required={!isEdit}
+          autoFocus={template !== undefined}
           placeholder={formatMessage(placeholder)}
           value={draft.apiKey}
           onChange={(apiKey) => onChange({ apiKey })}

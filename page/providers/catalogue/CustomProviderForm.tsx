@@ -79,7 +79,7 @@ export function CustomProviderForm({
     </Button>
   )
   const backButton = (
-    <Button variant="ghost" size="sm" className="-ml-4" onClick={goBack}>
+    <Button variant="ghost" size="sm" className="-ml-4 self-start" onClick={goBack}>
       {formatMessage(messages.back)}
     </Button>
   )
@@ -94,16 +94,14 @@ export function CustomProviderForm({
   if (mode === 'catalog')
     return (
       <>
+        {backButton}
         <ProviderCatalogPicker embedded onSelect={chooseTemplate} onCancel={onCancel} />
-        <DialogFooter className="items-center sm:justify-between">
-          {backButton}
-          {cancelButton}
-        </DialogFooter>
+        <DialogFooter>{cancelButton}</DialogFooter>
       </>
     )
   return (
     <>
-      {!stored && !template && <div>{backButton}</div>}
+      {!stored && !template && backButton}
       <DraftForm
         faults={findDraftFaults(draft, { stored, isEditable })}
         onSave={save}

@@ -48,9 +48,7 @@ export function ProviderCatalogPicker({ onSelect, onCancel, embedded = false }: 
     <div className="flex min-h-0 flex-col gap-4">
       <div className="flex flex-col gap-1">
         <h3 className="font-medium text-sm">{formatMessage(messages.chooseProvider)}</h3>
-        <p className="text-sm text-text-secondary">
-          {formatMessage(messages.selectFormatDescription)}
-        </p>
+        <p className="text-sm text-text-quiet">{formatMessage(messages.selectFormatDescription)}</p>
       </div>
       <div className="flex flex-col gap-1.5">
         <FieldLabel htmlFor={formatId}>{formatMessage(messages.apiFormat)}</FieldLabel>
@@ -63,7 +61,7 @@ export function ProviderCatalogPicker({ onSelect, onCancel, embedded = false }: 
         />
       </div>
       <div className="relative">
-        <Search className="-translate-y-1/2 pointer-events-none absolute top-1/2 left-3 size-4 text-text-secondary" />
+        <Search className="-translate-y-1/2 pointer-events-none absolute top-1/2 left-3 size-4 text-text-quiet" />
         <Input
           type="search"
           aria-label={formatMessage(messages.searchProviders)}
@@ -76,7 +74,7 @@ export function ProviderCatalogPicker({ onSelect, onCancel, embedded = false }: 
       {state ? (
         <p
           role={error === undefined ? 'status' : 'alert'}
-          className="py-8 text-center text-sm text-text-secondary [overflow-wrap:anywhere]"
+          className="py-8 text-center text-sm text-text-quiet [overflow-wrap:anywhere]"
         >
           {state}
         </p>

@@ -7,7 +7,7 @@ export function SetupChoice({ onChoose }: { onChoose: (mode: 'catalog' | 'form')
   const { formatMessage } = useIntl()
   return (
     <div className="flex flex-col gap-3">
-      <p className="text-sm text-text-secondary">{formatMessage(messages.chooseSetup)}</p>
+      <p className="text-sm text-text-quiet">{formatMessage(messages.chooseSetup)}</p>
       <ChoiceButton
         icon={LayoutTemplate}
         title={messages.startFromTemplate}
@@ -39,10 +39,10 @@ function ChoiceButton({ icon: Icon, title, description, onClick }: ChoiceProps) 
       onClick={onClick}
       className="flex cursor-pointer items-center gap-4 rounded-lg border border-border-primary p-4 text-left transition-colors hover:border-border-tertiary hover:bg-background-secondary"
     >
-      <Icon className="size-5 shrink-0 text-text-secondary" />
+      <Icon className="size-5 shrink-0 text-text-quiet" />
       <span className="flex flex-col gap-0.5">
         <span className="font-medium text-sm">{formatMessage(title)}</span>
-        <span className="text-sm text-text-secondary">{formatMessage(description)}</span>
+        <span className="text-sm text-text-quiet">{formatMessage(description)}</span>
       </span>
     </button>
   )

@@ -15,7 +15,7 @@ export function TemplatePanel({ template: { name, apiUrl, docUrl }, onClear }: P
     <div className="flex items-center gap-3 rounded-md bg-background-secondary px-3 py-2 text-sm">
       <div className="mr-auto min-w-0 [overflow-wrap:anywhere]">
         <p className="font-medium">{formatMessage(messages.usingTemplate, { name })}</p>
-        <p className="text-text-secondary text-xs">{apiUrl}</p>
+        <p className="text-text-quiet text-xs">{apiUrl}</p>
       </div>
       {docUrl && (
         <a

@@ -14,7 +14,11 @@ export function ModelAndProviderProvider({ children }: { children: ReactNode }) 
   const current = useStore(store)
   const { operations } = store
   useEffect(() => {
-    void operations.refreshCurrentModelAndProvider()
+    const refresh = () => void operations.refreshCurrentModelAndProvider()
+    refresh()
+    // Another window may have changed it.
+    window.addEventListener('focus', refresh)
+    return () => window.removeEventListener('focus', refresh)
   }, [operations])
   const value = useMemo(() => ({ ...current, ...operations }), [current, operations])
   return <Context value={value}>{children}</Context>

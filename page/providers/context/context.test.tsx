@@ -54,6 +54,15 @@ test.each([
   expect(backend.paramsOf(wire('defaults/save'))).toEqual(saved)
 })
 
+test('a window that comes to the front knows what another one has changed', async () => {
+  serveModels(backend, [], { providerId: 'ollama', modelId: 'qwen' })
+  const context = openWindow()
+  await waitFor(() => expect(context().currentModel).toBe('qwen'))
+  backend.answers[wire('defaults/read')] = () => ({ providerId: 'openai', modelId: 'gpt' })
+  act(() => void window.dispatchEvent(new Event('focus')))
+  await waitFor(() => expect(context().currentModel).toBe('gpt'))
+})
+
 const session: SessionRecord = {
   id: 's',
   name: '',

@@ -11,9 +11,9 @@ export function AddProviderCard({ onClick }: { onClick: () => void }) {
         type="button"
         className="-m-3 flex flex-1 cursor-pointer flex-col items-center justify-center gap-1 rounded-xl p-3"
       >
-        <Plus className="mb-1 size-6 text-text-secondary" />
+        <Plus className="mb-1 size-6 text-text-quiet" />
         <span className="font-medium text-sm">{formatMessage(messages.addProvider)}</span>
-        <span className="text-text-secondary text-xs">
+        <span className="text-text-quiet text-xs">
           {formatMessage(messages.fromTemplateOrManual)}
         </span>
       </button>

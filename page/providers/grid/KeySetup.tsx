@@ -1,4 +1,5 @@
 import { useIntl } from 'react-intl'
+import { requireAcceptedKey } from '../../core/providers/checkProvider'
 import { ScrollingFields } from '../../ui/ScrollingFields'
 import { DefaultProviderSetupForm } from '../setup/DefaultProviderSetupForm'
 import { SecureStorageNotice } from '../setup/SecureStorageNotice'
@@ -19,7 +20,10 @@ export function KeySetup({
   const { fields, isBusy, submit } = useKeyForm({
     provider,
     describeMissing: (paramName) => formatMessage(messages.parameterRequired, { paramName }),
-    onSaved: () => onConfigured(provider),
+    async onSaved() {
+      await requireAcceptedKey(provider.name)
+      onConfigured(provider)
+    },
     onError,
   })
 

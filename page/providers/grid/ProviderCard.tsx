@@ -1,4 +1,5 @@
 import { CircleCheck, Settings2 } from 'lucide-react'
+import { useId } from 'react'
 import { useIntl } from 'react-intl'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { Button } from '../../ui/Button'
@@ -16,28 +17,32 @@ interface Props {
   onConfigure: () => void
 }
 
-export const ProviderCard = ({ provider, onConfigure }: Props) => (
-  <CardContainer
-    testId={`provider-card-${provider.name.toLowerCase()}`}
-    onClick={onConfigure}
-    header={<CardHeader provider={provider} />}
-  >
-    <DefaultCardButtons provider={provider} />
-  </CardContainer>
-)
+export function ProviderCard({ provider, onConfigure }: Props) {
+  const titleId = useId()
+  return (
+    <CardContainer
+      testId={`provider-card-${provider.name.toLowerCase()}`}
+      onClick={onConfigure}
+      header={<CardHeader provider={provider} titleId={titleId} />}
+    >
+      <DefaultCardButtons provider={provider} titleId={titleId} />
+    </CardContainer>
+  )
+}
 
 interface PartProps {
   provider: ProviderRecord
+  titleId: string
 }
 
-function CardHeader({ provider }: PartProps) {
+function CardHeader({ provider, titleId }: PartProps) {
   const { formatMessage } = useIntl()
   const { deprecated, replacement, metadata } = provider
   const successor = replacement || formatMessage(messages.unknownProvider)
   return (
     <div className="flex min-h-0 flex-col gap-1">
-      <ProviderNameAndStatus provider={provider} />
-      <p className="thin-scrollbar min-h-0 overflow-y-auto text-text-secondary text-xs [overflow-wrap:anywhere]">
+      <ProviderNameAndStatus provider={provider} titleId={titleId} />
+      <p className="thin-scrollbar min-h-0 overflow-y-auto text-text-quiet text-xs [overflow-wrap:anywhere]">
         {metadata.description}
         {deprecated &&
           ` ${formatMessage(messages.deprecatedReplacement, { replacement: successor })}`}
@@ -46,13 +51,16 @@ function CardHeader({ provider }: PartProps) {
   )
 }
 
-function ProviderNameAndStatus({ provider: { name, is_configured, metadata } }: PartProps) {
+function ProviderNameAndStatus({
+  provider: { name, is_configured, metadata },
+  titleId,
+}: PartProps) {
   const { formatMessage } = useIntl()
   const title = metadata.display_name || name || formatMessage(messages.unknownProvider)
   const status = formatMessage(stringUtilsMessages.configuredProvider, { name: title })
   return (
     <div className="flex items-center gap-2">
-      <h2 title={title} className="truncate font-medium text-sm">
+      <h2 id={titleId} title={title} className="truncate font-medium text-sm">
         {title}
       </h2>
       {is_configured && (
@@ -69,15 +77,23 @@ function ProviderNameAndStatus({ provider: { name, is_configured, metadata } }: 
   )
 }
 
-function DefaultCardButtons({ provider: { is_configured, metadata } }: PartProps) {
+function DefaultCardButtons({ provider: { is_configured, metadata }, titleId }: PartProps) {
   const { formatMessage } = useIntl()
+  const buttonId = useId()
   const { configureSettings, editSettings } = defaultCardButtonsMessages
   const tip = formatMessage(is_configured ? editSettings : configureSettings, {
     name: metadata.display_name,
   })
   return (
     <TooltipWrapper tooltipContent={tip}>
-      <Button variant="secondary" size="xs" className="self-start rounded-full px-3 text-xs">
+      <Button
+        id={buttonId}
+        // All of them read "Configure".
+        aria-labelledby={`${buttonId} ${titleId}`}
+        variant="secondary"
+        size="xs"
+        className="self-start rounded-full px-3 text-xs"
+      >
         <Settings2 />
         {formatMessage(cardButtonsMessages.configure)}
       </Button>

@@ -7,7 +7,6 @@ import type { SetView } from '../../shell/navigation/viewNavigator'
 import { Input } from '../../ui/Input'
 import { SwitchModelModal } from '../models/SwitchModelModal'
 import { AddProviderCard } from './AddProviderCard'
-import { findProviders } from './findProviders'
 import { providerGridMessages as messages } from './messages'
 import { ProviderCard } from './ProviderCard'
 import { ProviderSetupDialog } from './ProviderSetupDialog'
@@ -48,7 +47,7 @@ export function ProviderGrid({ providers, refreshProviders, setView }: Props) {
     // The page's own columns, which the heading keeps to as well.
     <div className="grid grid-cols-subgrid gap-y-3">
       <div className="relative col-span-full mb-3">
-        <Search className="-translate-y-1/2 pointer-events-none absolute top-1/2 left-3 size-4 text-text-secondary" />
+        <Search className="-translate-y-1/2 pointer-events-none absolute top-1/2 left-3 size-4 text-text-quiet" />
         <Input
           type="search"
           data-testid="provider-search-input"
@@ -68,7 +67,7 @@ export function ProviderGrid({ providers, refreshProviders, setView }: Props) {
       ))}
       <AddProviderCard onClick={() => setDialog({ setUp: 'new' })} />
       {found.length === 0 && providers.length > 0 && (
-        <p role="status" className="col-span-full text-center text-text-secondary">
+        <p role="status" className="col-span-full text-center text-text-quiet">
           {formatMessage(messages.noMatch, { query: query.trim() })}
         </p>
       )}
@@ -95,4 +94,18 @@ export function ProviderGrid({ providers, refreshProviders, setView }: Props) {
       )}
     </div>
   )
+}
+
+/** What a search finds, the configured providers first, each group by name. */
+function findProviders(providers: readonly ProviderRecord[], query: string): ProviderRecord[] {
+  const wanted = query.trim().toLowerCase()
+  return providers
+    .filter(({ metadata: { display_name, description } }) =>
+      [display_name, description].some((text) => text.toLowerCase().includes(wanted)),
+    )
+    .sort(
+      (one, other) =>
+        Number(other.is_configured) - Number(one.is_configured) ||
+        one.metadata.display_name.localeCompare(other.metadata.display_name),
+    )
 }

@@ -19,7 +19,7 @@ export function ProviderSettings({ onClose }: { onClose: () => void }) {
           {formatMessage(messages.configurationSettings)}
         </h1>
         {isLoading ? (
-          <p role="status" className="py-16 text-center text-text-secondary">
+          <p role="status" className="py-16 text-center text-text-quiet">
             {formatMessage(messages.loadingProviders)}
           </p>
         ) : (

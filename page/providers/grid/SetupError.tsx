@@ -20,7 +20,7 @@ export function SetupError({ error, onBack }: { error: string; onBack: () => voi
       >
         {error}
       </pre>
-      <p className="text-sm text-text-secondary">{formatMessage(messages.checkConfigAgain)}</p>
+      <p className="text-sm text-text-quiet">{formatMessage(messages.checkConfigAgain)}</p>
       <DialogFooter>
         {/* The button that was pressed is covered. */}
         <Button autoFocus onClick={onBack}>

@@ -1,5 +1,5 @@
 import { Bot, LoaderCircle } from 'lucide-react'
-import { type RefObject, useState } from 'react'
+import { type RefObject, useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { RecentModel } from '../../../bridge/settings'
 import type { MessageMetadata } from '../../core/chat/messages'
@@ -38,14 +38,21 @@ interface Props {
 export function ModelsBottomBar(props: Props) {
   const { sessionId, setView, onModelChanged } = props
   const { formatMessage } = useIntl()
-  const { currentModel, currentProvider, changeModel } = useModelAndProvider()
+  const { currentModel, currentProvider, changeModel, refreshCurrentModelAndProvider } =
+    useModelAndProvider()
   const model = props.sessionModel ?? currentModel ?? ''
   const provider = props.sessionProvider ?? currentProvider ?? ''
   const metadata = useProviderMetadata(provider)
   const recentModels = useSetting('recentModels') ?? []
   const [isDialogOpen, setIsDialogOpen] = useState(false)
+  const isForNewChats = sessionId === null
 
-  const isLoading = sessionId !== null && !props.sessionLoaded
+  // What stands here is what the next chat uses, and another window may have changed that.
+  useEffect(() => {
+    if (isForNewChats) void refreshCurrentModelAndProvider()
+  }, [isForNewChats, refreshCurrentModelAndProvider])
+
+  const isLoading = !isForNewChats && !props.sessionLoaded
   const loadingText = formatMessage(messages.loadingModel)
   const modelName = model ? getPredefinedModelAlias(model) : formatMessage(messages.selectModel)
   const providerName = metadata?.display_name || provider
@@ -61,7 +68,7 @@ export function ModelsBottomBar(props: Props) {
     <div ref={props.dropdownRef} className="min-w-0">
       <DropdownMenu>
         <DropdownMenuTrigger asChild>
-          <Button variant="ghost" size="sm" className="max-w-full px-2 text-text-secondary">
+          <Button variant="ghost" size="sm" className="max-w-full px-2 text-text-quiet">
             {isLoading ? (
               <span data-testid="model-loading-state" className="flex items-center gap-1.5">
                 <LoaderCircle className="size-4 animate-spin" />

@@ -41,7 +41,7 @@ export function ChoiceCard({
         </button>
         {badge}
       </div>
-      <p className="text-sm text-text-secondary">{description}</p>
+      <p className="text-sm text-text-quiet">{description}</p>
       {children}
     </div>
   )

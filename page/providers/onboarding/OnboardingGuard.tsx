@@ -1,8 +1,10 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { useConfig } from '../../core/config/ConfigProvider'
+import { requireAcceptedKey } from '../../core/providers/checkProvider'
 import { saveDefaultModel } from '../../core/providers/models'
 import { listProviders } from '../../core/providers/providers'
+import { telemetryKey } from '../../shell/notices/TelemetryConsentPrompt'
 import { loadLater } from '../../ui/loadLater'
 import { useModelAndProvider } from '../context/ModelAndProviderProvider'
 import { BackendErrorScreen } from './BackendErrorScreen'
@@ -35,7 +37,9 @@ export function OnboardingGuard({ children }: { children: ReactNode }) {
     void checkAtStart()
   }, [])
 
+  /** A failure is shown where the provider was set up. */
   async function makeDefault(id: string) {
+    await requireAcceptedKey(id)
     const metadata = (await listProviders()).find(({ name }) => name === id)?.metadata
     await saveDefaultModel(id, metadata?.default_model)
     await refreshCurrentModelAndProvider()
@@ -43,10 +47,11 @@ export function OnboardingGuard({ children }: { children: ReactNode }) {
   }
 
   async function finish(sharesUsageData: boolean) {
-    await upsert('QEM_TELEMETRY_ENABLED', sharesUsageData).catch((error) =>
+    await upsert(telemetryKey, sharesUsageData).catch((error) =>
       console.error('Failed to save telemetry preference:', error),
     )
-    navigate('/', { replace: true })
+    // A first message or a recipe may have waited there all the time.
+    if (pathname !== '/pair') navigate('/', { replace: true })
     setState({ outcome: 'configured' })
   }
 

@@ -3,6 +3,7 @@ import { useId, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { PrivacyInfoModal } from '../../shell/notices/PrivacyInfoModal'
 import { Button } from '../../ui/Button'
+import { InlineButton } from '../../ui/InlineButton'
 import { onboardingSuccessMessages as messages } from './messages'
 import { OnboardingScreen } from './OnboardingScreen'
 
@@ -28,7 +29,7 @@ export function OnboardingSuccess({ providerName, onFinish }: Props) {
             ? formatMessage(messages.localModelReady)
             : formatMessage(messages.connectedTo, { providerName })}
         </h1>
-        <p className="text-text-secondary">{formatMessage(messages.allSet)}</p>
+        <p className="text-text-quiet">{formatMessage(messages.allSet)}</p>
       </div>
       <section
         aria-labelledby={privacyId}
@@ -37,15 +38,11 @@ export function OnboardingSuccess({ providerName, onFinish }: Props) {
         <h2 id={privacyId} className="font-medium">
           {formatMessage(messages.privacyTitle)}
         </h2>
-        <p className="text-text-secondary">
+        <p className="text-text-quiet">
           {formatMessage(messages.privacyDescription)}{' '}
-          <button
-            type="button"
-            onClick={() => setShowsDetails(true)}
-            className="cursor-pointer underline underline-offset-4 hover:text-text-primary"
-          >
+          <InlineButton onClick={() => setShowsDetails(true)}>
             {formatMessage(messages.learnMore)}
-          </button>
+          </InlineButton>
         </p>
         <label className="flex cursor-pointer items-center gap-2">
           <input

@@ -6,7 +6,7 @@ import {
   type CustomProviderPayload,
   createCustomProvider,
 } from '../../core/providers/customProviders'
-import { listSetupProviders } from '../../core/providers/providers'
+import { getProvider, listSetupProviders } from '../../core/providers/providers'
 import { Button } from '../../ui/Button'
 import { Skeleton } from '../../ui/Skeleton'
 import { StyledSelect } from '../../ui/StyledSelect'
@@ -54,8 +54,14 @@ export function ProviderSelector({ onConfigured, onFirstSelection }: Props) {
   async function add(payload: CustomProviderPayload) {
     const { provider_name } = await createCustomProvider(payload)
     setIsAdding(false)
-    // The form that could show a failure is gone by now.
-    onConfigured(provider_name).catch((error) => showErrorToast({ msg: getErrorMessage(error) }))
+    try {
+      await onConfigured(provider_name)
+    } catch (error) {
+      // The form that could show it is gone, but the provider is there, and its key can be changed.
+      showErrorToast({ msg: getErrorMessage(error) })
+      const [added] = toProviderOptions([await getProvider(provider_name)])
+      if (added) choose(added)
+    }
   }
 
   return (
@@ -98,7 +104,7 @@ export function ProviderSelector({ onConfigured, onFirstSelection }: Props) {
             {formatMessage(messages.addCustomProvider)}
           </Button>
           {selected === recommended && recommended && (
-            <p className="text-sm text-text-secondary">
+            <p className="text-sm text-text-quiet">
               {formatMessage(messages.recommendedSelectedHint, {
                 model: recommended.provider.metadata.default_model,
               })}

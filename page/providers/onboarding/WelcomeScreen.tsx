@@ -21,7 +21,7 @@ export function WelcomeScreen({ onConfigured }: { onConfigured: (id: string) => 
         <div className="min-h-0 overflow-hidden">
           <Glyph />
           <h1 className="mt-6 font-medium text-3xl">{formatMessage(messages.welcomeTitle)}</h1>
-          <p className="mt-2 text-pretty pb-8 text-text-secondary">
+          <p className="mt-2 text-pretty pb-8 text-text-quiet">
             {formatMessage(messages.welcomeDescription)}
           </p>
         </div>

@@ -66,7 +66,10 @@ test.each([
   await screen.findByText(shown)
 })
 
-test('a chosen provider becomes the one of new chats, with the answer about usage data', async () => {
+test.each([
+  ['/sessions', '/'],
+  ['/pair', '/pair'],
+])('a chosen provider becomes the one of new chats, and %s leads to %s', async (path, end) => {
   const entry = testProvider('copilot', { providerName: 'Copilot', defaultModel: 'gpt' })
   const config = serveModels(backend, [entry], {})
   backend.answers[wire('providers/config/read')] = () => ({ fields: [] })
@@ -74,15 +77,35 @@ test('a chosen provider becomes the one of new chats, with the answer about usag
     status: { providerId: 'copilot', isConfigured: true },
     refresh: { started: [] },
   })
-  openWindow()
+  openWindow({ path })
   await userEvent.click(await screen.findByRole('button', { name: 'Connect to a Provider' }))
   await userEvent.keyboard('co pilot{Enter}')
   await userEvent.click(await screen.findByRole('button', { name: 'Continue' }))
   await screen.findByText('Connected to Copilot')
   await userEvent.click(screen.getByRole('checkbox', { name: 'Share anonymous usage data' }))
   await userEvent.click(screen.getByRole('button', { name: 'Get Started' }))
-  await screen.findByText('gpt at /')
+  await screen.findByText(`gpt at ${end}`)
   expect(config.QEM_TELEMETRY_ENABLED).toBe(false)
+})
+
+test('a key that its provider refuses connects nobody, and can be corrected', async () => {
+  const refused = testProvider('openai', { lastRefreshError: 'HTTP 401: Incorrect API key' })
+  const config = serveModels(backend, [refused], {})
+  backend.answers[wire('providers/config/read')] = () => ({ fields: [] })
+  backend.answers[wire('providers/config/save')] = () => ({
+    status: { providerId: 'openai', isConfigured: true },
+    refresh: { started: ['openai'] },
+  })
+  openWindow()
+  await userEvent.click(await screen.findByRole('button', { name: 'Connect to a Provider' }))
+  await userEvent.keyboard('openai{Enter}')
+  await userEvent.click(await screen.findByRole('button', { name: 'Continue' }))
+  await screen.findByText('HTTP 401: Incorrect API key')
+  expect(config).toEqual({})
+
+  refused.lastRefreshError = 'This provider has no list of models'
+  await userEvent.click(screen.getByRole('button', { name: 'Continue' }))
+  await screen.findByText('Connected to OPENAI')
 })
 
 test.each([

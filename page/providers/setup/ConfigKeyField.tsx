@@ -11,6 +11,7 @@ interface Props {
   configKey: ProviderConfigKey
   entry?: ConfigValueEntry
   error?: string
+  autoFocus?: boolean
   onChange: (value: string) => void
 }
 
@@ -33,7 +34,7 @@ function CheckboxField({ providerId, configKey, entry, onChange }: Props) {
   )
 }
 
-function TextField({ providerId, configKey, entry, error, onChange }: Props) {
+function TextField({ providerId, configKey, entry, error, autoFocus, onChange }: Props) {
   const { formatMessage } = useIntl()
   const id = useId()
   const errorId = useId()
@@ -45,6 +46,7 @@ function TextField({ providerId, configKey, entry, error, onChange }: Props) {
       </label>
       <Input
         id={id}
+        autoFocus={autoFocus}
         type={configKey.secret ? 'password' : 'text'}
         // A browser would offer to remember the secret, or put another one in.
         autoComplete={configKey.secret ? 'new-password' : 'off'}
@@ -86,7 +88,7 @@ function findLabel(name: string, providerId: string, formatMessage: Format): Rea
   return (
     <>
       {wordsWithoutProvider(name, providerId)}{' '}
-      <span className="text-text-secondary text-xs">({name})</span>
+      <span className="text-text-quiet text-xs">({name})</span>
     </>
   )
 }

@@ -58,13 +58,15 @@ export function DefaultProviderSetupForm({
   if (isLoading) return <Note text={formatMessage(messages.loadingConfig)} />
   if (keys.length === 0) return <Note text={formatMessage(messages.noConfigParameters)} />
 
-  const renderField = (key: (typeof keys)[number]) => (
+  const renderField = (key: (typeof keys)[number], index?: number) => (
     <ConfigKeyField
       key={key.name}
       providerId={provider.name}
       configKey={key}
       entry={configValues[key.name]}
       error={validationErrors[key.name]}
+      // It is what the user has come for, and comes later than the screen around it.
+      autoFocus={index === 0}
       onChange={(value) =>
         setConfigValues((values) => ({
           ...values,
@@ -83,7 +85,7 @@ export function DefaultProviderSetupForm({
             aria-expanded={isOpen}
             aria-controls={optionsId}
             onClick={() => setWantsOptions(!isOpen)}
-            className="cursor-pointer self-start text-sm text-text-secondary hover:text-text-primary"
+            className="cursor-pointer self-start text-sm text-text-quiet hover:text-text-primary"
           >
             {formatMessage(isOpen ? messages.hideOptions : messages.showOptions, {
               count: optional.length,
@@ -91,7 +93,7 @@ export function DefaultProviderSetupForm({
             {isOpen ? '↑' : '↓'}
           </button>
           <div id={optionsId} hidden={!isOpen} className="flex flex-col gap-4 [&[hidden]]:hidden">
-            {optional.map(renderField)}
+            {optional.map((key) => renderField(key))}
           </div>
         </>
       )}
@@ -99,4 +101,4 @@ export function DefaultProviderSetupForm({
   )
 }
 
-const Note = ({ text }: { text: string }) => <p className="text-sm text-text-secondary">{text}</p>
+const Note = ({ text }: { text: string }) => <p className="text-sm text-text-quiet">{text}</p>

@@ -50,7 +50,7 @@ function KeyHelp({ steps }: { steps: readonly string[] }) {
         aria-expanded={isOpen}
         aria-controls={id}
         onClick={() => setIsOpen(!isOpen)}
-        className="flex cursor-pointer items-center gap-1 self-start text-sm text-text-secondary hover:text-text-primary"
+        className="flex cursor-pointer items-center gap-1 self-start text-sm text-text-quiet hover:text-text-primary"
       >
         <ChevronRight className={cn('size-4 transition-transform', isOpen && 'rotate-90')} />
         {formatMessage(messages.noApiKey)}

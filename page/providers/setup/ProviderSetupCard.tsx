@@ -30,7 +30,7 @@ export function ProviderSetupCard({ provider, onConfigured }: Props) {
         <ProviderLogo providerName={provider.name} />
         <div className="min-w-0">
           <h3 className="font-medium text-lg">{display_name}</h3>
-          <p className="text-sm text-text-secondary">{description}</p>
+          <p className="text-sm text-text-quiet">{description}</p>
         </div>
       </div>
       {provider.uses_acp ? (

@@ -12,7 +12,7 @@ export function SecureStorageNotice({
 }) {
   const { formatMessage } = useIntl()
   return (
-    <p className={cn('flex items-center gap-2 text-sm text-text-secondary', className)}>
+    <p className={cn('flex items-center gap-2 text-sm text-text-quiet', className)}>
       <Lock className="size-4 shrink-0" aria-hidden />
       {message ?? formatMessage(messages.defaultMessage)}
     </p>

@@ -3,7 +3,7 @@ import { ExternalLink } from './ExternalLink'
 /** Numbered steps of plain text, in which addresses are links and `backticks` enclose code. */
 export function SetupSteps({ steps }: { steps: readonly string[] }) {
   return (
-    <ol className="list-decimal space-y-1.5 pl-5 text-sm text-text-secondary [overflow-wrap:anywhere]">
+    <ol className="list-decimal space-y-1.5 pl-5 text-sm text-text-quiet [overflow-wrap:anywhere]">
       {steps.map((step) => (
         <li key={step} className="whitespace-pre-line">
           {step.split(/(`[^`]+`|https?:\/\/\S+)/).map(renderPiece)}

@@ -51,16 +51,31 @@ export const isBooleanKey = (key: ProviderConfigKey) =>
 export const textOfKey = ({ secret }: ProviderConfigKey, entry: ConfigValueEntry = {}): string =>
   entry.value ?? (secret ? undefined : storedText(entry)) ?? ''
 
+/** Whether the user wants a stored value gone. A secret's field is empty while it is left alone. */
+const isEmptied = ({ secret }: ProviderConfigKey, entry: ConfigValueEntry = {}) =>
+  !secret && entry.value === '' && Boolean(storedText(entry))
+
+/** What is to be saved for a key; empty for what has no value and for a secret left alone. */
+const textToSave = (key: ProviderConfigKey, entry: ConfigValueEntry = {}): string =>
+  (isEmptied(key, entry) ? key.default : (entry.value ?? storedText(entry))) ?? ''
+
+export const valuesToSave = (keys: readonly ProviderConfigKey[], values: ConfigValues) =>
+  Object.fromEntries(
+    keys
+      .map((key) => [key.name, textToSave(key, values[key.name])] as const)
+      .filter(([, text]) => text),
+  )
+
 /** The names of the required keys that have neither a new value nor a stored one. */
 export const findMissingKeys = (keys: readonly ProviderConfigKey[], values: ConfigValues) =>
   keys
-    .filter(({ name, required }) => required && !values[name]?.value && !values[name]?.serverValue)
+    .filter((key) => {
+      const entry = values[key.name]
+      const hasSecret = typeof entry?.serverValue === 'object'
+      return key.required && !hasSecret && !textToSave(key, entry)
+    })
     .map(({ name }) => name)
 
-/** The values to save. A stored secret that the user left alone stays out of them. */
-export function valuesToSave(values: ConfigValues): Record<string, string> {
-  const texts = Object.entries(values).map(
-    ([name, entry]) => [name, entry.value ?? storedText(entry) ?? ''] as const,
-  )
-  return Object.fromEntries(texts.filter(([, text]) => text))
-}
+/** The names of the keys whose stored value is to go without another one in its place. */
+export const findRemovedKeys = (keys: readonly ProviderConfigKey[], values: ConfigValues) =>
+  keys.filter((key) => !key.default && isEmptied(key, values[key.name])).map(({ name }) => name)

@@ -81,6 +81,19 @@ test('a stored secret shows only as its mask and stays out of what is sent', asy
   ])
 })
 
+test('an emptied field gives way to its default, or to nothing at all', async () => {
+  stored = { MY_LLM_HOST: 'https://proxy.example', MY_LLM_REGION: 'eu' }
+  const host = testKey('MY_LLM_HOST', { default: 'https://my-llm.example', primary: true })
+  await openCard([host, region])
+  await userEvent.clear(field('API Host'))
+  await userEvent.clear(field('Region'))
+  await submit()
+  await waitFor(() => expect(savedFields()).toHaveLength(1))
+  expect(savedFields()[0]).toEqual([{ key: 'MY_LLM_HOST', value: 'https://my-llm.example' }])
+  const removed = backend.paramsOf('_qem/unstable/config/remove')
+  expect(removed).toEqual([{ key: 'MY_LLM_REGION', isSecret: false }])
+})
+
 test('a required key is asked for, and a refused one can be corrected', async () => {
   const onConfigured = await openCard([apiKey])
   await submit()

@@ -1,13 +1,8 @@
 import { type FormEvent, useState } from 'react'
 import { getErrorMessage } from '../../core/errors'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
-import {
-  type ConfigValues,
-  findMissingKeys,
-  type ValidationErrors,
-  valuesToSave,
-} from './configValues'
-import { saveProviderConfigValues } from './saveProviderConfigValues'
+import { type ConfigValues, findMissingKeys, type ValidationErrors } from './configValues'
+import { saveProviderForm } from './saveProviderConfigValues'
 
 interface Options {
   provider: ProviderRecord
@@ -31,7 +26,7 @@ export function useKeyForm({ provider, describeMissing, onSaved, onError }: Opti
     if (missing.length > 0) return
     setIsBusy(true)
     try {
-      await saveProviderConfigValues(provider, valuesToSave(configValues))
+      await saveProviderForm(provider, configValues)
       await onSaved()
     } catch (error) {
       onError(getErrorMessage(error))

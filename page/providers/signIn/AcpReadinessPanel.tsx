@@ -37,7 +37,7 @@ export function AcpReadinessPanel({ actionLabel, removeLabel, onRemove, ...rest 
         <AdapterStatus isChecking={isChecking} isFound={is_available} />
         {isReady && <p>{formatMessage(messages.connected)}</p>}
         {!isChecking && is_available && !connectionChecked && !readinessError && (
-          <p className="text-text-secondary">{formatMessage(messages.connectionNotChecked)}</p>
+          <p className="text-text-quiet">{formatMessage(messages.connectionNotChecked)}</p>
         )}
         {readinessError && (
           <div className="text-text-danger">
@@ -73,7 +73,7 @@ export function AcpReadinessPanel({ actionLabel, removeLabel, onRemove, ...rest 
 function AdapterStatus({ isChecking, isFound }: { isChecking: boolean; isFound: boolean }) {
   const { formatMessage } = useIntl()
   const [Icon, look, text] = isChecking
-    ? ([LoaderCircle, 'animate-spin text-text-secondary', messages.checking] as const)
+    ? ([LoaderCircle, 'animate-spin text-text-quiet', messages.checking] as const)
     : isFound
       ? ([CircleCheck, 'text-text-success', messages.adapterFound] as const)
       : ([TriangleAlert, 'text-text-warning', messages.adapterNotFound] as const)

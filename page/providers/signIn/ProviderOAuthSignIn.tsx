@@ -1,6 +1,8 @@
 import { useEffect, useRef } from 'react'
 import { getErrorMessage } from '../../core/errors'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
+import { DefaultProviderSetupForm } from '../setup/DefaultProviderSetupForm'
+import { useSignInFields } from '../setup/useSignInFields'
 import { SignInArea } from './SignInArea'
 
 interface Props {
@@ -11,6 +13,7 @@ interface Props {
 }
 
 export function ProviderOAuthSignIn({ provider, onConfigured, onError }: Props) {
+  const { fields, saveFields } = useSignInFields(provider)
   const isShown = useRef(false)
   useEffect(() => {
     isShown.current = true
@@ -20,11 +23,15 @@ export function ProviderOAuthSignIn({ provider, onConfigured, onError }: Props) 
   }, [])
 
   return (
-    <SignInArea
-      provider={provider}
-      // The user may have turned to another provider meanwhile.
-      onSignedIn={() => (isShown.current ? onConfigured(provider.name) : undefined)}
-      onError={(error) => onError(`Setup failed: ${getErrorMessage(error)}`)}
-    />
+    <>
+      {fields && <DefaultProviderSetupForm {...fields} showOptions={false} />}
+      <SignInArea
+        provider={provider}
+        prepare={saveFields}
+        // The user may have turned to another provider meanwhile.
+        onSignedIn={() => (isShown.current ? onConfigured(provider.name) : undefined)}
+        onError={(error) => onError(`Setup failed: ${getErrorMessage(error)}`)}
+      />
+    </>
   )
 }

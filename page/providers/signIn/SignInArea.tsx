@@ -5,7 +5,7 @@ import { authenticateProvider } from '../../core/providers/providerConfig'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { Button } from '../../ui/Button'
 import { DeviceCode } from './DeviceCode'
-import { providerConfigFormMessages, type SignInMessages } from './messages'
+import { type SignInMessages, signInMessages } from './messages'
 import { useProviderDeviceCode } from './useProviderDeviceCode'
 
 interface Props {
@@ -25,7 +25,7 @@ export function SignInArea({
   prepare,
   onSignedIn,
   onError,
-  messages = providerConfigFormMessages,
+  messages = signInMessages,
 }: Props) {
   const { formatMessage } = useIntl()
   const [isSigningIn, setIsSigningIn] = useState(false)
@@ -57,7 +57,7 @@ export function SignInArea({
       {takesCode && isSigningIn && deviceCode ? (
         <DeviceCode {...deviceCode} messages={messages} />
       ) : (
-        <p className="text-center text-text-secondary text-xs">
+        <p className="text-center text-text-quiet text-xs">
           {formatMessage(takesCode ? messages.deviceCodeFlowHint : messages.browserWindowOpen)}
         </p>
       )}

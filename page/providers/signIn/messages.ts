@@ -5,7 +5,7 @@ import {
   type TypedMessageDescriptor,
 } from 'react-intl'
 
-export const providerConfigFormMessages = {
+export const signInMessages = {
   ...defineMessages({
     signingIn: { id: 'providerConfigForm.signingIn', defaultMessage: 'Signing in...' },
     browserWindowOpen: {
@@ -32,7 +32,7 @@ export const providerConfigFormMessages = {
 
 /** Another screen has these texts under names of its own. */
 export type SignInMessages = Record<
-  Exclude<keyof typeof providerConfigFormMessages, 'signInWith'>,
+  Exclude<keyof typeof signInMessages, 'signInWith'>,
   TypedMessageDescriptor
 > & { signInWith: TypedMessageDescriptor<{ providerName: MessageValue }> }
 

@@ -72,6 +72,30 @@ test('a code shows only while its own provider waits for it', async () => {
   screen.getByRole('button', { name: 'Sign in with COPILOT' })
 })
 
+test('what the sign-in needs to know is asked for and saved before it', async () => {
+  const configKeys = [
+    testKey('WORKSPACE_HOST', { required: true }),
+    testKey('TOKEN', { oauthFlow: true }),
+  ]
+  backend.answers[wire('config/read')] = () => ({ fields: [] })
+  backend.answers[wire('config/save')] = () => signedIn
+  backend.answers[wire('config/authenticate')] = () => signedIn
+  const { onConfigured } = openCard(testProvider('copilot', { configKeys }))
+  await userEvent.type(await screen.findByLabelText(/API Host/), 'https://work.example')
+  await startSignIn()
+  await waitFor(() => expect(onConfigured).toHaveBeenCalledWith('copilot'))
+  expect(backend.received.slice(-2)).toEqual([
+    [
+      wire('config/save'),
+      {
+        providerId: 'copilot',
+        fields: [{ key: 'WORKSPACE_HOST', value: 'https://work.example' }],
+      },
+    ],
+    [wire('config/authenticate'), { providerId: 'copilot' }],
+  ])
+})
+
 test('a sign-in that fails says so, and one that was left changes nothing any more', async () => {
   backend.answers[wire('config/authenticate')] = () => {
     throw new Error()
