@@ -35,9 +35,11 @@ test('a page finds a newer release, follows its download and installs it', async
   expect(state).toMatchObject({ updateAvailable: true, downloadStatus: 'downloaded' })
   expect(builds(qem)).toEqual(['Qem-99.0.0.AppImage'])
 
-  const installed = page.evaluate(() => hostBridge.installUpdate()).catch(() => undefined)
+  await page.evaluate(() => {
+    location.hash = '#/about'
+  })
+  await page.getByRole('button', { name: 'Install & Restart' }).click()
   expect(await qem.ended).toBe(0)
-  await installed
   const file = join(qem.userData, 'updates', 'Qem-99.0.0.AppImage')
   const opened = qem.trace().filter(({ call }) => call === 'shell.openPath')
   expect(opened).toEqual([{ call: 'shell.openPath', args: [file] }])

@@ -15,6 +15,7 @@ import { rescueUpdateCheck } from '../updates/rescueCheck'
 import { focusBestWindow, openDefaultChatWindow } from '../windows/openWindows'
 import { sendWhenReady } from '../windows/pageMessages'
 import { isChatWindow } from '../windows/registry'
+import { withoutUnknownKeys } from './accelerators'
 import { menuBar } from './menuBar'
 import { translateMenuLabel } from './menuLabels'
 import { openQuickLauncher } from './quickLauncher'
@@ -32,7 +33,7 @@ export async function installApplicationMenu(): Promise<void> {
   }
   const facts = {
     platform: process.platform,
-    shortcuts: effectiveShortcuts(loadSettings()),
+    shortcuts: withoutUnknownKeys(effectiveShortcuts(loadSettings())),
     recentDirs: await listRecentDirs(),
     version: process.env.QEM_VERSION || app.getVersion(),
   }

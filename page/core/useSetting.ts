@@ -13,7 +13,11 @@ export function useSetting<Key extends SettingKey>(key: Key): AppSettings[Key] |
     }
     void read()
     const stop = hostBridge.onSettingsChanged((change) => {
-      if (change.key === key) void read()
+      if (change.key !== key) return
+      // At once, so that who has just chosen never sees the old value again; what is read then is
+      // complete.
+      setValue(change.value as AppSettings[Key])
+      void read()
     })
     return () => {
       newest = 0

@@ -94,13 +94,13 @@ export function serveModels(
 /** The host's part: the window's configuration and the application's settings. */
 export function stubHost(config: WindowConfig = {}, settings: Record<string, unknown> = {}) {
   vi.stubGlobal('appConfig', { get: (key: keyof WindowConfig) => config[key] })
-  const listeners = new Set<(change: { key: string }) => void>()
+  const listeners = new Set<(change: { key: string; value: unknown }) => void>()
   Object.assign(stubBridge(settings), {
     setSetting: async (key: string, value: unknown) => {
       settings[key] = value
-      for (const tell of listeners) tell({ key })
+      for (const tell of listeners) tell({ key, value })
     },
-    onSettingsChanged: (listener: (change: { key: string }) => void) => {
+    onSettingsChanged: (listener: (change: { key: string; value: unknown }) => void) => {
       listeners.add(listener)
       return () => listeners.delete(listener)
     },

@@ -1,4 +1,14 @@
-import { navigationMessages as titles } from '../../shell/sidebar/messages'
-import { PlainScreen } from './PlainScreen'
+import { useSearchParams } from 'react-router'
+import { AboutOverlay } from '../../settings/about/AboutOverlay'
+import { useCloseHandler } from './closeRoute'
 
-export const AboutRoute = () => <PlainScreen title={titles.itemAbout} />
+/** The settings show it too, for sections of theirs. */
+export function AboutRoute({ section }: { section?: string }) {
+  const [query] = useSearchParams()
+  return (
+    <AboutOverlay
+      onClose={useCloseHandler()}
+      scrollToSection={section ?? query.get('section') ?? undefined}
+    />
+  )
+}

@@ -2,6 +2,8 @@ import { useLocation, useSearchParams } from 'react-router'
 import { useFeatures } from '../../core/features/FeaturesProvider'
 import { LocalInferenceSection } from '../../providers/localModels/LocalInferenceSection'
 import { ModelsSection } from '../../providers/settings/ModelsSection'
+import { AppSettings } from '../../settings/app/AppSettings'
+import { KeyboardShortcutsSection } from '../../settings/keyboard/KeyboardShortcutsSection'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { SettingsView } from '../../shell/settings/SettingsView'
 import { AboutRoute } from './AboutRoute'
@@ -16,7 +18,7 @@ export function SettingsRoute() {
   const { localInference } = useFeatures()
   const [query] = useSearchParams()
   const section = query.get('section') ?? readRouteState(useLocation()).section
-  if (section === 'about' || section === 'update') return <AboutRoute />
+  if (section === 'about' || section === 'update') return <AboutRoute section={section} />
   if (section === 'aqo' || section === 'hox') return <AccountRoute />
   return (
     <SettingsView
@@ -29,6 +31,8 @@ export function SettingsRoute() {
             {localInference && <LocalInferenceSection />}
           </div>
         ),
+        keyboard: <KeyboardShortcutsSection />,
+        app: <AppSettings />,
       }}
     />
   )

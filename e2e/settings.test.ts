@@ -1,0 +1,99 @@
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { composerOf, openHome } from './harness/chat'
+import { launchQem, type Qem } from './harness/launchQem'
+
+let qem: Qem
+let page: Page
+
+beforeAll(async () => {
+  qem = await launchQem()
+  page = await qem.firstPage()
+  await composerOf(page).waitFor()
+})
+afterAll(() => qem.quit())
+
+const openTab = async (name: string) => {
+  await page.evaluate(() => {
+    location.hash = '#/settings'
+  })
+  await page.getByRole('tab', { name }).click()
+}
+const stored = () => JSON.parse(readFileSync(join(qem.userData, 'settings.json'), 'utf8'))
+const configuration = () => readFileSync(join(qem.home, '.config', 'qem', 'config.yaml'), 'utf8')
+
+const secondWindow = async () => {
+  await page.evaluate(() => hostBridge.createChatWindow())
+  const other = await qem.waitForPage(
+    (candidate) => candidate !== page && candidate.url().endsWith('#/?'),
+  )
+  await composerOf(other).waitFor()
+  return other
+}
+
+test('a number is stored when its field is left, also by leaving the settings', async () => {
+  await openTab('App')
+  await page.getByLabel('Threshold %').fill('85.5')
+  await page.keyboard.press('Tab')
+  await expect.poll(configuration).toContain('QEM_AUTO_COMPACT_THRESHOLD: 0.855')
+
+  await page.getByLabel('Turns', { exact: true }).fill('20000')
+  await page.keyboard.press('Escape')
+  await composerOf(page).waitFor()
+  await expect.poll(configuration).toContain('QEM_MAX_TURNS: 10000')
+  expect(configuration()).not.toContain('QEM_STOP_HOOK_BLOCK_CAP')
+})
+
+test('keys go from one action to another once the user has agreed, and work at once', async () => {
+  await openTab('Keyboard')
+  const row = (name: string) =>
+    page.getByRole('listitem').filter({ has: page.getByRole('heading', { name, exact: true }) })
+  await row('Find').getByRole('button', { name: 'Change' }).click()
+  await page.keyboard.press('Control+g')
+  await page.getByText('This shortcut is already used by Find Next.').waitFor()
+
+  const save = page.getByRole('button', { name: 'Save' })
+  await save.click()
+  await expect
+    .poll(() => qem.trace().filter(({ call }) => call === 'dialog.showMessageBox').length)
+    .toBe(1)
+  expect(await save.isVisible()).toBe(true)
+  qem.answer('Shortcut Conflict', 'Reassign Shortcut')
+  await save.click()
+  await row('Find Next').getByText('Disabled').waitFor()
+  expect(stored().keyboardShortcuts).toMatchObject({
+    find: 'CommandOrControl+G',
+    findNext: null,
+    findPrevious: 'CommandOrControl+Shift+G',
+  })
+
+  await row('Quick Launcher').getByRole('button', { name: 'Change' }).click()
+  await page.keyboard.press('Control+Alt+k')
+  await save.click()
+  await row('Quick Launcher').getByText('Ctrl+Alt+K').waitFor()
+  expect(await qem.act('shortcut', 'Control+Alt+I').catch(() => 'refused')).toBe('refused')
+  await qem.act('shortcut', 'Control+Alt+K')
+  const launcher = await qem.waitForPage((candidate) => candidate.url().endsWith('#/launcher'))
+  await launcher.keyboard.press('Escape').catch(() => undefined)
+})
+
+test('a theme shows in every window, a language only where it was chosen, and nothing is lost', async () => {
+  const other = await secondWindow()
+  await openHome(page)
+  await composerOf(page).fill('An idea for later')
+  await openTab('App')
+  await page.getByTestId('aura-mode-button').click()
+  await other.waitForFunction(() => document.documentElement.dataset.theme === 'aura')
+
+  await page.getByRole('button', { name: 'Language' }).click()
+  await page.getByRole('menuitemradio', { name: 'French' }).click()
+  await page.waitForFunction(() => document.documentElement.lang === 'fr')
+  expect(await other.evaluate(() => document.documentElement.lang)).not.toBe('fr')
+  await page.getByTestId('settings-app-tab').waitFor()
+  await page.keyboard.press('Escape')
+  await composerOf(page).waitFor()
+  expect(await composerOf(page).inputValue()).toBe('An idea for later')
+  expect(stored()).toMatchObject({ theme: 'aura', useSystemTheme: false, language: 'fr' })
+})

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { defaultKeyboardShortcuts } from '../../bridge/settings'
+import { withoutUnknownKeys } from './accelerators'
+
+test('the menu leaves out keys that the runtime would refuse, and no others', () => {
+  const known = {
+    ...defaultKeyboardShortcuts,
+    find: 'CommandOrControl+Shift+Plus',
+    settings: 'F12',
+  }
+  expect(withoutUnknownKeys(known)).toEqual(known)
+  const unknown = { find: 'CommandOrControl++', findNext: 'Nonsense+Q', newChat: 'Control+Ä' }
+  expect(withoutUnknownKeys({ ...known, ...unknown })).toEqual({
+    ...known,
+    find: null,
+    findNext: null,
+    newChat: null,
+  })
+})

@@ -1,0 +1,29 @@
+import { useIntl } from 'react-intl'
+import {
+  ScreenColumn,
+  ScreenContent,
+  useEscapeToClose,
+  wholeWindow,
+} from '../../shell/settings/wholeWindow'
+import { AboutSection } from './AboutSection'
+import { aboutPageMessages } from './messages'
+
+interface Props {
+  onClose: () => void
+  /** "update" brings the updates into view. */
+  scrollToSection?: string
+}
+
+export function AboutOverlay({ onClose, scrollToSection }: Props) {
+  const { formatMessage } = useIntl()
+  const title = formatMessage(aboutPageMessages.title)
+  useEscapeToClose(onClose)
+  return (
+    <div className={wholeWindow}>
+      <ScreenColumn label={title} onClose={onClose} />
+      <ScreenContent title={title}>
+        <AboutSection scrollToSection={scrollToSection} />
+      </ScreenContent>
+    </div>
+  )
+}

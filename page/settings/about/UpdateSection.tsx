@@ -1,0 +1,121 @@
+import { CircleCheck, CircleX, Download, LoaderCircle } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import { type IntlShape, useIntl } from 'react-intl'
+import { useStore } from '../../core/store'
+import { changelog } from '../../shell/notices/UpdateNotices'
+import { Button } from '../../ui/Button'
+import { OutsideLink } from '../../ui/OutsideLink'
+import { updateSectionMessages as messages } from './messages'
+import { createUpdater } from './updater'
+
+type State = ReturnType<ReturnType<typeof createUpdater>['get']>
+
+/** The running version, and the way to a newer one. */
+export function UpdateSection() {
+  const { formatMessage } = useIntl()
+  const [updater] = useState(createUpdater)
+  const state = useStore(updater)
+  useEffect(updater.follow, [updater])
+
+  const { status, isUpdateAvailable, latestVersion: version, progress } = state
+  const currentVersion = hostBridge.getVersion()
+  const isIdle = status === 'idle'
+  return (
+    <div className="flex flex-col items-start gap-4 text-sm">
+      <div className="flex flex-wrap items-end gap-x-4 gap-y-1">
+        <div>
+          <p className="font-mono text-2xl">{currentVersion || formatMessage(messages.loading)}</p>
+          <p className="text-text-quiet text-xs">{formatMessage(messages.currentVersion)}</p>
+        </div>
+        {isUpdateAvailable && version && (
+          <p className="flex items-center gap-2">
+            {formatMessage(messages.versionAvailable, { version })}
+            <OutsideLink href={changelog}>{formatMessage(messages.viewReleaseNotes)}</OutsideLink>
+          </p>
+        )}
+        {currentVersion && isUpdateAvailable === false && (
+          <p className="text-text-quiet">{formatMessage(messages.upToDate)}</p>
+        )}
+      </div>
+      <div className="flex flex-wrap gap-2">
+        <Button
+          variant="outline"
+          disabled={!isIdle && status !== 'error'}
+          onClick={() => updater.check()}
+        >
+          {formatMessage(messages.checkForUpdates)}
+        </Button>
+        {isUpdateAvailable && isIdle && (
+          <Button onClick={() => updater.download()}>{formatMessage(messages.downloadNow)}</Button>
+        )}
+        {status === 'ready' && (
+          <Button onClick={() => updater.install()}>
+            {formatMessage(messages.installAndRestart)}
+          </Button>
+        )}
+      </div>
+      <StatusLine {...state} />
+      {status === 'downloading' && (
+        <div className="w-full max-w-sm">
+          <p className="mb-1 flex justify-between text-text-quiet text-xs">
+            {formatMessage(messages.downloadingUpdate)}
+            <span>{progress}%</span>
+          </p>
+          <div className="h-2 overflow-hidden rounded-full bg-background-tertiary">
+            <div
+              className="h-full rounded-full bg-background-info transition-[width]"
+              style={{ width: `${progress}%`, minWidth: progress > 0 ? 8 : 0 }}
+            />
+          </div>
+        </div>
+      )}
+      {isUpdateAvailable && (isIdle || status === 'checking') && (
+        <p className="text-text-quiet text-xs">{formatMessage(messages.autoDownload)}</p>
+      )}
+    </div>
+  )
+}
+
+function StatusLine(state: State) {
+  const text = describeStatus(state, useIntl())
+  return (
+    <p role="status" className="flex min-h-5 items-center gap-2 [overflow-wrap:anywhere]">
+      {text && <StatusIcon {...state} />}
+      {text}
+    </p>
+  )
+}
+
+function describeStatus(state: State, { formatMessage }: IntlShape): string | undefined {
+  const { status, isUpdateAvailable, latestVersion: version, error, progress } = state
+  switch (status) {
+    case 'checking':
+      return formatMessage(messages.checking)
+    case 'downloading':
+      return formatMessage(messages.downloadingProgress, { percent: progress })
+    case 'ready':
+      return formatMessage(messages.downloadReady)
+    case 'success':
+      return formatMessage(isUpdateAvailable ? messages.updateAvailable : messages.latestVersion)
+    case 'error':
+      return error || 'An error occurred'
+    case 'idle':
+      return isUpdateAvailable ? formatMessage(messages.versionIsAvailable, { version }) : undefined
+  }
+}
+
+function StatusIcon({ status }: State) {
+  switch (status) {
+    case 'checking':
+    case 'downloading':
+      return <LoaderCircle className="size-4 shrink-0 animate-spin text-text-quiet" />
+    case 'ready':
+      return <CircleCheck className="size-4 shrink-0 text-text-info" />
+    case 'success':
+      return <CircleCheck className="size-4 shrink-0 text-text-success" />
+    case 'error':
+      return <CircleX className="size-4 shrink-0 text-text-danger" />
+    case 'idle':
+      return <Download className="size-4 shrink-0" />
+  }
+}

@@ -1,0 +1,70 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { UpdaterEvent, UpdateState } from '../../../bridge/records/updates'
+import { createUpdater } from './updater'
+
+let host: UpdateState
+let tell: (event: UpdaterEvent) => void
+const answer = vi.fn(async (): Promise<{ error: string | null }> => ({ error: null }))
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'error').mockReturnValue()
+  answer.mockClear()
+  host = { updateAvailable: false, downloadStatus: 'idle' }
+  vi.stubGlobal('hostBridge', {
+    on: (_name: string, listener: (event: unknown, update: UpdaterEvent) => void) => {
+      tell = (update) => listener({}, update)
+    },
+    off: () => {},
+    getUpdateState: async () => host,
+    checkForUpdates: answer,
+    downloadUpdate: answer,
+    installUpdate: answer,
+  })
+  return () => vi.useRealTimers()
+})
+
+async function open() {
+  const updater = createUpdater()
+  updater.follow()
+  await vi.advanceTimersByTimeAsync(0)
+  return updater
+}
+
+test('a download that runs or has ended shows at once', async () => {
+  host = { updateAvailable: true, latestVersion: '5.0', downloadStatus: 'downloading' }
+  const updater = await open()
+  expect(updater.get()).toMatchObject({ status: 'downloading', progress: 0 })
+  tell({ event: 'download-progress', data: { percent: 37.6 } })
+  expect(updater.get().progress).toBe(38)
+  host.downloadStatus = 'downloaded'
+  expect((await open()).get()).toMatchObject({ status: 'ready', latestVersion: '5.0' })
+})
+
+test.each([
+  [null, 'success', 3000],
+  ['No network', 'error', 5000],
+])('a check that answers %j ends in %s for a moment', async (error, status, ms) => {
+  const updater = await open()
+  answer.mockResolvedValueOnce({ error })
+  await updater.check()
+  expect(updater.get().status).toBe(status)
+  await vi.advanceTimersByTimeAsync(ms)
+  expect(updater.get().status).toBe('idle')
+})
+
+test('nothing that fails or ends later hides a release that is ready to be installed', async () => {
+  const updater = await open()
+  tell({ event: 'error' })
+  expect(updater.get()).toMatchObject({ status: 'error', error: 'An error occurred' })
+  host = { updateAvailable: true, downloadStatus: 'downloaded' }
+  tell({ event: 'update-downloaded', data: { version: '5.0' } })
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(updater.get()).toMatchObject({ status: 'ready', latestVersion: '5.0' })
+
+  answer.mockResolvedValueOnce({ error: 'The disk is full' })
+  await updater.install()
+  expect(updater.get()).toMatchObject({ status: 'error', error: 'The disk is full' })
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(updater.get().status).toBe('ready')
+})

@@ -1,0 +1,118 @@
+import type { UpdaterEvent } from '../../../bridge/records/updates'
+import { getErrorMessage } from '../../core/errors'
+import { isRecord } from '../../core/isRecord'
+import { createStore } from '../../core/store'
+
+interface UpdaterState {
+  status: 'idle' | 'checking' | 'downloading' | 'ready' | 'success' | 'error'
+  /** Undefined until it is known. */
+  isUpdateAvailable?: boolean
+  latestVersion?: string
+  error?: string
+  /** Of the download, in whole percent. */
+  progress: number
+}
+
+const errorMs = 5000
+const successMs = 3000
+
+const statuses: Partial<Record<string, UpdaterState['status']>> = {
+  downloading: 'downloading',
+  downloaded: 'ready',
+}
+
+type Answer = Promise<{ error: string | null }>
+
+/** Updates as the page shows them. What the host knows outlives each of the page's own notes. */
+export function createUpdater() {
+  const store = createStore<UpdaterState>({ status: 'idle', progress: 0 })
+  let newest = 0
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function show(change: Partial<UpdaterState>, forMs?: number) {
+    newest++
+    clearTimeout(timer)
+    store.set(change)
+    if (forMs) timer = setTimeout(showHostState, forMs)
+  }
+
+  async function showHostState() {
+    const asked = ++newest
+    const known = await hostBridge.getUpdateState().catch(() => null)
+    if (asked !== newest) return
+    const {
+      updateAvailable,
+      latestVersion,
+      downloadStatus = '',
+      downloadProgress = 0,
+    } = known ?? {}
+    const status = statuses[downloadStatus] ?? 'idle'
+    const progress = status === 'ready' ? 100 : downloadProgress
+    show({ status, progress, isUpdateAvailable: updateAvailable, latestVersion })
+  }
+
+  const fail = (error: string) => show({ status: 'error', error }, errorMs)
+
+  /** Answers whether all went well. */
+  async function ask(answer: Answer, fallback: string): Promise<boolean> {
+    const { error } = await answer.catch((failure) => ({
+      error: getErrorMessage(failure) || fallback,
+    }))
+    if (error) fail(error)
+    else await showHostState()
+    return !error
+  }
+
+  function onEvent({ event, data }: UpdaterEvent) {
+    const { version, percent } = isRecord(data) ? data : {}
+    const latestVersion = typeof version === 'string' ? version : store.get().latestVersion
+    switch (event) {
+      case 'update-available':
+        return store.set({ isUpdateAvailable: true, latestVersion })
+      case 'update-not-available':
+        return show({ status: 'idle', isUpdateAvailable: false })
+      case 'download-progress':
+        return show({ status: 'downloading', progress: Math.round(Number(percent)) || 0 })
+      case 'update-downloaded':
+        return show({ status: 'ready', progress: 100, isUpdateAvailable: true, latestVersion })
+      case 'error':
+        return fail(data ? String(data) : 'An error occurred')
+    }
+  }
+
+  return {
+    ...store,
+
+    /** Follows the host until the answered function is called. */
+    follow(): () => void {
+      const listener = (_event: unknown, event: UpdaterEvent) => onEvent(event)
+      hostBridge.on('updater-event', listener)
+      void showHostState()
+      return () => {
+        hostBridge.off('updater-event', listener)
+        newest++
+        clearTimeout(timer)
+      }
+    },
+
+    async check() {
+      const wasUpToDate = store.get().isUpdateAvailable === false
+      show({ status: 'checking', progress: 0 })
+      const isDone = await ask(hostBridge.checkForUpdates(), 'Failed to check for updates')
+      if (!isDone) return console.error('Error checking for updates:', store.get().error)
+      const { status, isUpdateAvailable } = store.get()
+      if (wasUpToDate && status === 'idle' && !isUpdateAvailable)
+        show({ status: 'success' }, successMs)
+    },
+
+    async download() {
+      show({ status: 'downloading', progress: 0 })
+      await ask(hostBridge.downloadUpdate(), 'Failed to download update')
+    },
+
+    /** The application quits for it. */
+    async install() {
+      await ask(hostBridge.installUpdate(), 'Failed to install update')
+    },
+  }
+}

@@ -1,0 +1,132 @@
+import { cleanup, screen, waitFor, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createTestBackend } from '../../core/testBackend'
+import { renderWithModels, serveModels, stubHost } from '../../providers/testProviders'
+import { Toasts } from '../../ui/toasts/Toasts'
+import { AuthSettings } from './AuthSettings'
+import { AgentLoopSettings } from './agentLoop/AgentLoopSettings'
+import { ConfigSettings } from './configuration/ConfigSettings'
+import { IconSwitches } from './IconSwitches'
+
+const backend = createTestBackend()
+vi.mock('../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+const wire = (path: string) => `_qem/unstable/${path}`
+const fail = () => {
+  throw new Error('Out of order')
+}
+
+let config: Record<string, unknown>
+
+beforeEach(() => {
+  stubHost()
+  vi.spyOn(console, 'error').mockReturnValue()
+  config = serveModels(backend, [], { providerId: 'openai', modelId: 'gpt' })
+})
+afterEach(cleanup)
+
+const field = (name: string) =>
+  screen.findByLabelText<HTMLInputElement>(name, { selector: 'input' })
+
+test('a value keeps its type, and what is typed for the others stays', async () => {
+  Object.assign(config, { QEM_PROVIDER: 'openai', QEM_TOOLSHIM: false, QEM_TEMPERATURE: 0.5 })
+  Object.assign(config, { OPENAI_HOST: 'https://x', GROQ_HOST: 'y', A_TOKEN: 'z', LIST: [1] })
+  renderWithModels(<ConfigSettings />)
+  await userEvent.click(screen.getByRole('button', { name: 'Edit Configuration' }))
+  await field('Tool Shim')
+  const labels = screen
+    .getAllByRole('textbox')
+    .map(({ id }) => document.querySelector(`[for="${id}"]`))
+  expect(labels.map((label) => label?.textContent)).toEqual([
+    'Provider',
+    'Tool Shim',
+    'Temperature',
+    'OpenAI Host',
+  ])
+  expect((await field('Tool Shim')).value).toBe('false')
+
+  await userEvent.type(await field('OpenAI Host'), '/v2')
+  await userEvent.clear(await field('Tool Shim'))
+  await userEvent.type(await field('Tool Shim'), 'True{Enter}')
+  await waitFor(() => expect(config.QEM_TOOLSHIM).toBe(true))
+  await userEvent.clear(await field('Temperature'))
+  await userEvent.type(await field('Temperature'), 'warm{Enter}')
+  await waitFor(() => expect(config.QEM_TEMPERATURE).toBe('warm'))
+  expect((await field('OpenAI Host')).value).toBe('https://x/v2')
+})
+
+test('an empty cutoff leaves the choice to the backend; untouched fields send nothing', async () => {
+  Object.assign(config, { QEM_TOOL_CALL_CUTOFF: 10, QEM_TOOL_PAIR_SUMMARIZATION: true })
+  renderWithModels(<AgentLoopSettings />)
+  await waitFor(async () => expect((await field('Cutoff')).value).toBe('10'))
+  await userEvent.clear(await field('Cutoff'))
+  for (let fields = 0; fields < 4; fields++) await userEvent.tab()
+  await waitFor(() => expect(config).toEqual({ QEM_TOOL_PAIR_SUMMARIZATION: true }))
+  expect(backend.paramsOf(wire('config/upsert'))).toEqual([])
+})
+
+test('a credential is deleted after a question, which stays when that fails', async () => {
+  const credential = {
+    id: 'key',
+    provider: 'openai',
+    providerDisplayName: 'OpenAI',
+    name: 'OPENAI_API_KEY',
+    storage: 'secret_store',
+    status: 'valid',
+    configured: true,
+    hasSecret: true,
+    canDelete: true,
+    canConfigure: false,
+  }
+  let secrets = [credential]
+  backend.answers[wire('providers/secrets/list')] = () => ({ secrets })
+  backend.answers[wire('providers/secrets/delete')] = fail
+  renderWithModels(
+    <>
+      <Toasts />
+      <AuthSettings />
+    </>,
+  )
+  await userEvent.click(await screen.findByRole('button', { name: 'Delete credential' }))
+  const dialog = within(screen.getByRole('dialog'))
+  dialog.getByText(/^This is the active provider/)
+  const confirm = dialog.getByRole<HTMLButtonElement>('button', { name: 'Delete' })
+  await userEvent.click(confirm)
+  await screen.findByText(/^Failed to delete credential: ./)
+  expect(confirm.disabled).toBe(false)
+
+  backend.answers[wire('providers/secrets/delete')] = () => {
+    secrets = []
+  }
+  await userEvent.click(confirm)
+  await screen.findByText('No locally stored provider credentials were found.')
+  expect(screen.queryByRole('dialog')).toBeNull()
+})
+
+test.each([
+  ['darwin', 'Menu bar icon', { menuBar: true, dock: false }, ['dock true', 'menuBar false']],
+  ['darwin', 'Dock icon', { menuBar: false, dock: true }, ['menuBar true', 'dock false']],
+  ['linux', 'Menu bar icon', { menuBar: true, dock: false }, ['menuBar false']],
+])('on %s switching off the %s with %o asks for %j', async (platform, name, shown, changes) => {
+  const made: string[] = []
+  const states: Record<string, boolean> = { ...shown }
+  const change = (icon: string) => async (isOn: boolean) => {
+    made.push(`${icon} ${isOn}`)
+    states[icon] = isOn
+    return true
+  }
+  Object.assign(hostBridge, {
+    platform,
+    getMenuBarIconState: async () => states.menuBar,
+    setMenuBarIcon: change('menuBar'),
+    getDockIconState: async () => states.dock,
+    setDockIcon: change('dock'),
+  })
+  renderWithModels(<IconSwitches />)
+  const hidden = platform === 'darwin' ? 1 : 0
+  await waitFor(() =>
+    expect(screen.queryAllByRole('switch', { checked: false })).toHaveLength(hidden),
+  )
+  await userEvent.click(screen.getByRole('switch', { name }))
+  await waitFor(() => expect(made).toEqual(changes))
+})

@@ -1,0 +1,14 @@
+import { AppSettingsSection } from './AppSettingsSection'
+import { AuthSettings } from './AuthSettings'
+import { AgentLoopSettings } from './agentLoop/AgentLoopSettings'
+import { ConfigSettings } from './configuration/ConfigSettings'
+
+/** The settings' App tab. */
+export const AppSettings = () => (
+  <div className="flex flex-col gap-4">
+    <ConfigSettings />
+    <AppSettingsSection />
+    <AuthSettings />
+    <AgentLoopSettings />
+  </div>
+)

@@ -1,0 +1,82 @@
+import { Bell } from 'lucide-react'
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import { Button } from '../../ui/Button'
+import { Dialog, DialogContent, DialogFooter, DialogHeader, DialogTitle } from '../../ui/Dialog'
+import { InlineButton } from '../../ui/InlineButton'
+import { appearanceMessages, notificationsHelpMessages as messages } from './messages'
+
+/** The system decides about notifications, so that there is only a way to its settings. */
+export function NotificationsRow() {
+  const { formatMessage } = useIntl()
+  const [showsHelp, setShowsHelp] = useState(false)
+  const openSettings = () =>
+    hostBridge
+      .openNotificationsSettings()
+      .catch((error) => console.error('Failed to open notification settings:', error))
+  const link = (
+    <InlineButton key="link" onClick={() => setShowsHelp(true)}>
+      {formatMessage(appearanceMessages.notificationsConfigGuide)}
+    </InlineButton>
+  )
+  return (
+    <div className="flex items-center justify-between gap-4">
+      <div className="min-w-0">
+        <h3 className="text-sm">{formatMessage(appearanceMessages.notificationsTitle)}</h3>
+        <p className="mt-0.5 text-text-quiet text-xs">
+          {formatMessage(appearanceMessages.notificationsDescription, { link })}
+        </p>
+      </div>
+      <Button variant="outline" size="sm" onClick={openSettings}>
+        <Bell />
+        {formatMessage(appearanceMessages.notificationsOpenSettings)}
+      </Button>
+      <NotificationsHelp isOpen={showsHelp} onClose={() => setShowsHelp(false)} />
+    </div>
+  )
+}
+
+function NotificationsHelp({ isOpen, onClose }: { isOpen: boolean; onClose: () => void }) {
+  const { formatMessage } = useIntl()
+  const [lead, ...steps] =
+    hostBridge.platform === 'darwin'
+      ? [
+          messages.notificationsModalMacInstructions,
+          messages.notificationsModalMacStep1,
+          messages.notificationsModalMacStep2,
+          messages.notificationsModalMacStep3,
+          messages.notificationsModalMacStep4,
+        ]
+      : [
+          messages.notificationsModalWinInstructions,
+          messages.notificationsModalWinStep1,
+          messages.notificationsModalWinStep2,
+          messages.notificationsModalWinStep3,
+          messages.notificationsModalWinStep4,
+        ]
+  return (
+    <Dialog open={isOpen} onOpenChange={(open) => !open && onClose()}>
+      <DialogContent aria-describedby={undefined} className="sm:max-w-md">
+        <DialogHeader>
+          <DialogTitle className="flex items-center gap-2">
+            <Bell className="size-5" />
+            {formatMessage(messages.notificationsModalTitle)}
+          </DialogTitle>
+        </DialogHeader>
+        <div className="text-sm">
+          <p>{formatMessage(lead)}</p>
+          <ol className="mt-2 list-decimal space-y-1 pl-5">
+            {steps.map((step) => (
+              <li key={step.id}>{formatMessage(step)}</li>
+            ))}
+          </ol>
+        </div>
+        <DialogFooter>
+          <Button variant="outline" onClick={onClose}>
+            {formatMessage(messages.close)}
+          </Button>
+        </DialogFooter>
+      </DialogContent>
+    </Dialog>
+  )
+}

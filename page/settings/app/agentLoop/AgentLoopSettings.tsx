@@ -1,0 +1,102 @@
+import { useEffect } from 'react'
+import { type MessageDescriptor, useIntl } from 'react-intl'
+import { useConfig } from '../../../core/config/ConfigProvider'
+import { useSetting } from '../../../core/useSetting'
+import { CardActionSlot } from '../../../ui/Card'
+import { Switch } from '../../../ui/Switch'
+import { TitledCard } from '../../../ui/TitledCard'
+import { useChoice } from '../../useChoice'
+import { AgentOperationRow, OperationCheckbox } from './AgentOperationRow'
+import { agentLoopMessages, operationMessages as messages } from './messages'
+import { NumberSettingField } from './NumberSettingField'
+import { type NumberSetting, numberSettings } from './numberSettings'
+
+/** How the agent works on its own: by operations that can be tuned, or as earlier versions did. */
+export function AgentLoopSettings() {
+  const { formatMessage } = useIntl()
+  const title = formatMessage(agentLoopMessages.title)
+  const isLegacy = useSetting('useLegacyAgentLoop') ?? false
+  const [hasOperations, choose] = useChoice(title, !isLegacy, (isOn) =>
+    hostBridge.setSetting('useLegacyAgentLoop', !isOn),
+  )
+  return (
+    <TitledCard
+      id="agent"
+      title={title}
+      description={formatMessage(agentLoopMessages.description)}
+      action={
+        <CardActionSlot>
+          <Switch aria-label={title} checked={hasOperations} onCheckedChange={choose} />
+        </CardActionSlot>
+      }
+    >
+      {hasOperations && <Operations />}
+    </TitledCard>
+  )
+}
+
+function Operations() {
+  const { formatMessage } = useIntl()
+  const { config, refreshConfig } = useConfig()
+  useEffect(() => {
+    refreshConfig().catch((error) => console.error('Failed to load agent loop settings:', error))
+  }, [refreshConfig])
+
+  const text = (title: MessageDescriptor, description: MessageDescriptor) => ({
+    title: formatMessage(title),
+    description: formatMessage(description),
+  })
+  const field = (label: MessageDescriptor, setting: NumberSetting) => (
+    <NumberSettingField label={formatMessage(label)} setting={setting} />
+  )
+  const summarizesTools = config.QEM_TOOL_PAIR_SUMMARIZATION === true
+  return (
+    <>
+      <h3 className="text-sm text-text-quiet">{formatMessage(messages.heading)}</h3>
+      <ul className="flex flex-col divide-y divide-border-primary">
+        <AgentOperationRow
+          {...text(messages.slashCommandsTitle, messages.slashCommandsDescription)}
+          checkbox={
+            <OperationCheckbox
+              operation={formatMessage(messages.slashCommandsTitle)}
+              configKey="QEM_SLASH_COMMANDS_ENABLED"
+              isOn={config.QEM_SLASH_COMMANDS_ENABLED !== false}
+            />
+          }
+        />
+        <AgentOperationRow {...text(messages.maxTurnsTitle, messages.maxTurnsDescription)}>
+          {field(messages.turnsLabel, numberSettings.turns)}
+        </AgentOperationRow>
+        <AgentOperationRow
+          {...text(messages.contextCompactionTitle, messages.contextCompactionDescription)}
+        >
+          {field(messages.thresholdLabel, numberSettings.threshold)}
+        </AgentOperationRow>
+        <AgentOperationRow
+          {...text(messages.toolPairCompactionTitle, messages.toolPairCompactionDescription)}
+          checkbox={
+            <OperationCheckbox
+              operation={formatMessage(messages.toolPairCompactionTitle)}
+              configKey="QEM_TOOL_PAIR_SUMMARIZATION"
+              isOn={summarizesTools}
+            />
+          }
+        >
+          <NumberSettingField
+            label={formatMessage(messages.cutoffLabel)}
+            setting={numberSettings.cutoff}
+            placeholder={formatMessage(messages.autoPlaceholder)}
+            disabled={!summarizesTools}
+          />
+        </AgentOperationRow>
+        <AgentOperationRow {...text(messages.recipeRetryTitle, messages.recipeRetryDescription)}>
+          {field(messages.retryTimeoutLabel, numberSettings.retryTimeout)}
+          {field(messages.failureTimeoutLabel, numberSettings.failureTimeout)}
+        </AgentOperationRow>
+        <AgentOperationRow {...text(messages.stopHooksTitle, messages.stopHooksDescription)}>
+          {field(messages.blockLimitLabel, numberSettings.blockLimit)}
+        </AgentOperationRow>
+      </ul>
+    </>
+  )
+}

@@ -1,0 +1,78 @@
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { KeyboardShortcuts, ShortcutAction } from '../../../bridge/settings'
+import { Button } from '../../ui/Button'
+import { cn } from '../../ui/cn'
+import { saveMessages } from '../messages'
+import { findHolder, formatShortcutForDisplay, toAccelerator } from './accelerators'
+import { shortcutRecorderMessages as messages } from './messages'
+import { useActionLabel } from './useActionLabel'
+
+interface Props {
+  action: ShortcutAction
+  shortcuts: KeyboardShortcuts
+  onSave: (accelerator: string) => void
+  onCancel: () => void
+}
+
+/** Takes the next keys that are pressed, whatever they do otherwise. */
+export function ShortcutRecorder({ action, shortcuts, onSave, onCancel }: Props) {
+  const { formatMessage } = useIntl()
+  const labelOf = useActionLabel()
+  const field = useRef<HTMLButtonElement>(null)
+  const [isRecording, setIsRecording] = useState(true)
+  const [result, setResult] = useState<string>()
+  const holder = result && findHolder(shortcuts, action, result)
+
+  useEffect(() => {
+    if (isRecording) field.current?.focus()
+  }, [isRecording])
+
+  function record(event: KeyboardEvent) {
+    if (!isRecording) return
+    event.preventDefault()
+    event.stopPropagation()
+    const accelerator = toAccelerator(event.nativeEvent)
+    if (!accelerator) return
+    setResult(accelerator)
+    setIsRecording(false)
+  }
+  function restart() {
+    setResult(undefined)
+    setIsRecording(true)
+  }
+
+  return (
+    <div className="flex flex-col items-end gap-1">
+      <div className="flex items-center gap-2">
+        <button
+          ref={field}
+          type="button"
+          onKeyDown={record}
+          onClick={restart}
+          className={cn(
+            'h-8 min-w-40 cursor-pointer rounded-md border border-border-primary px-3 text-left text-sm',
+            result ? 'font-mono' : 'text-text-quiet',
+            isRecording && 'border-border-info',
+            holder && 'border-border-warning bg-background-warning/25',
+          )}
+        >
+          {result
+            ? formatShortcutForDisplay(result)
+            : formatMessage(isRecording ? messages.pressShortcut : messages.clickToRecord)}
+        </button>
+        <Button size="sm" disabled={!result} onClick={() => result && onSave(result)}>
+          {formatMessage(saveMessages.save)}
+        </Button>
+        <Button variant="outline" size="sm" onClick={onCancel}>
+          {formatMessage(messages.cancel)}
+        </Button>
+      </div>
+      {holder && (
+        <p role="alert" className="max-w-sm text-right text-xs">
+          ⚠️ {formatMessage(messages.conflictWarning, { label: labelOf(holder) })}
+        </p>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,38 @@
+import { expect, test, vi } from 'vitest'
+import { defaultKeyboardShortcuts } from '../../../bridge/settings'
+import { assignShortcut, findHolder, formatShortcutForDisplay, toAccelerator } from './accelerators'
+
+const press = (key: string, code: string, ...modifiers: string[]) => ({
+  key,
+  code,
+  ctrlKey: modifiers.includes('ctrl'),
+  metaKey: modifiers.includes('meta'),
+  altKey: modifiers.includes('alt'),
+  shiftKey: modifiers.includes('shift'),
+})
+
+test.each([
+  [press('!', 'Digit1', 'shift'), 'Shift+1'],
+  [press('å', 'KeyA', 'alt'), 'Alt+A'],
+  [press('_', 'Minus', 'shift', 'ctrl'), 'CommandOrControl+Shift+-'],
+  [press('k', 'KeyK', 'meta'), 'CommandOrControl+K'],
+  [press('+', 'NumpadAdd', 'ctrl'), 'CommandOrControl+Plus'],
+  [press('Escape', 'Escape'), 'Esc'],
+  [press('F5', 'F5'), 'F5'],
+  [press('ArrowUp', 'ArrowUp', 'ctrl', 'alt'), 'CommandOrControl+Alt+Up'],
+  [press('Control', 'ControlLeft', 'ctrl'), undefined],
+])('%o is %s', (pressed, accelerator) => {
+  expect(toAccelerator(pressed)).toBe(accelerator)
+})
+
+test.each([
+  ['linux', 'screenshot', 'Ctrl+Shift+A'],
+  ['darwin', undefined, '⌘+⇧+A'],
+])('keys are compared and shown as %s has them', (platform, holder, shown) => {
+  vi.stubGlobal('hostBridge', { platform })
+  const keys = 'CommandOrControl+Shift+A'
+  expect(findHolder(defaultKeyboardShortcuts, 'find', keys)).toBe(holder)
+  expect(formatShortcutForDisplay(keys)).toBe(shown)
+  const assigned = assignShortcut(defaultKeyboardShortcuts, 'find', keys)
+  expect(assigned).toMatchObject({ find: keys, screenshot: holder ? null : 'Control+Shift+A' })
+})

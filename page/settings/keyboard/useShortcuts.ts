@@ -1,0 +1,86 @@
+import { type MessageDescriptor, useIntl } from 'react-intl'
+import {
+  defaultKeyboardShortcuts,
+  type KeyboardShortcuts,
+  type ShortcutAction,
+} from '../../../bridge/settings'
+import { changeSetting } from '../../core/changeSetting'
+import { useSetting } from '../../core/useSetting'
+import { useSave } from '../useSave'
+import { assignShortcut, findHolder, formatShortcutForDisplay } from './accelerators'
+import { keyboardShortcutsMessages as messages } from './messages'
+import { useActionLabel } from './useActionLabel'
+
+const withDefaults = (stored: Partial<KeyboardShortcuts>): KeyboardShortcuts => ({
+  ...defaultKeyboardShortcuts,
+  ...stored,
+})
+
+/** The keys of all actions, and their changes. Each change answers whether it was made. */
+export function useShortcuts() {
+  const { formatMessage } = useIntl()
+  const labelOf = useActionLabel()
+  const save = useSave()
+  const stored = useSetting('keyboardShortcuts')
+  const shortcuts = stored && withDefaults(stored)
+
+  const change = (name: string, next: (now: KeyboardShortcuts) => KeyboardShortcuts) =>
+    save(name, () => changeSetting('keyboardShortcuts', (now) => next(withDefaults(now))))
+
+  /** The first of the two buttons means yes. */
+  async function ask(
+    question: { type: 'warning' | 'question'; title: string; message: string; detail: string },
+    confirm: MessageDescriptor,
+  ) {
+    const buttons = [formatMessage(confirm), formatMessage(messages.cancel)]
+    const { response } = await hostBridge.showMessageBox({
+      ...question,
+      buttons,
+      defaultId: 1,
+      cancelId: 1,
+    })
+    return response === 0
+  }
+
+  /** Asks first when another action has these keys. */
+  async function assign(
+    action: ShortcutAction,
+    accelerator: string,
+    detail: typeof messages.shortcutConflictSaveDetail,
+  ): Promise<boolean> {
+    const holder = shortcuts && findHolder(shortcuts, action, accelerator)
+    if (holder) {
+      const labels = { conflictLabel: labelOf(holder), targetLabel: labelOf(action) }
+      const question = {
+        type: 'warning' as const,
+        title: formatMessage(messages.shortcutConflictTitle),
+        message: formatMessage(messages.shortcutConflictToggleMessage, {
+          shortcut: formatShortcutForDisplay(accelerator),
+          conflictLabel: labels.conflictLabel,
+        }),
+        detail: formatMessage(detail, labels),
+      }
+      if (!(await ask(question, messages.reassignShortcut))) return false
+    }
+    return change(labelOf(action), (now) => assignShortcut(now, action, accelerator))
+  }
+
+  return {
+    /** Undefined until they are known. */
+    shortcuts,
+    assign,
+    switchOff: (action: ShortcutAction) =>
+      change(labelOf(action), (now) => ({ ...now, [action]: null })),
+    async resetAll(): Promise<boolean> {
+      const title = formatMessage(messages.resetShortcutsTitle)
+      const question = {
+        type: 'question' as const,
+        title,
+        message: formatMessage(messages.resetShortcutsMessage),
+        detail: formatMessage(messages.resetShortcutsDetail),
+      }
+      if (!(await ask(question, messages.resetToDefaultsHeading))) return false
+      return change(title, () => defaultKeyboardShortcuts)
+    },
+  }
+}

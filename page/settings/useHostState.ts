@@ -1,0 +1,19 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+
+/** A switch whose state only the host knows. Until it has answered the switch counts as on. */
+export function useHostState(
+  read: () => Promise<boolean>,
+  write: (isOn: boolean) => Promise<boolean>,
+) {
+  const [isOn, setIsOn] = useState(true)
+  const readAtStart = useEffectEvent(read)
+  useEffect(() => {
+    readAtStart().then(setIsOn, () => {})
+  }, [])
+
+  /** The system may lack what is asked for, so that the state afterwards is the host's word. */
+  async function change(next: boolean) {
+    if (await write(next)) setIsOn(await read())
+  }
+  return { isOn, change }
+}
