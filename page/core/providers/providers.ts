@@ -3,6 +3,9 @@ import { getAcpClient } from '../acp/connection'
 import type { QemExtensionClient } from '../acp/extensionClient'
 import { type ProviderRecord, toProviderRecord } from './providerRecord'
 
+/** The provider that runs models on the backend's own machine. */
+export const localProvider = 'local'
+
 export async function listProviders(): Promise<ProviderRecord[]> {
   const { qem } = await getAcpClient()
   return (await qem.providersList_unstable({})).entries.map(toProviderRecord)

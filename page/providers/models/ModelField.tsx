@@ -1,15 +1,13 @@
 import { TriangleAlert } from 'lucide-react'
 import { type ReactNode, useId, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { localProvider } from '../../core/providers/providers'
 import { Button } from '../../ui/Button'
 import { Input } from '../../ui/Input'
 import { StyledSelect } from '../../ui/StyledSelect'
 import type { ProviderModelListing } from '../context/listProviderModels'
 import { switchModelModalMessages as messages } from './messages'
 import { customOption, type ModelOption, searchModelOptions } from './modelOptions'
-
-/** The provider that runs models on the backend's own machine. */
-const localProvider = 'local'
 
 interface Props {
   provider: string

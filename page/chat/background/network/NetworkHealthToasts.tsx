@@ -2,10 +2,10 @@ import { useEffect, useEffectEvent } from 'react'
 import { useIntl } from 'react-intl'
 import { toast } from 'react-toastify'
 import { reconnectAcpNow } from '../../../core/acp/connection'
+import { type NetworkStatus, subscribeNetworkStatus } from '../../../core/network/networkStatus'
 import { showSuccessToast, toastDefaults } from '../../../ui/toasts/showToast'
 import { ToastText } from '../../../ui/toasts/ToastText'
 import { networkHealthMessages as messages } from './messages'
-import { type NetworkStatus, subscribeNetworkStatus } from './networkStatus'
 
 const toastId = 'network-offline'
 

@@ -2,9 +2,9 @@ import { act, cleanup, render, screen } from '@testing-library/react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { reconnectAcpNow } from '../../../core/acp/connection'
+import { getNetworkStatus } from '../../../core/network/networkStatus'
 import { Toasts } from '../../../ui/toasts/Toasts'
 import { NetworkHealthToasts } from './NetworkHealthToasts'
-import { getNetworkStatus } from './networkStatus'
 
 vi.mock('../../../core/acp/connection', () => ({ reconnectAcpNow: vi.fn() }))
 

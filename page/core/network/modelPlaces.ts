@@ -1,0 +1,55 @@
+import { useEffect } from 'react'
+import { readCustomProvider } from '../providers/customProviders'
+import { readProviderConfig } from '../providers/providerConfig'
+import { getProvider, localProvider } from '../providers/providers'
+import { createStore, useStore } from '../store'
+import { useNetworkStatus } from './networkStatus'
+
+/** Where a provider's models run, by its id; unknown ones are taken for far away. */
+const places = createStore<Record<string, 'here' | 'away'>>({})
+
+const holdsAddress = (key: string) => /_(HOST|URL|ENDPOINT)$/.test(key)
+
+/** An address as people enter it, with or without a scheme and a port. */
+export function isLoopback(address: string): boolean {
+  const url = /^\w+:\/\//.test(address) ? address : `http://${address}`
+  if (!URL.canParse(url)) return false
+  return /^(localhost|127(\.\d+){3}|\[::1\]|0\.0\.0\.0)$/.test(new URL(url).hostname)
+}
+
+async function readAddresses(providerId: string): Promise<(string | null)[]> {
+  const { provider_type, metadata } = await getProvider(providerId)
+  if (provider_type === 'Custom') return [(await readCustomProvider(providerId)).provider.apiUrl]
+  const fields = await readProviderConfig(providerId)
+  return metadata.config_keys
+    .filter(({ name }) => holdsAddress(name))
+    .map((key) => fields.find(({ key: name }) => name === key.name)?.value || key.default)
+}
+
+const isBackendHere = () =>
+  !appConfig.get('QEM_EXTERNAL_BACKEND') ||
+  isLoopback(appConfig.get('QEM_EXTERNAL_BACKEND_URL') ?? '')
+
+export async function findModelPlace(providerId: string): Promise<'here' | 'away'> {
+  if (!isBackendHere()) return 'away'
+  const addresses = providerId === localProvider ? ['localhost'] : await readAddresses(providerId)
+  const isHere = addresses.length > 0 && addresses.every((address) => isLoopback(address ?? ''))
+  return isHere ? 'here' : 'away'
+}
+
+/**
+ * The machine is offline, and the provider's models can't be reached without a network. Those on
+ * this machine answer all the same.
+ */
+export function useWaitsForNetwork(providerId: string | undefined): boolean {
+  const isOffline = useNetworkStatus() === 'offline'
+  const place = useStore(places)[providerId ?? '']
+  useEffect(() => {
+    if (!isOffline || !providerId) return
+    findModelPlace(providerId).then(
+      (found) => places.set({ [providerId]: found }),
+      (error) => console.warn('Nobody knows where these models run:', providerId, error),
+    )
+  }, [isOffline, providerId])
+  return isOffline && place !== 'here'
+}
