@@ -20,6 +20,8 @@ export const members = {
   getAppLocale: sync<() => string | undefined>('get-app-locale'),
   reactReady: message<() => void>('react-ready'),
   createChatWindow: message<(options?: system.ChatWindowRequest) => void>('create-chat-window'),
+  /** Closes the window once the new one shows. False when there is none. */
+  replaceWindow: request<(by: system.ChatWindowRequest) => boolean>('replace-window', 'chatWindow'),
   closeWindow: message<() => void>('close-window'),
   reloadApp: message<() => void>('reload-app'),
   restartApp: message<() => void>('restart-app'),

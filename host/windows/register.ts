@@ -30,6 +30,7 @@ export function registerWindows(): void {
   handle('getAppVersion', () => process.env.QEM_VERSION || app.getVersion())
   handle('reactReady', markPageReady)
   handle('createChatWindow', (sender, request) => openRequestedChat(sender, request))
+  handle('replaceWindow', replaceWindow)
   handle('closeWindow', (sender) => sender.close())
   handle('reloadApp', (sender) => sender.reload())
   handle('restartApp', restartApplication)
@@ -53,6 +54,17 @@ export function registerWindows(): void {
     else if (String(text).length > longestLogText) log.error('Log message too long')
     else log.info('from renderer:', String(text))
   })
+}
+
+async function replaceWindow(
+  sender: BrowserWindow,
+  { dir, resumeSessionId, viewType }: ChatWindowRequest,
+): Promise<boolean> {
+  const window = await createMainWindow({ dir, resumeSessionId, viewType })
+  window?.once('ready-to-show', () => {
+    if (!sender.isDestroyed()) sender.close()
+  })
+  return window !== null
 }
 
 /** A mere question goes to another open chat, where there is one; all else opens a window. */

@@ -5,6 +5,7 @@ import type { ActiveSession } from '../core/chat/activeSessions'
 import { OnboardingGuard } from '../providers/onboarding/OnboardingGuard'
 import { QuickLauncher } from '../shell/launcher/QuickLauncher'
 import { AppLayout } from '../shell/layout/AppLayout'
+import { BackendStoppedBar } from '../shell/notices/BackendStopped'
 import { loadLater } from '../ui/loadLater'
 import { PairRouteWrapper } from './pair/PairRouteWrapper'
 
@@ -53,6 +54,7 @@ export function AppRoutes({ activeSessions, liveVoice }: Props) {
         activeLiveVoiceSessionId={liveVoice.activeSessionId}
         chatSessions={<ChatSessions activeSessions={activeSessions} liveVoice={liveVoice} />}
       />
+      <BackendStoppedBar />
     </OnboardingGuard>
   )
   return (

@@ -9,3 +9,7 @@ export const confirmationModalMessages = defineMessages({
   defaultConfirm: { id: 'confirmationModal.defaultConfirm', defaultMessage: 'Yes' },
   processing: { id: 'confirmationModal.processing', defaultMessage: 'Processing...' },
 })
+
+export const sessionActionMessages = defineMessages({
+  openNewWindow: { id: 'sessions.action.openNewWindow', defaultMessage: 'Open in new window' },
+})

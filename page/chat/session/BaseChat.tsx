@@ -1,15 +1,17 @@
 import './conversation.css'
 import { Activity, useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { isAcpReconnecting, subscribeAcpReconnecting } from '../../core/acp/connection'
+import { windowBackend } from '../../core/acp/windowBackend'
 import type { ActiveSession } from '../../core/chat/activeSessions'
 import type { ChatSubmission } from '../../core/chat/chatSubmission'
 import { ChatState } from '../../core/chat/messages'
 import { useSessionPart } from '../../core/chat/useSessionPart'
+import { useWaitsForNetwork } from '../../core/network/modelPlaces'
+import { useStore } from '../../core/store'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { cn } from '../../ui/cn'
 import type { ScrollAreaHandle } from '../../ui/ScrollArea'
 import { useAutoResume } from '../background/autoResume/useAutoResume'
-import { useNetworkStatus } from '../background/network/networkStatus'
 import { useDroppedFiles } from '../composer/attachments/useDroppedFiles'
 import { ComposerFrame } from '../composer/ComposerFrame'
 import { SessionActionsHeader } from '../header/SessionActionsHeader'
@@ -43,7 +45,8 @@ export function BaseChat(props: Props) {
   const setView = useNavigation()
   const { disableAnimation } = useChatRoute(sessionId)
   const isReconnecting = useSyncExternalStore(subscribeAcpReconnecting, isAcpReconnecting)
-  const isOffline = useNetworkStatus() === 'offline'
+  const isOffline = useWaitsForNetwork(session?.provider_name)
+  const { hasStopped } = useStore(windowBackend)
   const resume = useAutoResume(sessionId)
   const dropTarget = useDroppedFiles(sessionId)
   const scrollArea = useRef<ScrollAreaHandle>(null)
@@ -51,7 +54,8 @@ export function BaseChat(props: Props) {
 
   useChatKeys(sessionId, isActiveSession, actions)
   useAutoSpeak(sessionId)
-  useStatusBroadcast(sessionId, chatState, sessionLoadError)
+  // The lists mark chats that need a look, and this one is as it was.
+  useStatusBroadcast(sessionId, chatState, hasStopped ? undefined : sessionLoadError)
   useEndedCompactions(sessionId, chatState)
   const { initialMessage, noAutoSubmit } = props
   const initialText = useFirstMessage({
@@ -100,7 +104,7 @@ export function BaseChat(props: Props) {
       </Activity>
       <div className="mx-auto w-full max-w-3xl px-6">
         <ConnectionLine isOffline={isOffline} isReconnecting={isReconnecting} />
-        <AutoResumeBanner resume={resume} />
+        {!hasStopped && <AutoResumeBanner resume={resume} />}
         <ComposerFrame className={cn(!disableAnimation && 'animate-[fade-in_400ms_ease-out]')}>
           <SessionComposer
             sessionId={sessionId}

@@ -1,4 +1,6 @@
 import { useIntl } from 'react-intl'
+import { windowBackend } from '../../core/acp/windowBackend'
+import { useStore } from '../../core/store'
 import { Button } from '../../ui/Button'
 import { baseChatMessages as messages } from './messages'
 
@@ -11,6 +13,7 @@ interface Props {
 
 export function LoadError({ error, isRetrying, onRetry, onGoHome }: Props) {
   const { formatMessage } = useIntl()
+  const { hasStopped } = useStore(windowBackend)
   return (
     <div className="flex h-full flex-col items-center justify-center gap-4 p-8">
       <section
@@ -20,12 +23,15 @@ export function LoadError({ error, isRetrying, onRetry, onGoHome }: Props) {
         <h2 className="font-medium text-base text-text-danger">
           {formatMessage(messages.failedToLoadSession)}
         </h2>
-        <p className="mt-1 whitespace-pre-wrap break-words">{error}</p>
+        {/* The window itself tells the reason, and what to do. */}
+        {!hasStopped && <p className="mt-1 whitespace-pre-wrap break-words">{error}</p>}
       </section>
       <div className="flex gap-2">
-        <Button variant="outline" disabled={isRetrying} onClick={onRetry}>
-          {formatMessage(messages.retry)}
-        </Button>
+        {!hasStopped && (
+          <Button variant="outline" disabled={isRetrying} onClick={onRetry}>
+            {formatMessage(messages.retry)}
+          </Button>
+        )}
         <Button variant="outline" onClick={onGoHome}>
           {formatMessage(messages.goHome)}
         </Button>

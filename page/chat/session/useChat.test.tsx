@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { IntlProvider } from 'react-intl'
 import { MemoryRouter } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { windowBackend } from '../../core/acp/windowBackend'
 import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import { createUserMessage, joinMessageText } from '../../core/chat/messages'
 import { chatStore, chatStoreReader } from '../../core/chat/store'
@@ -142,4 +143,16 @@ test('a message that is sent again keeps its images, and the last one its place'
   resend(first, 'First')
   expect(texts()).toEqual(['First', 'Last', 'First'])
   expect(submitted().map(({ content }) => content)).toEqual([last.content, first.content])
+})
+
+test('a conversation that can not be loaded again is in the way only while there is hope', () => {
+  chatStore.setMessages('s1', [createUserMessage('Why?', [])])
+  chatStore.failSessionLoad('s1', 'ACP connection closed')
+  const chat = openChat()
+  expect(chat.current.sessionLoadError).toBe('ACP connection closed')
+  act(() => windowBackend.set({ hasStopped: true }))
+  expect(chat.current.sessionLoadError).toBeUndefined()
+  act(() => void chatStore.setMessages('s1', []))
+  expect(chat.current.sessionLoadError).toBe('ACP connection closed')
+  windowBackend.set({ hasStopped: false })
 })

@@ -1,8 +1,10 @@
+import { windowBackend } from '../../core/acp/windowBackend'
 import { ChatState } from '../../core/chat/messages'
 import { chatStore, chatStoreReader, type SessionSnapshot } from '../../core/chat/store'
 import { getTurnStatus } from '../../core/chat/turnStatus'
 import { useSessionPart } from '../../core/chat/useSessionPart'
 import type { SessionRecord } from '../../core/session/sessionRecord'
+import { useStore } from '../../core/store'
 import { useHeld } from '../../core/useHeld'
 import { useTurns } from '../turn/useTurns'
 import { useLoadedSession, useRenames } from './sessionUpkeep'
@@ -22,14 +24,18 @@ export function useChat(sessionId: string, isActive: boolean) {
 
   const chatState = useSessionPart(sessionId, getShownState)
   const loadError = useSessionPart(sessionId, (snapshot) => snapshot?.sessionLoadError)
+  // Stays until another try has ended.
+  const sessionLoadError = useHeld(loadError, chatState === ChatState.LoadingConversation)
+  const hasMessages = useSessionPart(sessionId, (snapshot) => !!snapshot?.messages.length)
+  const isLeftToRead = useStore(windowBackend).hasStopped && hasMessages
   const hasActiveRun = useSessionPart(sessionId, (snapshot) => !!snapshot?.activeRunId)
   return {
     ...turns,
     chatState,
     hasActiveRun,
     isBusy: chatState !== ChatState.Idle || hasActiveRun,
-    /** Stays until another try has ended. */
-    sessionLoadError: useHeld(loadError, chatState === ChatState.LoadingConversation),
+    /** None for a conversation whose backend has ended: it can still be read. */
+    sessionLoadError: isLeftToRead ? undefined : sessionLoadError,
     session: useSessionPart(sessionId, (snapshot) => snapshot?.session),
     tokenState: useSessionPart(sessionId, (snapshot) => snapshot?.tokenState),
     isStopping: useSessionPart(sessionId, (snapshot) => !!snapshot?.pendingCancelPromptAttemptId),

@@ -1,4 +1,5 @@
 import { isAcpReconnecting } from '../../core/acp/connection'
+import { hasBackendStopped } from '../../core/acp/windowBackend'
 import type { ChatSubmission } from '../../core/chat/chatSubmission'
 import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import { chatStore, chatStoreReader } from '../../core/chat/store'
@@ -16,7 +17,7 @@ export function startTurn(
   submission: ChatSubmission,
   onFinish: (error?: string) => void,
 ): boolean {
-  if (isAcpReconnecting()) return false
+  if (isAcpReconnecting() || hasBackendStopped()) return false
   // Marked even when the message has to wait, because the composer sends it as soon as it can.
   if (submission.msg.trim() === '/compact') markManualCompaction(sessionId)
   const getCurrentSnapshot = () => chatStoreReader.getSnapshot(sessionId)

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { backendStoppedMessage } from '../../../bridge/records/backend'
 import { createConnectionManager } from './connectionManager'
+import { hasBackendStopped } from './windowBackend'
 
 function fakeConnection() {
   const close = vi.fn()
@@ -134,6 +135,7 @@ test('a stopped backend ends the retries; the next call tries once more', async 
   await vi.advanceTimersByTimeAsync(60_000)
   expect(attempts).toHaveLength(2)
   expect(flags).toEqual([true, false])
+  expect(hasBackendStopped()).toBe(true)
   manager.getConnection().catch(() => {})
   expect(attempts).toHaveLength(3)
 })

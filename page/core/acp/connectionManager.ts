@@ -1,5 +1,6 @@
 import { backendStoppedMessage } from '../../../bridge/records/backend'
 import { backoffDelay, sleep } from './backoff'
+import { windowBackend } from './windowBackend'
 
 interface Connected {
   readonly client: {
@@ -27,7 +28,10 @@ export function createConnectionManager<Connection extends Connected>(
   }
 
   async function connectOnce(signal: AbortSignal): Promise<Connection> {
-    const record = await connect(signal)
+    const record = await connect(signal).catch((error: unknown) => {
+      if (isBackendStopped(error)) windowBackend.set({ hasStopped: true })
+      throw error
+    })
     const { connection } = record.client
     if (signal.aborted) {
       connection.close(signal.reason)

@@ -1,5 +1,6 @@
 import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { windowBackend } from '../acp/windowBackend'
 import { AppEvents, onAppEvent } from '../chat/events'
 import { ChatState, joinMessageText } from '../chat/messages'
 import { chatStoreGlobal, chatStoreReader } from '../chat/store'
@@ -122,4 +123,20 @@ test('a failed load is told, and tried again when asked for', async () => {
   await sessionApi.loadSession('damaged')
   expect(current('damaged')?.sessionLoadError).toBeUndefined()
   expect(texts('damaged')).toEqual(['part 0'])
+})
+
+test('a conversation outlives a backend that ends, whenever that happens', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  backend.answers['session/load'] = replay(2)
+  await sessionApi.loadSession('left')
+  backend.answers['session/load'] = () => {
+    throw new Error('ACP connection closed')
+  }
+  await sessionApi.restoreSession('left')
+  expect(texts('left')).toEqual(['part 0', 'part 1'])
+
+  backend.received.length = 0
+  windowBackend.set({ hasStopped: true })
+  await sessionApi.restoreSession('left')
+  expect([texts('left')?.length, backend.received]).toEqual([2, []])
 })

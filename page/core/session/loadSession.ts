@@ -1,5 +1,6 @@
 import { readLoadedSessionMeta } from '../../../protocol/acpMeta'
 import { getAcpClient } from '../acp/connection'
+import { hasBackendStopped } from '../acp/windowBackend'
 import { AppEvents, dispatchAppEvent } from '../chat/events'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { getUserFacingErrorText } from '../errors'
@@ -15,6 +16,7 @@ interface LoadOptions {
 const runningLoads = new Map<string, Promise<boolean>>()
 
 async function load(sessionId: string): Promise<boolean> {
+  const messages = chatStoreReader.getSnapshot(sessionId)?.messages
   chatStore.startSessionLoad(sessionId)
   try {
     const { connection, qem } = await getAcpClient()
@@ -33,6 +35,8 @@ async function load(sessionId: string): Promise<boolean> {
     return true
   } catch (error) {
     console.error('Failed to load ACP session:', error)
+    // A backend that has ended leaves the conversation to be read.
+    if (messages) chatStore.setMessages(sessionId, messages)
     chatStore.failSessionLoad(sessionId, getUserFacingErrorText(error))
     return false
   }
@@ -56,4 +60,6 @@ export async function loadSession(sessionId: string, options: LoadOptions = {}):
 }
 
 /** Loads the session again from the backend, such as after a broken connection. */
-export const restoreSession = (sessionId: string): Promise<void> => loadAcpSession(sessionId, {})
+export async function restoreSession(sessionId: string): Promise<void> {
+  if (!hasBackendStopped()) await loadAcpSession(sessionId, {})
+}

@@ -1,6 +1,8 @@
 import { useIntl } from 'react-intl'
-import type { BackendStatus } from '../../../bridge/records/backend'
+import { type BackendStatus, backendStoppedMessage } from '../../../bridge/records/backend'
+import { hasBackendStopped } from '../../core/acp/windowBackend'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
+import { ReplaceWindowButton } from '../../shell/notices/BackendStopped'
 import { Button } from '../../ui/Button'
 import { onboardingGuardMessages as messages } from './messages'
 import { Glyph, OnboardingScreen } from './OnboardingScreen'
@@ -30,6 +32,8 @@ export function BackendErrorScreen({ external, onRetry }: Props) {
   const { formatMessage } = useIntl()
   const setView = useNavigation()
   const { title, description } = findTexts(external)
+  // It is the same each time the screen is drawn: nothing brings that backend back.
+  const hasStopped = hasBackendStopped()
 
   async function switchToLocal() {
     try {
@@ -46,13 +50,17 @@ export function BackendErrorScreen({ external, onRetry }: Props) {
         <Glyph />
         <h1 className="mt-3 font-medium text-2xl">{formatMessage(title)}</h1>
         <p className="whitespace-pre-line text-text-secondary [overflow-wrap:anywhere]">
-          {external?.message || formatMessage(description)}
+          {hasStopped ? backendStoppedMessage : external?.message || formatMessage(description)}
         </p>
       </div>
       <div className="mx-auto mt-8 flex flex-col gap-2">
-        <Button autoFocus onClick={onRetry}>
-          {formatMessage(messages.retry)}
-        </Button>
+        {hasStopped ? (
+          <ReplaceWindowButton autoFocus />
+        ) : (
+          <Button autoFocus onClick={onRetry}>
+            {formatMessage(messages.retry)}
+          </Button>
+        )}
         {external && (
           <>
             <Button variant="outline" onClick={() => setView('settings', { section: 'hox' })}>

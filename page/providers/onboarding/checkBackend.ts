@@ -1,4 +1,5 @@
 import type { BackendStatus } from '../../../bridge/records/backend'
+import { hasBackendStopped } from '../../core/acp/windowBackend'
 import { readDefaultModel } from '../../core/providers/models'
 import { getFallbackModelAndProvider } from '../context/currentModel'
 
@@ -20,8 +21,8 @@ export async function checkBackend(): Promise<CheckResult> {
     } catch (error) {
       console.error(`Error checking provider (attempt ${attempt}/${tries}):`, error)
       const external = await findExternalStatus()
-      // Waiting helps a backend that starts, but no secret that it refuses.
-      if (external?.kind === 'unauthorized' || attempt === tries)
+      // Waiting helps a backend that starts, but none that has ended or refuses the secret.
+      if (hasBackendStopped() || external?.kind === 'unauthorized' || attempt === tries)
         return { outcome: 'failed', external }
       await new Promise((resolve) => setTimeout(resolve, pauseMs))
     }

@@ -2,8 +2,9 @@ import { act, cleanup, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { MemoryRouter, useLocation } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { BackendStatus } from '../../../bridge/records/backend'
+import { type BackendStatus, backendStoppedMessage } from '../../../bridge/records/backend'
 import type { WindowConfig } from '../../../bridge/windowConfig'
+import { reconnectAcpNow } from '../../core/acp/connection'
 import { toProviderRecord } from '../../core/providers/providerRecord'
 import { createTestBackend } from '../../core/testBackend'
 import { useModelAndProvider } from '../context/ModelAndProviderProvider'
@@ -142,6 +143,26 @@ test.each([
   if (status === local) return
   await userEvent.click(screen.getByRole('button', { name: 'Sign in to HOX again' }))
   await screen.findByText('null at /settings')
+})
+
+test('a window whose backend has ended says so at once, and offers a new one', async () => {
+  stubHost()
+  const replaceWindow = vi.fn(async () => true)
+  const getAcpUrl = async () => {
+    throw new Error(backendStoppedMessage)
+  }
+  Object.assign(hostBridge, { getAcpUrl, getBackendStatus: async () => local, replaceWindow })
+  reconnectAcpNow()
+  renderWithModels(
+    <MemoryRouter initialEntries={['/pair?resumeSessionId=s1']}>
+      <OnboardingGuard>
+        <Application />
+      </OnboardingGuard>
+    </MemoryRouter>,
+  )
+  await screen.findByText(backendStoppedMessage)
+  await userEvent.click(screen.getByRole('button', { name: 'Open in new window' }))
+  expect(replaceWindow).toHaveBeenCalledWith({ resumeSessionId: 's1', viewType: 'pair' })
 })
 
 test('preferred providers come first, and a search finds them however they are written', () => {

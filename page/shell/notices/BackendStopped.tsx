@@ -1,0 +1,46 @@
+import { CircleX } from 'lucide-react'
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import { useLocation } from 'react-router'
+import { backendStoppedMessage } from '../../../bridge/records/backend'
+import { windowBackend } from '../../core/acp/windowBackend'
+import { useStore } from '../../core/store'
+import { Button, type ButtonProps } from '../../ui/Button'
+import { sessionActionMessages } from '../../ui/messages'
+
+/** Tells that nothing goes on in this window, and what to do. What it shows stays to be read. */
+export function BackendStoppedBar() {
+  if (!useStore(windowBackend).hasStopped) return null
+  return (
+    <div
+      role="alert"
+      className="flex items-center justify-center gap-3 border-border-primary border-t bg-background-secondary px-6 py-2 text-sm"
+    >
+      <CircleX aria-hidden className="size-4 shrink-0 text-text-danger" />
+      <p className="max-w-xl">{backendStoppedMessage}</p>
+      <ReplaceWindowButton size="sm" />
+    </div>
+  )
+}
+
+/** Goes on in a new window, which has a backend again, with the same chat and what is typed there. */
+export function ReplaceWindowButton(props: Pick<ButtonProps, 'size' | 'autoFocus'>) {
+  const { formatMessage } = useIntl()
+  const { pathname, search } = useLocation()
+  const [isOpening, setIsOpening] = useState(false)
+
+  async function replaceWindow() {
+    setIsOpening(true)
+    const resumeSessionId = new URLSearchParams(search).get('resumeSessionId') ?? undefined
+    const dir = appConfig.get('QEM_WORKING_DIR')
+    const chat = pathname === '/pair' ? { resumeSessionId, viewType: 'pair' } : {}
+    const isReplaced = await hostBridge.replaceWindow({ dir, ...chat }).catch(() => false)
+    if (!isReplaced) setIsOpening(false)
+  }
+
+  return (
+    <Button {...props} disabled={isOpening} onClick={replaceWindow}>
+      {formatMessage(sessionActionMessages.openNewWindow)}
+    </Button>
+  )
+}
