@@ -81,6 +81,7 @@ test('what is drawn on a screenshot goes with it, and no key reaches the chat me
   await composer().fill('Look')
   await qem.act('shortcut', 'Control+Shift+A')
   const overlay = await qem.waitForPage((page) => page.url().startsWith('data:'))
+  await overlay.waitForLoadState()
   await drag(overlay, [100, 100], [900, 500])
   await page.getByTestId('annotate-tool-rect').click()
   const { x = 0, y = 0 } = (await page.getByTestId('annotate-canvas').boundingBox()) ?? {}
@@ -93,4 +94,33 @@ test('what is drawn on a screenshot goes with it, and no key reaches the chat me
   expect(await messages().count()).toBe(before)
   await page.keyboard.type(' at this')
   expect(await composer().inputValue()).toBe('Look at this')
+})
+
+test('a long web page goes in as Markdown at once, and can be taken back', async () => {
+  await composer().fill('Read this: ')
+  await page.evaluate(async () => {
+    const row =
+      '<p>A paragraph of an article with <a href="https://example.org/page">a link</a>.</p>'
+    const html = new Blob([row.repeat(2500)], { type: 'text/html' })
+    await navigator.clipboard.write([new ClipboardItem({ 'text/html': html })])
+  })
+  // Line by line it would take minutes.
+  await page.keyboard.press('Control+V')
+  const countLinks = async () =>
+    (await composer().inputValue()).split('[a link](https://example.org/page)').length - 1
+  await expect.poll(countLinks).toBe(2500)
+  await page.keyboard.press('Control+Z')
+  await expect.poll(() => composer().inputValue()).toBe('Read this: ')
+})
+
+test('text that is dragged into the text box stays there', async () => {
+  await composer().fill('')
+  const words = page.getByText('I am the development agent').first()
+  const { x = 0, y = 0 } = (await words.boundingBox()) ?? {}
+  await page.mouse.dblclick(x + 40, y + 10)
+  const selected = await page.evaluate(() => document.getSelection()?.toString())
+  const box = (await composer().boundingBox()) ?? { x: 0, y: 0 }
+  await drag(page, [x + 40, y + 10], [box.x + 30, box.y + 10])
+  expect(selected).toBeTruthy()
+  await expect.poll(() => composer().inputValue()).toBe(selected)
 })

@@ -60,7 +60,8 @@ async function attachImage() {
   await page.evaluate((dataUrl) => {
     const chat = new URLSearchParams(location.hash.split('?')[1]).get('resumeSessionId')
     const images = [{ id: 'dot', dataUrl, isLoading: false }]
-    sessionStorage.setItem(`qem.attachments.v1.${chat}`, JSON.stringify({ images, files: [] }))
+    const name = `qem.text.v1.${sessionStorage.getItem('qem.window')}.attachments.${chat}`
+    localStorage.setItem(name, JSON.stringify({ images, files: [] }))
   }, `data:image/png;base64,${dot}`)
   await page.reload()
 }

@@ -12,11 +12,18 @@ const refuseOutsideZones = (event: Event) => {
   if (!isDropZone(event)) refuse(event)
 }
 
+/** The browser puts dragged text into a text box, unless it is kept from that here. */
+function refuseAllButText(event: Event) {
+  const hasFiles = event instanceof DragEvent && event.dataTransfer?.types.includes('Files')
+  const isForTextBox = event.target instanceof HTMLTextAreaElement && isDropZone(event)
+  if (hasFiles || !isForTextBox) refuse(event)
+}
+
 const guards: [name: string, guard: (event: Event) => void][] = [
   ['dragenter', refuseOutsideZones],
   ['dragleave', refuseOutsideZones],
   ['drop', refuseOutsideZones],
-  ['dragover', refuse],
+  ['dragover', refuseAllButText],
 ]
 
 /** A file that is dropped beside the places made for it would replace the page. */

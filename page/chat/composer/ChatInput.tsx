@@ -1,6 +1,8 @@
 import { type RefObject, useRef } from 'react'
+import { windowBackend } from '../../core/acp/windowBackend'
 import type { ChatSubmission, SubmitAnswer } from '../../core/chat/chatSubmission'
 import { type ChatMessage, ChatState } from '../../core/chat/messages'
+import { useStore } from '../../core/store'
 import type { SetView } from '../../shell/navigation/viewNavigator'
 import { isLiveVoiceActive, type LiveVoiceControls } from '../voice/live/liveVoice'
 import { AttachmentTiles } from './attachments/AttachmentTiles'
@@ -16,9 +18,9 @@ import { QuickReplies } from './quickReplies/QuickReplies'
 import { useSending } from './sending/useSending'
 import { DictationBadge } from './textBox/DictationBadge'
 import { TextBox } from './textBox/TextBox'
+import { useTextBoxControls } from './textBox/textBoxControls'
 import { useInitialText } from './textBox/useInitialText'
 import { useQuote } from './textBox/useQuote'
-import { useTextBoxControls } from './textBox/useTextBoxControls'
 import { useTypeToFocus } from './textBox/useTypeToFocus'
 import { useComposerVoice } from './voice/useComposerVoice'
 
@@ -78,7 +80,8 @@ export function ChatInput(props: ChatInputProps) {
   const isSpeaking = !!liveVoice && isLiveVoiceActive(liveVoice.phase)
   const isBusy = chatState !== ChatState.Idle || props.hasActiveRun === true || isSpeaking
   const isAnswering = chatState !== ChatState.Idle && chatState !== ChatState.LoadingConversation
-  const isReady = !props.queueProcessingBlocked
+  const { hasStopped } = useStore(windowBackend)
+  const isReady = !props.queueProcessingBlocked && !hasStopped
 
   const textBox = useTextBoxControls(chat, inputRef, (how) => send(how))
   const history = usePromptHistory(props.commandHistory ?? nothing, textBox)
@@ -103,7 +106,7 @@ export function ChatInput(props: ChatInputProps) {
     queue,
     onSent: history.reset,
   })
-  useInitialText(chat, props.initialText ?? '')
+  useInitialText(chat, props.initialText ?? '', isVisible)
   useQuote(textBox, props.appendQuote, props.onAppendQuoteConsumed)
   useTypeToFocus(inputRef, isVisible && !voice.isRecording)
   const dropTarget = useDroppedFiles(chat)

@@ -8,10 +8,12 @@ const drafts = createPerChat<string>({
   empty: '',
   read: (stored) => stored,
   write: (text) => text,
+  join: (left, text) => (text && text !== left ? `${left}\n${text}` : left),
 })
 
 /** The unsent text of a chat. */
 export const { get: getDraft, set: setDraft, usePart: useDraftPart } = drafts
+export const takeLeftDraft = drafts.takeLeft
 
 export const useDraft = (chat: string) => useDraftPart(chat, (text) => text)
 

@@ -1,44 +1,65 @@
 import { useSyncExternalStore } from 'react'
+import { AppEvents, onAppEvent } from '../../core/chat/events'
+import { windowTexts } from '../../core/windowTexts'
 
 interface Form<Value> {
-  /** Names the entries in the window's storage. */
+  /** Names the entries in the storage. */
   name: string
   empty: Value
   read: (stored: string) => Value
   /** Empty for a value that isn't worth keeping. */
   write: (value: Value) => string
+  /** Puts what a closed window has left to what this one has already. */
+  join: (left: Value, value: Value) => Value
 }
 
+/** Storing takes long for a long text, and nobody waits for it between two keys. */
+const pauseMs = 300
+
 /**
- * Holds what waits in each chat's composer. It outlives the composer, and a reload of the window as
- * far as the storage has room.
+ * Holds what waits in each chat's composer. It outlives the composer, a reload and, as far as the
+ * storage has room, the window: then it waits in the next one that shows the chat.
  */
-export function createPerChat<Value>({ name, empty, read, write }: Form<Value>) {
+export function createPerChat<Value>({ name, empty, read, write, join }: Form<Value>) {
   const values = new Map<string, Value>()
   const listeners = new Set<() => void>()
-  const storageKey = (chat: string) => `qem.${name}.v1.${chat}`
+  /** Chats whose value has changed since it was stored. */
+  const unsaved = new Set<string>()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const keyOf = (chat: string) => `${name}.${chat}`
 
   function get(chat: string): Value {
     const held = values.get(chat)
     if (held !== undefined) return held
-    const stored = sessionStorage.getItem(storageKey(chat))
+    const stored = windowTexts.read(keyOf(chat))
     const value = stored ? read(stored) : empty
     values.set(chat, value)
     return value
   }
 
+  function save() {
+    clearTimeout(timer)
+    for (const chat of unsaved) windowTexts.write(keyOf(chat), write(get(chat)))
+    unsaved.clear()
+  }
+  window.addEventListener('pagehide', save)
+
   function set(chat: string, value: Value) {
     if (get(chat) === value) return
     values.set(chat, value)
-    const text = write(value)
-    try {
-      sessionStorage.setItem(storageKey(chat), text)
-    } catch {
-      // No room: then it only lasts until the next reload, and nothing older may come back.
-      sessionStorage.removeItem(storageKey(chat))
-    }
+    unsaved.add(chat)
+    clearTimeout(timer)
+    // What has gone out must not come back.
+    if (!write(value)) save()
+    else timer = setTimeout(save, pauseMs)
     for (const listener of listeners) listener()
   }
+
+  // The window itself keeps the value: the chat may go on in a new session.
+  onAppEvent(AppEvents.SESSION_DELETED, ({ sessionId: chat }) => {
+    unsaved.delete(chat)
+    windowTexts.remove(keyOf(chat))
+  })
 
   function subscribe(listener: () => void) {
     listeners.add(listener)
@@ -51,5 +72,12 @@ export function createPerChat<Value>({ name, empty, read, write }: Form<Value>) 
   const usePart = <Part>(chat: string, select: (value: Value) => Part): Part =>
     useSyncExternalStore(subscribe, () => select(get(chat)))
 
-  return { get, set, usePart }
+  /** For a chat that comes on screen: takes over what closed windows have left in it. */
+  const takeLeft = (chat: string) =>
+    windowTexts.takeLeft(keyOf(chat), (left) => {
+      set(chat, join(read(left), get(chat)))
+      save()
+    })
+
+  return { get, set, usePart, takeLeft }
 }

@@ -6,6 +6,7 @@ test('attachments survive a reload, without those that were still loading', asyn
   before.changeAttachments('chat', () => ({
     images: [read, { id: '2', dataUrl: '', isLoading: true }],
   }))
+  window.dispatchEvent(new Event('pagehide'))
   vi.resetModules()
   const after = await import('./attachments')
   expect(after.getAttachments('chat')).toEqual({ images: [read], files: [] })

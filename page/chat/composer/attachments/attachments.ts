@@ -47,9 +47,14 @@ const attachments = createPerChat<Attachments>({
     const kept = { images: images.filter(canBeSent), files: files.filter(canBeSent) }
     return kept.images.length + kept.files.length > 0 ? JSON.stringify(kept) : ''
   },
+  join: (left, now) => ({
+    images: [...left.images, ...now.images],
+    files: [...left.files, ...now.files],
+  }),
 })
 
 export const { get: getAttachments, usePart: useAttachmentsPart } = attachments
+export const takeLeftAttachments = attachments.takeLeft
 
 export const useAttachments = (chat: string) => useAttachmentsPart(chat, (all) => all)
 

@@ -8,6 +8,8 @@ import { loadPicture } from './loadPicture'
 
 const complaints = { unreadable: 'Failed to load image', unusable: 'Failed to compress image' }
 
+export const hasFiles = ({ dataTransfer }: DragEvent) => dataTransfer.types.includes('Files')
+
 /** Attaches the files that are dropped on an element to a chat's next message. */
 export function useDroppedFiles(chat: string) {
   const { formatMessage } = useIntl()
@@ -16,10 +18,15 @@ export function useDroppedFiles(chat: string) {
       ? `Failed to get file path: ${getErrorMessage(error)}`
       : formatMessage(chatInputMessages.filePathUnavailable)
   return {
-    handleDragOver: (event: DragEvent) => event.preventDefault(),
+    // Text is for the browser, which puts it where the pointer is.
+    handleDragOver(event: DragEvent) {
+      if (hasFiles(event)) event.preventDefault()
+    },
     handleDrop(event: DragEvent) {
+      const { files } = event.dataTransfer
+      if (files.length === 0 && event.target instanceof HTMLTextAreaElement) return
       event.preventDefault()
-      const dropped = [...event.dataTransfer.files].map((file) => ({
+      const dropped = [...files].map((file) => ({
         file,
         entry: describeFile('dropped', file, explain),
       }))

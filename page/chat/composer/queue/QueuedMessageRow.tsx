@@ -5,6 +5,7 @@ import type { QueuedMessage } from '../../../core/queue/queueState'
 import { cn } from '../../../ui/cn'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { ActionButton } from '../../messages/content/ActionButton'
+import { hasFiles } from '../attachments/useDroppedFiles'
 import { formatAge } from './formatAge'
 import { messageQueueMessages as messages } from './messages'
 import { moveMessage } from './moveMessage'
@@ -39,7 +40,7 @@ export function QueuedMessageRow(props: Props) {
   }
 
   function onDragOver(event: DragEvent) {
-    if (isInFlight) return
+    if (isInFlight || hasFiles(event)) return
     event.preventDefault()
     setIsDropTarget(true)
   }
@@ -56,6 +57,8 @@ export function QueuedMessageRow(props: Props) {
       onDragOver={onDragOver}
       onDragLeave={() => setIsDropTarget(false)}
       onDrop={(event) => {
+        // The composer attaches them.
+        if (hasFiles(event)) return
         event.preventDefault()
         event.stopPropagation()
         setIsDropTarget(false)

@@ -1,16 +1,6 @@
 import { expect, test } from 'vitest'
 import type { DroppedFile } from '../attachments/attachments'
-import { buildSubmission, collapseDoubledText } from './submission'
-
-test.each([
-  ['Ping Ping Ping ', 'Ping Ping Ping '],
-  ['blobblob', 'blob'],
-  ['blo.blo.', 'blo.blo.'],
-  ['blabla', 'blabla'],
-  ['one two one two ', 'one two one two '],
-])('%s becomes %s', (text, kept) => {
-  expect(collapseDoubledText(text)).toBe(kept)
-})
+import { buildSubmission } from './submission'
 
 const file = (name: string, rest: Partial<DroppedFile> = {}): DroppedFile => ({
   id: name,

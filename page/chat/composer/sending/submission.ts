@@ -2,16 +2,6 @@ import type { ChatSubmission } from '../../../core/chat/chatSubmission'
 import type { ImageAttachment } from '../../../core/chat/messages'
 import { type Attachments, canBeSent } from '../attachments/attachments'
 
-const shortestDoubled = 8
-const endOfSentence = /[\s，。！？；：、,.!?;:]$/
-
-/** Some input methods and recognisers deliver a text twice in one piece. */
-export function collapseDoubledText(text: string): string {
-  const half = text.slice(0, text.length / 2)
-  const isDoubled = text.length >= shortestDoubled && half + half === text
-  return isDoubled && !endOfSentence.test(half) ? half : text
-}
-
 function toImage(dataUrl = ''): ImageAttachment[] {
   const [, mimeType, data] = dataUrl.match(/^data:([^,]*?);base64,(.*)$/s) ?? []
   return mimeType && data ? [{ mimeType, data }] : []
@@ -26,7 +16,7 @@ export function buildSubmission(text: string, attachments: Attachments): ChatSub
   const pictures = [...images, ...files.filter(({ isImage }) => isImage)].filter(canBeSent)
   const parts = [text.trim(), ...listFilePaths(attachments)].filter(Boolean)
   return {
-    msg: collapseDoubledText(parts.join(' ')),
+    msg: parts.join(' '),
     images: pictures.flatMap(({ dataUrl }) => toImage(dataUrl)),
   }
 }

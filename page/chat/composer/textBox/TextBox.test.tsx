@@ -67,6 +67,16 @@ test.each([
   expect(box().value).toBe(text)
 })
 
+test('a doubled text stays as it was typed, and loses its copy when an input method wrote it', () => {
+  type('10101010')
+  expect(box().value).toBe('10101010')
+  fireEvent.compositionStart(box())
+  type('今天天气今天天气')
+  expect(box().value).toBe('今天天气今天天气')
+  fireEvent.compositionEnd(box())
+  expect(box().value).toBe('今天天气')
+})
+
 const item: MentionItem = { itemType: 'File', name: 'a', extra: '/a', relativePath: 'a' }
 test.each([
   { list: 'has entries', found: [item], chosen: 1, sent: 0 },

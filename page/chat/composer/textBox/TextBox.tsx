@@ -6,6 +6,7 @@ import { setDraft, useDraft } from '../drafts'
 import type { usePromptHistory } from '../history/usePromptHistory'
 import { useMentions } from '../mentions/useMentions'
 import { chatInputMessages } from '../messages'
+import { collapseDoubledText } from './doubledText'
 import type { TextBoxControls } from './textBoxControls'
 
 interface Props {
@@ -29,12 +30,9 @@ export const TextBox = memo(function TextBox(props: Props) {
   const prefix = hostBridge.platform === 'darwin' ? '⌘' : 'Ctrl+'
   const hint = formatMessage(chatInputMessages.navigationShortcut, { prefix })
 
-  function onChange({ target, nativeEvent }: ChangeEvent<HTMLTextAreaElement>) {
+  function onChange({ target }: ChangeEvent<HTMLTextAreaElement>) {
     history.onType()
-    // Another text than the one being composed would break the composition off.
-    const isComposing = nativeEvent instanceof InputEvent && nativeEvent.isComposing
-    if (isComposing) setDraft(chat, target.value)
-    else controls.setText(target.value)
+    setDraft(chat, target.value)
     mentions.onType(target)
   }
 
@@ -59,11 +57,14 @@ export const TextBox = memo(function TextBox(props: Props) {
         id={isVisible ? 'dynamic-textarea' : undefined}
         rows={1}
         value={text}
-        dir={detectTextDirection(text)}
+        // An attribute of that name would have the whole text laid out anew.
+        style={{ direction: detectTextDirection(text) }}
         readOnly={isReadOnly}
         placeholder={isReadOnly ? '' : hint}
         aria-label={formatMessage(chatInputMessages.typeMessage)}
         onChange={onChange}
+        // Not before, as another text than the one being composed would break the composition off.
+        onCompositionEnd={() => controls.setText(collapseDoubledText(controls.getText()))}
         onKeyDown={onKeyDown}
         onPaste={isReadOnly ? undefined : onPaste}
         className="thin-scrollbar field-sizing-content block max-h-60 min-h-[34px] w-full resize-none px-4 py-1 leading-6 outline-none placeholder:text-text-secondary"

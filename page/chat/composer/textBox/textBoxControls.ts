@@ -1,3 +1,7 @@
+import { type RefObject, useMemo } from 'react'
+import { useStableCallback } from '../../../core/useStableCallback'
+import { getDraft, setDraft } from '../drafts'
+
 export interface SendOptions {
   whileDictating?: boolean
 }
@@ -11,4 +15,30 @@ export interface TextBoxControls {
   focus: () => void
   /** As Enter does, which waits for dictation unless it was the dictation that asked. */
   send: (options?: SendOptions) => void
+}
+
+const escapeMarkup = (text: string) =>
+  text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;')
+
+export function useTextBoxControls(
+  chat: string,
+  inputRef: RefObject<HTMLTextAreaElement | null>,
+  onSend: TextBoxControls['send'],
+): TextBoxControls {
+  const send = useStableCallback(onSend)
+  return useMemo(() => {
+    const focus = () => inputRef.current?.focus()
+    return {
+      getText: () => getDraft(chat),
+      setText: (text) => setDraft(chat, text),
+      insert(text) {
+        focus()
+        // The one way that the user can undo. Plain text would go in line by line, which takes
+        // minutes for a long one; as markup it goes in at once.
+        document.execCommand('insertHTML', false, escapeMarkup(text))
+      },
+      focus,
+      send,
+    }
+  }, [chat, inputRef, send])
 }

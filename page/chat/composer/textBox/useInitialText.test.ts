@@ -1,18 +1,35 @@
-import { cleanup, renderHook } from '@testing-library/react'
-import { afterEach, expect, test } from 'vitest'
+import { cleanup, renderHook, waitFor } from '@testing-library/react'
+import { afterEach, expect, test, vi } from 'vitest'
+import { windowTexts } from '../../../core/windowTexts'
 import { getDraft, setDraft } from '../drafts'
 import { useInitialText } from './useInitialText'
 
-afterEach(cleanup)
+afterEach(() => {
+  cleanup()
+  vi.restoreAllMocks()
+})
 
-test('a chat begins with its text, which never replaces what the user wrote', () => {
-  const { rerender } = renderHook(({ text }) => useInitialText('chat', text), {
-    initialProps: { text: 'Do {{this}}' },
-  })
+const open = (chat: string, text: string) =>
+  renderHook((props) => useInitialText(chat, props.text, true), { initialProps: { text } })
+
+test('a chat begins with its text, which never replaces what the user wrote', async () => {
+  const { rerender } = open('chat', 'Do {{this}}')
   rerender({ text: 'Do that' })
-  expect(getDraft('chat')).toBe('Do that')
+  await waitFor(() => expect(getDraft('chat')).toBe('Do that'))
   setDraft('chat', 'Do that, please')
   rerender({ text: '' })
   rerender({ text: 'Do that' })
+  await Promise.resolve()
   expect(getDraft('chat')).toBe('Do that, please')
+})
+
+test('what a closed window has left in a chat stands in the place of its first text', async () => {
+  const left = new Map([['draft.recipe', 'Do that, but later']])
+  vi.spyOn(windowTexts, 'takeLeft').mockImplementation(async (key, take) => {
+    const text = left.get(key)
+    left.delete(key)
+    if (text) take(text)
+  })
+  open('recipe', 'Do that')
+  await waitFor(() => expect(getDraft('recipe')).toBe('Do that, but later'))
 })

@@ -1,0 +1,39 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
+import { windowTexts } from '../../core/windowTexts'
+import { setDraft } from './drafts'
+
+const write = vi.spyOn(windowTexts, 'write')
+beforeEach(() => {
+  vi.useFakeTimers()
+  write.mockClear()
+})
+afterEach(() => vi.useRealTimers())
+
+function type(...texts: string[]) {
+  for (const text of texts) setDraft('chat', text)
+}
+
+test('a draft is stored when the user pauses, and at once when the page goes', () => {
+  type('H', 'He', 'Hey')
+  expect(write).not.toHaveBeenCalled()
+  vi.advanceTimersByTime(300)
+  type('Hey ', 'Hey y')
+  window.dispatchEvent(new Event('pagehide'))
+  vi.advanceTimersByTime(300)
+  expect(write.mock.calls.map(([, text]) => text)).toEqual(['Hey', 'Hey y'])
+})
+
+test('what has been sent is out of the storage at once', () => {
+  type('Hey', '')
+  expect(write.mock.lastCall).toEqual(['draft.chat', ''])
+})
+
+test('nothing is stored of a deleted chat', () => {
+  type('Hey')
+  vi.advanceTimersByTime(300)
+  type('Hey y')
+  dispatchAppEvent(AppEvents.SESSION_DELETED, { sessionId: 'chat' })
+  window.dispatchEvent(new Event('pagehide'))
+  expect(windowTexts.read('draft.chat')).toBeNull()
+})

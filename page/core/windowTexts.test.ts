@@ -1,0 +1,80 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createWindowTexts } from './windowTexts'
+
+/** As the browser has them, for locks that are only held or tried. */
+function createLocks() {
+  const held = new Set<string>()
+  return {
+    held,
+    async request(name: string, ...[options, action]: [unknown, unknown?]) {
+      const isTry = typeof options !== 'function'
+      if (isTry && held.has(name)) return (action as (lock: null) => void)(null)
+      if (isTry) return (action as (lock: object) => void)({})
+      held.add(name)
+      await (options as () => Promise<void>)()
+      held.delete(name)
+    },
+  }
+}
+
+let locks: ReturnType<typeof createLocks>
+beforeEach(() => {
+  localStorage.clear()
+  sessionStorage.clear()
+  locks = createLocks()
+  Object.defineProperty(navigator, 'locks', { value: locks, configurable: true })
+})
+
+const open = (id: string) => createWindowTexts(id)
+const close = (id: string) => locks.held.delete(`qem.window.${id}`)
+async function takeLeft(texts: ReturnType<typeof open>, key = 'draft.a') {
+  const left: string[] = []
+  await texts.takeLeft(key, (text) => left.push(text))
+  return left
+}
+
+test('what a closed window has left goes to the first that asks, and nothing of an open one', async () => {
+  const [first, second, third] = ['1', '2', '3'].map(open)
+  first?.write('draft.a', 'One')
+  second?.write('draft.a', 'Two')
+  second?.write('draft.b', 'Else')
+  if (!third) return
+  expect(await takeLeft(third)).toEqual([])
+  close('2')
+  close('1')
+  expect(await takeLeft(third)).toEqual(['One', 'Two'])
+  expect(await takeLeft(open('4'))).toEqual([])
+  expect(await takeLeft(third, 'draft.b')).toEqual(['Else'])
+})
+
+test('a reloaded window has its texts again, and one without use for them gives them away', async () => {
+  open('1').write('draft.a', 'One')
+  close('1')
+  const reloaded = open('1')
+  expect([reloaded.read('draft.a'), await takeLeft(reloaded)]).toEqual(['One', []])
+  reloaded.giveUp()
+  await vi.waitFor(async () => expect(await takeLeft(open('2'))).toEqual(['One']))
+})
+
+test('a text without room outlives a reload only, and old ones make room for new ones', async () => {
+  const million = 'x'.repeat(1_000_000)
+  for (const id of ['1', '2']) {
+    open(id).write('draft.a', million)
+    close(id)
+  }
+  const window = open('3')
+  await vi.waitFor(() => expect(localStorage).toHaveLength(1))
+  window.write('draft.a', million + million + million)
+  expect(window.read('draft.a')).toHaveLength(3_000_000)
+  close('3')
+  expect((await takeLeft(open('4'))).map(({ length }) => length)).toEqual([1_000_000])
+})
+
+test('a deleted text is gone from every window', async () => {
+  open('1').write('draft.a', 'One')
+  close('1')
+  const window = open('2')
+  window.write('draft.a', 'Two')
+  window.remove('draft.a')
+  expect([window.read('draft.a'), await takeLeft(window)]).toEqual([null, []])
+})
