@@ -80,6 +80,16 @@ test('a microphone that the user allows only after the stop is switched off agai
   expect(peer.countEnds()).toBe(1)
 })
 
+test('leaving the chat for another screen ends the conversation', async () => {
+  await button().click()
+  await reachPhase('live')
+  await page.evaluate(() => {
+    location.hash = '#/settings'
+  })
+  await qem.waitFor('the end', () => peer.countEnds() === 2)
+  await page.goBack()
+})
+
 test('a lost connection to the agent ends the conversation', async () => {
   await button().click()
   await reachPhase('live')

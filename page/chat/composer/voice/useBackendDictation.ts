@@ -1,5 +1,6 @@
 import { joinTranscript } from '../../voice/dictation/joinTranscript'
 import { useDictation } from '../../voice/dictation/useDictation'
+import { collapseDoubledText } from '../textBox/doubledText'
 import type { TextBoxControls } from '../textBox/textBoxControls'
 import { readTranscript } from './dictatedText'
 
@@ -8,7 +9,7 @@ export function useBackendDictation(textBox: TextBoxControls, onError: (message:
   const dictation = useDictation({
     onError,
     onTranscription(transcript) {
-      const { text, isSubmitted } = readTranscript(transcript)
+      const { text, isSubmitted } = readTranscript(collapseDoubledText(transcript))
       if (!text && !isSubmitted) return
       textBox.setText(joinTranscript(textBox.getText(), text, ''))
       if (isSubmitted) textBox.send({ whileDictating: true })
@@ -22,5 +23,6 @@ export function useBackendDictation(textBox: TextBoxControls, onError: (message:
     isUsable: dictation.isEnabled,
     start: dictation.startRecording,
     stop: dictation.stopRecording,
+    leave: dictation.stopRecording,
   }
 }

@@ -1,8 +1,10 @@
 import { useRef } from 'react'
 import type { KestroVoice } from '../../../../bridge/settings'
+import { useAqoStatus } from '../../../core/aqo/useAqoStatus'
 import { appendTranscript, joinTranscript } from '../../voice/dictation/joinTranscript'
 import { useKestroVoiceAsr } from '../../voice/dictation/useKestroVoiceAsr'
 import { stopSpeechPlayback } from '../../voice/speech'
+import { collapseDoubledText } from '../textBox/doubledText'
 import type { TextBoxControls } from '../textBox/textBoxControls'
 import { replaceDictated } from './dictatedText'
 
@@ -21,11 +23,13 @@ export function useGatewayDictation(
   }
 
   const isEnabled = settings?.asrEnabled === true
+  // The maker's service is for signed-in users. Until that is known they may try.
+  const isSignedIn = useAqoStatus()?.loggedIn !== false
   const { isRecording, isTranscribing, start, stop } = useKestroVoiceAsr({
     enabled: isEnabled,
-    onPartial: show,
+    onPartial: (text) => show(collapseDoubledText(text)),
     onFinal(text) {
-      finals.current = appendTranscript(finals.current, text)
+      finals.current = appendTranscript(finals.current, collapseDoubledText(text))
       show('')
       textBox.focus()
     },
@@ -36,7 +40,7 @@ export function useGatewayDictation(
     isRecording,
     isTranscribing,
     isShown: isEnabled,
-    isUsable: isEnabled,
+    isUsable: isEnabled && (settings.asrUrl.trim() !== '' || isSignedIn),
     start() {
       // The microphone would hear it.
       stopSpeechPlayback()
@@ -44,6 +48,8 @@ export function useGatewayDictation(
       shown.current = ''
       return start()
     },
+    /** Without sending anything. */
+    leave: stop,
     async stop() {
       const isWanted = settings?.asrAutoSend || settings?.voiceCallMode
       const isComplete = await stop()

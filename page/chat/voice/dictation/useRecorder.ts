@@ -3,7 +3,10 @@ import { useStore } from '../../../core/store'
 import { useStableCallback } from '../../../core/useStableCallback'
 import { createRecorder, type RecorderOptions } from './recorder'
 
-/** A recorder that lives as long as the component, and always calls its newest callbacks. */
+/**
+ * A recorder that listens as long as the component lives, and always calls its newest callbacks. The
+ * last words still arrive after that.
+ */
 export function useRecorder(options: RecorderOptions) {
   const callbacks = {
     recognise: useStableCallback(options.recognise),
@@ -14,7 +17,7 @@ export function useRecorder(options: RecorderOptions) {
   const [recorder] = useState(() =>
     createRecorder({ ...options, ...callbacks, onPartial: options.onPartial && onPartial }),
   )
-  useEffect(() => recorder.discard, [recorder])
+  useEffect(() => () => void recorder.stop(), [recorder])
   const { start, stop } = recorder
   return { ...useStore(recorder), start, stop }
 }

@@ -1,7 +1,11 @@
 import { useEffect, useState } from 'react'
+import { useLocation } from 'react-router'
 import { useStore } from '../../../core/store'
 import { createLiveVoice } from './createLiveVoice'
 import { isLiveVoiceActive, type LiveVoice } from './liveVoice'
+
+/** The screens that show it. On the others nobody would know that the microphone is on. */
+const routes = ['/', '/pair']
 
 /** The live voice of a window, which has one of them. */
 export function useLiveVoice(): LiveVoice {
@@ -10,5 +14,9 @@ export function useLiveVoice(): LiveVoice {
   const { liveVoiceSessionId, phase, muted } = useStore(liveVoice)
   const { start, stop, toggleMute } = liveVoice
   const activeSessionId = isLiveVoiceActive(phase) ? liveVoiceSessionId : undefined
+  const { pathname } = useLocation()
+  useEffect(() => {
+    if (activeSessionId && !routes.includes(pathname)) stop()
+  }, [activeSessionId, pathname, stop])
   return { activeSessionId, liveVoiceSessionId, phase, muted, start, stop, toggleMute }
 }

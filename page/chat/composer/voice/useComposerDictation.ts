@@ -1,0 +1,48 @@
+import { useEffect, useMemo, useRef } from 'react'
+import { useIntl } from 'react-intl'
+import type { KestroVoice } from '../../../../bridge/settings'
+import { useStableCallback } from '../../../core/useStableCallback'
+import { showErrorToast } from '../../../ui/toasts/showToast'
+import { chatInputMessages as texts } from '../messages'
+import type { TextBoxControls } from '../textBox/textBoxControls'
+import { useBackendDictation } from './useBackendDictation'
+import { useGatewayDictation } from './useGatewayDictation'
+
+/** Dictation into a text box, by the way that the settings choose. It ends when the box is left. */
+export function useComposerDictation(
+  textBox: TextBoxControls,
+  settings: KestroVoice | undefined,
+  isVisible: boolean,
+) {
+  const { formatMessage } = useIntl()
+  const showError = (msg: string) =>
+    showErrorToast({ title: formatMessage(texts.dictationError), msg })
+  const isInSight = useRef(false)
+  /** What arrives after the user has left waits in the box, even if it was to be sent. */
+  const written = useMemo<TextBoxControls>(
+    () => ({ ...textBox, send: (options) => isInSight.current && textBox.send(options) }),
+    [textBox],
+  )
+  const gateway = useGatewayDictation(written, settings, showError)
+  const backend = useBackendDictation(written, showError)
+
+  const stopListening = useStableCallback(() => {
+    void gateway.leave()
+    void backend.leave()
+  })
+  useEffect(() => {
+    if (!isVisible) return
+    isInSight.current = true
+    return () => {
+      isInSight.current = false
+      stopListening()
+    }
+  }, [isVisible, stopListening])
+
+  // A change of the settings doesn't take the microphone's button away.
+  const isInUse = (engine: typeof gateway | typeof backend) =>
+    engine.isRecording || engine.isTranscribing
+  const chosen = settings?.asrEnabled ? gateway : backend
+  const engine = [gateway, backend].find(isInUse) ?? chosen
+  return { ...engine, isShown: settings !== undefined && engine.isShown }
+}

@@ -1,0 +1,149 @@
+import { act, cleanup, renderHook, waitFor } from '@testing-library/react'
+import { IntlProvider } from 'react-intl'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { defaultSettings, type KestroVoice } from '../../../../bridge/settings'
+import { type ChatMessage, ChatState } from '../../../core/chat/messages'
+import { captureAudio } from '../../voice/dictation/capture'
+import { stubSpeaker } from '../../voice/testSpeaker'
+import { useComposerVoice } from './useComposerVoice'
+
+vi.mock('../../voice/dictation/capture', () => ({ captureAudio: vi.fn() }))
+let reconnecting = false
+const listeners = new Set<() => void>()
+vi.mock('../../../core/acp/connection', () => ({
+  isAcpReconnecting: () => reconnecting,
+  subscribeAcpReconnecting(listener: () => void) {
+    listeners.add(listener)
+    return () => listeners.delete(listener)
+  },
+}))
+vi.mock('../../../core/config/ConfigProvider', () => ({ useConfig: () => ({ config: {} }) }))
+
+let text = ''
+const send = vi.fn()
+const textBox = {
+  getText: () => text,
+  setText(now: string) {
+    text = now
+  },
+  insert: vi.fn(),
+  focus: vi.fn(),
+  send,
+}
+const transcribe = vi.fn()
+const resting = { messages: [] as ChatMessage[], chatState: ChatState.Idle, isVisible: true }
+
+beforeEach(() => {
+  text = ''
+  vi.clearAllMocks()
+})
+afterEach(() => {
+  cleanup()
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
+
+async function open(voice: Partial<KestroVoice>, loggedIn = false) {
+  const speaker = stubSpeaker()
+  vi.stubGlobal('hostBridge', {
+    getSetting: async () => ({ ...defaultSettings.kestroVoice, ...voice }),
+    onSettingsChanged: () => () => {},
+    onAqoSessionEvent: () => {},
+    offAqoSessionEvent: () => {},
+    aqoGetStatus: async () => ({ loggedIn }),
+    kestroVoice: { transcribe, synthesize: speaker.synthesize },
+  })
+  const hook = renderHook((props) => useComposerVoice({ textBox, ...props }), {
+    initialProps: resting,
+    wrapper: ({ children }) => <IntlProvider locale="en">{children}</IntlProvider>,
+  })
+  await waitFor(() => expect(hook.result.current.dictation.isShown).toBe(true))
+  return { ...hook, speaker }
+}
+
+const withServer = { asrUrl: 'https://voice.example' }
+
+/** One second of speech, and a pause that is long enough to end it. */
+async function speak(pauseMs = 1200) {
+  const { onFrame } = vi.mocked(captureAudio).mock.lastCall?.[0] ?? {}
+  await act(async () => {
+    for (let ms = 0; ms < 1000; ms += 8) onFrame?.(new Float32Array(128).fill(0.1))
+    for (let ms = 0; ms < pauseMs; ms += 8) onFrame?.(new Float32Array(128))
+  })
+}
+
+test.each([
+  ['a server of their own', withServer, false, true],
+  ['an account', {}, true, true],
+  ['neither', {}, false, false],
+])('before anybody speaks, people with %s are told whether they can', async (...situation) => {
+  const [, voice, isSignedIn, isUsable] = situation
+  const { result } = await open(voice, isSignedIn)
+  await waitFor(() => expect(result.current.dictation.isUsable).toBe(isUsable))
+})
+
+test('words that the recogniser doubles stand there once for each time they were said', async () => {
+  transcribe.mockResolvedValue({ success: true, text: '哈哈哈哈哈哈哈哈' })
+  const { result } = await open(withServer)
+  await act(async () => result.current.dictation.start())
+  await speak()
+  await speak()
+  await waitFor(() => expect(text).toBe('哈哈哈哈 哈哈哈哈'))
+})
+
+test('who leaves the chat is heard no more, and finds the last words there', async () => {
+  transcribe.mockResolvedValue({ success: true, text: 'good morning' })
+  const { result, rerender } = await open(withServer)
+  await act(async () => result.current.dictation.start())
+  await speak(0)
+  rerender({ ...resting, isVisible: false })
+  expect(result.current.isRecording).toBe(false)
+  expect(vi.mocked(captureAudio).mock.lastCall?.[0].signal.aborted).toBe(true)
+  await waitFor(() => expect(text).toBe('good morning'))
+})
+
+test('words that were to be sent wait in the box of a chat that was left meanwhile', async () => {
+  let answer = (_transcript: object) => {}
+  transcribe.mockReturnValue(
+    new Promise((resolve) => {
+      answer = resolve
+    }),
+  )
+  const { result, rerender } = await open({ ...withServer, asrAutoSend: true })
+  await act(async () => result.current.dictation.start())
+  await speak(0)
+  const stopped = result.current.dictation.stop()
+  rerender({ ...resting, isVisible: false })
+  await act(async () => {
+    answer({ success: true, text: 'good morning' })
+    await stopped
+  })
+  expect([text, send.mock.calls]).toEqual(['good morning', []])
+})
+
+test('a reply that a lost connection has interrupted is read to its end, once', async () => {
+  const reply = (text: string): ChatMessage[] => [
+    {
+      id: 'reply',
+      role: 'assistant',
+      created: 0,
+      content: [{ type: 'text', text }],
+      metadata: { userVisible: true, agentVisible: true },
+    },
+  ]
+  const setReconnecting = (now: boolean) => {
+    reconnecting = now
+    for (const listener of listeners) listener()
+  }
+  const { rerender, speaker } = await open({ ttsAutoSpeak: true })
+  const show = (chatState: ChatState, text: string) =>
+    act(async () => rerender({ chatState, messages: reply(text), isVisible: true }))
+  await show(ChatState.Streaming, 'Before.')
+  setReconnecting(true)
+  await show(ChatState.Idle, 'Before.')
+  setReconnecting(false)
+  await show(ChatState.LoadingConversation, 'Before.')
+  await show(ChatState.Streaming, 'Before.')
+  await show(ChatState.Idle, 'Before. After.')
+  expect(speaker.requested).toEqual(['Before. After.'])
+})
