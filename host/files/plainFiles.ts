@@ -1,6 +1,7 @@
 import { mkdir, readdir, statfs } from 'node:fs/promises'
 import { app } from 'electron'
 import type { DiskSpace } from '../../bridge/records/files'
+import { hasCode } from '../errors'
 import { log } from '../log'
 import { expandHomePath } from './homePath'
 
@@ -24,7 +25,9 @@ export async function listFiles(
     const names = (await readdir(expandHomePath(folder))).filter((name) => name.endsWith(suffix))
     return names.length > most ? names.sort().slice(0, most) : names
   } catch (error) {
-    log.error('Error listing files:', error)
+    // Pages ask this way whether something is a folder at all.
+    const isNoFolder = hasCode(error, 'ENOTDIR') || hasCode(error, 'ENOENT')
+    if (!isNoFolder) log.error('Error listing files:', error)
     return []
   }
 }

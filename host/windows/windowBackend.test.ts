@@ -1,6 +1,7 @@
 import { app, BrowserWindow, dialog } from 'electron'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { type AppSettings, defaultSettings, type ExternalQemd } from '../../bridge/settings'
+import { shownNotifications } from '../../dev/desktop/notification'
 import { restartApplication } from '../app/leave'
 import { leaseExternalBackend, leaseLocalBackend } from '../backend/backends'
 import { leaseWindowBackend } from './windowBackend'
@@ -105,3 +106,22 @@ test.each([
     expect(ask.mock.lastCall?.[0]).toMatchObject({ title, detail: expect.stringContaining(detail) })
   },
 )
+
+test('a site that takes long to answer is named meanwhile', async () => {
+  vi.useFakeTimers()
+  configure(site)
+  vi.mocked(leaseExternalBackend).mockImplementationOnce(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 5000))
+    return { outcome: 'misconfigured', message: 'No' }
+  })
+  press('Quit')
+  const opened = leaseWindowBackend()
+  await vi.advanceTimersByTimeAsync(999)
+  expect(shownNotifications).toEqual([])
+  await vi.advanceTimersByTimeAsync(1)
+  expect(shownNotifications).toMatchObject([{ body: 'Connecting to https://site.test …' }])
+  await vi.advanceTimersByTimeAsync(4000)
+  await opened
+  expect(shownNotifications).toEqual([])
+  vi.useRealTimers()
+})

@@ -19,6 +19,7 @@ import {
   missingRemoteFolder,
   type Remedy,
 } from './backendProblems'
+import { showWhileConnecting } from './connectingNotice'
 import { type ExternalBackendChoice, resolveExternalBackend } from './externalBackend'
 
 export interface WindowBackend {
@@ -56,7 +57,7 @@ async function tryBackend(dir?: string): Promise<WindowBackend | BackendProblem 
   const workingDir = external.workingDir?.trim()
   if (!workingDir) return missingRemoteFolder(source)
 
-  const answer = await leaseExternalBackend(external)
+  const answer = await showWhileConnecting(url, leaseExternalBackend(external))
   if (answer.outcome === 'leased') return { lease: answer.lease, workingDir, external }
   return answer.outcome === 'failed'
     ? failedCheck(source, answer)

@@ -3,7 +3,7 @@ import { type ReactNode, useRef } from 'react'
 import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
 import { alertLooks } from './alertLooks'
-import { ContextAlertBox } from './ContextAlertBox'
+import { ContextUse } from './ContextUse'
 import { AlertType, type ContextAlert } from './contextAlert'
 import { usePanelOpening } from './usePanelOpening'
 
@@ -17,9 +17,8 @@ const patienceMs = 1000
 
 /** A button that shows the alerts, with a dot when one is serious. */
 export function ContextAlertPopover({ alerts, children }: Props) {
-  const trigger = useRef<HTMLButtonElement>(null)
   const panel = useRef<HTMLDivElement>(null)
-  const { isOpen, changeOpen, hideAfter, stay } = usePanelOpening(alerts)
+  const { isOpen, changeOpen, hideAfter, stay } = usePanelOpening()
   const text = alerts.map(({ message }) => message).join('\n')
   const worst = [AlertType.Error, AlertType.Warning].find((wanted) =>
     alerts.some(({ type }) => type === wanted),
@@ -30,7 +29,6 @@ export function ContextAlertPopover({ alerts, children }: Props) {
     <Kit.Root open={isOpen} onOpenChange={changeOpen}>
       <Kit.Trigger asChild>
         <Button
-          ref={trigger}
           variant="ghost"
           size="sm"
           title={text}
@@ -54,10 +52,6 @@ export function ContextAlertPopover({ alerts, children }: Props) {
           onPointerLeave={() => {
             if (!isTypedInto()) changeOpen(false)
           }}
-          onOpenAutoFocus={(event) => {
-            // What opens by itself doesn't take the keyboard from anybody.
-            if (document.activeElement !== trigger.current) event.preventDefault()
-          }}
           onCloseAutoFocus={(event) => {
             if (document.activeElement !== document.body) event.preventDefault()
           }}
@@ -72,7 +66,12 @@ export function ContextAlertPopover({ alerts, children }: Props) {
           className="popup z-50 min-w-[190px] max-w-[280px] divide-y divide-border-primary overflow-hidden rounded-lg shadow-lg outline-none"
         >
           {alerts.map((alert) => (
-            <ContextAlertBox key={`${alert.type} ${alert.message}`} alert={alert} />
+            <div
+              key={`${alert.type} ${alert.message}`}
+              className={cn('px-2 py-2 text-[11px]', alertLooks[alert.type].box)}
+            >
+              <ContextUse {...alert} />
+            </div>
           ))}
         </Kit.Content>
       </Kit.Portal>

@@ -4,18 +4,14 @@ import type { ContextAlert } from './contextAlert'
 import { alertBoxMessages as messages } from './messages'
 import { useCompactThreshold } from './useCompactThreshold'
 
-interface Props extends ContextAlert {
-  current: number
-  total: number
-}
-
 const toWidth = (fraction: number) => `${Math.min(100, Math.max(0, Math.round(fraction * 100)))}%`
 
 /** How much of the context is in use, from where on it is compacted by itself, and doing so now. */
-export function ContextUse(props: Props) {
-  const { current, total, showCompactButton, onCompact } = props
+export function ContextUse(props: ContextAlert) {
+  const { showCompactButton, onCompact } = props
+  const { current, total } = props.progress
   const { formatMessage } = useIntl()
-  const { threshold, saveThreshold } = useCompactThreshold(props.onThresholdChange)
+  const { threshold, saveThreshold } = useCompactThreshold()
 
   return (
     <>

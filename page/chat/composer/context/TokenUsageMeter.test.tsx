@@ -64,19 +64,3 @@ test('the threshold is a whole percentage, and a failed save loses nothing', asy
   expect(backend.paramsOf(wire('config/upsert')).at(-1)).toMatchObject({ value: 0.99 })
   expect(screen.getByTestId('compact-threshold-marker').style.left).toBe('99%')
 })
-
-test('an alert that wants to be seen shows itself once, and again when it has changed', async () => {
-  const alert = (message: string): ContextAlert => ({
-    type: AlertType.Warning,
-    message,
-    autoShow: true,
-  })
-  const { rerender } = render(meter([alert('Nearly full')]))
-  expect(screen.getByRole('dialog').textContent).toBe('Nearly full')
-  await userEvent.keyboard('{Escape}')
-  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
-  rerender(meter([alert('Nearly full')]))
-  expect(screen.queryByRole('dialog')).toBeNull()
-  rerender(meter([alert('Full')]))
-  expect(screen.getByRole('dialog').textContent).toBe('Full')
-})

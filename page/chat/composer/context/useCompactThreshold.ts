@@ -5,7 +5,7 @@ const configKey = 'QEM_AUTO_COMPACT_THRESHOLD'
 const usualThreshold = 0.8
 
 /** The fraction of the context at which the backend compacts a conversation by itself. */
-export function useCompactThreshold(onChange?: (threshold: number) => void) {
+export function useCompactThreshold() {
   const { config, read, upsert } = useConfig()
   const known = config[configKey]
   const [threshold, setThreshold] = useState(typeof known === 'number' ? known : usualThreshold)
@@ -21,7 +21,6 @@ export function useCompactThreshold(onChange?: (threshold: number) => void) {
   async function saveThreshold(fraction: number) {
     await upsert(configKey, fraction)
     setThreshold(fraction)
-    onChange?.(fraction)
   }
   return { threshold, saveThreshold }
 }
