@@ -22,6 +22,13 @@ export function DialogOverlay({ className, ...rest }: ComponentProps<typeof Kit.
 const hasOpenList = () =>
   document.activeElement?.matches('[role=combobox][aria-expanded=true]') ?? false
 
+/** As `onOpenAutoFocus` of a dialog that people open to write in it. */
+export function focusFirstField(event: Event): void {
+  if (!(event.currentTarget instanceof Element)) return
+  event.preventDefault()
+  event.currentTarget.querySelector<HTMLElement>(':is(input, textarea):enabled')?.focus()
+}
+
 export function DialogContent({
   className,
   children,
@@ -29,8 +36,9 @@ export function DialogContent({
   onInteractOutside,
   onOpenAutoFocus,
   onCloseAutoFocus,
+  closeLabel,
   ...rest
-}: ComponentProps<typeof Kit.Content>) {
+}: ComponentProps<typeof Kit.Content> & { closeLabel?: string }) {
   const { formatMessage } = useIntl()
   const openedFrom = useRef<Element | null>(null)
   return (
@@ -70,7 +78,7 @@ export function DialogContent({
         {children}
         <Kit.Close className="absolute top-4 right-4 cursor-pointer rounded-full opacity-70 transition-opacity hover:opacity-100 focus-visible:opacity-100">
           <X className="size-4" />
-          <span className="sr-only">{formatMessage(dialogMessages.close)}</span>
+          <span className="sr-only">{closeLabel ?? formatMessage(dialogMessages.close)}</span>
         </Kit.Close>
       </Kit.Content>
     </Kit.Portal>

@@ -1,18 +1,14 @@
 import type { ComponentProps } from 'react'
 import { cn } from './cn'
 
-export function Input({ className, ...rest }: ComponentProps<'input'>) {
-  return (
-    <input
-      data-slot="input"
-      className={cn(
-        'h-9 w-full min-w-0 rounded-md border border-border-primary bg-transparent px-3 text-sm outline-none transition-colors',
-        'placeholder:text-text-quiet hover:border-border-tertiary',
-        'focus-visible:border-ring-info focus-visible:ring-1 focus-visible:ring-ring-info',
-        'aria-invalid:border-border-danger disabled:cursor-not-allowed disabled:opacity-50',
-        className,
-      )}
-      {...rest}
-    />
-  )
-}
+/** Shared by all fields that take text. */
+export const inputLook = [
+  'w-full min-w-0 rounded-md border border-border-primary bg-transparent px-3 text-sm outline-none transition-colors',
+  'placeholder:text-text-quiet hover:border-border-tertiary',
+  'focus-visible:border-ring-info focus-visible:ring-1 focus-visible:ring-ring-info',
+  'aria-invalid:border-border-danger disabled:cursor-not-allowed disabled:opacity-50',
+]
+
+export const Input = ({ className, ...rest }: ComponentProps<'input'>) => (
+  <input data-slot="input" className={cn(inputLook, 'h-9', className)} {...rest} />
+)

@@ -1,44 +1,52 @@
-import { type ComponentProps, type ReactNode, useId } from 'react'
-import { type MessageDescriptor, useIntl } from 'react-intl'
-import { FieldLabel } from './FieldLabel'
-import { Input } from './Input'
+import type { ComponentProps } from 'react'
+import { cn } from './cn'
+import { Field, type FieldProps } from './Field'
+import { Input, inputLook } from './Input'
 
-interface Props extends Omit<ComponentProps<'input'>, 'onChange'> {
-  label: ReactNode
-  hint?: MessageDescriptor
-  fault?: MessageDescriptor
-  onChange: (text: string) => void
-}
+type Props<Tag extends 'input' | 'textarea'> = FieldProps &
+  Omit<ComponentProps<Tag>, 'onChange'> & { onChange: (text: string) => void }
 
-export function TextField({ label, hint, fault, onChange, required, ...rest }: Props) {
-  const { formatMessage } = useIntl()
-  const id = useId()
-  const noteId = useId()
-  const note = fault ?? hint
-  return (
-    <div className="flex flex-col gap-1.5">
-      <FieldLabel htmlFor={id} isRequired={required}>
-        {label}
-      </FieldLabel>
+export const TextField = ({
+  label,
+  hint,
+  fault,
+  onChange,
+  required,
+  action,
+  ...rest
+}: Props<'input'>) => (
+  <Field {...{ label, hint, fault, required, action }}>
+    {(field) => (
       <Input
-        id={id}
+        {...field}
         autoComplete="off"
         spellCheck={false}
-        aria-required={required}
-        aria-invalid={fault !== undefined}
-        aria-describedby={note && noteId}
         onChange={(event) => onChange(event.target.value)}
         {...rest}
       />
-      {note && (
-        <p
-          id={noteId}
-          role={fault && 'alert'}
-          className={fault ? 'text-sm text-text-danger' : 'text-text-quiet text-xs'}
-        >
-          {formatMessage(note)}
-        </p>
-      )}
-    </div>
-  )
-}
+    )}
+  </Field>
+)
+
+export const TextAreaField = ({
+  label,
+  hint,
+  fault,
+  onChange,
+  required,
+  action,
+  className,
+  ...rest
+}: Props<'textarea'>) => (
+  <Field {...{ label, hint, fault, required, action }}>
+    {(field) => (
+      <textarea
+        {...field}
+        rows={3}
+        onChange={(event) => onChange(event.target.value)}
+        className={cn(inputLook, 'resize-y py-2', className)}
+        {...rest}
+      />
+    )}
+  </Field>
+)

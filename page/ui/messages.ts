@@ -13,3 +13,15 @@ export const confirmationModalMessages = defineMessages({
 export const sessionActionMessages = defineMessages({
   openNewWindow: { id: 'sessions.action.openNewWindow', defaultMessage: 'Open in new window' },
 })
+
+export const unsavedChangesMessages = defineMessages({
+  closeWithoutSaving: {
+    id: 'extensionModal.closeWithoutSaving',
+    defaultMessage: 'Close Without Saving',
+  },
+  leave: {
+    id: 'promptsSettings.confirmUnsavedBack',
+    defaultMessage: 'You have unsaved changes. Are you sure you want to go back?',
+  },
+  title: { id: 'extensionModal.unsavedChangesTitle', defaultMessage: 'Unsaved Changes' },
+})

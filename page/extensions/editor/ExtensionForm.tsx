@@ -2,11 +2,11 @@ import { Pencil, Plus } from 'lucide-react'
 import { type FormEvent, type KeyboardEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { ExtensionFormState } from '../../core/extensions/extensionForm'
+import { useFailingAction } from '../../core/useFailingAction'
 import { Button } from '../../ui/Button'
 import { DialogFooter, DialogHeader, DialogTitle } from '../../ui/Dialog'
 import { RemoveButton } from '../../ui/RemoveButton'
 import { ScrollingFields } from '../../ui/ScrollingFields'
-import { useFailingAction } from '../useFailingAction'
 import {
   ExtensionConfigFields,
   ExtensionInfoFields,

@@ -1,8 +1,7 @@
 import { useState } from 'react'
-import { useIntl } from 'react-intl'
 import type { ExtensionFormState } from '../../core/extensions/extensionForm'
-import { ConfirmationModal } from '../../ui/ConfirmationModal'
 import { Dialog, DialogContent } from '../../ui/Dialog'
+import { useUnsavedQuestion } from '../../ui/useUnsavedQuestion'
 import { ExtensionForm } from './ExtensionForm'
 import { ExtensionRemoval } from './ExtensionRemoval'
 import { hasUnsavedExtensionChanges, toDraft } from './extensionDraft'
@@ -22,16 +21,14 @@ interface Props {
 
 /** Edits an extension. Open while it is mounted. */
 export function ExtensionModal({ initialData, onClose, onSubmit, onDelete, ...form }: Props) {
-  const { formatMessage } = useIntl()
   const [initial] = useState(() => toDraft(initialData))
   const [draft, setDraft] = useState(initial)
   const [isDeleting, setIsDeleting] = useState(false)
-  const [isLeaving, setIsLeaving] = useState(false)
-
-  function leave() {
-    if (hasUnsavedExtensionChanges(initial, draft)) setIsLeaving(true)
-    else onClose()
-  }
+  const { leave, question } = useUnsavedQuestion(
+    () => hasUnsavedExtensionChanges(initial, draft),
+    onClose,
+    messages.unsavedChangesMessage,
+  )
 
   return (
     <Dialog open onOpenChange={(open) => !open && leave()}>
@@ -62,14 +59,7 @@ export function ExtensionModal({ initialData, onClose, onSubmit, onDelete, ...fo
           />
         )}
       </DialogContent>
-      <ConfirmationModal
-        isOpen={isLeaving}
-        title={formatMessage(messages.unsavedChangesTitle)}
-        message={formatMessage(messages.unsavedChangesMessage)}
-        confirmLabel={formatMessage(messages.closeWithoutSaving)}
-        onConfirm={onClose}
-        onCancel={() => setIsLeaving(false)}
-      />
+      {question}
     </Dialog>
   )
 }

@@ -1,8 +1,8 @@
 import { Trash2, TriangleAlert } from 'lucide-react'
 import { useIntl } from 'react-intl'
+import { useFailingAction } from '../../core/useFailingAction'
 import { Button } from '../../ui/Button'
 import { DialogDescription, DialogFooter, DialogHeader, DialogTitle } from '../../ui/Dialog'
-import { useFailingAction } from '../useFailingAction'
 import { extensionModalMessages as messages } from './messages'
 
 interface Props {

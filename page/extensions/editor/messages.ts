@@ -3,10 +3,6 @@ import { defineMessage, defineMessages, type MessageValue } from 'react-intl'
 export const extensionModalMessages = {
   ...defineMessages({
     cancel: { id: 'extensionModal.cancel', defaultMessage: 'Cancel' },
-    closeWithoutSaving: {
-      id: 'extensionModal.closeWithoutSaving',
-      defaultMessage: 'Close Without Saving',
-    },
     confirmRemoval: { id: 'extensionModal.confirmRemoval', defaultMessage: 'Confirm removal' },
     deleteDescription: {
       id: 'extensionModal.deleteDescription',
@@ -21,10 +17,6 @@ export const extensionModalMessages = {
       id: 'extensionModal.unsavedChangesMessage',
       defaultMessage:
         'You have unsaved changes to the extension configuration. Are you sure you want to close without saving?',
-    },
-    unsavedChangesTitle: {
-      id: 'extensionModal.unsavedChangesTitle',
-      defaultMessage: 'Unsaved Changes',
     },
   }),
   deleteExtensionTitle: defineMessage<{ name: MessageValue }>({

@@ -29,7 +29,7 @@ interface Props extends ModelFormProps {
 export function ProviderModelForm({ initialProvider, setView, ...form }: Props) {
   const { formatMessage } = useIntl()
   const { current, onClose } = form
-  const providers = useConfiguredProviders()
+  const { providers } = useConfiguredProviders()
   const [entered, setEntered] = useState<Entered>({})
   const provider = entered.provider ?? initialProvider ?? current.provider ?? ''
   const record = providers?.find(({ name }) => name === provider)

@@ -2,17 +2,22 @@ import { useEffect, useState } from 'react'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { listProviders } from '../../core/providers/providers'
 
-/** Undefined until they are known; none when they can't be. */
-export function useConfiguredProviders(): readonly ProviderRecord[] | undefined {
-  const [providers, setProviders] = useState<readonly ProviderRecord[]>()
+interface ConfiguredProviders {
+  /** Undefined until they are known; none when they can't be. */
+  providers?: readonly ProviderRecord[]
+  hasFailed: boolean
+}
+
+export function useConfiguredProviders(): ConfiguredProviders {
+  const [state, setState] = useState<ConfiguredProviders>({ hasFailed: false })
   useEffect(() => {
     listProviders().then(
-      (all) => setProviders(all.filter((provider) => provider.is_configured)),
+      (all) => setState({ providers: all.filter((each) => each.is_configured), hasFailed: false }),
       (error) => {
         console.error('Failed to query providers:', error)
-        setProviders([])
+        setState({ providers: [], hasFailed: true })
       },
     )
   }, [])
-  return providers
+  return state
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { getErrorMessage } from '../core/errors'
+import { getErrorMessage } from './errors'
 
 /** Runs one action of a dialog at a time, and has the reason to show when it fails. */
 export function useFailingAction() {
