@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { textMap } from './kinds'
 import { messages } from './messages'
 import { type MethodName, methods } from './methods'
 import { wireExtensionConfig } from './records/extensions'
@@ -127,6 +128,12 @@ test('unknown members survive in a recipe and all its parts, and nowhere else', 
     type: 'builtin',
     name: 'e',
   })
+})
+
+test('a map keeps every name that people choose, and takes nothing but texts', () => {
+  const text = '{"constructor":"a","__proto__":"b"}'
+  expect(JSON.stringify(textMap.parse(JSON.parse(text)))).toBe(text)
+  expect([[], null, { a: 1 }].map((value) => textMap.safeParse(value).success)).not.toContain(true)
 })
 
 test('the answer to a recipe form is a submission without values unless it says otherwise', () => {

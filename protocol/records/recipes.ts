@@ -70,6 +70,8 @@ export const recipe = openRecord({
   retry: recipeRetry.nullish(),
 })
 export type Recipe = z.output<typeof recipe>
+/** As it is sent: the backend fills in what is not there, such as the version of a new recipe. */
+export type RecipeDraft = z.input<typeof recipe>
 
 export const savedRecipe = z.object({
   id: z.string(),

@@ -1,8 +1,8 @@
-import type { Recipe } from '../../../protocol/records/recipes'
+import type { Recipe, RecipeDraft } from '../../../protocol/records/recipes'
 import { askBackend } from '../acp/askBackend'
 import { stripEmptyExtensions } from './recipes'
 
-const linkStart = 'qem://recipe?config='
+export const recipeLinkStart = 'qem://recipe?config='
 
 /** `config` is what follows the start of a link. Only the backend can read it. */
 export const decodeRecipe = (config: string): Promise<Recipe> =>
@@ -10,15 +10,17 @@ export const decodeRecipe = (config: string): Promise<Recipe> =>
     return (await qem.recipesDecode_unstable({ deeplink: config })).recipe
   })
 
-export const recipeToDeeplink = (recipe: Recipe): Promise<string> =>
+export const recipeToDeeplink = (recipe: RecipeDraft): Promise<string> =>
   askBackend('Failed to encode recipe', async (qem) => {
-    return linkStart + (await qem.recipesEncode_unstable({ recipe })).deeplink
+    const { deeplink } = await qem.recipesEncode_unstable({ recipe })
+    // Some backends answer with the whole link.
+    return deeplink.startsWith(recipeLinkStart) ? deeplink : recipeLinkStart + deeplink
   })
 
 async function readLink(link: string): Promise<Recipe> {
-  if (!link.startsWith(linkStart))
-    throw new Error(`Invalid deeplink format. Expected: ${linkStart}...`)
-  const config = link.slice(linkStart.length)
+  if (!link.startsWith(recipeLinkStart))
+    throw new Error(`Invalid deeplink format. Expected: ${recipeLinkStart}...`)
+  const config = link.slice(recipeLinkStart.length)
   if (!config) throw new Error('No recipe configuration found in deeplink')
   const recipe = stripEmptyExtensions(await decodeRecipe(config))
   if (!recipe.title || !recipe.description)

@@ -1,43 +1,52 @@
-import type { Recipe, SavedRecipe } from '../../../protocol/records/recipes'
+import type { Recipe, RecipeDraft, SavedRecipe } from '../../../protocol/records/recipes'
 import { askBackend } from '../acp/askBackend'
 
 /** An empty list would mean a recipe without any extension; none leaves them to the user. */
-export function stripEmptyExtensions(recipe: Recipe): Recipe {
+export function stripEmptyExtensions<Kind extends RecipeDraft>(recipe: Kind): Kind {
   if (recipe.extensions?.length !== 0) return recipe
   const { extensions: _, ...rest } = recipe
-  return rest
+  return rest as Kind
 }
 
 let listing: Promise<SavedRecipe[]> | undefined
 
 /** The library. Who asks while another one waits gets the same answer. */
 export function listRecipes(): Promise<SavedRecipe[]> {
-  listing ??= askBackend('Failed to list recipes', async (qem) => {
+  if (listing) return listing
+  const request = askBackend('Failed to list recipes', async (qem) => {
     return (await qem.recipesList_unstable({})).recipes
   }).finally(() => {
-    listing = undefined
+    if (listing === request) listing = undefined
   })
-  return listing
+  listing = request
+  return request
+}
+
+/** A list that was asked for before the change doesn't have it. */
+const changeLibrary: typeof askBackend = async (fallback, ask) => {
+  const answer = await askBackend(fallback, ask)
+  listing = undefined
+  return answer
 }
 
 /** Replaces the recipe of this id in the library, or adds a new one. */
-export const saveRecipe = (recipe: Recipe, id?: string | null) =>
-  askBackend('Failed to save recipe', async (qem) => {
+export const saveRecipe = (recipe: RecipeDraft, id?: string | null) =>
+  changeLibrary('Failed to save recipe', async (qem) => {
     const saved = await qem.recipesSave_unstable({ recipe: stripEmptyExtensions(recipe), id })
     return { id: saved.id, fileName: saved.file_name, filePath: saved.file_path }
   })
 
 export const deleteRecipe = (id: string): Promise<void> =>
-  askBackend('Failed to delete recipe', (qem) => qem.recipesDelete_unstable({ id }))
+  changeLibrary('Failed to delete recipe', (qem) => qem.recipesDelete_unstable({ id }))
 
 /** Without a schedule the recipe runs only when asked to. */
 export const scheduleRecipe = (id: string, cron_schedule: string | null): Promise<void> =>
-  askBackend('Failed to schedule recipe', (qem) =>
+  changeLibrary('Failed to schedule recipe', (qem) =>
     qem.recipesSchedule_unstable({ id, cron_schedule }),
   )
 
 export const setRecipeSlashCommand = (id: string, slash_command: string | null): Promise<void> =>
-  askBackend('Failed to set recipe slash command', (qem) =>
+  changeLibrary('Failed to set recipe slash command', (qem) =>
     qem.recipesSlashCommand_unstable({ id, slash_command }),
   )
 
