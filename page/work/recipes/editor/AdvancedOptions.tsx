@@ -1,0 +1,49 @@
+import { ChevronRight } from 'lucide-react'
+import { type ReactNode, useId, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { cn } from '../../../ui/cn'
+import { recipeFormFieldsMessages as messages } from './messages'
+
+interface Props {
+  startsOpen: boolean
+  children: ReactNode
+}
+
+/** What most recipes do without. Closed again, it keeps what is typed and not added yet. */
+export function AdvancedOptions({ startsOpen, children }: Props) {
+  const { formatMessage } = useIntl()
+  const contentId = useId()
+  const [isOpen, setIsOpen] = useState(startsOpen)
+  const [wasOpen, setWasOpen] = useState(startsOpen)
+  return (
+    <div className="rounded-lg border border-border-primary">
+      <button
+        type="button"
+        aria-expanded={isOpen}
+        aria-controls={contentId}
+        onClick={() => {
+          setIsOpen(!isOpen)
+          setWasOpen(true)
+        }}
+        className="flex w-full cursor-pointer items-center gap-3 rounded-lg px-4 py-3 text-left text-sm hover:bg-background-secondary"
+      >
+        <ChevronRight
+          className={cn('size-4 shrink-0 transition-transform', isOpen && 'rotate-90')}
+        />
+        <span>
+          <span className="block font-medium">{formatMessage(messages.advancedOptions)}</span>
+          <span className="block text-text-quiet text-xs">
+            {formatMessage(messages.advancedOptionsHint)}
+          </span>
+        </span>
+      </button>
+      <div
+        id={contentId}
+        hidden={!isOpen}
+        className="flex flex-col gap-8 border-border-primary border-t p-4 [&[hidden]]:hidden"
+      >
+        {wasOpen && children}
+      </div>
+    </div>
+  )
+}

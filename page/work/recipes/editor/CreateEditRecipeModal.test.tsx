@@ -1,0 +1,97 @@
+import { cleanup, screen, waitFor, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createTestBackend } from '../../../core/testBackend'
+import { renderInWindow, serveExtensions, stubHost } from '../../../extensions/testExtensions'
+import { recipe, recipeMethod, serveRecipes } from '../testRecipes'
+import { CreateEditRecipeModal } from './CreateEditRecipeModal'
+
+const backend = createTestBackend()
+vi.mock('../../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+const createChatWindow = vi.fn()
+
+beforeEach(() => {
+  stubHost()
+  Object.assign(hostBridge, { createChatWindow })
+  serveExtensions(backend, [])
+  serveRecipes(backend)
+  vi.spyOn(console, 'error').mockReturnValue()
+})
+afterEach(cleanup)
+
+function openEditor(properties: Partial<Parameters<typeof CreateEditRecipeModal>[0]> = {}) {
+  const onClose = vi.fn()
+  renderInWindow(<CreateEditRecipeModal isOpen onClose={onClose} {...properties} />)
+  return onClose
+}
+const press = (name: string) => userEvent.click(screen.getByRole('button', { name }))
+const saved = () => backend.paramsOf(recipeMethod('save'))
+
+test('a link is shown only for the newest text, however late the older answers come', async () => {
+  const requests: [title: string, answer: (value: object) => void][] = []
+  backend.answers[recipeMethod('encode')] = (params) =>
+    new Promise((answer) => requests.push([(params.recipe as typeof recipe).title, answer]))
+  openEditor({ recipe })
+  await userEvent.type(screen.getByTestId('title-input'), '!')
+  await vi.waitUntil(() => requests.length === 2)
+  for (const [title, answer] of requests.reverse()) answer({ deeplink: title })
+  await screen.findByText('qem://recipe?config=Greeter!')
+  await userEvent.type(screen.getByTestId('title-input'), '?')
+  expect(screen.getByText('Generating deeplink...')).toBeTruthy()
+})
+
+test('a name in the text becomes a parameter once the field is left, also by saving', async () => {
+  const onClose = openEditor({ recipe, recipeId: 'r1' })
+  await userEvent.click(screen.getByText('Advanced Options'))
+  await userEvent.click(screen.getByTestId('prompt-input'))
+  await userEvent.keyboard(' {{{{name}} and {{{{')
+  expect(screen.queryByRole('region', { name: 'name' })).toBeNull()
+  await userEvent.keyboard('more}}')
+  await userEvent.tab()
+  expect(screen.getByRole('region', { name: 'name' })).toBeTruthy()
+  await press('Save & Run Recipe')
+  await waitFor(() => expect(onClose).toHaveBeenCalledExactlyOnceWith(true))
+  expect(saved()).toMatchObject([
+    { id: 'r1', recipe: { parameters: [{ key: 'name' }, { key: 'more' }] } },
+  ])
+  expect(createChatWindow).toHaveBeenCalledExactlyOnceWith({ recipeId: 'r1' })
+})
+
+test('what is typed survives a failed save, and no key throws it away', async () => {
+  const onClose = openEditor({ isCreateMode: true })
+  await userEvent.type(screen.getByTestId('title-input'), 'New')
+  await userEvent.type(screen.getByTestId('description-input'), 'Something')
+  expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Save Recipe' }).disabled).toBe(true)
+  await userEvent.type(screen.getByTestId('instructions-input'), 'Do it')
+  const works = backend.answers[recipeMethod('save')]
+  backend.answers[recipeMethod('save')] = () => {
+    throw new Error('The disk is full')
+  }
+  await press('Save Recipe')
+  await screen.findByText(/^Failed to save recipe: /)
+  await userEvent.keyboard('{Escape}')
+  const question = await screen.findByRole('dialog', { name: 'Unsaved Changes' })
+  await userEvent.click(within(question).getByRole('button', { name: 'No' }))
+  expect(onClose).not.toHaveBeenCalled()
+  if (works) backend.answers[recipeMethod('save')] = works
+  await press('Save Recipe')
+  await waitFor(() => expect(onClose).toHaveBeenCalledExactlyOnceWith(true))
+  expect(saved().at(-1)).toMatchObject({ recipe: { title: 'New', instructions: 'Do it' } })
+})
+
+test('a sub-recipe is kept under a name of its own', async () => {
+  const sub = { name: 'scan', path: '/scan.yaml', sequential_when_repeated: false }
+  openEditor({ recipe: { ...recipe, sub_recipes: [sub] } })
+  await userEvent.click(screen.getByText('Advanced Options'))
+  await press('Add Existing')
+  await userEvent.type(screen.getByLabelText(/^Name/), 'scan')
+  await userEvent.type(screen.getByLabelText(/^Path/), '/other.yaml')
+  await press('Add Subrecipe')
+  await screen.findByText('Duplicate Name')
+  await userEvent.type(screen.getByLabelText(/^Name/), '2')
+  await press('Add Subrecipe')
+  await press('Delete subrecipe scan')
+  await press('Save Recipe')
+  await vi.waitUntil(() => saved().length > 0)
+  expect(saved()).toMatchObject([{ recipe: { sub_recipes: [{ name: 'scan2' }] } }])
+})

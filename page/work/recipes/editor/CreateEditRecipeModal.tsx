@@ -1,0 +1,135 @@
+import { BookOpen } from 'lucide-react'
+import { type RefObject, useEffect, useMemo, useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { Recipe, RecipeParameter } from '../../../../protocol/records/recipes'
+import { Button } from '../../../ui/Button'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+  focusFirstField,
+} from '../../../ui/Dialog'
+import { ScrollingFields } from '../../../ui/ScrollingFields'
+import { useUnsavedQuestion } from '../../../ui/useUnsavedQuestion'
+import { recipesGuide } from '../recipesGuide'
+import {
+  recipeFormFieldsMessages as formMessages,
+  createEditRecipeMessages as messages,
+} from './messages'
+import { RecipeFormFields } from './RecipeFormFields'
+import { RecipeLinkPanel } from './RecipeLinkPanel'
+import {
+  buildRecipeFromForm,
+  isFormComplete,
+  type RecipeForm,
+  type RecipeFormState,
+  recipeToFormState,
+} from './recipeForm'
+import { syncTemplateParameters } from './templateParameters'
+import { useRecipeSave } from './useRecipeSave'
+
+interface Props {
+  isOpen: boolean
+  /** Told whether the recipe was saved. */
+  onClose: (isSaved: boolean) => void
+  recipe?: Recipe
+  /** The saved recipe that is replaced. */
+  recipeId?: string
+  isCreateMode?: boolean
+  /** Holds what is typed, for an opener that may show the dialog once more. */
+  draft?: RefObject<RecipeFormState | null>
+}
+
+/** Writes a new recipe, or changes a saved one. */
+export const CreateEditRecipeModal = ({ isOpen, ...editor }: Props) =>
+  isOpen && <OpenEditor {...editor} />
+
+function OpenEditor(props: Omit<Props, 'isOpen'>) {
+  const { onClose, recipe, recipeId, isCreateMode = false, draft } = props
+  const { formatMessage } = useIntl()
+  const [initial] = useState(() => recipeToFormState(recipe))
+  const [values, setValues] = useState(() => draft?.current ?? initial)
+  useEffect(() => {
+    if (draft) draft.current = values
+  }, [draft, values])
+  const { isSaving, save } = useRecipeSave(recipeId, () => onClose(true))
+  const { leave, question } = useUnsavedQuestion(
+    () => JSON.stringify(values) !== JSON.stringify(initial),
+    () => onClose(false),
+  )
+  const written = useMemo(
+    () => (isFormComplete(values) ? buildRecipeFromForm(values, recipe) : undefined),
+    [values, recipe],
+  )
+
+  const form: RecipeForm = {
+    values,
+    change: (change) =>
+      setValues((now) => ({ ...now, ...(typeof change === 'function' ? change(now) : change) })),
+  }
+  const createParameter = (key: string): RecipeParameter => ({
+    key,
+    description: formatMessage(formMessages.enterValueFor, { key }),
+    input_type: 'string',
+    requirement: 'required',
+  })
+
+  /** By a click, this can come before the parameters of the text that was just left. */
+  function saveWithParameters(way: Parameters<typeof save>[1]) {
+    const parameters = syncTemplateParameters(values, values.parameters, createParameter)
+    void save(buildRecipeFromForm({ ...values, parameters }, recipe), way)
+  }
+
+  const isIdle = written !== undefined && !isSaving
+  return (
+    <Dialog open onOpenChange={(open) => !open && leave()}>
+      <DialogContent
+        className="flex h-[94dvh] flex-col sm:max-w-4xl"
+        onOpenAutoFocus={focusFirstField}
+        onPointerDownOutside={(event) => event.preventDefault()}
+      >
+        <DialogHeader className="pr-6">
+          <DialogTitle className="flex items-center gap-2">
+            <BookOpen className="size-5 shrink-0" />
+            {formatMessage(
+              isCreateMode ? messages.createRecipeTitle : messages.viewEditRecipeTitle,
+            )}
+          </DialogTitle>
+          <DialogDescription>
+            {formatMessage(isCreateMode ? messages.createSubtitle : messages.editSubtitle)}{' '}
+            <a
+              href={recipesGuide}
+              target="_blank"
+              rel="noopener noreferrer"
+              className="text-text-primary underline underline-offset-4"
+            >
+              {formatMessage(messages.learnMore)}
+            </a>
+          </DialogDescription>
+        </DialogHeader>
+        <ScrollingFields>
+          {/* What is typed while the recipe is being saved would be lost with the dialog. */}
+          <div inert={isSaving}>
+            <RecipeFormFields form={form} createParameter={createParameter} />
+          </div>
+          {written && <RecipeLinkPanel recipe={written} />}
+        </ScrollingFields>
+        <DialogFooter className="mt-auto">
+          <Button variant="ghost" className="sm:mr-auto" onClick={leave}>
+            {formatMessage(messages.close)}
+          </Button>
+          <Button variant="outline" disabled={!isIdle} onClick={() => saveWithParameters('save')}>
+            {formatMessage(isSaving ? messages.saving : messages.saveRecipe)}
+          </Button>
+          <Button disabled={!isIdle} onClick={() => saveWithParameters('saveAndRun')}>
+            {formatMessage(isSaving ? messages.saving : messages.saveAndRunRecipe)}
+          </Button>
+        </DialogFooter>
+      </DialogContent>
+      {question}
+    </Dialog>
+  )
+}

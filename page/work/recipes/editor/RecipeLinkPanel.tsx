@@ -1,0 +1,51 @@
+import { Check, Copy } from 'lucide-react'
+import { useIntl } from 'react-intl'
+import type { RecipeDraft } from '../../../../protocol/records/recipes'
+import { useBriefly } from '../../../core/useBriefly'
+import { Button } from '../../../ui/Button'
+import { createEditRecipeMessages as messages } from './messages'
+import { useRecipeLink } from './useRecipeLink'
+
+const copiedMs = 2000
+
+/** Shares the recipe as it is being written. */
+export function RecipeLinkPanel({ recipe }: { recipe: RecipeDraft }) {
+  const { formatMessage } = useIntl()
+  const { link, isGenerating, hasFailed } = useRecipeLink(recipe)
+  const [isCopied, showCopied] = useBriefly(copiedMs)
+
+  async function copy() {
+    if (!link) return
+    try {
+      await navigator.clipboard.writeText(link)
+      showCopied()
+    } catch (error) {
+      console.error('Failed to copy the text:', error)
+    }
+  }
+
+  return (
+    <section className="flex flex-col gap-2 rounded-lg border border-border-primary bg-background-secondary p-4 text-sm">
+      <div className="flex items-center justify-between gap-4">
+        <p className="text-text-quiet text-xs">{formatMessage(messages.copyLinkDescription)}</p>
+        <Button variant="ghost" size="sm" disabled={!link} onClick={copy}>
+          {isCopied ? <Check /> : <Copy />}
+          {formatMessage(isCopied ? messages.copied : messages.copy)}
+        </Button>
+      </div>
+      {/* The button does the same for the keyboard. */}
+      <button
+        type="button"
+        tabIndex={-1}
+        onClick={copy}
+        className="cursor-pointer truncate text-left font-mono text-xs"
+      >
+        {isGenerating
+          ? formatMessage(messages.generatingDeeplink)
+          : hasFailed
+            ? 'Error generating deeplink'
+            : (link ?? formatMessage(messages.clickToGenerateDeeplink))}
+      </button>
+    </section>
+  )
+}

@@ -1,0 +1,35 @@
+import { useEffect, useEffectEvent, useReducer, useState } from 'react'
+import type { RecipeDraft } from '../../../../protocol/records/recipes'
+import { subscribeAcpConnected } from '../../../core/acp/connection'
+import { recipeToDeeplink } from '../../../core/recipes/recipeLinks'
+
+interface Answer {
+  recipe: RecipeDraft
+  /** Missing when the backend couldn't make one. */
+  link?: string
+}
+
+/** The link of exactly this recipe. Answers for older ones are never shown. */
+export function useRecipeLink(recipe?: RecipeDraft) {
+  const [answer, setAnswer] = useState<Answer>()
+  const [attempt, tryAgain] = useReducer((count: number) => count + 1, 0)
+  const hasFailed = answer !== undefined && answer.recipe === recipe && answer.link === undefined
+  const onConnected = useEffectEvent(() => hasFailed && tryAgain())
+  useEffect(() => subscribeAcpConnected(() => onConnected()), [])
+
+  useEffect(() => {
+    if (!recipe) return
+    let isNewest = true
+    const show = (link?: string) => isNewest && setAnswer({ recipe, link })
+    recipeToDeeplink(recipe).then(show, (error) => {
+      console.error('Failed to generate deeplink:', error)
+      show()
+    })
+    return () => {
+      isNewest = false
+    }
+  }, [recipe, attempt])
+
+  const isGenerating = recipe !== undefined && answer?.recipe !== recipe
+  return { isGenerating, hasFailed, link: isGenerating ? undefined : answer?.link }
+}

@@ -1,0 +1,15 @@
+// The list of a recipe's activities also holds its message, as an entry with this beginning. Files
+// may write it in capitals, and anywhere in the list.
+const messageStart = 'message:'
+const isMessage = (entry: string) => entry.toLowerCase().startsWith(messageStart)
+
+export const readMessage = (activities: readonly string[]): string =>
+  activities.find(isMessage)?.slice(messageStart.length) ?? ''
+
+export const listButtons = (activities: readonly string[]): string[] =>
+  activities.filter((entry) => !isMessage(entry))
+
+export const withMessage = (activities: readonly string[], message: string): string[] => [
+  ...(message ? [messageStart + message] : []),
+  ...listButtons(activities),
+]

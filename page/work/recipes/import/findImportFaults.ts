@@ -1,0 +1,25 @@
+import { recipeLinkStart } from '../../../core/recipes/recipeLinks'
+
+export const longestFile = 1_048_576
+export const fileTooLarge = 'File is too large, max size is 1MB'
+
+interface ImportSource {
+  deeplink: string
+  file?: Pick<File, 'size'>
+}
+
+/** Why nothing can be imported, by the field that is to blame. */
+export function findImportFaults({ deeplink, file }: ImportSource): {
+  deeplink?: string
+  file?: string
+} {
+  const link = deeplink.trim()
+  if (!link && !file) return { deeplink: 'Either of deeplink or recipe file are required' }
+  return {
+    deeplink:
+      link && !link.startsWith(recipeLinkStart)
+        ? `Invalid deeplink format. Expected: ${recipeLinkStart}...`
+        : undefined,
+    file: file && file.size > longestFile ? fileTooLarge : undefined,
+  }
+}

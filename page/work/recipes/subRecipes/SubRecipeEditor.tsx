@@ -1,0 +1,77 @@
+import { useRef, useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { SubRecipe } from '../../../../protocol/records/recipes'
+import { Button } from '../../../ui/Button'
+import { showErrorToast } from '../../../ui/toasts/showToast'
+import { Heading } from '../fields/Heading'
+import { CreateSubRecipeInline } from './CreateSubRecipeInline'
+import { subRecipeEditorMessages as messages } from './messages'
+import { SubRecipeCard } from './SubRecipeCard'
+import { SubRecipeModal } from './SubRecipeModal'
+
+interface Props {
+  subRecipes: readonly SubRecipe[]
+  onChange: (subRecipes: SubRecipe[]) => void
+}
+
+/** The recipes that another one can call as tools, each by its own name. */
+export function SubRecipeEditor({ subRecipes, onChange }: Props) {
+  const { formatMessage } = useIntl()
+  const [openDialog, setOpenDialog] = useState<'create' | 'add' | { editedAt: number }>()
+  const addButton = useRef<HTMLButtonElement>(null)
+  const closeDialog = () => setOpenDialog(undefined)
+  const editedAt = typeof openDialog === 'object' ? openDialog.editedAt : undefined
+
+  /** Answers whether the name is free. */
+  function put(subRecipe: SubRecipe, position = subRecipes.length): boolean {
+    const { name } = subRecipe
+    if (subRecipes.some((other, index) => index !== position && other.name === name)) {
+      showErrorToast({
+        title: formatMessage(messages.duplicateName),
+        msg: formatMessage(messages.duplicateNameMsg, { name }),
+      })
+      return false
+    }
+    onChange([...subRecipes.slice(0, position), subRecipe, ...subRecipes.slice(position + 1)])
+    return true
+  }
+
+  return (
+    <section className="flex flex-col gap-2">
+      <div className="flex flex-wrap items-start justify-between gap-2">
+        <Heading label={messages.label} description={messages.description} />
+        <div className="flex gap-2">
+          <Button variant="outline" size="xs" onClick={() => setOpenDialog('create')}>
+            {formatMessage(messages.createNew)}
+          </Button>
+          <Button ref={addButton} variant="outline" size="xs" onClick={() => setOpenDialog('add')}>
+            {formatMessage(messages.addExisting)}
+          </Button>
+        </div>
+      </div>
+      {subRecipes.map((subRecipe, index) => (
+        <SubRecipeCard
+          key={index}
+          subRecipe={subRecipe}
+          onEdit={() => setOpenDialog({ editedAt: index })}
+          onDelete={() => {
+            onChange(subRecipes.filter((other) => other !== subRecipe))
+            addButton.current?.focus()
+          }}
+        />
+      ))}
+      <SubRecipeModal
+        isOpen={openDialog === 'add' || editedAt !== undefined}
+        subRecipe={editedAt === undefined ? undefined : subRecipes[editedAt]}
+        onClose={closeDialog}
+        onSave={(subRecipe) => put(subRecipe, editedAt)}
+      />
+      <CreateSubRecipeInline
+        isOpen={openDialog === 'create'}
+        existingSubRecipes={subRecipes}
+        onClose={closeDialog}
+        onSubRecipeSaved={put}
+      />
+    </section>
+  )
+}

@@ -1,0 +1,26 @@
+import type { SubRecipe } from '../../../../protocol/records/recipes'
+
+/** The fields that a sub-recipe has wherever its own recipe comes from. */
+export interface SubRecipeDraft {
+  name: string
+  description: string
+  isSequential: boolean
+  values: Readonly<Record<string, string>>
+}
+
+export const toDraft = (subRecipe?: SubRecipe): SubRecipeDraft => ({
+  name: subRecipe?.name ?? '',
+  description: subRecipe?.description ?? '',
+  isSequential: subRecipe?.sequential_when_repeated ?? false,
+  values: subRecipe?.values ?? {},
+})
+
+export const toSubRecipe = (draft: SubRecipeDraft, path: string): SubRecipe => ({
+  name: draft.name.trim(),
+  path,
+  description: draft.description.trim() || undefined,
+  sequential_when_repeated: draft.isSequential,
+  values: Object.keys(draft.values).length > 0 ? { ...draft.values } : undefined,
+})
+
+export const isFilled = (text: string): boolean => text.trim() !== ''
