@@ -1,4 +1,3 @@
-import { navigationMessages as titles } from '../../shell/sidebar/messages'
-import { PlainScreen } from './PlainScreen'
+import { RecipesView } from '../../work/recipes/library/RecipesView'
 
-export const RecipesRoute = () => <PlainScreen title={titles.itemRecipes} />
+export const RecipesRoute = () => <RecipesView />

@@ -1,0 +1,126 @@
+import { CircleAlert, SearchX } from 'lucide-react'
+import { type ReactNode, useDeferredValue } from 'react'
+import { type MessageDescriptor, useIntl } from 'react-intl'
+import type { SavedRecipe } from '../../../../protocol/records/recipes'
+import { Button, buttonVariants } from '../../../ui/Button'
+import { Card } from '../../../ui/Card'
+import { Skeleton } from '../../../ui/Skeleton'
+import { recipesGuide } from '../recipesGuide'
+import { recipesViewMessages as messages } from './messages'
+import { RecipeCard } from './RecipeCard'
+import type { OnRecipeAction } from './RecipeCardActions'
+import type { RecipeLibrary } from './useRecipeLibrary'
+
+interface Props extends RecipeLibrary {
+  searchTerm: string
+  startingId?: string
+  onAction: OnRecipeAction
+  onRetry: () => void
+}
+
+const matches = ({ recipe, slash_command }: SavedRecipe, term: string) =>
+  [recipe.title, recipe.description, slash_command].some((text) =>
+    text?.toLowerCase().includes(term),
+  )
+
+/** What the search finds, or why there is nothing to see. */
+export function RecipeList(props: Props) {
+  const { recipes, error, searchTerm, startingId, onAction, onRetry } = props
+  const { formatMessage } = useIntl()
+  if (error !== undefined)
+    return (
+      <Notice title={messages.errorLoadingRecipes} text={error} icon={<CircleAlert />}>
+        <Button onClick={onRetry}>{formatMessage(messages.tryAgain)}</Button>
+      </Notice>
+    )
+  if (!recipes) return <ListSkeleton />
+  if (recipes.length === 0)
+    return (
+      <Notice
+        title={messages.noSavedRecipes}
+        text={formatMessage(messages.noSavedRecipesDescription)}
+      >
+        <a
+          href={recipesGuide}
+          target="_blank"
+          rel="noopener noreferrer"
+          className={buttonVariants({ variant: 'link' })}
+        >
+          {formatMessage(messages.browseRecipes)}
+        </a>
+      </Notice>
+    )
+  const found = recipes.filter((entry) => matches(entry, searchTerm.toLowerCase()))
+  if (found.length === 0)
+    return (
+      <Notice
+        title={messages.noMatchingRecipes}
+        text={formatMessage(messages.adjustSearchTerms)}
+        icon={<SearchX />}
+      />
+    )
+  return <Cards entries={found} startingId={startingId} onAction={onAction} />
+}
+
+/** More than fit on a screen. */
+const firstCards = 20
+
+interface CardsProps extends Pick<Props, 'startingId' | 'onAction'> {
+  entries: readonly SavedRecipe[]
+}
+
+/** The first cards are there at once, however many follow. */
+function Cards({ entries, startingId, onAction }: CardsProps) {
+  const shown = useDeferredValue(entries, entries.slice(0, firstCards))
+  return (
+    <div className="flex animate-[fade-in_300ms_ease-out] flex-col gap-3">
+      {shown.map((entry) => (
+        <RecipeCard
+          key={entry.id}
+          entry={entry}
+          isStarting={entry.id === startingId}
+          onAction={onAction}
+        />
+      ))}
+    </div>
+  )
+}
+
+interface NoticeProps {
+  title: MessageDescriptor
+  text: string
+  icon?: ReactNode
+  children?: ReactNode
+}
+
+const Notice = ({ title, text, icon, children }: NoticeProps) => (
+  <div
+    role="status"
+    className="flex animate-[fade-in_300ms_ease-out] flex-col items-center gap-2 py-16 text-center text-sm [&>svg]:size-10 [&>svg]:text-text-secondary"
+  >
+    {icon}
+    <p className="mt-2 font-medium text-base">{useIntl().formatMessage(title)}</p>
+    <p className="mb-2 whitespace-pre-line text-text-quiet">{text}</p>
+    {children}
+  </div>
+)
+
+const ListSkeleton = () => (
+  <div aria-hidden className="flex flex-col gap-3">
+    <Skeleton className="h-5 w-40" />
+    {[0, 1, 2].map((card) => (
+      <Card key={card} className="flex-row items-center justify-between gap-6 px-4">
+        <div className="flex flex-1 flex-col gap-2.5">
+          <Skeleton className="h-5 w-1/3" />
+          <Skeleton className="h-4 w-2/3" />
+          <Skeleton className="h-3 w-24" />
+        </div>
+        <div className="flex gap-1.5">
+          {[0, 1, 2, 3, 4].map((button) => (
+            <Skeleton key={button} className="size-8" />
+          ))}
+        </div>
+      </Card>
+    ))}
+  </div>
+)

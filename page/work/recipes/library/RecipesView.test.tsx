@@ -1,0 +1,112 @@
+import { RequestError } from '@agentclientprotocol/sdk/unstable'
+import { cleanup, screen, waitFor, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createTestBackend } from '../../../core/testBackend'
+import { renderInWindow, serveExtensions, stubHost } from '../../../extensions/testExtensions'
+import { recipe, recipeMethod, serveRecipes } from '../testRecipes'
+import { describeRuns } from './describeRuns'
+import { exportFileName } from './exportFileName'
+import { RecipesView } from './RecipesView'
+
+const backend = createTestBackend()
+vi.mock('../../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+const host = {
+  hasAcceptedRecipeBefore: async () => true,
+  showMessageBox: vi.fn(async () => ({ response: 1 })),
+  showSaveDialog: vi.fn(async () => ({ canceled: false, filePath: '/home/greeter.yaml' })),
+  writeFile: vi.fn(async () => false),
+}
+const fail = (reason: string) => () => {
+  throw new RequestError(1, 'Internal error', reason)
+}
+
+beforeEach(() => {
+  stubHost({ QEM_WORKING_DIR: '/work' })
+  Object.assign(hostBridge, host)
+  serveExtensions(backend, [])
+  serveRecipes(backend, [
+    { recipe },
+    { recipe: { ...recipe, title: 'Report' }, slash_command: 'weekly' },
+  ])
+  vi.spyOn(console, 'error').mockReturnValue()
+})
+afterEach(cleanup)
+
+test.each([
+  ['My Recipe!', 'my-recipe.yaml'],
+  ['周报', 'recipe.yaml'],
+  ['', 'recipe.yaml'],
+])('"%s" is offered to be saved as %s', (title, name) => {
+  expect(exportFileName(title)).toBe(name)
+})
+
+test.each([
+  ['0 0 14 * * *', 'at 02:00 pm'],
+  ['whenever', 'whenever'],
+])('a schedule %j runs %s', (cron, text) => {
+  expect(describeRuns(cron)).toBe(text)
+})
+
+const press = async (name: string, title = 'Greeter') => {
+  const card = await screen.findByRole('group', { name: title })
+  await userEvent.click(within(card).getByRole('button', { name }))
+}
+
+test('a refused command tells why where it was typed, and the other recipes stay in sight', async () => {
+  renderInWindow(<RecipesView />)
+  await press('Add slash command')
+  backend.answers[recipeMethod('slash-command')] = fail('/weekly belongs to another recipe')
+  await userEvent.keyboard('weekly{Enter}')
+  const dialog = screen.getByRole('dialog', { name: 'Slash Command' })
+  await within(dialog).findByText('/weekly belongs to another recipe')
+  backend.answers[recipeMethod('slash-command')] = () => ({})
+  await userEvent.keyboard(' 2{Enter}')
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(backend.paramsOf(recipeMethod('slash-command')).at(-1)).toEqual({
+    id: 'Greeter',
+    slash_command: 'weekly 2',
+  })
+  expect(screen.getByRole('group', { name: 'Report' })).toBeTruthy()
+})
+
+test('a failed deletion says so until the list is loaded again; a deleted recipe is gone', async () => {
+  renderInWindow(
+    <main>
+      <RecipesView />
+    </main>,
+  )
+  const works = backend.answers[recipeMethod('delete')]
+  backend.answers[recipeMethod('delete')] = fail('The file is locked')
+  await press('Delete recipe')
+  await screen.findByText('The file is locked')
+  await userEvent.click(screen.getByRole('button', { name: 'Try Again' }))
+  if (works) backend.answers[recipeMethod('delete')] = works
+  host.showMessageBox.mockResolvedValueOnce({ response: 0 })
+  await press('Delete recipe')
+  expect(screen.getByRole('group', { name: 'Greeter' })).toBeTruthy()
+  await press('Delete recipe')
+  await waitFor(() => expect(screen.queryByRole('group', { name: 'Greeter' })).toBeNull())
+  await waitFor(() => expect(screen.getByRole('group').contains(document.activeElement)).toBe(true))
+})
+
+test('a file that was not written is not reported as saved', async () => {
+  backend.answers[recipeMethod('to-yaml')] = () => ({ yaml: 'title: Greeter' })
+  renderInWindow(<RecipesView />)
+  await press('Share recipe')
+  await userEvent.click(screen.getByRole('menuitem', { name: 'Export to File' }))
+  await screen.findByText('Export failed')
+  expect(host.writeFile).toHaveBeenCalledExactlyOnceWith('/home/greeter.yaml', 'title: Greeter')
+})
+
+test('a recipe that is being written waits when something leads to another screen', async () => {
+  const { unmount } = renderInWindow(<RecipesView />)
+  await press('Edit recipe')
+  await userEvent.type(screen.getByTestId('title-input'), ' 2')
+  unmount()
+  renderInWindow(<RecipesView />)
+  expect(screen.getByTestId<HTMLInputElement>('title-input').value).toBe('Greeter 2')
+  await userEvent.click(screen.getByRole('button', { name: 'Save Recipe' }))
+  await screen.findByRole('group', { name: 'Greeter 2' })
+  expect(backend.paramsOf(recipeMethod('save'))).toMatchObject([{ id: 'Greeter' }])
+})

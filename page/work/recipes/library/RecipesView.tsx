@@ -1,0 +1,131 @@
+import { ExternalLink, Plus } from 'lucide-react'
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { SavedRecipe } from '../../../../protocol/records/recipes'
+import { useStore } from '../../../core/store'
+import { useStableCallback } from '../../../core/useStableCallback'
+import { getDefaultWorkingDir } from '../../../shell/navigation/newChatWorkingDir'
+import { Button, buttonVariants } from '../../../ui/Button'
+import { PageShell } from '../../../ui/PageShell'
+import { ScrollArea } from '../../../ui/ScrollArea'
+import { findShortcutLabel } from '../../../ui/search/findShortcutLabel'
+import { SearchContainer } from '../../../ui/search/SearchContainer'
+import { planNextFocus } from '../../../ui/takeOverFocus'
+import { CreateEditRecipeModal } from '../editor/CreateEditRecipeModal'
+import { ImportRecipeButton } from '../import/ImportRecipeButton'
+import { ImportRecipeModal } from '../import/ImportRecipeModal'
+import { recipesGuide } from '../recipesGuide'
+import { recipesViewMessages as messages } from './messages'
+import { findRecipeCard } from './RecipeCard'
+import type { RecipeAction } from './RecipeCardActions'
+import { RecipeList } from './RecipeList'
+import { closeRecipeEditor, openRecipeEditor, recipeEditor } from './recipeEditor'
+import { ScheduleDialog } from './ScheduleDialog'
+import { SlashCommandDialog } from './SlashCommandDialog'
+import { useRecipeLibrary } from './useRecipeLibrary'
+import { useRecipeSharing } from './useRecipeSharing'
+import { useRecipeStart } from './useRecipeStart'
+
+const changeDialogs = { schedule: ScheduleDialog, slashCommand: SlashCommandDialog }
+
+/** The recipes of the user's library: to run, to change and to pass on. */
+export function RecipesView() {
+  const { formatMessage } = useIntl()
+  const { recipes, error, load, remove } = useRecipeLibrary()
+  const { startingId, start } = useRecipeStart()
+  const { copyDeeplink, copyYaml, exportToFile } = useRecipeSharing()
+  const { open: edited } = useStore(recipeEditor)
+  const [searchTerm, setSearchTerm] = useState('')
+  const [isImporting, setIsImporting] = useState(false)
+  const [changed, setChanged] = useState<{ by: keyof typeof changeDialogs; entry: SavedRecipe }>()
+  const ChangeDialog = changed && changeDialogs[changed.by]
+
+  const handlers: Record<RecipeAction, (entry: SavedRecipe) => unknown> = {
+    slashCommand: (entry) => setChanged({ by: 'slashCommand', entry }),
+    schedule: (entry) => setChanged({ by: 'schedule', entry }),
+    use: ({ id }) => start(id),
+    openInNewWindow: ({ id }) =>
+      hostBridge.createChatWindow({ dir: getDefaultWorkingDir(), viewType: 'pair', recipeId: id }),
+    edit: openRecipeEditor,
+    copyDeeplink: ({ recipe }) => copyDeeplink(recipe),
+    copyYaml: ({ recipe }) => copyYaml(recipe),
+    exportToFile: ({ recipe }) => exportToFile(recipe),
+    async delete(entry) {
+      const moveFocus = planNextFocus(findRecipeCard(entry.id))
+      if (await remove(entry)) moveFocus()
+    },
+  }
+  const onAction = useStableCallback((action: RecipeAction, entry: SavedRecipe) =>
+    handlers[action](entry),
+  )
+
+  return (
+    <PageShell>
+      <ScrollArea className="min-h-0 flex-1">
+        <div className="mx-auto max-w-6xl px-8 pt-6 pb-16">
+          <h1 className="font-medium text-3xl">{formatMessage(messages.recipesTitle)}</h1>
+          <p className="mt-2 text-sm text-text-quiet">
+            {formatMessage(messages.recipesDescription, { shortcut: findShortcutLabel() })}
+          </p>
+          <div className="mt-4 mb-8 flex flex-wrap gap-2">
+            <Button variant="outline" size="sm" onClick={() => openRecipeEditor()}>
+              <Plus />
+              {formatMessage(messages.createRecipe)}
+            </Button>
+            <ImportRecipeButton onClick={() => setIsImporting(true)} />
+            <a
+              href={recipesGuide}
+              target="_blank"
+              rel="noopener noreferrer"
+              className={buttonVariants({ variant: 'ghost', size: 'sm' })}
+            >
+              {formatMessage(messages.browseRecipes)}
+              <ExternalLink />
+            </a>
+          </div>
+          <SearchContainer
+            placeholder={formatMessage(messages.searchRecipesPlaceholder)}
+            onSearch={setSearchTerm}
+            showCaseSensitive={false}
+          >
+            <RecipeList
+              recipes={recipes}
+              error={error}
+              searchTerm={searchTerm}
+              startingId={startingId}
+              onAction={onAction}
+              onRetry={load}
+            />
+          </SearchContainer>
+        </div>
+      </ScrollArea>
+      <CreateEditRecipeModal
+        isOpen={edited !== undefined}
+        isCreateMode={!edited?.saved}
+        recipe={edited?.saved?.recipe}
+        recipeId={edited?.saved?.id}
+        draft={edited?.draft}
+        // Also unsaved, since the editor can have saved sub-recipes.
+        onClose={() => {
+          closeRecipeEditor(edited)
+          void load()
+        }}
+      />
+      <ImportRecipeModal
+        isOpen={isImporting}
+        onClose={() => setIsImporting(false)}
+        onSuccess={load}
+      />
+      {ChangeDialog && (
+        <ChangeDialog
+          entry={changed.entry}
+          onClose={() => setChanged(undefined)}
+          onChanged={() => {
+            setChanged(undefined)
+            void load()
+          }}
+        />
+      )}
+    </PageShell>
+  )
+}

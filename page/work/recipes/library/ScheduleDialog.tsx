@@ -1,0 +1,58 @@
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { SavedRecipe } from '../../../../protocol/records/recipes'
+import { scheduleRecipe } from '../../../core/recipes/recipes'
+import { showSuccessToast } from '../../../ui/toasts/showToast'
+import { CronPicker } from '../../schedules/cron/CronPicker'
+import { ChangeDialog } from './ChangeDialog'
+import { describeRuns } from './describeRuns'
+import { recipesViewMessages as messages } from './messages'
+
+export interface RecipeDialogProps {
+  entry: SavedRecipe
+  onClose: () => void
+  /** Told after a change, when the dialog has done its work. */
+  onChanged: () => void
+}
+
+/** Lets a recipe run by itself. */
+export function ScheduleDialog({ entry, onClose, onChanged }: RecipeDialogProps) {
+  const { formatMessage } = useIntl()
+  const { id, schedule_cron: saved } = entry
+  const [cron, setCron] = useState(saved ?? '')
+  const [isValid, setIsValid] = useState(true)
+
+  async function save() {
+    await scheduleRecipe(id, cron)
+    showSuccessToast({
+      title: formatMessage(messages.scheduleSavedTitle),
+      msg: formatMessage(messages.scheduleSavedMsg, { schedule: describeRuns(cron) }),
+    })
+    onChanged()
+  }
+  async function remove() {
+    await scheduleRecipe(id, null)
+    showSuccessToast({
+      title: formatMessage(messages.scheduleRemovedTitle),
+      msg: formatMessage(messages.scheduleRemovedMsg),
+    })
+    onChanged()
+  }
+
+  return (
+    <ChangeDialog
+      title={formatMessage(messages.scheduleDialogTitle, { action: saved ? 'Edit' : 'Add' })}
+      canSave={isValid}
+      onSave={save}
+      onClose={onClose}
+      removeLabel={formatMessage(messages.removeSchedule)}
+      onRemove={saved ? remove : undefined}
+    >
+      <CronPicker
+        schedule={saved ? { cron: saved } : null}
+        onChange={setCron}
+        isValid={setIsValid}
+      />
+    </ChangeDialog>
+  )
+}

@@ -1,0 +1,54 @@
+import { useState } from 'react'
+import { type MessageDescriptor, useIntl } from 'react-intl'
+import { setRecipeSlashCommand } from '../../../core/recipes/recipes'
+import { Input } from '../../../ui/Input'
+import { showSuccessToast } from '../../../ui/toasts/showToast'
+import { ChangeDialog } from './ChangeDialog'
+import { recipesViewMessages as messages } from './messages'
+import type { RecipeDialogProps } from './ScheduleDialog'
+
+/** Lets the user run a recipe from any chat. Which commands are possible is the backend's to say. */
+export function SlashCommandDialog({ entry, onClose, onChanged }: RecipeDialogProps) {
+  const { formatMessage } = useIntl()
+  const { id, slash_command: saved } = entry
+  const [command, setCommand] = useState(saved ?? '')
+
+  async function change(command: string, title: MessageDescriptor) {
+    await setRecipeSlashCommand(id, command || null)
+    showSuccessToast({
+      title: formatMessage(title),
+      msg: command
+        ? formatMessage(messages.slashCommandSavedMsg, { command })
+        : formatMessage(messages.slashCommandRemovedMsg),
+    })
+    onChanged()
+  }
+
+  return (
+    <ChangeDialog
+      title={formatMessage(messages.slashCommandTitle)}
+      onSave={() => change(command, messages.slashCommandSavedTitle)}
+      onClose={onClose}
+      removeLabel={formatMessage(messages.remove)}
+      onRemove={saved ? () => change('', messages.slashCommandRemovedTitle) : undefined}
+    >
+      <p className="text-sm text-text-quiet">{formatMessage(messages.slashCommandDescription)}</p>
+      <div className="flex items-center gap-2">
+        <span aria-hidden className="text-text-quiet">
+          /
+        </span>
+        <Input
+          aria-label={formatMessage(messages.slashCommandTitle)}
+          placeholder={formatMessage(messages.slashCommandPlaceholder)}
+          autoComplete="off"
+          spellCheck={false}
+          value={command}
+          onChange={(event) => setCommand(event.target.value)}
+        />
+      </div>
+      <p className="min-h-4 text-text-quiet text-xs">
+        {command && formatMessage(messages.slashCommandUsageHint, { command })}
+      </p>
+    </ChangeDialog>
+  )
+}

@@ -1,0 +1,11 @@
+import { describeCronExpression } from '../../schedules/cron/describeCron'
+
+/** When a schedule runs, as the end of an English sentence. */
+export function describeRuns(cron: string): string {
+  try {
+    const withoutSeconds = cron.split(' ').slice(1).join(' ')
+    return describeCronExpression(withoutSeconds).toLowerCase()
+  } catch {
+    return cron
+  }
+}

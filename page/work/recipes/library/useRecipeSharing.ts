@@ -1,0 +1,79 @@
+import { useIntl } from 'react-intl'
+import type { Recipe } from '../../../../protocol/records/recipes'
+import { recipeToDeeplink } from '../../../core/recipes/recipeLinks'
+import { recipeToYaml } from '../../../core/recipes/recipes'
+import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
+import { exportFileName } from './exportFileName'
+import { recipesViewMessages as messages } from './messages'
+
+async function writeYaml(recipe: Recipe): Promise<string> {
+  const yaml = await recipeToYaml(recipe)
+  if (!yaml) throw new Error('No YAML data returned from API')
+  return yaml
+}
+
+/** The ways by which a recipe gets to other people. */
+export function useRecipeSharing() {
+  const { formatMessage } = useIntl()
+
+  async function copyDeeplink(recipe: Recipe) {
+    try {
+      await hostBridge.writeClipboardText(await recipeToDeeplink(recipe))
+      showSuccessToast({
+        title: formatMessage(messages.deeplinkCopiedTitle),
+        msg: formatMessage(messages.deeplinkCopiedMsg),
+      })
+    } catch (error) {
+      console.error('Failed to copy deeplink:', error)
+      showErrorToast({
+        title: formatMessage(messages.copyFailedTitle),
+        msg: formatMessage(messages.copyDeeplinkFailedMsg),
+      })
+    }
+  }
+
+  async function copyYaml(recipe: Recipe) {
+    try {
+      await hostBridge.writeClipboardText(await writeYaml(recipe))
+      showSuccessToast({
+        title: formatMessage(messages.yamlCopiedTitle),
+        msg: formatMessage(messages.yamlCopiedMsg),
+      })
+    } catch (error) {
+      console.error('Failed to copy YAML:', error)
+      showErrorToast({
+        title: formatMessage(messages.copyFailedTitle),
+        msg: formatMessage(messages.copyYamlFailedMsg),
+      })
+    }
+  }
+
+  async function exportToFile(recipe: Recipe) {
+    try {
+      const yaml = await writeYaml(recipe)
+      const { canceled, filePath } = await hostBridge.showSaveDialog({
+        title: formatMessage(messages.exportRecipeDialogTitle),
+        defaultPath: exportFileName(recipe.title),
+        filters: [
+          { name: formatMessage(messages.yamlFiles), extensions: ['yaml', 'yml'] },
+          { name: formatMessage(messages.allFiles), extensions: ['*'] },
+        ],
+      })
+      if (canceled || !filePath) return
+      if (!(await hostBridge.writeFile(filePath, yaml)))
+        throw new Error(`${filePath} can't be written`)
+      showSuccessToast({
+        title: formatMessage(messages.recipeExportedTitle),
+        msg: formatMessage(messages.recipeExportedMsg, { filePath }),
+      })
+    } catch (error) {
+      console.error('Failed to export recipe:', error)
+      showErrorToast({
+        title: formatMessage(messages.exportFailedTitle),
+        msg: formatMessage(messages.exportFailedMsg),
+      })
+    }
+  }
+
+  return { copyDeeplink, copyYaml, exportToFile }
+}

@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest'
+import {
+  buildCronExpression,
+  type CronPeriod,
+  type CronSchedule,
+  changeCronSchedule,
+  hour12To24,
+  hour24To12,
+  readCronSchedule,
+} from './cronExpression'
+
+test.each<[cron: string, period: CronPeriod]>([
+  ['10 * * * * *', 'minute'],
+  ['0 5 * * * *', 'hour'],
+  ['0 0 14 * * *', 'day'],
+  ['15 05 0 * * *', 'day'],
+  ['0 30 9 * * 1', 'week'],
+  ['0 0 12 15 * *', 'month'],
+  ['0 0 12 30 1,4,7,10 *', 'quarter'],
+  ['0 0 12 28 2,5,8,11 *', 'quarter'],
+  ['0 0 12 29 2 *', 'year'],
+  // What the fields of a period can't show as it stands.
+  ['0 0 12 29 2,5,8,11 *', 'custom'],
+  ['0 0 12 30 2 *', 'custom'],
+  ['0 0 14 * 6 *', 'custom'],
+  ['0 0 14 * * 7', 'custom'],
+  ['0 0 09 * * *', 'custom'],
+  ['0 0 12 15 06 *', 'custom'],
+  ['0 0 12 15 6 1', 'custom'],
+  ['*/10 * * * * *', 'custom'],
+  ['0 0 9-17 * * *', 'custom'],
+  ['0 0 14 * * 1-5', 'custom'],
+  ['0 0 14 * * MON', 'custom'],
+  ['0 0 0 0 * *', 'custom'],
+  ['0 61 9 * * *', 'custom'],
+  ['30 9 * * 1', 'custom'],
+  ['rubbish', 'custom'],
+])('%s opens as %s and stays as it is', (cron, period) => {
+  const schedule = readCronSchedule(cron)
+  expect(schedule.period).toBe(period)
+  expect(buildCronExpression(schedule)).toBe(cron)
+})
+
+test.each<[why: string, from: string, changes: Partial<CronSchedule>[], cron: string]>([
+  ['another hour keeps the rest', '0 30 9 * * 1', [{ hour: '10' }], '0 30 10 * * 1'],
+  ['custom begins with the settings', '0 30 9 * * 1', [{ period: 'custom' }], '0 30 9 * * 1'],
+  ['a new schedule', '', [], '0 0 14 * * *'],
+  ['steps that other periods lack', '*/10 * */2 * * *', [{ period: 'day' }], '0 0 14 * * *'],
+  ['the day follows the month', '0 0 9 31 1 *', [{ month: '2' }, { month: '3' }], '0 0 9 29 3 *'],
+  ['the day follows the quarter', '0 0 9 31 * *', [{ period: 'quarter' }], '0 0 9 30 1,4,7,10 *'],
+  ['no valid day', '0 0 9 31 * *', [{ dayOfMonth: '' }], '0 0 9 0 * *'],
+  ['an emptied field', '0 5 * * * *', [{ minute: '' }], '0 0 * * * *'],
+])('%s', (_why, from, changes, cron) => {
+  expect(buildCronExpression(changes.reduce(changeCronSchedule, readCronSchedule(from)))).toBe(cron)
+})
+
+test('hours go from one clock to the other and back', () => {
+  const hours = Array.from({ length: 24 }, (_, hour) => hour)
+  const shown = hours.map(hour24To12)
+  expect(shown.filter(({ hour }) => hour === 12)).toEqual([
+    { hour: 12, isPm: false },
+    { hour: 12, isPm: true },
+  ])
+  expect(shown.map(({ hour, isPm }) => hour12To24(hour, isPm))).toEqual(hours)
+})

@@ -1,0 +1,139 @@
+/** From the most to the least frequent; what none of them can say is custom. */
+export const cronPeriods = [
+  'minute',
+  'hour',
+  'day',
+  'week',
+  'month',
+  'quarter',
+  'year',
+  'custom',
+] as const
+export type CronPeriod = (typeof cronPeriods)[number]
+
+export interface CronFields {
+  second: string
+  minute: string
+  /** On the 24-hour clock. */
+  hour: string
+  dayOfMonth: string
+  month: string
+  /** Sunday is 0. */
+  dayOfWeek: string
+}
+
+export interface CronModel extends CronFields {
+  period: CronPeriod
+}
+
+/** What an expression is built from. */
+export interface CronSchedule extends CronFields {
+  period: CronPeriod
+  /** The first month of each year in which a quarterly schedule runs. */
+  quarterStartMonth: string
+  customText: string
+}
+
+export const defaultCron = '0 0 14 * * *'
+
+const quarters: Partial<Record<string, { months: string; lastDay: number }>> = {
+  1: { months: '1,4,7,10', lastDay: 30 },
+  2: { months: '2,5,8,11', lastDay: 28 },
+  3: { months: '3,6,9,12', lastDay: 30 },
+}
+export const quarterStartMonths = Object.keys(quarters)
+
+type Dated = Pick<CronSchedule, 'period' | 'month' | 'quarterStartMonth'>
+
+/** The highest day on which the schedule runs every time, or in leap years at least. */
+export function getLastDay({ period, month, quarterStartMonth }: Dated): number {
+  if (period === 'quarter') return quarters[quarterStartMonth]?.lastDay ?? 28
+  const leapYear = 2024
+  return period === 'year' ? new Date(leapYear, Number(month), 0).getDate() : 31
+}
+
+export const isValidDay = (schedule: Dated & Pick<CronFields, 'dayOfMonth'>): boolean =>
+  isBetween(schedule.dayOfMonth, 1, getLastDay(schedule))
+
+export function buildCronExpression(schedule: CronSchedule): string {
+  const { period, hour, dayOfWeek, month, quarterStartMonth } = schedule
+  // An empty field would leave an expression of five fields, which means another time.
+  const second = schedule.second || '0'
+  const minute = schedule.minute || '0'
+  const time = `${second} ${minute} ${hour}`
+  const day = isValidDay(schedule) ? schedule.dayOfMonth : '0'
+  const expressions: Record<CronPeriod, string> = {
+    minute: `${second} * * * * *`,
+    hour: `${second} ${minute} * * * *`,
+    day: `${time} * * *`,
+    week: `${time} * * ${dayOfWeek}`,
+    month: `${time} ${day} * *`,
+    quarter: `${time} ${day} ${quarters[quarterStartMonth]?.months} *`,
+    year: `${time} ${day} ${month} *`,
+    custom: schedule.customText,
+  }
+  return expressions[period]
+}
+
+const isBetween = (field: string, from: number, to: number) =>
+  /^\d+$/.test(field) && Number(field) >= from && Number(field) <= to
+
+/** What the settings for any period can take from the fields. The rest are those of new schedules. */
+function readSettings({ second, minute, hour, dayOfMonth, month, dayOfWeek }: CronFields) {
+  const number = (field: string, from: number, to: number, otherwise: string) =>
+    isBetween(field, from, to) ? String(Number(field)) : otherwise
+  return {
+    second: isBetween(second, 0, 59) ? second : '0',
+    minute: isBetween(minute, 0, 59) ? minute : '0',
+    hour: number(hour, 0, 23, '14'),
+    dayOfMonth: number(dayOfMonth, 1, 31, '1'),
+    month: number(month, 1, 12, '1'),
+    dayOfWeek: number(dayOfWeek, 0, 6, '1'),
+    quarterStartMonth: quarterStartMonths.find((start) => quarters[start]?.months === month) ?? '1',
+  }
+}
+
+const splitFields = (text: string) => text.trim().split(/\s+/)
+
+/**
+ * An expression has a simple period only when its settings give the same expression again, so that
+ * a schedule that nobody edits stays as it is.
+ */
+export function parseCronExpression(text: string): CronModel {
+  const parts = splitFields(text.trim() || defaultCron)
+  const isWhole = parts.length === 6
+  const [second, minute, hour, dayOfMonth, month, dayOfWeek] = (
+    isWhole ? parts : splitFields(defaultCron)
+  ) as [string, string, string, string, string, string]
+  const fields = { second, minute, hour, dayOfMonth, month, dayOfWeek }
+  const schedule = { ...readSettings(fields), customText: '' }
+  const period = cronPeriods.find(
+    (period) => isWhole && buildCronExpression({ ...schedule, period }) === parts.join(' '),
+  )
+  return { ...fields, period: period ?? 'custom' }
+}
+
+export function readCronSchedule(text: string): CronSchedule {
+  const { period, ...fields } = parseCronExpression(text)
+  return { ...readSettings(fields), period, customText: text.trim() ? text : defaultCron }
+}
+
+/** Another period keeps the settings, and custom text begins with what they say. */
+export function changeCronSchedule(
+  schedule: CronSchedule,
+  change: Partial<CronSchedule>,
+): CronSchedule {
+  const next = { ...schedule, ...change }
+  if (next.period === 'custom' && schedule.period !== 'custom')
+    next.customText = buildCronExpression(schedule)
+  const lastDay = getLastDay(next)
+  return Number(next.dayOfMonth) > lastDay ? { ...next, dayOfMonth: String(lastDay) } : next
+}
+
+export const hour12To24 = (hour: number, isPm: boolean): number =>
+  hour === 12 ? (isPm ? 12 : 0) : hour + (isPm ? 12 : 0)
+
+export function hour24To12(hour: number): { hour: number; isPm: boolean } {
+  const isPm = hour >= 12
+  return { hour: hour === 0 ? 12 : hour > 12 ? hour - 12 : hour, isPm }
+}
