@@ -99,7 +99,7 @@ export const members = {
   memorySave: request<(entry: files.MemorySave) => files.OkOrError>('memory:save'),
   memoryDelete: request<(entry: files.MemoryEntryRef) => files.OkOrError>('memory:delete'),
   memoryDeleteCategory:
-    request<(category: files.MemoryCategoryRef) => files.OkOrError>('memory:delete-category'),
+    request<(category: files.SeenMemoryCategory) => files.OkOrError>('memory:delete-category'),
   memoryPromote: request<(entry: files.MemoryPromote) => files.OkOrError>('memory:promote'),
   addRecentDir: request<(dir: string) => void>('add-recent-dir'),
   listRecentDirs: request<() => string[]>('list-recent-dirs'),

@@ -119,8 +119,16 @@ export interface MemoryCategoryRef {
   category: string
 }
 
+/** A category as the user sees it: the agent and other windows may have changed it since. */
+export interface SeenMemoryCategory extends MemoryCategoryRef {
+  /** The texts of its entries. */
+  seen: string[]
+}
+
 export interface MemoryEntryRef extends MemoryCategoryRef {
   index: number
+  /** The entry's text as the user sees it: another one may have taken its place since. */
+  seen: string
 }
 
 export interface MemorySave extends MemoryEntryRef {

@@ -54,6 +54,12 @@ test('another folder of the same name is not the one the window was opened on', 
   expect(readFileSync(hints, 'utf8')).toBe('of somebody else')
 })
 
+test('hints in another encoding are not offered for editing', async () => {
+  const { hints } = await setUp()
+  writeFileSync(hints, Buffer.from('caf\u00e9', 'latin1'))
+  expect(await readHints(windowId)).toMatchObject({ file: '', error: 'Unable to read .qemhints' })
+})
+
 test('without a folder there are no hints, and without a binding no access', async () => {
   const { folder } = await setUp('not there')
   mkdirSync(join(folder, 'not there'))

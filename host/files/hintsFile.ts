@@ -4,6 +4,7 @@ import { dirname, join } from 'node:path'
 import type { ReadFileResult } from '../../bridge/records/files'
 import { hasCode } from '../errors'
 import { type BoundFolder, bindFolder, stillMatches } from './boundFolder'
+import { decodeText } from './decodeText'
 import { isSameFile } from './sameFile'
 import { withFile } from './withFile'
 
@@ -71,7 +72,7 @@ async function readGuarded(folder: BoundFolder, filePath: string): Promise<strin
       throw new Refusal('.qemhints changed while it was being opened')
     }
     if (!(await stillMatches(folder))) throw new Refusal(folderChanged)
-    return file.readFile('utf8')
+    return decodeText(await file.readFile())
   })
 }
 

@@ -3,6 +3,7 @@ import { homedir } from 'node:os'
 import { dirname, join } from 'node:path'
 import type { MemoryCategoryRef, MemoryEntry } from '../../../bridge/records/files'
 import { hasCode } from '../../errors'
+import { decodeText } from '../decodeText'
 import { replaceFile } from '../replaceFile'
 import { formatEntries, parseEntries } from './format'
 
@@ -39,7 +40,7 @@ export async function categoryPath(ref: MemoryCategoryRef): Promise<string> {
 
 export async function readEntries(path: string): Promise<MemoryEntry[]> {
   try {
-    return parseEntries(await readFile(path, 'utf8'))
+    return parseEntries(decodeText(await readFile(path)))
   } catch (error) {
     if (hasCode(error, 'ENOENT')) return []
     throw error

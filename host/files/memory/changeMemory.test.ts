@@ -21,7 +21,19 @@ function setUp(categories: Record<string, string>) {
   return {
     workingDir,
     folder,
-    entry: (category: string, index = 0) => ({ isGlobal: false, workingDir, category, index }),
+    category: (category: string, ...seen: string[]) => ({
+      isGlobal: false,
+      workingDir,
+      category,
+      seen,
+    }),
+    entry: (category: string, index: number, seen: string) => ({
+      isGlobal: false,
+      workingDir,
+      category,
+      index,
+      seen,
+    }),
     texts: async () =>
       Object.fromEntries(
         (await listMemory(workingDir)).local.map(({ name, entries }) => [
@@ -62,7 +74,7 @@ test.each([
   ['.qem/memory', 'memory'],
   ['.qem', ''],
 ])('a link at %s of a folder is not followed', async (link, target) => {
-  const { workingDir, entry, texts } = setUp({})
+  const { workingDir, category, entry, texts } = setUp({})
   const elsewhere = testFolder()
   mkdirSync(join(elsewhere, 'memory'))
   const secret = join(elsewhere, 'memory', 'notes.txt')
@@ -72,23 +84,25 @@ test.each([
 
   expect(await texts()).toEqual({})
   const refused = { ok: false, error: expect.stringContaining('is a link') }
-  expect(await updateMemoryEntry({ ...entry('notes'), data: 'new' })).toEqual(refused)
-  expect(await deleteMemoryCategory(entry('notes'))).toEqual(refused)
+  expect(await updateMemoryEntry({ ...entry('notes', 0, 'secret'), data: 'new' })).toEqual(refused)
+  expect(await deleteMemoryCategory(category('notes', 'secret'))).toEqual(refused)
   expect(readFileSync(secret, 'utf8')).toBe('secret')
 })
 
 test('an entry changes its text and keeps its tags unless it gets new ones', async () => {
   const { entry, folder } = setUp({ work: '# a\nfirst\n\nsecond\n\n' })
   const work = () => readFileSync(join(folder, 'work.txt'), 'utf8')
-  expect(await updateMemoryEntry({ ...entry('work'), data: ' new ' })).toEqual({ ok: true })
+  expect(await updateMemoryEntry({ ...entry('work', 0, 'first'), data: ' new ' })).toEqual({
+    ok: true,
+  })
   expect(work()).toBe('# a\nnew\n\nsecond\n\n')
-  await updateMemoryEntry({ ...entry('work'), data: 'new', tags: ['', 'two words'] })
+  await updateMemoryEntry({ ...entry('work', 0, 'new'), data: 'new', tags: ['', 'two words'] })
   expect(work()).toBe('# two words\nnew\n\nsecond\n\n')
 
   const failures = [
-    [{ ...entry('work', 2), data: 'x' }, 'not-found'],
-    [{ ...entry('work'), data: ' \n' }, 'empty'],
-    [{ ...entry('../work'), data: 'x' }, 'invalid-category'],
+    [{ ...entry('work', 2, 'new'), data: 'x' }, 'not-found'],
+    [{ ...entry('work', 0, 'new'), data: ' \n' }, 'empty'],
+    [{ ...entry('../work', 0, 'new'), data: 'x' }, 'invalid-category'],
   ] as const
   for (const [change, error] of failures) {
     expect(await updateMemoryEntry(change)).toEqual({ ok: false, error })
@@ -98,21 +112,46 @@ test('an entry changes its text and keeps its tags unless it gets new ones', asy
 test('changes sent at the same moment all arrive', async () => {
   const { entry, texts } = setUp({ work: 'one\n\ntwo\n\nthree' })
   await Promise.all([
-    updateMemoryEntry({ ...entry('work', 0), data: 'ONE' }),
-    updateMemoryEntry({ ...entry('work', 2), data: 'THREE' }),
-    deleteMemoryEntry(entry('work', 1)),
+    updateMemoryEntry({ ...entry('work', 0, 'one'), data: 'ONE' }),
+    updateMemoryEntry({ ...entry('work', 2, 'three'), data: 'THREE' }),
+    deleteMemoryEntry(entry('work', 1, 'two')),
   ])
   expect(await texts()).toEqual({ work: ['ONE', 'THREE'] })
 })
 
+test('only what the user has seen is changed, moved or deleted', async () => {
+  const { folder, category, entry, texts } = setUp({ work: 'one\n\ntwo' })
+  // Meanwhile the agent has forgotten the first one and learnt another.
+  writeFileSync(join(folder, 'work.txt'), 'two\r\n\r\nthree\r\n')
+  const changes = [
+    updateMemoryEntry({ ...entry('work', 0, 'one'), data: 'ONE' }),
+    deleteMemoryEntry(entry('work', 1, 'two')),
+    moveMemoryEntry({ ...entry('work', 1, 'two'), target: 'other' }),
+    deleteMemoryCategory(category('work', 'one', 'two')),
+  ]
+  expect(await Promise.all(changes)).toEqual(changes.map(() => ({ ok: false, error: 'not-found' })))
+  expect(await texts()).toEqual({ work: ['two', 'three'] })
+  expect(await deleteMemoryCategory(category('work', 'two', 'three'))).toEqual({ ok: true })
+  expect(await texts()).toEqual({})
+})
+
+test('a file in another encoding is left alone', async () => {
+  const { folder, entry, texts } = setUp({})
+  const path = join(folder, 'work.txt')
+  const latin1 = Buffer.from('caf\u00e9\n\nother', 'latin1')
+  writeFileSync(path, latin1)
+  expect(await texts()).toEqual({})
+  expect(await deleteMemoryEntry(entry('work', 1, 'other'))).toMatchObject({ ok: false })
+  expect(readFileSync(path)).toEqual(latin1)
+})
+
 test('a moved entry is never doubled or lost, and an emptied category goes', async () => {
   const { entry, folder, texts } = setUp({ source: 'known\n\nnew', target: 'known' })
-  const move = { ...entry('source'), target: 'target' }
-  await moveMemoryEntry(move)
+  await moveMemoryEntry({ ...entry('source', 0, 'known'), target: 'target' })
   expect(await texts()).toEqual({ source: ['new'], target: ['known'] })
-  await moveMemoryEntry({ ...move, target: 'source' })
+  await moveMemoryEntry({ ...entry('source', 0, 'new'), target: 'source' })
   expect(await texts()).toEqual({ source: ['new'], target: ['known'] })
-  await moveMemoryEntry(move)
+  await moveMemoryEntry({ ...entry('source', 0, 'new'), target: 'target' })
   expect(await texts()).toEqual({ target: ['known', 'new'] })
   expect(existsSync(join(folder, 'source.txt'))).toBe(false)
 })

@@ -1,11 +1,12 @@
 import { lstat, rm } from 'node:fs/promises'
+import { isDeepStrictEqual } from 'node:util'
 import type {
-  MemoryCategoryRef,
   MemoryEntry,
   MemoryEntryRef,
   MemoryPromote,
   MemorySave,
   OkOrError,
+  SeenMemoryCategory,
 } from '../../../bridge/records/files'
 import { errorText } from '../../errors'
 import { inOrder } from '../inOrder'
@@ -25,9 +26,10 @@ async function change(work: () => Promise<void>): Promise<OkOrError> {
   }
 }
 
-function entryAt(entries: readonly MemoryEntry[], index: number): MemoryEntry {
+/** The entry that the user means, unless it has moved, changed or gone since. */
+function findEntry(entries: readonly MemoryEntry[], { index, seen }: MemoryEntryRef): MemoryEntry {
   const entry = entries[index]
-  if (!entry) throw new Error('not-found')
+  if (!entry || entry.data !== seen) throw new Error('not-found')
   return entry
 }
 
@@ -35,7 +37,7 @@ export const updateMemoryEntry = (save: MemorySave): Promise<OkOrError> =>
   change(async () => {
     const path = await categoryPath(save)
     const entries = await readEntries(path)
-    const { tags } = entryAt(entries, save.index)
+    const { tags } = findEntry(entries, save)
     const data = save.data.trim()
     if (!data) throw new Error('empty')
     const entry = { data, tags: save.tags?.flatMap(words) ?? tags }
@@ -46,19 +48,25 @@ export const deleteMemoryEntry = (ref: MemoryEntryRef): Promise<OkOrError> =>
   change(async () => {
     const path = await categoryPath(ref)
     const entries = await readEntries(path)
-    entryAt(entries, ref.index)
+    findEntry(entries, ref)
     await writeEntries(path, entries.toSpliced(ref.index, 1))
   })
 
-export const deleteMemoryCategory = (ref: MemoryCategoryRef): Promise<OkOrError> =>
-  change(async () => rm(await categoryPath(ref)))
+/** Entries that the user hasn't seen yet are not deleted with the others. */
+export const deleteMemoryCategory = (category: SeenMemoryCategory): Promise<OkOrError> =>
+  change(async () => {
+    const path = await categoryPath(category)
+    const texts = (await readEntries(path)).map(({ data }) => data)
+    if (!isDeepStrictEqual(texts, category.seen)) throw new Error('not-found')
+    await rm(path)
+  })
 
 export const moveMemoryEntry = (move: MemoryPromote): Promise<OkOrError> =>
   change(async () => {
     const source = await categoryPath(move)
     const target = await categoryPath({ ...move, category: move.target })
     const entries = await readEntries(source)
-    const entry = entryAt(entries, move.index)
+    const entry = findEntry(entries, move)
     // Two names that differ in case may be one file; the entry is then where it should be.
     if (await isOneFile(source, target)) return
 

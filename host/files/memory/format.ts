@@ -3,6 +3,7 @@ import type { MemoryEntry } from '../../../bridge/records/files'
 /** A category file: entries between blank lines, each perhaps with a first line "# tag tag". */
 export function parseEntries(text: string): MemoryEntry[] {
   return text
+    .replaceAll('\r\n', '\n')
     .split('\n\n')
     .map((piece) => piece.trim())
     .filter(Boolean)
