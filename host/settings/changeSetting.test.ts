@@ -4,8 +4,9 @@ import { expect, test, vi } from 'vitest'
 import type { SettingKey } from '../../bridge/settings'
 import * as bridge from '../bridge'
 import { testFolder } from '../testFolder'
+import { ensureTtsClientId } from '../voice/register'
 import { changeSetting, onSettingChange } from './changeSetting'
-import { appLocale } from './settings'
+import { appLocale, loadSettings } from './settings'
 
 test('an accepted change is stored, applied and told to the pages; another one is nothing', () => {
   const folder = testFolder()
@@ -28,4 +29,13 @@ test('an accepted change is stored, applied and told to the pages; another one i
   expect(appLocale()).toBe('fr')
   expect(applied).toHaveBeenCalledWith('fr')
   expect(tell.mock.calls).toEqual([['setting-changed', { key: 'language', value: 'fr' }]])
+})
+
+test('a page that changes the voice settings leaves the name of this installation', () => {
+  vi.spyOn(app, 'getPath').mockReturnValue(testFolder())
+  vi.spyOn(bridge, 'broadcast').mockReturnValue()
+  const seenByPage = loadSettings().kestroVoice
+  const { ttsClientId } = ensureTtsClientId()
+  changeSetting('kestroVoice', { ...seenByPage, ttsSpeed: 1 })
+  expect(loadSettings().kestroVoice).toMatchObject({ ttsClientId, ttsSpeed: 1 })
 })

@@ -29,7 +29,10 @@ export function changeSetting<Key extends SettingKey>(key: Key, value: AppSettin
     return
   }
   updateSettings((settings) => {
+    const { ttsClientId } = settings.kestroVoice
     settings[key] = value
+    // Only the host makes it, perhaps while a page was changing the rest of the record.
+    settings.kestroVoice.ttsClientId ||= ttsClientId
   })
   for (const effect of effects.get(key) ?? []) {
     try {
