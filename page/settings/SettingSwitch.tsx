@@ -4,7 +4,7 @@ import { useChoice } from './useChoice'
 
 interface Props {
   title: string
-  description: ReactNode
+  description?: ReactNode
   /** What is stored. */
   isOn: boolean
   /** Stores the choice; a failure shows. */
@@ -22,13 +22,15 @@ export function SettingSwitch({ title, description, isOn, onChange, disabled }: 
         <label htmlFor={id} className="text-sm">
           {title}
         </label>
-        <div id={`${id}-description`} className="mt-0.5 text-text-quiet text-xs">
-          {description}
-        </div>
+        {description && (
+          <div id={`${id}-description`} className="mt-0.5 text-text-quiet text-xs">
+            {description}
+          </div>
+        )}
       </div>
       <Switch
         id={id}
-        aria-describedby={`${id}-description`}
+        aria-describedby={description ? `${id}-description` : undefined}
         checked={isShownOn}
         onCheckedChange={choose}
         disabled={disabled}

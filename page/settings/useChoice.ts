@@ -2,21 +2,22 @@ import { useState } from 'react'
 import { useSave } from './useSave'
 
 /**
- * Whether a switch is on, and what a click on it does. It shows the choice at once, and the stored
- * value again when the choice could not be stored, of which the user is told by the setting's name.
+ * What is chosen, and the function that chooses. A choice shows at once, and the stored value again
+ * when it could not be stored, of which the user is told by the setting's name.
  */
-export function useChoice(
+export function useChoice<Value>(
   name: string,
-  stored: boolean,
-  store: (isOn: boolean) => Promise<unknown>,
+  stored: Value,
+  store: (choice: Value) => Promise<unknown>,
 ) {
   const save = useSave()
-  const [chosen, setChosen] = useState<boolean>()
+  const [chosen, setChosen] = useState<{ value: Value }>()
 
-  async function choose(next: boolean) {
-    setChosen(next)
-    await save(name, () => store(next))
-    setChosen((now) => (now === next ? undefined : now))
+  async function choose(value: Value) {
+    const choice = { value }
+    setChosen(choice)
+    await save(name, () => store(value))
+    setChosen((now) => (now === choice ? undefined : now))
   }
-  return [chosen ?? stored, choose] as const
+  return [chosen ? chosen.value : stored, choose] as const
 }

@@ -4,6 +4,7 @@ import { useIntl } from 'react-intl'
 import { Button } from '../../ui/Button'
 import { Dialog, DialogContent, DialogFooter, DialogHeader, DialogTitle } from '../../ui/Dialog'
 import { InlineButton } from '../../ui/InlineButton'
+import { SettingRow } from '../SettingRow'
 import { appearanceMessages, notificationsHelpMessages as messages } from './messages'
 
 /** The system decides about notifications, so that there is only a way to its settings. */
@@ -20,19 +21,16 @@ export function NotificationsRow() {
     </InlineButton>
   )
   return (
-    <div className="flex items-center justify-between gap-4">
-      <div className="min-w-0">
-        <h3 className="text-sm">{formatMessage(appearanceMessages.notificationsTitle)}</h3>
-        <p className="mt-0.5 text-text-quiet text-xs">
-          {formatMessage(appearanceMessages.notificationsDescription, { link })}
-        </p>
-      </div>
+    <SettingRow
+      title={formatMessage(appearanceMessages.notificationsTitle)}
+      description={formatMessage(appearanceMessages.notificationsDescription, { link })}
+    >
       <Button variant="outline" size="sm" onClick={openSettings}>
         <Bell />
         {formatMessage(appearanceMessages.notificationsOpenSettings)}
       </Button>
       <NotificationsHelp isOpen={showsHelp} onClose={() => setShowsHelp(false)} />
-    </div>
+    </SettingRow>
   )
 }
 

@@ -1,0 +1,62 @@
+import { ChevronDown } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { Button } from '../ui/Button'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuRadioGroup,
+  DropdownMenuRadioItem,
+  DropdownMenuTrigger,
+} from '../ui/DropdownMenu'
+
+interface Props<Value extends string> {
+  /** What is chosen here. */
+  name: string
+  options: readonly { value: Value; label: string; note?: ReactNode }[]
+  value: string
+  /** Stands on the button when the value is none of the options. */
+  fallback?: string
+  onChoose: (value: Value) => void
+  onOpen?: () => void
+  id?: string
+}
+
+/** A button that shows what is chosen, and the menu to choose something else. */
+export function ChoiceMenu<Value extends string>(props: Props<Value>) {
+  const { name, options, value, fallback = value, onChoose, onOpen, id } = props
+  const current = options.find((option) => option.value === value)?.label ?? fallback
+
+  function choose(wanted: string) {
+    const option = options.find((candidate) => candidate.value === wanted)
+    if (option && wanted !== value) onChoose(option.value)
+  }
+  return (
+    <DropdownMenu onOpenChange={(isOpen) => isOpen && onOpen?.()}>
+      <DropdownMenuTrigger asChild>
+        <Button
+          id={id}
+          variant="outline"
+          aria-label={`${name}: ${current}`}
+          className="w-64 min-w-0 shrink justify-between"
+        >
+          <span className="truncate">{current}</span>
+          <ChevronDown />
+        </Button>
+      </DropdownMenuTrigger>
+      <DropdownMenuContent
+        align="start"
+        collisionPadding={8}
+        className="thin-scrollbar min-w-(--radix-dropdown-menu-trigger-width)"
+      >
+        <DropdownMenuRadioGroup value={value} onValueChange={choose}>
+          {options.map((option) => (
+            <DropdownMenuRadioItem key={option.value} value={option.value}>
+              {option.label}
+              {option.note}
+            </DropdownMenuRadioItem>
+          ))}
+        </DropdownMenuRadioGroup>
+      </DropdownMenuContent>
+    </DropdownMenu>
+  )
+}
