@@ -1,5 +1,5 @@
-import { readFileSync } from 'node:fs'
-import { join } from 'node:path'
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { dirname, join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { composerOf, openHome } from './harness/chat'
@@ -72,11 +72,37 @@ test('keys go from one action to another once the user has agreed, and work at o
   await row('Quick Launcher').getByRole('button', { name: 'Change' }).click()
   await page.keyboard.press('Control+Alt+k')
   await save.click()
-  await row('Quick Launcher').getByText('Ctrl+Alt+K').waitFor()
+  await expect.poll(() => stored().keyboardShortcuts.quickLauncher).toBe('CommandOrControl+Alt+K')
   expect(await qem.act('shortcut', 'Control+Alt+I').catch(() => 'refused')).toBe('refused')
   await qem.act('shortcut', 'Control+Alt+K')
   const launcher = await qem.waitForPage((candidate) => candidate.url().endsWith('#/launcher'))
   await launcher.keyboard.press('Escape').catch(() => undefined)
+})
+
+test('what the agent has written meanwhile stays, and a token stands in no file or log', async () => {
+  const notes = join(qem.home, '.config', 'qem', 'memory', 'notes.txt')
+  mkdirSync(dirname(notes), { recursive: true })
+  writeFileSync(notes, '# a\none\n\ntwo\n')
+  await openTab('Chat')
+  await page.getByTestId('memory-category-g:notes').click()
+  await page.getByRole('button', { name: 'Edit', exact: true }).first().click()
+  await page.getByTestId('memory-editor-g:notes:0').fill('ONE')
+  writeFileSync(notes, 'zero\n\n# a\none\n\ntwo\n')
+  await page.getByRole('button', { name: 'Save' }).click()
+  await page.getByText(/^Could not save/).waitFor()
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect.poll(() => readFileSync(notes, 'utf8')).toBe('zero\n\n# a\nONE\n\ntwo\n\n')
+
+  await page.getByRole('button', { name: 'Advanced settings' }).click()
+  await page.getByLabel('ASR token').fill('sesame')
+  await page.getByRole('tab', { name: 'App' }).click()
+  const readToken = () =>
+    page.evaluate(async () => (await hostBridge.getSetting('kestroVoice')).asrToken)
+  await expect.poll(readToken).toBe('sesame')
+  const files = readdirSync(qem.userData, { recursive: true, withFileTypes: true })
+    .filter((file) => file.isFile() && /\.(json|log)$/.test(file.name))
+    .map(({ parentPath, name }) => readFileSync(join(parentPath, name), 'utf8'))
+  expect([...files, qem.log()].join('')).not.toContain('sesame')
 })
 
 test('a theme shows in every window, a language only where it was chosen, and nothing is lost', async () => {

@@ -1,8 +1,11 @@
 import { useLocation, useSearchParams } from 'react-router'
+import { tryRecognition } from '../../chat/voice/dictation/tryRecognition'
+import { LiveVoiceHint } from '../../chat/voice/live/LiveVoiceHint'
 import { useFeatures } from '../../core/features/FeaturesProvider'
 import { LocalInferenceSection } from '../../providers/localModels/LocalInferenceSection'
 import { ModelsSection } from '../../providers/settings/ModelsSection'
 import { AppSettings } from '../../settings/app/AppSettings'
+import { ChatSettings } from '../../settings/chat/ChatSettings'
 import { KeyboardShortcutsSection } from '../../settings/keyboard/KeyboardShortcutsSection'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { SettingsView } from '../../shell/settings/SettingsView'
@@ -31,6 +34,7 @@ export function SettingsRoute() {
             {localInference && <LocalInferenceSection />}
           </div>
         ),
+        chat: <ChatSettings liveVoiceHint={<LiveVoiceHint />} tryRecognition={tryRecognition} />,
         keyboard: <KeyboardShortcutsSection />,
         app: <AppSettings />,
       }}

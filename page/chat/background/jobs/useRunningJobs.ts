@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { repeat } from '../repeat'
+import { repeat } from '../../../core/repeat'
 import { type BackgroundJob, listBackgroundJobs } from './backgroundJobs'
 
 const pollInterval = 5000

@@ -1,4 +1,4 @@
-import { defineMessages } from 'react-intl'
+import { defineMessage, defineMessages, type MessageValue } from 'react-intl'
 
 export const liveVoiceMessages = defineMessages({
   availabilityDisabled: {
@@ -24,4 +24,10 @@ export const liveVoiceMessages = defineMessages({
   mute: { id: 'liveVoice.mute', defaultMessage: 'Mute microphone' },
   stopping: { id: 'liveVoice.stopping', defaultMessage: 'Stopping Live voice' },
   unmute: { id: 'liveVoice.unmute', defaultMessage: 'Unmute microphone' },
+})
+
+export const unavailableHint = defineMessage<{ reason: MessageValue }>({
+  id: 'liveVoiceSettings.unavailableHint',
+  defaultMessage:
+    'Not usable yet: {reason}. Use the Kestro voice settings above for dictation and reply playback.',
 })

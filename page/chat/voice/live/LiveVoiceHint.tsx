@@ -1,0 +1,17 @@
+import { useIntl } from 'react-intl'
+import { describeLiveVoiceAvailability } from './describeLiveVoiceAvailability'
+import { unavailableHint } from './messages'
+import { useLiveVoiceAvailability } from './useLiveVoiceAvailability'
+
+/** For the settings: why live voice can't be used yet, if so. */
+export function LiveVoiceHint() {
+  const { formatMessage } = useIntl()
+  const availability = useLiveVoiceAvailability({ isWanted: true })
+  if (!availability || availability.status === 'ready') return null
+  const reason = describeLiveVoiceAvailability(availability.message, formatMessage) || 'unavailable'
+  return (
+    <p data-testid="live-voice-hint" className="mt-1 text-text-primary">
+      {formatMessage(unavailableHint, { reason })}
+    </p>
+  )
+}

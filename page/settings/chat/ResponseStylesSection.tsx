@@ -1,0 +1,45 @@
+import { useIntl } from 'react-intl'
+import type { AppSettings } from '../../../bridge/settings'
+import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
+import { useSetting } from '../../core/useSetting'
+import { RadioRow } from '../../ui/RadioRow'
+import { useChoice } from '../useChoice'
+import { chatSettingsMessages, responseStyleMessages as messages } from './messages'
+
+const styles = [
+  { key: 'detailed', label: messages.detailedLabel, description: messages.detailedDescription },
+  { key: 'concise', label: messages.conciseLabel, description: messages.conciseDescription },
+] as const
+
+async function store(style: AppSettings['responseStyle']) {
+  try {
+    await hostBridge.setSetting('responseStyle', style)
+  } finally {
+    dispatchAppEvent(AppEvents.RESPONSE_STYLE_CHANGED)
+  }
+}
+
+/** How much of the agent's work its replies show. */
+export function ResponseStylesSection() {
+  const { formatMessage } = useIntl()
+  const [current, choose] = useChoice(
+    formatMessage(chatSettingsMessages.responseStylesTitle),
+    useSetting('responseStyle') ?? 'concise',
+    store,
+  )
+  return (
+    <div className="flex flex-col gap-1">
+      {styles.map(({ key, label, description }) => (
+        <RadioRow
+          key={key}
+          name="responseStyles"
+          value={key}
+          label={formatMessage(label)}
+          description={formatMessage(description)}
+          isChosen={key === current}
+          onChoose={() => choose(key)}
+        />
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,116 @@
+import { cleanup, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { LocalWhisperModel } from '../../../../protocol/records/dictation'
+import { getServerCapabilities } from '../../../core/session/serverCapabilities'
+import { createTestBackend } from '../../../core/testBackend'
+import { renderWithModels, serveModels, stubHost } from '../../../providers/testProviders'
+import { DictationSettings } from './DictationSettings'
+
+const backend = createTestBackend()
+vi.mock('../../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+vi.mock('../../../core/session/serverCapabilities')
+
+const wire = (path: string) => `_qem/unstable/dictation/${path}`
+const capabilities = (localInference: boolean) => async () => ({
+  localInference,
+  recipeParameterScopes: true,
+})
+
+const model = (id: string, change: Partial<LocalWhisperModel> = {}): LocalWhisperModel => ({
+  id,
+  label: id,
+  description: '',
+  sizeMb: 75,
+  downloaded: false,
+  downloadInProgress: false,
+  recommended: false,
+  ...change,
+})
+
+let config: Record<string, unknown>
+let models: LocalWhisperModel[]
+
+beforeEach(() => {
+  stubHost()
+  vi.spyOn(console, 'error').mockReturnValue()
+  Object.defineProperty(navigator, 'mediaDevices', {
+    configurable: true,
+    value: Object.assign(new EventTarget(), { enumerateDevices: async () => [] }),
+  })
+  vi.mocked(getServerCapabilities).mockImplementation(capabilities(true))
+  config = serveModels(backend, [], {})
+  models = [model('tiny'), model('base', { recommended: true })]
+  const own = { configured: false, description: '', usesProviderConfig: false }
+  backend.answers[wire('config')] = () => ({
+    providers: { groq: { ...own, configKey: 'GROQ_API_KEY' }, local: own },
+  })
+  backend.answers[wire('models/list')] = () => ({ models })
+})
+afterEach(cleanup)
+
+const provider = (name: string) =>
+  screen.findByRole('button', { name: `Voice Dictation Provider: ${name}` })
+
+test.each([
+  ['that runs no models', capabilities(false), 'Disabled', ''],
+  ['that does not answer', () => Promise.reject(new Error('Gone')), 'Local', 'local'],
+])('a backend %s', async (_which, answer, shown, stored) => {
+  vi.mocked(getServerCapabilities).mockImplementation(answer)
+  config.voice_dictation_provider = 'local'
+  renderWithModels(<DictationSettings />)
+  // The menu asks the backend too, so that by then it has got all that was sent before.
+  const asked = backend.paramsOf(wire('config')).length
+  await userEvent.click(await provider(shown))
+  await waitFor(() => expect(backend.paramsOf(wire('config')).length).toBeGreaterThan(asked + 1))
+  expect(config.voice_dictation_provider).toBe(stored)
+})
+
+test('a key is stored as a secret, and blanks are none', async () => {
+  config.voice_dictation_provider = 'groq'
+  renderWithModels(<DictationSettings />)
+  await userEvent.click(await screen.findByRole('button', { name: 'Add API Key' }))
+  const field = screen.getByPlaceholderText('Enter your API key')
+  await userEvent.type(field, '  {Enter}')
+  expect(backend.paramsOf('_qem/unstable/config/upsert')).toEqual([])
+  await userEvent.type(field, 'sesame {Enter}')
+  await waitFor(() =>
+    expect(backend.paramsOf('_qem/unstable/config/upsert')).toEqual([
+      { key: 'GROQ_API_KEY', value: 'sesame', isSecret: true },
+    ]),
+  )
+})
+
+test('a download that is under way shows, and its model can be used once it is there', async () => {
+  config.voice_dictation_provider = 'local'
+  models[1] = model('base', { recommended: true, downloadInProgress: true })
+  const progress = { bytesDownloaded: 1536, totalBytes: 3 * 2 ** 29, progressPercent: 42.4 }
+  backend.answers[wire('models/download/progress')] = () => ({
+    progress: { ...progress, status: 'downloading' },
+  })
+  renderWithModels(<DictationSettings />)
+  await screen.findByText('42%')
+  screen.getByText('2KB / 1.5GB')
+  await userEvent.click(screen.getByRole('button', { name: 'Show all models (1 more)' }))
+  screen.getByRole('button', { name: 'Download' })
+
+  models[1] = model('base', { recommended: true, downloaded: true })
+  backend.answers[wire('models/download/progress')] = () => ({
+    progress: { ...progress, status: 'completed' },
+  })
+  await userEvent.click(await screen.findByRole('radio', { name: 'Base' }))
+  await waitFor(() => expect(config.LOCAL_WHISPER_MODEL).toBe('base'))
+})
+
+test('a download that fails says why, and can be tried again', async () => {
+  config.voice_dictation_provider = 'local'
+  models = [model('base', { recommended: true, downloadInProgress: true })]
+  backend.answers[wire('models/download/progress')] = () => {
+    models = [model('base', { recommended: true })]
+    const sizes = { bytesDownloaded: 0, totalBytes: 0, progressPercent: 0 }
+    return { progress: { ...sizes, status: 'failed', error: 'The disk is full' } }
+  }
+  renderWithModels(<DictationSettings />)
+  await screen.findByText('The disk is full')
+  await screen.findByRole('button', { name: 'Download' })
+})

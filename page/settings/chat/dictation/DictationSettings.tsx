@@ -1,0 +1,126 @@
+import { useCallback, useEffect, useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { DictationProviderInfo } from '../../../../protocol/records/dictation'
+import { useConfig } from '../../../core/config/ConfigProvider'
+import { getDictationProviders } from '../../../core/dictation'
+import { getServerCapabilities } from '../../../core/session/serverCapabilities'
+import { ChoiceMenu } from '../../ChoiceMenu'
+import { SettingRow } from '../../SettingRow'
+import { useChoice } from '../../useChoice'
+import { ApiKeyPanel } from './ApiKeyPanel'
+import { LocalModelManager } from './LocalModelManager'
+import { capitalize } from './labels'
+import { MicrophoneSelector } from './MicrophoneSelector'
+import { dictationSettingsMessages as messages, microphoneSelectorMessages } from './messages'
+
+const providerKey = 'voice_dictation_provider'
+const microphoneKey = 'voice_dictation_preferred_mic'
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
+
+const labelOf = (provider: string) =>
+  provider === 'model' ? 'Model (Native Audio)' : capitalize(provider)
+
+/** Who turns speech into text when the backend is asked to, and what that needs. */
+export function DictationSettings() {
+  const { formatMessage } = useIntl()
+  const { config, upsert } = useConfig()
+  const { providers, readProviders } = useProviders()
+  useForgetLostProvider()
+
+  const title = formatMessage(messages.voiceDictationProvider)
+  const [provider, choose] = useChoice(title, textOf(config[providerKey]), (name) =>
+    upsert(providerKey, name),
+  )
+  const info = providers?.[provider]
+  const disabled = { value: '', label: formatMessage(messages.disabled) }
+  const options = Object.entries(providers ?? {}).map(([name, { configured }]) => ({
+    value: name,
+    label: labelOf(name),
+    note: !configured && (
+      <span className="text-text-quiet">{formatMessage(messages.notConfigured)}</span>
+    ),
+  }))
+  return (
+    <>
+      <SettingRow title={title} description={formatMessage(messages.chooseVoiceConversion)}>
+        <ChoiceMenu
+          name={title}
+          options={[disabled, ...options]}
+          value={provider}
+          fallback={labelOf(provider)}
+          onChoose={choose}
+          onOpen={readProviders}
+        />
+      </SettingRow>
+      {info && (
+        <>
+          {provider === 'local' ? (
+            <LocalModelManager />
+          ) : info.usesProviderConfig ? (
+            <ProviderConfigNote info={info} />
+          ) : (
+            <ApiKeyPanel key={provider} info={info} onChange={readProviders} />
+          )}
+          <PreferredMicrophone />
+        </>
+      )}
+    </>
+  )
+}
+
+/** What the backend offers for dictation, by name; undefined until it has answered. */
+function useProviders() {
+  const [providers, setProviders] = useState<Readonly<Record<string, DictationProviderInfo>>>()
+  const readProviders = useCallback(async () => {
+    try {
+      setProviders(await getDictationProviders())
+    } catch (error) {
+      console.error('Failed to read the dictation providers:', error)
+    }
+  }, [])
+  useEffect(() => void readProviders(), [readProviders])
+  return { providers, readProviders }
+}
+
+/** A backend that runs no models can't go on with the local one. Only its own word counts. */
+function useForgetLostProvider() {
+  const { read, upsert } = useConfig()
+  useEffect(() => {
+    async function forget() {
+      const { localInference } = await getServerCapabilities()
+      if (!localInference && (await read(providerKey)) === 'local') await upsert(providerKey, '')
+    }
+    forget().catch((error) => console.error('Failed to check the dictation provider:', error))
+  }, [read, upsert])
+}
+
+function ProviderConfigNote({ info }: { info: DictationProviderInfo }) {
+  const { formatMessage } = useIntl()
+  const settingsPath = info.settingsPath ?? ''
+  return (
+    <p className="rounded-lg border border-border-primary p-3 text-sm">
+      {info.configured ? (
+        <span className="text-text-success">
+          {formatMessage(messages.configuredIn, { settingsPath })}
+        </span>
+      ) : (
+        formatMessage(messages.configureApiKey, {
+          settingsPath,
+          b: (text) => <b key="path">{text}</b>,
+        })
+      )}
+    </p>
+  )
+}
+
+function PreferredMicrophone() {
+  const { config, upsert } = useConfig()
+  const { formatMessage } = useIntl()
+  const [deviceId, choose] = useChoice(
+    formatMessage(microphoneSelectorMessages.microphone),
+    textOf(config[microphoneKey]),
+    (id) => upsert(microphoneKey, id),
+  )
+  return <MicrophoneSelector selectedDeviceId={deviceId} onDeviceChange={choose} />
+}

@@ -1,0 +1,114 @@
+import { Check, Download, Trash2, X } from 'lucide-react'
+import { useIntl } from 'react-intl'
+import type { LocalWhisperModel } from '../../../../protocol/records/dictation'
+import { Badge } from '../../../ui/Badge'
+import { Button } from '../../../ui/Button'
+import { cn } from '../../../ui/cn'
+import { memoryPanelMessages } from '../memory/messages'
+import { Bar } from './Bar'
+import { capitalize, formatSize } from './labels'
+import { dictationSettingsMessages, localModelManagerMessages as messages } from './messages'
+import { useDownload } from './useDownload'
+
+interface Props {
+  model: LocalWhisperModel
+  isActive: boolean
+  onChoose: () => void
+  onDelete: () => void
+  /** The list is out of date. */
+  onChange: () => Promise<void>
+}
+
+export function LocalModelCard({ model, isActive, onChoose, onDelete, onChange }: Props) {
+  const { formatMessage } = useIntl()
+  const { progress, error, start, cancel } = useDownload(model, onChange)
+  const { id, description, sizeMb, recommended, downloaded, downloadInProgress } = model
+  const title = capitalize(id)
+  const percent = Math.round(progress?.progressPercent ?? 0)
+  return (
+    <li
+      className={cn(
+        'flex items-center gap-3 rounded-lg border border-border-primary p-3 text-sm',
+        isActive && 'border-border-info',
+      )}
+    >
+      {downloaded && !downloadInProgress && (
+        <input
+          type="radio"
+          name="dictationModel"
+          aria-label={title}
+          checked={isActive}
+          onChange={onChoose}
+          className="size-4 shrink-0 cursor-pointer accent-background-info"
+        />
+      )}
+      <div className="min-w-0 flex-1">
+        <div className="flex flex-wrap items-center gap-2">
+          <h4>{title}</h4>
+          <span className="text-text-quiet text-xs">{sizeMb}MB</span>
+          {recommended && <Badge>{formatMessage(messages.recommended)}</Badge>}
+          {isActive && <Badge>{formatMessage(messages.active)}</Badge>}
+        </div>
+        <p className="text-text-quiet text-xs">{description}</p>
+        {recommended && (
+          <p className="text-text-quiet text-xs">
+            {formatMessage(messages.recommendedForHardware)}
+          </p>
+        )}
+        {downloadInProgress && (
+          <div className="mt-2 flex items-center gap-3 text-text-quiet text-xs tabular-nums">
+            <Bar
+              share={percent / 100}
+              role="progressbar"
+              aria-label={title}
+              aria-valuenow={percent}
+              className="flex-1"
+            />
+            {progress &&
+              `${formatSize(progress.bytesDownloaded)} / ${formatSize(progress.totalBytes)}`}
+          </div>
+        )}
+        {error !== undefined && (
+          <p role="alert" className="mt-1 text-text-danger text-xs [overflow-wrap:anywhere]">
+            {error}
+          </p>
+        )}
+      </div>
+      {downloadInProgress ? (
+        <>
+          <span className="tabular-nums">{percent}%</span>
+          <Button
+            variant="ghost"
+            shape="round"
+            size="sm"
+            aria-label={formatMessage(dictationSettingsMessages.cancel)}
+            onClick={cancel}
+          >
+            <X />
+          </Button>
+        </>
+      ) : downloaded ? (
+        <>
+          <span className="flex items-center gap-1.5">
+            <Check className="size-4 text-text-success" />
+            {formatMessage(messages.downloaded)}
+          </span>
+          <Button
+            variant="ghost"
+            shape="round"
+            size="sm"
+            aria-label={`${formatMessage(memoryPanelMessages.delete)}: ${title}`}
+            onClick={onDelete}
+          >
+            <Trash2 />
+          </Button>
+        </>
+      ) : (
+        <Button variant="outline" size="sm" onClick={start}>
+          <Download />
+          {formatMessage(messages.download)}
+        </Button>
+      )}
+    </li>
+  )
+}

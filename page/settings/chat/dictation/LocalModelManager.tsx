@@ -1,0 +1,99 @@
+import { useCallback, useEffect, useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { LocalWhisperModel } from '../../../../protocol/records/dictation'
+import { useConfig } from '../../../core/config/ConfigProvider'
+import { deleteDictationModel, listDictationModels } from '../../../core/dictation'
+import { getErrorMessage } from '../../../core/errors'
+import { Button } from '../../../ui/Button'
+import { ConfirmationModal } from '../../../ui/ConfirmationModal'
+import { showErrorToast } from '../../../ui/toasts/showToast'
+import { useChoice } from '../../useChoice'
+import { LocalModelCard } from './LocalModelCard'
+import { capitalize } from './labels'
+import { localModelManagerMessages as messages } from './messages'
+
+const modelKey = 'LOCAL_WHISPER_MODEL'
+
+/** The models by which the backend understands speech on its own machine. */
+export function LocalModelManager() {
+  const { formatMessage } = useIntl()
+  const { config, refreshConfig, upsert } = useConfig()
+  const [models, setModels] = useState<readonly LocalWhisperModel[]>()
+  const [wantsAll, setWantsAll] = useState(false)
+  const [asked, setAsked] = useState<LocalWhisperModel>()
+  const [active, choose] = useChoice(
+    formatMessage(messages.active),
+    String(config[modelKey] ?? ''),
+    (id) => upsert(modelKey, id),
+  )
+
+  const load = useCallback(async () => {
+    try {
+      // The backend may choose a model by itself once that is there.
+      await Promise.all([listDictationModels().then(setModels), refreshConfig()])
+    } catch (error) {
+      console.error('Failed to load models:', error)
+    }
+  }, [refreshConfig])
+  useEffect(() => void load(), [load])
+
+  async function remove({ id }: LocalWhisperModel) {
+    setAsked(undefined)
+    try {
+      await deleteDictationModel(id)
+      if (id === active) await upsert(modelKey, '')
+    } catch (error) {
+      console.error('Failed to delete model:', error)
+      showErrorToast({ title: capitalize(id), msg: getErrorMessage(error) })
+    }
+    await load()
+  }
+
+  if (!models) return null
+  const others = models.filter(({ recommended }) => !recommended)
+  const usesOthers = others.some(({ downloaded }) => downloaded)
+  const showsAll = wantsAll || usesOthers
+  const shown = showsAll ? models : models.filter(({ recommended }) => recommended)
+  return (
+    <div className="flex flex-col gap-3">
+      <p className="text-text-quiet text-xs">{formatMessage(messages.gpuAcceleration)}</p>
+      <ul className="flex flex-col gap-2">
+        {shown.map((model) => (
+          <LocalModelCard
+            key={model.id}
+            model={model}
+            isActive={model.id === active}
+            onChoose={() => choose(model.id)}
+            onDelete={() => setAsked(model)}
+            onChange={load}
+          />
+        ))}
+      </ul>
+      {models.length === 0 && (
+        <p className="text-sm text-text-quiet">{formatMessage(messages.noModels)}</p>
+      )}
+      {others.length > 0 && !usesOthers && (
+        <Button
+          variant="ghost"
+          size="sm"
+          className="self-start"
+          onClick={() => setWantsAll(!wantsAll)}
+        >
+          {wantsAll
+            ? formatMessage(messages.showRecommendedOnly)
+            : formatMessage(messages.showAllModels, { count: others.length })}
+        </Button>
+      )}
+      {asked && (
+        <ConfirmationModal
+          isOpen
+          title={capitalize(asked.id)}
+          message={formatMessage(messages.deleteConfirm)}
+          confirmVariant="destructive"
+          onConfirm={() => remove(asked)}
+          onCancel={() => setAsked(undefined)}
+        />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,60 @@
+import { useEffect, useState } from 'react'
+import type { DownloadProgress, LocalWhisperModel } from '../../../../protocol/records/dictation'
+import {
+  cancelDictationDownload,
+  downloadDictationModel,
+  getDictationDownloadProgress,
+} from '../../../core/dictation'
+import { getErrorMessage } from '../../../core/errors'
+import { repeat } from '../../../core/repeat'
+import { useStableCallback } from '../../../core/useStableCallback'
+
+const pollMs = 500
+
+/**
+ * The download of a model, whichever window has started it: the backend goes on with it whether
+ * anybody looks or not. `onChange` is told when the list of models is to be read anew.
+ */
+export function useDownload(
+  { id, downloadInProgress }: LocalWhisperModel,
+  onChange: () => Promise<void>,
+) {
+  const [progress, setProgress] = useState<DownloadProgress>()
+  const [error, setError] = useState<string>()
+  const reload = useStableCallback(onChange)
+
+  useEffect(() => {
+    if (!downloadInProgress) return
+    const stop = repeat(async (signal) => {
+      const answer = await getDictationDownloadProgress(id).catch(() => undefined)
+      if (signal.aborted) return 0
+      // Without an answer the next one may come; null means that there is nothing to follow.
+      if (answer === undefined) return pollMs
+      if (answer) setProgress(answer)
+      if (answer?.status === 'failed') setError(answer.error ?? undefined)
+      if (answer && !['completed', 'failed'].includes(answer.status)) return pollMs
+      stop()
+      await reload()
+      return 0
+    })
+    return stop
+  }, [id, downloadInProgress, reload])
+
+  async function change(failure: string, work: (id: string) => Promise<void>) {
+    setError(undefined)
+    try {
+      await work(id)
+      setProgress(undefined)
+    } catch (reason) {
+      console.error(failure, reason)
+      setError(getErrorMessage(reason))
+    }
+    await reload()
+  }
+  return {
+    progress,
+    error,
+    start: () => change('Failed to start download:', downloadDictationModel),
+    cancel: () => change('Failed to cancel download:', cancelDictationDownload),
+  }
+}

@@ -1,0 +1,30 @@
+import { FileText } from 'lucide-react'
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import { Button } from '../../../ui/Button'
+import { SettingRow } from '../../SettingRow'
+import { qemhintsSectionMessages as messages } from './messages'
+import { QemhintsModal } from './QemhintsModal'
+
+/** Leads to what the agent is told about the folder that the window works in. */
+export function QemhintsSection() {
+  const { formatMessage } = useIntl()
+  const [isOpen, setIsOpen] = useState(false)
+  return (
+    <SettingRow
+      title={formatMessage(messages.title)}
+      description={formatMessage(messages.description)}
+    >
+      <Button variant="outline" size="sm" onClick={() => setIsOpen(true)}>
+        <FileText />
+        {formatMessage(messages.configure)}
+      </Button>
+      {isOpen && (
+        <QemhintsModal
+          directory={appConfig.get('QEM_WORKING_DIR') ?? ''}
+          onClose={() => setIsOpen(false)}
+        />
+      )}
+    </SettingRow>
+  )
+}

@@ -1,0 +1,82 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { ReadFileResult } from '../../../../bridge/records/files'
+import { getErrorMessage } from '../../../core/errors'
+import { useBriefly } from '../../../core/useBriefly'
+import { qemhintsModalMessages as messages } from './messages'
+
+const savedNoteMs = 3000
+
+type Hints = Pick<ReadFileResult, 'file' | 'found'>
+
+/** Editors show line feeds only. */
+const toEditor = (file: string) => file.replaceAll('\r\n', '\n')
+
+/** The text as the file is to hold it, with the line ends that it has now. */
+const toFile = (text: string, { file }: Hints) =>
+  file.includes('\r\n') ? text.replaceAll('\n', '\r\n') : text
+
+/** The hints file of the window's folder while the user edits it. */
+export function useHints() {
+  const { formatMessage } = useIntl()
+  /** The file as it was last seen; absent until it could be read. */
+  const [hints, setHints] = useState<Hints>()
+  const [typed, setTyped] = useState<string>()
+  const [readError, setReadError] = useState<string>()
+  const [saveError, setSaveError] = useState<string>()
+  const [isSaving, setIsSaving] = useState(false)
+  const [isSaved, showSaved] = useBriefly(savedNoteMs)
+
+  const read = useEffectEvent(async () => {
+    try {
+      const answer = await hostBridge.readQemhints()
+      if (answer.error) setReadError(answer.error)
+      else setHints(answer)
+    } catch (error) {
+      console.error('Error fetching .qemhints file:', error)
+      setReadError(formatMessage(messages.failedToAccess))
+    }
+  })
+  useEffect(() => void read(), [])
+
+  const text = typed ?? toEditor(hints?.file ?? '')
+
+  async function write(before: Hints) {
+    const now = await hostBridge.readQemhints()
+    if (now.error) throw new Error(now.error)
+    if (now.file !== before.file) {
+      setHints(now)
+      throw new Error('The file has changed meanwhile. Save again to replace it.')
+    }
+    const file = toFile(text, before)
+    if (!(await hostBridge.writeQemhints(file))) throw new Error()
+    setHints({ file, found: true })
+  }
+
+  async function save() {
+    if (!hints) return
+    setIsSaving(true)
+    setSaveError(undefined)
+    try {
+      await write(hints)
+      showSaved()
+    } catch (error) {
+      console.error('Error writing .qemhints file:', error)
+      const reason = getErrorMessage(error)
+      setSaveError([formatMessage(messages.failedToSave), reason].filter(Boolean).join(': '))
+    }
+    setIsSaving(false)
+  }
+
+  return {
+    hints,
+    text,
+    edit: setTyped,
+    isEdited: hints !== undefined && text !== toEditor(hints.file),
+    readError,
+    saveError,
+    save,
+    isSaving,
+    isSaved,
+  }
+}

@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react'
+import { useIntl } from 'react-intl'
+import { cn } from '../../../ui/cn'
+import { memoryPanelMessages as messages } from './messages'
+
+interface Props {
+  label: ReactNode
+  armKey: string
+  /** Of all these buttons only one is armed. */
+  armedKey: string | undefined
+  onArm: (key: string | undefined) => void
+  onDelete: () => Promise<boolean>
+}
+
+/** Deletes with the second click. */
+export function DeleteButton({ label, armKey, armedKey, onArm, onDelete }: Props) {
+  const { formatMessage } = useIntl()
+  const isArmed = armKey === armedKey
+
+  async function click() {
+    if (!isArmed) onArm(armKey)
+    else if (await onDelete()) onArm(undefined)
+  }
+  return (
+    <button
+      type="button"
+      onClick={click}
+      className={cn(
+        'flex cursor-pointer items-center gap-1.5 text-text-quiet text-xs hover:text-text-danger',
+        isArmed && 'text-text-danger',
+      )}
+    >
+      {isArmed ? formatMessage(messages.confirmDelete) : label}
+    </button>
+  )
+}

@@ -1,0 +1,98 @@
+import { type ReactNode, useCallback, useEffect, useId, useState } from 'react'
+import { type MessageDescriptor, useIntl } from 'react-intl'
+import { useConfig } from '../../../core/config/ConfigProvider'
+import { isRecord } from '../../../core/isRecord'
+import { FieldLabel } from '../../../ui/FieldLabel'
+import { CommitInput } from '../../CommitInput'
+import { useSave } from '../../useSave'
+import { securityToggleMessages as messages } from './messages'
+
+interface Field {
+  /** The configuration key that holds it. */
+  key: string
+  description: MessageDescriptor
+  placeholder: string
+}
+
+interface Props {
+  endpoint: Field
+  token: Field
+  disabled: boolean
+}
+
+/** Where a classifier answers, and what it wants to be shown. */
+export function EndpointTokenFields({ endpoint, token, disabled }: Props) {
+  const { formatMessage } = useIntl()
+  const { config, upsert, remove } = useConfig()
+  const save = useSave()
+  const [mask, readMask] = useSecretMask(token.key)
+  const stored = config[endpoint.key]
+  const endpointLabel = formatMessage(messages.classificationEndpoint)
+  const tokenLabel = formatMessage(messages.apiTokenOptional)
+
+  const storeToken = async (typed: string) => {
+    await (typed.trim() ? upsert(token.key, typed, true) : remove(token.key, true))
+    await readMask()
+  }
+  return (
+    <div className="flex flex-col gap-3 pt-3">
+      <DescribedField label={endpointLabel} description={endpoint.description}>
+        {(field) => (
+          <CommitInput
+            {...field}
+            type="url"
+            value={typeof stored === 'string' ? stored : ''}
+            placeholder={endpoint.placeholder}
+            disabled={disabled}
+            onCommit={(typed) => save(endpointLabel, () => upsert(endpoint.key, typed))}
+          />
+        )}
+      </DescribedField>
+      <DescribedField label={tokenLabel} description={token.description}>
+        {(field) => (
+          <CommitInput
+            {...field}
+            type="password"
+            autoComplete="new-password"
+            value=""
+            placeholder={mask ?? token.placeholder}
+            disabled={disabled}
+            onCommit={(typed) => save(tokenLabel, () => storeToken(typed))}
+          />
+        )}
+      </DescribedField>
+    </div>
+  )
+}
+
+/** How a stored secret looks with most of it hidden; undefined when there is none. */
+function useSecretMask(key: string) {
+  const { read } = useConfig()
+  const [mask, setMask] = useState<string>()
+  const readMask = useCallback(async () => {
+    const secret = await read(key, true)
+    setMask(isRecord(secret) ? String(secret.maskedValue) : undefined)
+  }, [read, key])
+  useEffect(() => void readMask(), [readMask])
+  return [mask, readMask] as const
+}
+
+interface DescribedFieldProps {
+  label: string
+  description: MessageDescriptor
+  children: (field: { id: string; 'aria-describedby': string }) => ReactNode
+}
+
+function DescribedField({ label, description, children }: DescribedFieldProps) {
+  const { formatMessage } = useIntl()
+  const id = useId()
+  return (
+    <div className="flex flex-col gap-1.5">
+      <FieldLabel htmlFor={id}>{label}</FieldLabel>
+      <p id={`${id}-description`} className="text-text-quiet text-xs">
+        {formatMessage(description)}
+      </p>
+      {children({ id, 'aria-describedby': `${id}-description` })}
+    </div>
+  )
+}

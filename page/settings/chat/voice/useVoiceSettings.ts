@@ -1,0 +1,29 @@
+import { useRef } from 'react'
+import { defaultSettings, type KestroVoice } from '../../../../bridge/settings'
+import { changeSetting } from '../../../core/changeSetting'
+import { useSetting } from '../../../core/useSetting'
+
+const withDefaults = (stored: Partial<KestroVoice> = {}): KestroVoice => ({
+  ...defaultSettings.kestroVoice,
+  ...stored,
+})
+
+/** The record by which composer and host listen and speak. */
+export function useVoiceSettings() {
+  const voice = withDefaults(useSetting('kestroVoice'))
+  const lastChange = useRef<Promise<unknown>>(Promise.resolve())
+
+  function store(part: Partial<KestroVoice>): Promise<void> {
+    const stored = changeSetting('kestroVoice', (now) => ({ ...withDefaults(now), ...part }))
+    lastChange.current = stored.catch(() => {})
+    return stored
+  }
+  return {
+    voice,
+    store,
+    /** For who needs the host to know what was just typed. */
+    waitForChanges: () => lastChange.current,
+  }
+}
+
+export type VoiceSettings = ReturnType<typeof useVoiceSettings>
