@@ -1,4 +1,3 @@
-import { navigationMessages as titles } from '../../shell/sidebar/messages'
-import { PlainScreen } from './PlainScreen'
+import { WechatPage } from '../../teamchat/wechat/WechatPage'
 
-export const WechatRoute = () => <PlainScreen title={titles.itemWeChat} />
+export const WechatRoute = () => <WechatPage />

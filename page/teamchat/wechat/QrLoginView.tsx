@@ -1,0 +1,54 @@
+import { QRCodeSVG } from 'qrcode.react'
+import { useIntl } from 'react-intl'
+import { Button } from '../../ui/Button'
+import { wechatSectionMessages as messages } from './messages'
+import type { WechatGateway } from './useWechatGateway'
+
+const stateTexts = {
+  pending: messages.waitingForScan,
+  scanned: messages.scannedConfirmOnPhone,
+  expired: messages.qrExpired,
+  error: messages.waitingForScan,
+}
+
+interface Props {
+  wechat: WechatGateway
+  content: string
+}
+
+/** The code to scan, and how far its owner has come. */
+export function QrLoginView({ wechat, content }: Props) {
+  const { formatMessage } = useIntl()
+  const { qr, isBusy, bind, cancelBinding } = wechat
+  const hasEnded = qr.state === 'expired' || qr.state === 'error'
+  return (
+    <>
+      <div className="rounded-lg bg-white p-4">
+        <QRCodeSVG
+          value={content}
+          size={200}
+          title={formatMessage(messages.scanToBind)}
+          className={hasEnded ? 'opacity-20' : undefined}
+        />
+      </div>
+      <p role="status" data-testid="wechat-qr-status">
+        {formatMessage(stateTexts[qr.state])}
+      </p>
+      {qr.state === 'error' && qr.error && (
+        <p role="alert" className="text-text-danger [overflow-wrap:anywhere]">
+          {qr.error}
+        </p>
+      )}
+      <div className="flex gap-2">
+        {hasEnded && (
+          <Button disabled={isBusy} onClick={bind}>
+            {formatMessage(messages.regenerateQr)}
+          </Button>
+        )}
+        <Button variant="outline" onClick={cancelBinding}>
+          {formatMessage(messages.cancelQr)}
+        </Button>
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,46 @@
+import { useIntl } from 'react-intl'
+import { Button } from '../../ui/Button'
+import { Skeleton } from '../../ui/Skeleton'
+import { TitledCard } from '../../ui/TitledCard'
+import { BoundGateway } from './BoundGateway'
+import { wechatSectionMessages as messages } from './messages'
+import { QrLoginView } from './QrLoginView'
+import { useWechatGateway } from './useWechatGateway'
+
+/** Lets the user chat with the agent from WeChat. */
+export function WechatGatewaySection() {
+  const { formatMessage } = useIntl()
+  const wechat = useWechatGateway()
+  const { gateway, isLoaded, loadError, actionError, isBusy, qr, bind } = wechat
+  return (
+    <TitledCard
+      id="wechat-binding"
+      title={formatMessage(messages.title)}
+      description={formatMessage(messages.description)}
+    >
+      <div className="flex flex-col items-start gap-4 text-sm">
+        {loadError !== undefined && (
+          <p role="alert" className="text-text-danger [overflow-wrap:anywhere]">
+            {formatMessage(messages.loadStatusFailed)}: {loadError}
+          </p>
+        )}
+        {actionError !== undefined && (
+          <p role="alert" className="text-text-danger [overflow-wrap:anywhere]">
+            {actionError}
+          </p>
+        )}
+        {!isLoaded ? (
+          <Skeleton className="h-9 w-32" />
+        ) : qr.content !== undefined ? (
+          <QrLoginView wechat={wechat} content={qr.content} />
+        ) : gateway?.configured ? (
+          <BoundGateway wechat={wechat} gateway={gateway} />
+        ) : (
+          <Button data-testid="wechat-bind-button" disabled={isBusy} onClick={bind}>
+            {formatMessage(messages.scanToBind)}
+          </Button>
+        )}
+      </div>
+    </TitledCard>
+  )
+}
