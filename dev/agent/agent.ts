@@ -3,7 +3,7 @@ import { addProductMethods, tellingWhy } from './answers/answers'
 import { extensionResults } from './extensions/configured'
 import { forkSession, listPage, startSession } from './sessions/catalogue'
 import { closeLiveSession, liveSession, replayHistory, type Viewer } from './sessions/live'
-import { readSession, removeSession, type SessionRecord } from './sessions/sessions'
+import { isAlive, readSession, removeSession, type SessionRecord } from './sessions/sessions'
 import { changeSetting, settingOptions } from './sessions/settings'
 import { answerPrompt } from './turns/prompt'
 import { tellUsage } from './turns/usage'
@@ -85,7 +85,10 @@ export function serveWindow(stream: Stream, cut: () => void): void {
   app.onRequest(
     'session/delete',
     tellingWhy(async ({ params: { sessionId } }) => {
-      readSession(sessionId)
+      const { runner } = readSession(sessionId)
+      // The turn would go on writing, and nothing here can end it.
+      if (runner !== undefined && runner !== process.pid && isAlive(runner))
+        throw new Error('The chat is still at work in another window')
       const { idle } = liveSession(sessionId)
       closeLiveSession(sessionId)
       await idle

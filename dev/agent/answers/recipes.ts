@@ -29,7 +29,7 @@ function setSlashCommand(path: string, command?: string | null): void {
 
 function setSchedule(path: string, cron?: string | null): void {
   removeSchedules(({ source }) => source === path)
-  if (cron) addSchedule(basename(path).replace(/\.ya?ml$/, ''), path, cron)
+  if (cron) addSchedule(basename(path).replace(/\.ya?ml$/, ''), cron, () => path)
 }
 
 export const recipeAnswers: Pick<Answers, Names> = {

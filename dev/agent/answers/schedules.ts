@@ -29,10 +29,9 @@ export const scheduleAnswers: Pick<Answers, Names> = {
       .slice(0, limit)
       .map(toSessionInfo),
   }),
-  schedulesCreate: ({ id, recipe, cron }) => {
-    parseCron(cron)
-    return { job: addSchedule(id, saveRecipe(recipe).path, cron) }
-  },
+  schedulesCreate: ({ id, recipe, cron }) => ({
+    job: addSchedule(id, cron, () => saveRecipe(recipe).path),
+  }),
   schedulesDelete: ({ scheduleId }) => removeSchedules(({ id }) => id === scheduleId),
   schedulesPause: ({ scheduleId }) => setPaused(scheduleId, true),
   schedulesUnpause: ({ scheduleId }) => setPaused(scheduleId, false),
@@ -45,6 +44,6 @@ export const scheduleAnswers: Pick<Answers, Names> = {
     }
   },
   schedulesRunNow: ({ scheduleId }) => runSchedule(scheduleId),
-  schedulesRunningJobKill: ({ jobId }) => ({ message: killRun(jobId) }),
+  schedulesRunningJobKill: async ({ jobId }) => ({ message: await killRun(jobId) }),
   schedulesRunningJobInspect: ({ jobId }) => inspectRun(jobId),
 }

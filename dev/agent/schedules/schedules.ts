@@ -1,4 +1,5 @@
 import { join } from 'node:path'
+import { setTimeout as delay } from 'node:timers/promises'
 import { z } from 'zod'
 import type { RunningJobInfo, ScheduledJob } from '../../../protocol/records/schedules'
 import { readRecipeFile } from '../recipes/library'
@@ -60,11 +61,14 @@ function findSchedule(id: string): Schedule {
   return found
 }
 
-export function addSchedule(id: string, source: string, cron: string): ScheduledJob {
+const findRun = (id: string) => listSchedules().find((stored) => stored.id === id)?.run
+
+/** The source is asked for only once nothing else is wrong. */
+export function addSchedule(id: string, cron: string, getSource: () => string): ScheduledJob {
   parseCron(cron)
   return schedules.change((all) => {
     if (all.some((other) => other.id === id)) throw new Error(`A schedule "${id}" exists already`)
-    const added = schedule.parse({ id, source, cron })
+    const added = schedule.parse({ id, source: getSource(), cron })
     all.push(added)
     return toScheduledJob(added)
   })
@@ -100,11 +104,10 @@ export async function runSchedule(
     }
   })
   const live = liveSession(session.id)
-  // Any window may ask for the end, and its backend may be another process than this one.
+  // Any window may end the run or delete its schedule, by another process than this one.
   const killPoll = setInterval(() => {
-    if (listSchedules().some((stored) => stored.id === id && stored.run?.kill)) {
-      live.runningTurn?.cancel()
-    }
+    const run = findRun(id)
+    if (!run || run.kill) live.runningTurn?.cancel()
   }, killPollMs)
   try {
     const text = recipe.prompt ?? recipe.instructions ?? recipe.title
@@ -112,19 +115,24 @@ export async function runSchedule(
     return { status: stopReason === 'cancelled' ? 'cancelled' : 'completed', sessionId: session.id }
   } finally {
     clearInterval(killPoll)
-    changeSchedule(id, (stored) => {
-      stored.run = undefined
-      stored.last_run = new Date().toISOString()
-      stored.last_session_id = session.id
-    })
+    if (findRun(id)) {
+      changeSchedule(id, (stored) => {
+        stored.run = undefined
+        stored.last_run = new Date().toISOString()
+        stored.last_session_id = session.id
+      })
+    }
   }
 }
 
-export function killRun(id: string): string {
+/** Answers once the run has ended. */
+export async function killRun(id: string): Promise<string> {
   const { currentlyRunning } = changeSchedule(id, (stored) => {
     if (stored.run) stored.run.kill = true
   })
-  return currentlyRunning ? `Stopping the run of "${id}"` : `"${id}" is not running`
+  if (!currentlyRunning) return `"${id}" is not running`
+  while (inspectRun(id).running) await delay(killPollMs / 10)
+  return `The run of "${id}" has been stopped`
 }
 
 export function inspectRun(id: string): RunningJobInfo {

@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import { rmSync } from 'node:fs'
+import { rmSync, statSync } from 'node:fs'
 import { z } from 'zod'
 import { count, textMap } from '../../../protocol/kinds'
 import { wireExtensionConfig } from '../../../protocol/records/extensions'
@@ -79,18 +79,33 @@ export function removeSession(id: string): void {
   removeHistory(id)
 }
 
+const listed = new Map<string, { state: string; session: SessionRecord }>()
+
+/** Lists of thousands are read page by page, so a file is parsed again only once it has changed. */
+function readListed(id: string): SessionRecord {
+  const { ino, mtimeMs } = statSync(sessionPath(id, 'json'))
+  const state = `${ino} ${mtimeMs}`
+  const known = listed.get(id)
+  if (known?.state === state) return known.session
+  const session = readSession(id)
+  listed.set(id, { state, session })
+  return session
+}
+
 /** The latest change first. */
 export function listSessions(): SessionRecord[] {
   return sessionIds()
     .flatMap((id) => {
       try {
-        return [readSession(id)]
+        return [readListed(id)]
       } catch {
         return [] // Deleted since, or no session of ours.
       }
     })
-    .sort((a, b) => b.updatedAt.localeCompare(a.updatedAt) || a.id.localeCompare(b.id))
+    .sort((a, b) => compareText(b.updatedAt, a.updatedAt) || compareText(a.id, b.id))
 }
+
+const compareText = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0)
 
 const sessionIds = (): string[] =>
   namesIn(sessionsFolder).flatMap((name) => /^([\w-]+)\.json$/.exec(name)?.[1] ?? [])
