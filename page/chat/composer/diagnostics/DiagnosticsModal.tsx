@@ -1,6 +1,7 @@
 import { Download, Link, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
+import { downloadFile } from '../../../core/downloadFile'
 import { Button } from '../../../ui/Button'
 import {
   Dialog,
@@ -11,7 +12,6 @@ import {
   DialogTitle,
 } from '../../../ui/Dialog'
 import { ToastService } from '../../../ui/toasts/ToastService'
-import { downloadFile } from './downloadFile'
 import { diagnosticsModalMessages as messages } from './messages'
 import { createReportFile, createReportText, getContactUrl } from './problemReport'
 
