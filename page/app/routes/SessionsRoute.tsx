@@ -1,4 +1,11 @@
-import { navigationMessages as titles } from '../../shell/sidebar/messages'
-import { PlainScreen } from './PlainScreen'
+import { useNavigation } from '../../shell/navigation/viewNavigator'
+import { SessionListView } from '../../work/history/SessionListView'
 
-export const SessionsRoute = () => <PlainScreen title={titles.itemSessions} />
+export function SessionsRoute() {
+  const setView = useNavigation()
+  return (
+    <SessionListView
+      onOpen={(resumeSessionId) => setView('pair', { disableAnimation: true, resumeSessionId })}
+    />
+  )
+}

@@ -1,0 +1,64 @@
+import { useIntl } from 'react-intl'
+import type { SessionListItem } from '../../core/session/sessionList'
+import { useHeld } from '../../core/useHeld'
+import { ConfirmationModal } from '../../ui/ConfirmationModal'
+import { sessionsMessages as messages } from './messages'
+import { sessionName } from './sessionName'
+
+const namedSessions = 5
+
+/** What the user wants to delete: the session of one card, or all that are selected. */
+export type Deletion = { session: SessionListItem } | { selected: readonly SessionListItem[] }
+
+interface Props {
+  /** Asked for while there is one. */
+  deletion?: Deletion
+  onConfirm: (deletion: Deletion) => void
+  onCancel: () => void
+}
+
+export function DeletionQuestion({ deletion, onConfirm, onCancel }: Props) {
+  const intl = useIntl()
+  const { formatMessage } = intl
+  /** Stays while the dialog fades. */
+  const shown = useHeld(deletion, !deletion)
+  if (!shown) return null
+  const question =
+    'session' in shown
+      ? {
+          title: formatMessage(messages.deleteTitle),
+          message: formatMessage(messages.deleteMessage, {
+            name: sessionName(shown.session, intl),
+          }),
+        }
+      : {
+          title: formatMessage(messages.deleteMultipleTitle),
+          message: formatMessage(messages.deleteMultipleMessage, { count: shown.selected.length }),
+          detail: <Names sessions={shown.selected} />,
+        }
+  return (
+    <ConfirmationModal
+      isOpen={!!deletion}
+      {...question}
+      confirmLabel={question.title}
+      confirmVariant="destructive"
+      cancelLabel={formatMessage(messages.cancel)}
+      onConfirm={() => deletion && onConfirm(deletion)}
+      onCancel={onCancel}
+    />
+  )
+}
+
+function Names({ sessions }: { sessions: readonly SessionListItem[] }) {
+  const intl = useIntl()
+  return (
+    <ul className="list-disc pl-5">
+      {sessions.slice(0, namedSessions).map((session) => (
+        <li key={session.id} className="[overflow-wrap:anywhere]">
+          {sessionName(session, intl)}
+        </li>
+      ))}
+      {sessions.length > namedSessions && <li>…</li>}
+    </ul>
+  )
+}

@@ -1,0 +1,64 @@
+import { LoaderCircle } from 'lucide-react'
+import { startTransition, useMemo, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { duplicateNameRanks } from '../../core/session/duplicateNameRanks'
+import type { SessionListItem } from '../../core/session/sessionList'
+import { ScrollArea } from '../../ui/ScrollArea'
+import { groupSessionsByDate } from './groupSessionsByDate'
+import { sessionsMessages as messages } from './messages'
+import { ScheduledJobs } from './ScheduledJobs'
+import type { CardsProps } from './SessionCards'
+import { SessionGroups } from './SessionGroups'
+
+const firstGroups = 15
+const moreGroups = 5
+/** How near the end of the list more of it appears. */
+const endPx = 200
+
+interface Props extends Omit<CardsProps, 'nameRanks'> {
+  sessions: readonly SessionListItem[]
+  /** What a search finds shows as a whole, scheduled runs among the rest. */
+  isSearch: boolean
+  isLoadingMore: boolean
+}
+
+export function HistoryList({ sessions, isSearch, isLoadingMore, ...cards }: Props) {
+  const { formatMessage } = useIntl()
+  const [groupCount, setGroupCount] = useState(firstGroups)
+  const scheduled = useMemo(
+    () => (isSearch ? [] : sessions.filter(({ sessionType }) => sessionType === 'scheduled')),
+    [sessions, isSearch],
+  )
+  const groups = useMemo(() => {
+    const set = new Set(scheduled)
+    return groupSessionsByDate(sessions.filter((session) => !set.has(session)))
+  }, [sessions, scheduled])
+  const nameRanks = useMemo(() => duplicateNameRanks(sessions), [sessions])
+  const shownGroups = isSearch ? groups : groups.slice(0, groupCount)
+  const areAllShown = shownGroups.length === groups.length
+
+  function showMore({ scrollHeight, scrollTop, clientHeight }: HTMLElement) {
+    if (areAllShown || scrollHeight - scrollTop - clientHeight >= endPx) return
+    startTransition(() => setGroupCount(groupCount + moreGroups))
+  }
+
+  return (
+    <ScrollArea className="min-h-0 flex-1" handleScroll={showMore}>
+      <div className="mx-auto max-w-6xl px-8 pb-16">
+        <SessionGroups {...cards} groups={shownGroups} nameRanks={nameRanks} />
+        {areAllShown && scheduled.length > 0 && (
+          <ScheduledJobs {...cards} sessions={scheduled} nameRanks={nameRanks} />
+        )}
+        {isLoadingMore && (
+          <p
+            role="status"
+            className="flex items-center justify-center gap-2 py-4 text-sm text-text-quiet"
+          >
+            <LoaderCircle className="size-4 animate-spin" />
+            {formatMessage(messages.loadingMore)}
+          </p>
+        )}
+      </div>
+    </ScrollArea>
+  )
+}

@@ -1,0 +1,16 @@
+import type { DateGroup } from './groupSessionsByDate'
+import { type CardsProps, SessionCards } from './SessionCards'
+
+/** The sessions day by day. The day stays in sight while its cards scroll. */
+export const SessionGroups = ({
+  groups,
+  ...cards
+}: CardsProps & { groups: readonly DateGroup[] }) =>
+  groups.map(({ label, date, sessions }) => (
+    <section key={date.getTime()}>
+      <h2 className="sticky top-0 z-20 bg-background-primary py-2 font-medium text-sm text-text-quiet">
+        {label}
+      </h2>
+      <SessionCards {...cards} sessions={sessions} />
+    </section>
+  ))

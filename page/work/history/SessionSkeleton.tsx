@@ -1,0 +1,43 @@
+import { Skeleton } from '../../ui/Skeleton'
+import { SessionGrid } from './SessionGrid'
+
+/** How wide the title and the details are, so that the placeholders don't look all alike. */
+const widths = [
+  ['75%', '35%', '65%', '50%', '25%'],
+  ['55%', '40%', '50%', '60%', '20%'],
+  ['85%', '30%', '70%', '45%', '20%'],
+  ['65%', '45%', '60%', '55%', '25%'],
+]
+
+const groups = [
+  [0, 1, 2, 3, 0],
+  [1, 2, 3, 0, 1, 2],
+  [3, 0, 1],
+]
+
+export function SessionSkeleton({ variant }: { variant: number }) {
+  const [title, ...details] = widths[variant % widths.length] ?? []
+  return (
+    <div className="flex h-34 flex-col gap-2 rounded-xl border border-border-primary p-3">
+      <Skeleton className="mb-auto h-4" style={{ width: title }} />
+      {details.map((width) => (
+        <Skeleton key={width} className="h-2.5" style={{ width }} />
+      ))}
+    </div>
+  )
+}
+
+/** Stands for the list until the first of it is there. */
+export const HistorySkeleton = () =>
+  groups.map((variants, group) => (
+    <div key={group} className="pb-6">
+      <div className="py-2">
+        <Skeleton className="h-5 w-28" />
+      </div>
+      <SessionGrid>
+        {variants.map((variant, at) => (
+          <SessionSkeleton key={at} variant={variant} />
+        ))}
+      </SessionGrid>
+    </div>
+  ))

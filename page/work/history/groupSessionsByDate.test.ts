@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { toSessionListItem } from '../../core/session/sessionList'
+import { groupSessionsByDate } from './groupSessionsByDate'
+
+/** Times of the user's own calendar, whatever its time zone. */
+const at = (text: string) => new Date(text).toISOString()
+const session = (sessionId: string, updatedAt: string, lastMessageAt?: string) =>
+  toSessionListItem({
+    ...{ sessionId, cwd: '/', updatedAt: updatedAt && at(updatedAt) },
+    _meta: { lastMessageAt: lastMessageAt && at(lastMessageAt) },
+  })
+
+test('sessions stand under the day of their last message', () => {
+  const groups = groupSessionsByDate(
+    [
+      session('march', '2026-03-03T12:00'),
+      session('late', '2026-03-09T08:00', '2026-03-08T23:59'),
+      session('today', '2026-03-09T00:00'),
+      session('no message', '2026-03-08T00:00'),
+      session('last year', '2025-03-03T12:00'),
+      session('unknown', ''),
+    ],
+    new Date('2026-03-09T10:00'),
+  )
+  expect(groups.map(({ label, sessions }) => [label, ...sessions.map(({ id }) => id)])).toEqual([
+    ['Today', 'today'],
+    ['Yesterday', 'late', 'no message'],
+    ['Tuesday, March 3', 'march'],
+    ['March 3, 2025', 'last year'],
+    [expect.stringContaining('19'), 'unknown'],
+  ])
+})

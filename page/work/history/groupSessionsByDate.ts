@@ -1,0 +1,44 @@
+import { lastActivityOf } from '../../core/session/lastActivity'
+import type { SessionListItem } from '../../core/session/sessionList'
+
+export interface DateGroup {
+  label: string
+  sessions: SessionListItem[]
+  /** The midnight with which the day began. */
+  date: Date
+}
+
+const thisYear = new Intl.DateTimeFormat('en-US', {
+  weekday: 'long',
+  month: 'long',
+  day: 'numeric',
+})
+const otherYear = new Intl.DateTimeFormat('en-US', {
+  month: 'long',
+  day: 'numeric',
+  year: 'numeric',
+})
+
+const startOfDay = (date: Date, daysBefore = 0) =>
+  new Date(date.getFullYear(), date.getMonth(), date.getDate() - daysBefore)
+
+function labelOf(date: Date, now: Date) {
+  if (date.getTime() === startOfDay(now).getTime()) return 'Today'
+  if (date.getTime() === startOfDay(now, 1).getTime()) return 'Yesterday'
+  return (date.getFullYear() === now.getFullYear() ? thisYear : otherYear).format(date)
+}
+
+/** The sessions of each day of the user's calendar, the newest day first. */
+export function groupSessionsByDate(
+  sessions: readonly SessionListItem[],
+  now = new Date(),
+): DateGroup[] {
+  const groups = new Map<number, DateGroup>()
+  for (const session of sessions) {
+    const date = startOfDay(new Date(Date.parse(lastActivityOf(session)) || 0))
+    const group = groups.get(date.getTime())
+    if (group) group.sessions.push(session)
+    else groups.set(date.getTime(), { label: labelOf(date, now), sessions: [session], date })
+  }
+  return [...groups.values()].sort((a, b) => b.date.getTime() - a.date.getTime())
+}

@@ -1,0 +1,84 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { toSessionListItem } from '../../core/session/sessionList'
+import { createSessionHistory, type SessionHistory } from './sessionHistory'
+
+interface Stored {
+  id: string
+  isRunning?: boolean
+  messageCount?: number
+  day?: number
+}
+
+/** What the backend has, the latest first. It gives two sessions a page. */
+let stored: Stored[]
+const listPage = vi.fn(async (cursor?: string | null) => {
+  const start = Number(cursor ?? 0)
+  const sessions = stored
+    .slice(start, start + 2)
+    .map(({ id, day = 1, ...meta }) =>
+      toSessionListItem({ sessionId: id, cwd: '/', updatedAt: `2026-03-0${day}`, _meta: meta }),
+    )
+  return { sessions, nextCursor: start + 2 < stored.length ? String(start + 2) : null }
+})
+const any = { keyword: '', includeAcp: false }
+
+let history: SessionHistory
+let stop: () => void
+const ids = () => history.get().sessions.map(({ id }) => id)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  listPage.mockClear()
+  stored = ['a', 'b', 'c', 'd', 'e'].map((id) => ({ id }))
+  history = createSessionHistory(listPage)
+  stop = history.follow()
+})
+afterEach(() => {
+  stop()
+  vi.useRealTimers()
+})
+
+test('all pages come, none twice, unless another search overtakes them', async () => {
+  const loading = history.load(any)
+  // The first page is on its way, and its last session moves on to the next one.
+  stored.unshift({ id: 'new' })
+  await loading
+  expect(ids()).toEqual(['a', 'b', 'c', 'd', 'e'])
+
+  const overtaken = history.load({ ...any, keyword: 'old' })
+  stored = [{ id: 'found' }]
+  await Promise.all([overtaken, history.load({ ...any, keyword: 'new' })])
+  expect(history.get()).toMatchObject({ keyword: 'new', sessions: [{ id: 'found' }] })
+})
+
+test('while something runs the list keeps up, and everything in it keeps its place', async () => {
+  stored = [{ id: 'a' }, { id: 'b' }, { id: 'c' }, { id: 'd', isRunning: true }, { id: 'e' }]
+  await history.load(any)
+  const before = history.get().sessions
+  const onChange = vi.fn()
+  history.subscribe(onChange)
+
+  listPage.mockClear()
+  stored = [
+    { id: 'd', isRunning: true, messageCount: 4, day: 2 },
+    { id: 'new', day: 2 },
+    { id: 'a' },
+    { id: 'b' },
+    { id: 'c' },
+    { id: 'e' },
+  ]
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(ids()).toEqual(['new', 'a', 'b', 'c', 'd', 'e'])
+  const running = history.get().sessions.find(({ id }) => id === 'd')
+  expect(running).toMatchObject({ messageCount: 4, updatedAt: '2026-03-01' })
+  expect(history.get().sessions[1]).toBe(before[0])
+  expect(onChange).toHaveBeenCalledOnce()
+  // The pages behind the first known ones tell nothing new.
+  expect(listPage).toHaveBeenCalledTimes(2)
+
+  stored = stored.filter(({ id }) => id !== 'e').map(({ id }) => ({ id }))
+  await vi.advanceTimersByTimeAsync(5000)
+  listPage.mockClear()
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(listPage).not.toHaveBeenCalled()
+})

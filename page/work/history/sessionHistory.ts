@@ -1,0 +1,144 @@
+import { AppEvents, onAppEvent } from '../../core/chat/events'
+import { listSessionsPage, type SessionListItem } from '../../core/session/sessionList'
+import { createStore } from '../../core/store'
+import { hasMoreNews, refreshList } from './refreshedList'
+
+const refreshMs = 5000
+
+interface Search {
+  keyword: string
+  includeAcp: boolean
+}
+
+export interface HistoryState {
+  /** As many as have come so far, in the backend's order. */
+  sessions: readonly SessionListItem[]
+  /** What found them. */
+  keyword: string
+  /** There is nothing to show yet. */
+  isLoading: boolean
+  isLoadingMore: boolean
+  hasFailed: boolean
+}
+
+/** The sessions that a search finds. They come page by page, and stay up to date while followed. */
+export function createSessionHistory(listPage = listSessionsPage) {
+  const store = createStore<HistoryState>({
+    sessions: [],
+    keyword: '',
+    isLoading: true,
+    isLoadingMore: false,
+    hasFailed: false,
+  })
+  const deleted = new Set<string>()
+  let search: Search = { keyword: '', includeAcp: false }
+  let newestLoad = 0
+  let newestRefresh = 0
+  let isRefreshing = false
+
+  /** An answer that was under way when a session was deleted still has it. */
+  async function fetchPage(cursor: string | null) {
+    const { sessions, nextCursor } = await listPage(cursor, search)
+    return { sessions: sessions.filter(({ id }) => !deleted.has(id)), nextCursor }
+  }
+
+  /** Replaces the list by what this search finds, as soon as the first of it is there. */
+  async function load(wanted: Search) {
+    search = wanted
+    const current = ++newestLoad
+    const { isLoading, hasFailed } = store.get()
+    store.set({ isLoading: isLoading || hasFailed, isLoadingMore: false, hasFailed: false })
+    const { keyword } = wanted
+    let cursor: string | null = null
+    try {
+      do {
+        const page = await fetchPage(cursor)
+        if (current !== newestLoad) return
+        const listed: readonly SessionListItem[] = cursor ? store.get().sessions : []
+        const ids = new Set(listed.map(({ id }) => id))
+        store.set({
+          sessions: [...listed, ...page.sessions.filter(({ id }) => !ids.has(id))],
+          keyword,
+          isLoading: false,
+          isLoadingMore: page.nextCursor !== null,
+        })
+        cursor = page.nextCursor
+      } while (cursor)
+    } catch (error) {
+      if (current !== newestLoad) return
+      if (cursor) {
+        console.error('Failed to load remaining sessions:', error)
+        store.set({ isLoadingMore: false })
+      } else {
+        console.error('Failed to load sessions:', error)
+        store.set({ sessions: [], keyword, isLoading: false, hasFailed: true })
+      }
+    }
+  }
+
+  const retry = () => load(search)
+
+  /** Brings the list up to date and leaves everything in its place. */
+  async function refresh() {
+    if (store.get().hasFailed) return retry()
+    const shownLoad = newestLoad
+    const current = ++newestRefresh
+    const fetched: SessionListItem[] = []
+    let cursor: string | null = null
+    isRefreshing = true
+    try {
+      for (;;) {
+        const page = await fetchPage(cursor)
+        if (shownLoad !== newestLoad || current !== newestRefresh) return
+        fetched.push(...page.sessions)
+        cursor = page.nextCursor
+        if (!cursor || !hasMoreNews(store.get().sessions, fetched, page.sessions)) break
+      }
+      const { sessions } = store.get()
+      store.set({ sessions: refreshList(sessions, fetched, { isWhole: !cursor }) })
+    } catch (error) {
+      console.error('Failed to refresh sessions:', error)
+    } finally {
+      if (current === newestRefresh) isRefreshing = false
+    }
+  }
+
+  function refreshRuns() {
+    const hasRuns = store.get().sessions.some(({ isRunning }) => isRunning)
+    if (hasRuns && !isRefreshing && !document.hidden) void refresh()
+  }
+
+  const change = (edit: (sessions: HistoryState['sessions']) => HistoryState['sessions']) =>
+    store.set({ sessions: edit(store.get().sessions) })
+
+  return {
+    ...store,
+    load,
+    retry,
+    refresh,
+
+    /** Follows the window and all that runs, until the answered function is called. */
+    follow(): () => void {
+      const timer = setInterval(refreshRuns, refreshMs)
+      const stops = [
+        onAppEvent(AppEvents.SESSION_CREATED, () => void refresh()),
+        onAppEvent(AppEvents.SESSION_DELETED, ({ sessionId }) => {
+          deleted.add(sessionId)
+          change((sessions) => sessions.filter(({ id }) => id !== sessionId))
+        }),
+        onAppEvent(AppEvents.SESSION_RENAMED, ({ sessionId, newName: name }) =>
+          change((sessions) =>
+            sessions.map((session) => (session.id === sessionId ? { ...session, name } : session)),
+          ),
+        ),
+      ]
+      return () => {
+        newestLoad++
+        clearInterval(timer)
+        for (const stop of stops) stop()
+      }
+    },
+  }
+}
+
+export type SessionHistory = ReturnType<typeof createSessionHistory>

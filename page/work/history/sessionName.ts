@@ -1,0 +1,7 @@
+import type { IntlShape } from 'react-intl'
+import type { SessionListItem } from '../../core/session/sessionList'
+import { navigationPanelMessages } from '../../shell/sidebar/messages'
+
+/** A session gets its name only after the first message. */
+export const sessionName = ({ name }: SessionListItem, { formatMessage }: IntlShape): string =>
+  name || formatMessage(navigationPanelMessages.untitledSession)

@@ -1,0 +1,15 @@
+import { useState } from 'react'
+
+const storageKey = 'sessions_include_acp'
+
+/** Whether the sessions of outside clients are listed too; kept for later visits. */
+export function useIncludeAcp(): [boolean, (includeAcp: boolean) => void] {
+  const [includeAcp, setIncludeAcp] = useState(() => localStorage.getItem(storageKey) === 'true')
+  return [
+    includeAcp,
+    (value) => {
+      localStorage.setItem(storageKey, String(value))
+      setIncludeAcp(value)
+    },
+  ]
+}

@@ -1,0 +1,132 @@
+import { useRef } from 'react'
+import { useIntl } from 'react-intl'
+import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
+import { chatStore } from '../../core/chat/store'
+import { downloadFile } from '../../core/downloadFile'
+import { getErrorMessage, isSessionGoneError } from '../../core/errors'
+import { cancelSessionRequests } from '../../core/session/cancelSessionRequests'
+import {
+  deleteSession,
+  exportSession,
+  forkSession,
+  importSession,
+} from '../../core/session/catalogue'
+import type { SessionListItem } from '../../core/session/sessionList'
+import { showErrorToast, showSuccessToast } from '../../ui/toasts/showToast'
+import { sessionsMessages as messages } from './messages'
+import { sessionName } from './sessionName'
+
+/** What the user can do with one session. */
+export type SessionAction =
+  | 'open'
+  | 'openNewWindow'
+  | 'toggle'
+  | 'edit'
+  | 'duplicate'
+  | 'exportJson'
+  | 'exportMarkdown'
+  | 'delete'
+
+export type OnSessionAction = (action: SessionAction, session: SessionListItem) => void
+
+const reasonOf = (error: unknown) => getErrorMessage(error, 'Unknown error')
+
+async function removeSession(sessionId: string) {
+  try {
+    await deleteSession(sessionId)
+  } catch (error) {
+    // Somebody else has deleted it already.
+    if (!isSessionGoneError(error)) throw error
+  }
+  dispatchAppEvent(AppEvents.SESSION_DELETED, { sessionId })
+  cancelSessionRequests(sessionId)
+  chatStore.deleteSnapshot(sessionId)
+}
+
+const fileFormats = {
+  json: { ending: '.json', type: 'application/json' },
+  markdown: { ending: '.md', type: 'text/markdown' },
+}
+
+/** Does something with sessions and tells the user how it went. */
+export function useSessionActions() {
+  const intl = useIntl()
+  const { formatMessage } = intl
+  const duplicating = useRef(new Set<string>())
+
+  const succeed = (msg: string) => showSuccessToast({ msg })
+  const fail = (msg: string) => showErrorToast({ msg })
+
+  return {
+    openInNewWindow({ id, workingDir }: SessionListItem) {
+      hostBridge.createChatWindow({ dir: workingDir, resumeSessionId: id, viewType: 'pair' })
+    },
+
+    async duplicate(session: SessionListItem) {
+      if (duplicating.current.has(session.id)) return
+      duplicating.current.add(session.id)
+      try {
+        await forkSession(session.id)
+        dispatchAppEvent(AppEvents.SESSION_CREATED)
+        succeed(formatMessage(messages.toastDuplicated, { name: sessionName(session, intl) }))
+      } catch (error) {
+        fail(formatMessage(messages.toastDuplicateFailed, { error: reasonOf(error) }))
+      } finally {
+        duplicating.current.delete(session.id)
+      }
+    },
+
+    async exportAs(format: keyof typeof fileFormats, session: SessionListItem) {
+      const { ending, type } = fileFormats[format]
+      try {
+        const text = await exportSession(session.id, format)
+        downloadFile(new File([text], sessionName(session, intl) + ending, { type }))
+        succeed(formatMessage(messages.toastExported))
+      } catch (error) {
+        fail(formatMessage(messages.toastExportFailed, { error: reasonOf(error) }))
+      }
+    },
+
+    async importFile() {
+      try {
+        const file = await hostBridge.selectImportSessionFile()
+        if (!file) return
+        if (file.error) throw new Error(file.error)
+        await importSession(file.contents)
+        dispatchAppEvent(AppEvents.SESSION_CREATED)
+        succeed(formatMessage(messages.toastImported))
+      } catch (error) {
+        fail(formatMessage(messages.toastImportFailed, { error: reasonOf(error) }))
+      }
+    },
+
+    async deleteOne(session: SessionListItem) {
+      try {
+        await removeSession(session.id)
+        succeed(formatMessage(messages.toastDeleted))
+      } catch (error) {
+        const failure = { name: sessionName(session, intl), error: reasonOf(error) }
+        fail(formatMessage(messages.toastDeleteFailed, failure))
+      }
+    },
+
+    /** One after another. A refusal doesn't stop the rest. */
+    async deleteSeveral(sessions: readonly SessionListItem[]) {
+      const reasons: string[] = []
+      for (const { id } of sessions) {
+        try {
+          await removeSession(id)
+        } catch (error) {
+          reasons.push(reasonOf(error))
+        }
+      }
+      const deleted = sessions.length - reasons.length
+      if (deleted > 0) succeed(formatMessage(messages.toastDeletedCount, { count: deleted }))
+      const [error] = reasons
+      if (error !== undefined) {
+        const failure = { count: reasons.length, error }
+        fail(formatMessage(messages.toastDeleteFailedCount, failure))
+      }
+    },
+  }
+}
