@@ -15,6 +15,8 @@ export interface ViewOptions extends Partial<ExtensionsViewState> {
   noAutoSubmit?: boolean
   startLiveVoice?: boolean
   section?: string
+  /** A link to a recipe that is to be scheduled. */
+  pendingScheduleDeepLink?: string
   parentView?: ViewName
   parentViewOptions?: ViewOptions
 }

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo, useState } from 'react'
+import { useEffectEvent, useLayoutEffect, useMemo, useState } from 'react'
 import { type IntlShape, useIntl } from 'react-intl'
 import { getErrorMessage } from '../../../core/errors'
 import { cn } from '../../../ui/cn'
@@ -44,7 +44,8 @@ export function CronPicker({ schedule: given, onChange, isValid }: Props) {
     onChange(expression)
     isValid(fault === undefined)
   })
-  useEffect(() => report(result), [result])
+  // Not a moment later, or Enter right after a digit would save the time from before.
+  useLayoutEffect(() => report(result), [result])
 
   return (
     <div className="flex flex-col gap-3 text-sm">
@@ -55,7 +56,6 @@ export function CronPicker({ schedule: given, onChange, isValid }: Props) {
           value={schedule.period}
           onChange={(period) => change({ period: period as CronPeriod })}
         />
-
         <PeriodFields schedule={schedule} change={change} />
       </div>
       <p

@@ -1,0 +1,118 @@
+import { mkdtempSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openHome, sendMessage } from './harness/chat'
+import { launchQem, type Qem } from './harness/launchQem'
+import { cleanUpLater } from './harness/leftovers'
+import { storeSessions } from './harness/storedSessions'
+
+const home = mkdtempSync(join(tmpdir(), 'qem-history-'))
+cleanUpLater({ folder: home })
+
+let qem: Qem
+let page: Page
+
+const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000)
+
+beforeAll(async () => {
+  const trial = (number: number) => ({
+    id: `trial${number}`,
+    title: `Trial ${number}`,
+    at: hoursAgo(number / 100),
+  })
+  storeSessions(home, [
+    ...[1, 2, 3, 4, 5].map(trial),
+    // Another process works on them, so they can't be deleted.
+    ...[6, 7].map((number) => ({ ...trial(number), runner: process.pid })),
+    ...Array.from({ length: 90 }, (_, at) => ({ id: `old${at}`, at: hoursAgo(30 + at) })),
+  ])
+  qem = await launchQem({ home })
+  page = await qem.firstPage()
+})
+afterAll(() => qem.quit())
+
+const card = (name: string) => page.getByRole('article').filter({ hasText: name })
+const button = (name: string) => page.getByRole('main').getByRole('button', { name, exact: true })
+const toast = (text: string) => page.locator('.Toastify').getByText(text)
+const sidebar = () => page.getByRole('navigation')
+
+test('chats selected before a search are deleted with those after it; refusals are told', async () => {
+  await page.getByTestId('nav-icon-sessions').click()
+  await button('Select').click()
+  for (const number of [1, 2, 3]) await card(`Trial ${number}`).click()
+  await page.keyboard.press('Control+F')
+  await page.keyboard.type('Trial 4')
+  await expect.poll(() => page.getByRole('article').count()).toBe(1)
+  await card('Trial 4').click()
+  await page.keyboard.press('Control+F')
+  await page.keyboard.press('Escape')
+  for (const number of [5, 6, 7]) await card(`Trial ${number}`).click()
+  await button('Delete Sessions').click()
+  const question = page.getByRole('dialog')
+  expect(await question.getByRole('listitem').allInnerTexts()).toEqual([
+    ...[1, 2, 3, 4, 5].map((number) => `Trial ${number}`),
+    '…',
+  ])
+  await question.getByRole('button', { name: 'Delete Sessions' }).click()
+  await toast('Deleted 5 sessions').waitFor()
+  await toast('Failed to delete 2 sessions: The chat is still at work in another window').waitFor()
+  await expect
+    .poll(() => sidebar().getByText('Trial').allInnerTexts())
+    .toEqual(['Trial 6', 'Trial 7'])
+})
+
+test('an exported chat that was deleted comes back with its conversation', async () => {
+  await openHome(page)
+  await sendMessage(page, 'Remember the harbour')
+  await page.getByText('Remember the harbour').nth(2).waitFor()
+  await page.getByTestId('nav-icon-sessions').click()
+  await card('Remember the harbour').getByRole('button').first().focus()
+  const download = page.waitForEvent('download')
+  await page.getByRole('button', { name: 'Export session' }).click()
+  await page.getByRole('menuitem', { name: 'JSON' }).click()
+  const file = join(home, (await download).suggestedFilename())
+  expect(file).toMatch(/Remember the harbour\.json$/)
+  await (await download).saveAs(file)
+
+  await button('Delete session').click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete Session' }).click()
+  await toast('Session deleted successfully').waitFor()
+  expect(await card('Remember the harbour').count()).toBe(0)
+
+  qem.answer('Import session', [file])
+  await button('Import Session').click()
+  await card('Remember the harbour').click()
+  await page.getByTestId('chat-input').filter({ visible: true }).waitFor()
+  await page.locator('.conversation').getByText('Remember the harbour').first().waitFor()
+})
+
+test('a recipe file becomes a schedule by keyboard; its run goes on until the list stops it', async () => {
+  const recipe = join(home, 'watch.yaml')
+  writeFileSync(recipe, 'title: Watch the harbour\ndescription: All day\nprompt: hold\n')
+  qem.answer('Select a recipe', [recipe])
+  await page.evaluate(() => {
+    location.hash = '#/schedules'
+  })
+  const press = async (...keys: string[]) => {
+    for (const key of keys) await page.keyboard.press(key)
+  }
+  await button('Create Schedule').press('Enter')
+  await page.getByLabel('Name:').focus()
+  await press('Tab', 'Tab', 'Enter')
+  const name = () => page.getByLabel('Name:').inputValue()
+  await expect.poll(name).toBe('watch-the-harbour')
+  await page.getByLabel('Minute').focus()
+  await press('5', 'Enter')
+
+  await card('At 02:05 PM').getByRole('button', { name: 'watch-the-harbour' }).press('Enter')
+  await button('Run Schedule Now').press('Enter')
+  await page.getByText('Currently Running').waitFor()
+  await button('Back').press('Enter')
+  await button('Kill').press('Enter')
+  await toast('The run of "watch-the-harbour" has been stopped').waitFor()
+  await button('watch-the-harbour').press('Enter')
+  await button('Watch the harbour').press('Enter')
+  await page.getByText('I wait for you.').filter({ visible: true }).waitFor()
+})

@@ -1,0 +1,149 @@
+import { Clock } from 'lucide-react'
+import { type FormEvent, useId, useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { Recipe } from '../../../../protocol/records/recipes'
+import { useHeld } from '../../../core/useHeld'
+import { Button } from '../../../ui/Button'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+} from '../../../ui/Dialog'
+import { FieldLabel } from '../../../ui/FieldLabel'
+import { Input } from '../../../ui/Input'
+import { CronPicker } from '../cron/CronPicker'
+import { defaultCron } from '../cron/cronExpression'
+import { ErrorBox } from '../ErrorBox'
+import { scheduleModalMessages as messages } from './messages'
+import { RecipeSourceFields } from './RecipeSourceFields'
+import { type SourceKind, useRecipeSource } from './useRecipeSource'
+
+/** What the user has settled: only the time for a schedule that is there already. */
+export type ScheduleSubmission =
+  | string
+  | { sourceType: 'saved'; recipeId: string; cron: string }
+  | { sourceType: Exclude<SourceKind, 'saved'>; id: string; recipe: Recipe; cron: string }
+
+interface FormProps {
+  /** The one to edit; without it the dialog makes a new one. */
+  schedule?: { id: string; cron: string }
+  /** A link to the recipe of a new schedule. */
+  initialDeepLink?: string
+  onSubmit: (submission: ScheduleSubmission) => void
+  onClose: () => void
+  /** The owner is at work on what was submitted. */
+  isLoadingExternally?: boolean
+  /** Why the owner could not carry it out. */
+  apiErrorExternally?: string
+}
+
+/** Makes a schedule or changes its time. The owner carries that out, and then closes the dialog. */
+export function ScheduleModal({ isOpen, ...form }: FormProps & { isOpen: boolean }) {
+  const { formatMessage } = useIntl()
+  const { isLoadingExternally, onClose } = form
+  /** Stays while the dialog fades. */
+  const schedule = useHeld(form.schedule, !isOpen)
+  // What was entered here goes only when the user says so.
+  const stayOpen = (event: Event) => event.preventDefault()
+  return (
+    <Dialog open={isOpen} onOpenChange={() => !isLoadingExternally && onClose()}>
+      <DialogContent
+        onEscapeKeyDown={stayOpen}
+        onInteractOutside={stayOpen}
+        className="flex max-h-[85vh] flex-col sm:max-w-xl"
+        {...(!schedule && { 'aria-describedby': undefined })}
+      >
+        <DialogHeader className="pr-6">
+          <DialogTitle className="flex items-center gap-2">
+            <Clock className="size-5 shrink-0" />
+            {formatMessage(schedule ? messages.editSchedule : messages.createNewSchedule)}
+          </DialogTitle>
+          {schedule && (
+            <DialogDescription className="[overflow-wrap:anywhere]">
+              {schedule.id}
+            </DialogDescription>
+          )}
+        </DialogHeader>
+        <ScheduleForm {...form} schedule={schedule} />
+      </DialogContent>
+    </Dialog>
+  )
+}
+
+function ScheduleForm(props: FormProps) {
+  const { schedule, initialDeepLink = '', onSubmit, onClose } = props
+  const { isLoadingExternally: isSubmitting = false, apiErrorExternally } = props
+  const { formatMessage } = useIntl()
+  const nameId = useId()
+  const [name, setName] = useState('')
+  const [cron, setCron] = useState(defaultCron)
+  const [isCronValid, setIsCronValid] = useState(true)
+  const { setError, ...recipe } = useRecipeSource(initialDeepLink, setName)
+  const { source } = recipe
+
+  function findSubmission(): ScheduleSubmission | undefined {
+    if (schedule) return cron
+    if (source.kind === 'saved')
+      return source.saved && { sourceType: 'saved', recipeId: source.saved.id, cron }
+    const found = source[source.kind].recipe
+    return found && { sourceType: source.kind, id: name.trim(), recipe: found, cron }
+  }
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    if (isSubmitting || !isCronValid) return
+    setError()
+    const submission = findSubmission()
+    if (!schedule && source.kind !== 'saved' && !name.trim())
+      setError(formatMessage(messages.scheduleIdRequired))
+    else if (submission === undefined) setError(formatMessage(messages.provideValidRecipe))
+    else onSubmit(submission)
+  }
+
+  return (
+    <form onSubmit={submit} className="flex min-h-0 flex-col gap-4 text-sm">
+      <div className="-mx-1 flex min-h-0 flex-col gap-4 overflow-y-auto px-1 pb-1">
+        <ErrorBox error={apiErrorExternally} />
+        <ErrorBox error={source.error} />
+        {!schedule && source.kind !== 'saved' && (
+          <div className="flex flex-col gap-2">
+            <FieldLabel htmlFor={nameId} isRequired>
+              {formatMessage(messages.nameLabel)}
+            </FieldLabel>
+            <Input
+              id={nameId}
+              required
+              value={name}
+              placeholder={formatMessage(messages.namePlaceholder)}
+              onChange={(event) => setName(event.target.value)}
+            />
+          </div>
+        )}
+        {!schedule && <RecipeSourceFields {...recipe} />}
+        <div className="flex flex-col gap-2">
+          <FieldLabel>{formatMessage(messages.scheduleLabel)}</FieldLabel>
+          <CronPicker schedule={schedule} onChange={setCron} isValid={setIsCronValid} />
+        </div>
+      </div>
+      <DialogFooter>
+        <Button variant="outline" onClick={onClose} disabled={isSubmitting}>
+          {formatMessage(messages.cancel)}
+        </Button>
+        <Button type="submit" disabled={isSubmitting || !isCronValid}>
+          {formatMessage(
+            schedule
+              ? isSubmitting
+                ? messages.updating
+                : messages.updateSchedule
+              : isSubmitting
+                ? messages.creating
+                : messages.createSchedule,
+          )}
+        </Button>
+      </DialogFooter>
+    </form>
+  )
+}

@@ -1,0 +1,102 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { Recipe, SavedRecipe } from '../../../../protocol/records/recipes'
+import { getErrorMessage } from '../../../core/errors'
+import { parseRecipeDeeplink } from '../../../core/recipes/recipeLinks'
+import { parseRecipe } from '../../../core/recipes/recipes'
+import { scheduleModalMessages as messages } from './messages'
+
+export type SourceKind = 'file' | 'deeplink' | 'saved'
+
+/** A path or a link, and the recipe that was found there. */
+interface ReadSource {
+  text: string
+  recipe?: Recipe
+}
+
+export interface RecipeSource {
+  kind: SourceKind
+  file: ReadSource
+  deeplink: ReadSource
+  saved?: SavedRecipe
+  error?: string
+}
+
+/** A schedule's name, made of the recipe's title. */
+export const slugifyScheduleName = (title: string): string =>
+  title
+    .toLowerCase()
+    .replace(/[^a-z0-9-]/g, '-')
+    .replace(/-+/g, '-')
+
+/** Where the recipe of a new schedule comes from. Each kind of source keeps what was found there. */
+export function useRecipeSource(initialLink: string, onName: (name: string) => void) {
+  const { formatMessage } = useIntl()
+  const [source, setSource] = useState<RecipeSource>({
+    kind: initialLink ? 'deeplink' : 'file',
+    file: { text: '' },
+    deeplink: { text: initialLink },
+  })
+  /** Of readings that overlap only the last one counts. */
+  const newest = useRef(0)
+
+  const setError = (error?: string) => setSource((current) => ({ ...current, error }))
+
+  function change(changes: Partial<RecipeSource>): number {
+    newest.current += 1
+    setSource((current) => ({ ...current, error: undefined, ...changes }))
+    return newest.current
+  }
+
+  function take(kind: 'file' | 'deeplink', text: string, recipe: Recipe) {
+    setSource((current) => ({ ...current, [kind]: { text, recipe } }))
+    if (recipe.title) onName(slugifyScheduleName(recipe.title))
+  }
+
+  async function readLink(text: string) {
+    const current = change({ deeplink: { text } })
+    if (!text.trim()) return
+    const recipe = await parseRecipeDeeplink(text)
+    if (current !== newest.current) return
+    if (recipe) take('deeplink', text, recipe)
+    else setError(formatMessage(messages.invalidDeepLink))
+  }
+
+  async function chooseFile() {
+    const chosen = await hostBridge.selectRecipeFile()
+    if (!chosen) return
+    const { filePath, file, error, found } = chosen
+    if (!/\.ya?ml$/.test(filePath)) {
+      setError(formatMessage(messages.invalidFileType))
+      return
+    }
+    const current = change({ file: { text: filePath } })
+    if (error || !found) {
+      setError(formatMessage(messages.failedReadFile))
+      return
+    }
+    try {
+      const recipe = await parseRecipe(file)
+      if (current === newest.current) take('file', filePath, recipe)
+    } catch (error) {
+      if (current === newest.current) setError(getErrorMessage(error))
+    }
+  }
+
+  function chooseSaved(saved: SavedRecipe) {
+    change({ saved: saved.schedule_cron ? undefined : saved })
+    if (saved.schedule_cron) setError(formatMessage(messages.recipeAlreadyScheduled))
+  }
+
+  const readInitialLink = useEffectEvent(() => initialLink && readLink(initialLink))
+  useEffect(() => void readInitialLink(), [])
+
+  return {
+    source,
+    setKind: (kind: SourceKind) => change({ kind }),
+    readLink,
+    chooseFile,
+    chooseSaved,
+    setError,
+  }
+}

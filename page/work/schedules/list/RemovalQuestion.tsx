@@ -1,0 +1,34 @@
+import { useIntl } from 'react-intl'
+import type { ScheduledJob } from '../../../../protocol/records/schedules'
+import { useHeld } from '../../../core/useHeld'
+import { ConfirmationModal } from '../../../ui/ConfirmationModal'
+import { scheduleModalMessages } from '../dialog/messages'
+import { schedulesViewMessages as messages, removeScheduleLabel } from './messages'
+
+interface Props {
+  /** Asked for while there is one. */
+  schedule?: ScheduledJob
+  onConfirm: (scheduleId: string) => void
+  onClose: () => void
+}
+
+export function RemovalQuestion({ schedule, onConfirm, onClose }: Props) {
+  const { formatMessage } = useIntl()
+  /** Stays while the dialog fades. */
+  const shown = useHeld(schedule, !schedule)
+  return (
+    <ConfirmationModal
+      isOpen={!!schedule}
+      title={formatMessage(removeScheduleLabel)}
+      message={formatMessage(messages.confirmDelete, { id: shown?.id ?? '' })}
+      confirmLabel={formatMessage(removeScheduleLabel)}
+      confirmVariant="destructive"
+      cancelLabel={formatMessage(scheduleModalMessages.cancel)}
+      onConfirm={() => {
+        if (schedule) onConfirm(schedule.id)
+        onClose()
+      }}
+      onCancel={onClose}
+    />
+  )
+}

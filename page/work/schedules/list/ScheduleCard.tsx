@@ -1,0 +1,79 @@
+import { Trash2 } from 'lucide-react'
+import { useIntl } from 'react-intl'
+import type { ScheduledJob } from '../../../../protocol/records/schedules'
+import { coversCard } from '../../../ui/coversCard'
+import { ActionButton } from '../ActionButton'
+import { describeSchedule } from '../cron/describeCron'
+import { formatLocalDateTime } from '../formatLocalDateTime'
+import { StateBadges } from '../StateBadges'
+import type { JobAction } from '../useJobActions'
+import { schedulesViewMessages as messages, removeScheduleLabel } from './messages'
+
+export type CardAction = JobAction | 'open' | 'edit' | 'delete'
+
+interface Props {
+  job: ScheduledJob
+  actionInProgress: boolean
+  onAction: (action: CardAction, job: ScheduledJob) => void
+}
+
+export const findScheduleCard = (scheduleId: string) =>
+  document.querySelector(`[data-schedule-card="${CSS.escape(scheduleId)}"]`)
+
+export function ScheduleCard({ job, actionInProgress, onAction }: Props) {
+  const { formatMessage } = useIntl()
+  const timing = describeSchedule(job.cron)
+  // Two buttons that change with the schedule, so that the focus stays on them.
+  const actions = job.currentlyRunning
+    ? (['inspect', 'kill'] as const)
+    : (['edit', job.paused ? 'unpause' : 'pause'] as const)
+
+  return (
+    <article
+      data-schedule-card={job.id}
+      className="relative flex flex-wrap items-center gap-x-6 gap-y-3 rounded-xl border border-border-primary bg-background-primary p-4 text-sm transition-colors hover:border-border-tertiary"
+    >
+      <div className="flex min-w-48 flex-1 flex-col gap-1">
+        <div className="flex items-center gap-2">
+          <h2 className="min-w-0 truncate font-medium text-base">
+            <button
+              type="button"
+              title={`${job.id}\n${timing}`}
+              className={coversCard}
+              onClick={() => onAction('open', job)}
+            >
+              {job.id}
+            </button>
+          </h2>
+          <StateBadges job={job} running={messages.running} paused={messages.paused} />
+        </div>
+        <p className="line-clamp-2">{timing}</p>
+        <p className="text-text-quiet text-xs">
+          {formatMessage(messages.lastRun, { date: formatLocalDateTime(job.lastRun) })}
+        </p>
+      </div>
+      <div className="relative z-10 flex gap-2">
+        {actions.map((action, at) => (
+          <ActionButton
+            key={at}
+            size="sm"
+            isBusy={actionInProgress}
+            onClick={() => onAction(action, job)}
+          >
+            {formatMessage(action === 'unpause' ? messages.resume : messages[action])}
+          </ActionButton>
+        ))}
+        <ActionButton
+          size="sm"
+          isBusy={actionInProgress}
+          title={formatMessage(removeScheduleLabel)}
+          aria-label={formatMessage(removeScheduleLabel)}
+          onClick={() => onAction('delete', job)}
+          className="text-text-danger"
+        >
+          <Trash2 />
+        </ActionButton>
+      </div>
+    </article>
+  )
+}

@@ -1,0 +1,133 @@
+import { CalendarClock, LoaderCircle } from 'lucide-react'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { ScheduledJob } from '../../../../protocol/records/schedules'
+import { getErrorMessage } from '../../../core/errors'
+import { useRepeated } from '../../../core/useRepeated'
+import { PageShell } from '../../../ui/PageShell'
+import { ScrollArea } from '../../../ui/ScrollArea'
+import { planNextFocus } from '../../../ui/takeOverFocus'
+import { showSuccessToast } from '../../../ui/toasts/showToast'
+import { ErrorBox } from '../ErrorBox'
+import { ScheduleEditor } from '../ScheduleEditor'
+import { deleteSchedule } from '../schedulesClient'
+import { type JobTexts, useJobActions } from '../useJobActions'
+import { refreshMs, type Schedules } from '../useScheduleList'
+import { schedulesViewMessages as messages } from './messages'
+import { RemovalQuestion } from './RemovalQuestion'
+import { type CardAction, findScheduleCard, ScheduleCard } from './ScheduleCard'
+import { SchedulerHeader } from './SchedulerHeader'
+
+const texts: JobTexts = {
+  titles: {
+    pause: messages.schedulePaused,
+    unpause: messages.scheduleUnpaused,
+    kill: messages.jobKilled,
+    inspect: messages.jobInspection,
+  },
+  failures: {
+    pause: messages.pauseError,
+    unpause: messages.unpauseError,
+    kill: messages.killError,
+    inspect: messages.inspectError,
+  },
+  paused: messages.schedulePausedMsg,
+  unpaused: messages.scheduleUnpausedMsg,
+  noInspection: messages.inspectNoInfo,
+}
+
+interface Props {
+  schedules: Schedules
+  /** The schedule whose details were shown last. */
+  leftId?: string
+  onOpen: (scheduleId: string) => void
+  pendingScheduleDeepLink?: string
+  onDeepLinkTaken: () => void
+}
+
+export function ScheduleList(props: Props) {
+  const { schedules, leftId, onOpen, pendingScheduleDeepLink, onDeepLinkTaken } = props
+  const { jobs, error, setError, load } = schedules
+  const { formatMessage } = useIntl()
+  const { act, busyIds, whileBusy } = useJobActions(texts, load, setError)
+  const [editor, setEditor] = useState<{ schedule?: ScheduledJob; link?: string }>()
+  const [removed, setRemoved] = useState<ScheduledJob>()
+
+  useRepeated(load, refreshMs, { isPaused: busyIds.length > 0 })
+
+  const returnToCard = useEffectEvent(() => {
+    if (leftId) findScheduleCard(leftId)?.querySelector('button')?.focus()
+  })
+  useEffect(() => returnToCard(), [])
+
+  const followLink = useEffectEvent((link: string) => {
+    setEditor({ link })
+    onDeepLinkTaken()
+  })
+  useEffect(() => {
+    if (pendingScheduleDeepLink) followLink(pendingScheduleDeepLink)
+  }, [pendingScheduleDeepLink])
+
+  const remove = (id: string) =>
+    whileBusy(id, async () => {
+      const moveFocus = planNextFocus(findScheduleCard(id))
+      try {
+        await deleteSchedule(id)
+        await load()
+        moveFocus()
+      } catch (error) {
+        setError(getErrorMessage(error))
+      }
+    })
+
+  function onAction(action: CardAction, job: ScheduledJob) {
+    if (action === 'open') onOpen(job.id)
+    else if (action === 'edit') setEditor({ schedule: job })
+    else if (action === 'delete') setRemoved(job)
+    else void act(action, job.id)
+  }
+
+  return (
+    <PageShell>
+      <SchedulerHeader onRefresh={load} onCreate={() => setEditor({})} />
+      <ScrollArea className="min-h-0 flex-1">
+        <div className="mx-auto flex max-w-6xl flex-col gap-3 px-8 pb-16">
+          <ErrorBox error={error && formatMessage(messages.errorPrefix, { error })} />
+          {!jobs && !error && <LoaderCircle className="mx-auto my-16 size-6 animate-spin" />}
+          {jobs?.length === 0 && !error && (
+            <div role="status" className="flex flex-col items-center gap-4 py-24 text-text-quiet">
+              <CalendarClock className="size-10" />
+              {formatMessage(messages.noSchedules)}
+            </div>
+          )}
+          {jobs?.map((job) => (
+            <ScheduleCard
+              key={job.id}
+              job={job}
+              actionInProgress={busyIds.includes(job.id)}
+              onAction={onAction}
+            />
+          ))}
+        </div>
+      </ScrollArea>
+      <ScheduleEditor
+        isOpen={!!editor}
+        schedule={editor?.schedule}
+        initialDeepLink={editor?.link}
+        onClose={() => setEditor(undefined)}
+        reload={load}
+        onUpdated={(id) =>
+          showSuccessToast({
+            title: formatMessage(messages.scheduleUpdated),
+            msg: formatMessage(messages.scheduleUpdatedMsg, { id }),
+          })
+        }
+      />
+      <RemovalQuestion
+        schedule={removed}
+        onConfirm={remove}
+        onClose={() => setRemoved(undefined)}
+      />
+    </PageShell>
+  )
+}
