@@ -4,6 +4,7 @@ import type { SavedRecipe } from '../../../../protocol/records/recipes'
 import { scheduleRecipe } from '../../../core/recipes/recipes'
 import { showSuccessToast } from '../../../ui/toasts/showToast'
 import { CronPicker } from '../../schedules/cron/CronPicker'
+import { removeScheduleLabel } from '../../schedules/list/messages'
 import { ChangeDialog } from './ChangeDialog'
 import { describeRuns } from './describeRuns'
 import { recipesViewMessages as messages } from './messages'
@@ -45,7 +46,7 @@ export function ScheduleDialog({ entry, onClose, onChanged }: RecipeDialogProps)
       canSave={isValid}
       onSave={save}
       onClose={onClose}
-      removeLabel={formatMessage(messages.removeSchedule)}
+      removeLabel={formatMessage(removeScheduleLabel)}
       onRemove={saved ? remove : undefined}
     >
       <CronPicker

@@ -74,7 +74,6 @@ export const recipesViewMessages = {
     },
     recipesTitle: { id: 'recipesView.recipesTitle', defaultMessage: 'Recipes' },
     remove: { id: 'recipesView.remove', defaultMessage: 'Remove' },
-    removeSchedule: { id: 'recipesView.removeSchedule', defaultMessage: 'Remove Schedule' },
     save: { id: 'recipesView.save', defaultMessage: 'Save' },
     scheduleRemovedMsg: {
       id: 'recipesView.scheduleRemovedMsg',
