@@ -6,7 +6,7 @@ import { useConfig } from '../../core/config/ConfigProvider'
 import { showSuccessToast } from '../../ui/toasts/showToast'
 import { useAqoBackend } from '../useAqoBackend'
 import { adapterAutoUpdaterMessages as messages } from './messages'
-import { ensureAqoMcpExtension, ensureHoxMcpExtension } from './updateAdapters'
+import { updateAdapters } from './updateAdapters'
 
 const firstRunMs = 25_000
 const everyMs = 60 * 60_000
@@ -23,11 +23,7 @@ export function AdapterAutoUpdaterHost() {
     const signedInServer = status?.loggedIn ? status.server : ''
     const server = (await loadAqoMarketCatalog())?.serverUrl || signedInServer
     if (!server) return
-    const changes: boolean[] = []
-    for (const ensure of [ensureAqoMcpExtension, ensureHoxMcpExtension]) {
-      changes.push(await ensure(server, config).catch(() => false))
-    }
-    const count = changes.filter(Boolean).length
+    const count = await updateAdapters(server, config)
     if (count === 0) return
     showSuccessToast({
       title: formatMessage(messages.updatedTitle),

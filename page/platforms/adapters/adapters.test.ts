@@ -58,7 +58,7 @@ test('an update leaves alone what it would spoil', async () => {
   expect(await ensureAqoMcpExtension(server, config)).toBe(false)
   expect(await ensureHoxMcpExtension(server, config)).toBe(false)
   expect(config.extensions).toEqual([withToken, legacy])
-  expect(await installAdapter('hox-mcp', server, config)).toBe('updated')
+  expect(await installAdapter('hox-mcp', server, config)).toEqual({ status: 'updated' })
 })
 
 test('each account gets its tools once; what failed is tried again', async () => {

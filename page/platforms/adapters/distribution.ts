@@ -34,19 +34,15 @@ export const isAdapterPublished = (
 ): Promise<boolean> =>
   hostBridge.aqoMcpDistHead(packageUrl(server, pkg, version)).catch(() => false)
 
-/** Installs a version where it is missing; undefined when that fails or nothing can run it. */
+/** Installs a version where it is missing. Throws when that fails or nothing can run it. */
 export async function resolveAdapterLaunch(
   server: string,
   pkg: AdapterPackage,
   version: string,
   afresh?: boolean,
-): Promise<AdapterLaunch | undefined> {
-  try {
-    const url = packageUrl(server, pkg, version)
-    const { entry, node, envs } = await hostBridge.mcpAdapterEnsure({ pkg, version, url, afresh })
-    return node ? { cmd: node, args: [entry], envs } : undefined
-  } catch (error) {
-    console.error(`${pkg} ${version} could not be installed:`, error)
-    return undefined
-  }
+): Promise<AdapterLaunch> {
+  const url = packageUrl(server, pkg, version)
+  const { entry, node, envs } = await hostBridge.mcpAdapterEnsure({ pkg, version, url, afresh })
+  if (!node) throw new Error(`Nothing on this computer can run ${pkg}`)
+  return { cmd: node, args: [entry], envs }
 }

@@ -6,3 +6,7 @@ export function aqoApiUrl(address: string): string {
   const url = address.trim()
   return /\/api\/?$/.test(new URL(url).pathname) ? url.replace(/\/+$/, '') : `${aqoOrigin(url)}/api`
 }
+
+/** What people call the server; a text that is no address stays as it is. */
+export const aqoHostLabel = (address: string): string =>
+  URL.canParse(address) ? new URL(address).host : address

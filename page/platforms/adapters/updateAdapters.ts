@@ -1,6 +1,7 @@
 import { loadAqoMarketCatalog, saveAqoMarketCatalog } from '../../core/aqo/marketCatalog'
 import type { ConfigStore } from '../../core/config/configStore'
 import { upsertConfig } from '../../core/config/configValues'
+import { getErrorMessage } from '../../core/errors'
 import {
   type AdapterExtension,
   type AdapterLaunch,
@@ -24,6 +25,12 @@ export type ExtensionOperations = Pick<
 /** `kept` is an adapter that needs no change, or gets none because the new one isn't to be had. */
 export type AdapterStatus = 'installed' | 'updated' | 'kept' | 'failed'
 
+interface AdapterChange {
+  status: AdapterStatus
+  /** Why it isn't the version that the server offers. */
+  reason?: string
+}
+
 /**
  * Lets changes of the adapters' extensions happen one after another, whichever window makes them.
  * A change must not ask for another turn of its own: that would never come.
@@ -38,11 +45,14 @@ export async function reconcileAqoAdapters(
 ): Promise<Record<AdapterPackage, AdapterStatus>> {
   await saveAdapterAccess(server)
   await forgetOtherCatalog(server)
-  const tryInstall = (pkg: AdapterPackage) =>
-    installAdapter(pkg, server, config).catch((error): AdapterStatus => {
+  async function tryInstall(pkg: AdapterPackage): Promise<AdapterStatus> {
+    try {
+      return (await installAdapter(pkg, server, config)).status
+    } catch (error) {
       console.error(`${pkg} could not be set up:`, error)
       return 'failed'
-    })
+    }
+  }
   return { 'aqo-mcp': await tryInstall('aqo-mcp'), 'hox-mcp': await tryInstall('hox-mcp') }
 }
 
@@ -84,10 +94,19 @@ export const ensureAqoMcpExtension = (server: string, config: ExtensionOperation
 export const ensureHoxMcpExtension = (server: string, config: ExtensionOperations) =>
   changeInTurn(() => updateInstalled('hox-mcp', server, config))
 
+/** Brings both adapters up to date where they are installed. Answers how many that has changed. */
+export async function updateAdapters(server: string, config: ExtensionOperations): Promise<number> {
+  const changes: boolean[] = []
+  for (const ensure of [ensureAqoMcpExtension, ensureHoxMcpExtension]) {
+    changes.push(await ensure(server, config).catch(() => false))
+  }
+  return changes.filter(Boolean).length
+}
+
 async function updateInstalled(pkg: AdapterPackage, server: string, config: ExtensionOperations) {
   const installed = findAdapterExtension(await config.getExtensions(true), pkg)
   if (!installed || isLegacyAdapter(installed, pkg) || holdsToken(installed)) return false
-  return (await bringUpToDate(pkg, server, config)) === 'updated'
+  return (await bringUpToDate(pkg, server, config)).status === 'updated'
 }
 
 /** One that an older version has set up. Its token would go with it, before the user can move it. */
@@ -99,27 +118,32 @@ async function bringUpToDate(
   server: string,
   config: ExtensionOperations,
   afresh?: boolean,
-): Promise<AdapterStatus> {
+): Promise<AdapterChange> {
   const manifest = await readAdapterManifest(server)
   const installed = findAdapterExtension(await config.getExtensions(true), pkg)
   const { extensionName, builtInVersion } = adapterPackages[pkg]
-  const refused = installed ? 'kept' : 'failed'
+  function refuse(error: unknown): AdapterChange {
+    console.error(`${pkg} is not to be had from ${server}:`, error)
+    return { status: installed ? 'kept' : 'failed', reason: getErrorMessage(error) }
+  }
 
   const published = manifest[pkg] ?? builtInVersion
   const current = adapterVersion(installed?.args, pkg)
   const isBehind = !current || compareAdapterVersions(current, published) < 0
   const version = isBehind ? published : current
-  if (isBehind && !(await isAdapterPublished(server, pkg, version))) return refused
-  const launch = await resolveAdapterLaunch(server, pkg, version, afresh)
-  if (!launch) return refused
-  if (installed?.name === extensionName && isStartedBy(installed, launch)) return 'kept'
+  if (isBehind && !(await isAdapterPublished(server, pkg, version)))
+    return refuse(`${aqoOrigin(server)} has no ${pkg} ${version}`)
+  const launch = await resolveAdapterLaunch(server, pkg, version, afresh).catch(refuse)
+  if ('status' in launch) return launch
+  if (installed?.name === extensionName && isStartedBy(installed, launch)) return { status: 'kept' }
 
   // An adapter that works goes only for one that does so too.
-  if (installed && !(await canStart(pkg, launch)) && (await canStart(pkg, installed))) return 'kept'
+  if (installed && !(await canStart(pkg, launch)) && (await canStart(pkg, installed)))
+    return refuse(`${pkg} ${version} doesn't start`)
   const extension = adapterExtension(pkg, launch)
   if (installed) await config.replaceExtension(installed, extension, true)
   else await config.addExtension(extensionName, extension, true)
-  return installed ? 'updated' : 'installed'
+  return { status: installed ? 'updated' : 'installed' }
 }
 
 function isStartedBy(extension: AdapterExtension, { cmd, args, envs }: AdapterLaunch): boolean {

@@ -1,0 +1,49 @@
+import type { RawAnswer } from '../../../bridge/records/aqo'
+import { isRecord } from '../isRecord'
+
+type Row = Record<string, unknown>
+
+/** A call of the platform that brought no result. */
+export class AqoToolError extends Error {
+  override name = 'AqoToolError'
+
+  constructor(
+    message: string,
+    /** The platform's own word for it, such as `not_logged_in`; empty when it has none. */
+    readonly code: string,
+    /** Of the HTTP answer. */
+    readonly status: number,
+  ) {
+    super(message)
+  }
+}
+
+export interface AqoAnswer {
+  status: number
+  raw: string
+  /** Undefined when the answer is no JSON object. */
+  body?: Row
+}
+
+export function readAqoAnswer({ status, body: raw }: RawAnswer): AqoAnswer {
+  try {
+    const body: unknown = JSON.parse(raw || '{}')
+    return { status, raw, body: isRecord(body) ? body : undefined }
+  } catch {
+    return { status, raw }
+  }
+}
+
+/** Calls a tool of the Aqo platform in the user's name, and answers whatever comes back. */
+export const askAqoTool = async (tool: string, args?: Row): Promise<AqoAnswer> =>
+  readAqoAnswer(await hostBridge.aqoSessionApiCall(tool, args))
+
+/** Calls a tool of the Aqo platform for its result. */
+export async function callAqoTool(tool: string, args?: Row): Promise<unknown> {
+  const { status, body } = await askAqoTool(tool, args)
+  if (!body) throw new AqoToolError('AQO returned an invalid response', '', status)
+  const { ok, data, error, code } = body
+  if (ok === true) return data
+  const reason = error ? String(error) : `AQO call failed (HTTP ${status})`
+  throw new AqoToolError(reason, code ? String(code) : '', status)
+}
