@@ -11,18 +11,29 @@ const skill = z.object({
 })
 
 /** An entry that can't be shown spoils only itself. */
+const skills = z
+  .array(z.unknown())
+  .transform((entries) => entries.flatMap((entry) => skill.safeParse(entry).data ?? []))
+
 const catalog = z.object({
   serverUrl: z.string().catch(''),
   savedAt: z.number().catch(0),
-  skills: z
-    .array(z.unknown())
-    .transform((entries) => entries.flatMap((entry) => skill.safeParse(entry).data ?? [])),
+  skills,
 })
 
 export type AqoSkill = z.output<typeof skill>
 
 /** The platform's skills that the user may run, as `serverUrl` listed them last. */
 export type AqoMarketCatalog = z.output<typeof catalog>
+
+const answer = z.object({ skills: skills.catch([]) }).catch({ skills: [] })
+
+/** The catalogue that a server has just sent. */
+export const toAqoMarketCatalog = (serverUrl: string, data: unknown): AqoMarketCatalog => ({
+  serverUrl,
+  savedAt: Date.now(),
+  skills: answer.parse(data).skills,
+})
 
 const storageKey = 'aqoMarket.catalog.v1'
 

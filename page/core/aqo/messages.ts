@@ -6,3 +6,11 @@ export const aqoAccountMessages = defineMessages({
     defaultMessage: 'Could not reach the AQO server. Check the URL and your network.',
   },
 })
+
+export const aqoMarketMessages = defineMessages({
+  timeoutHint: {
+    id: 'aqoMarket.timeoutHint',
+    defaultMessage:
+      'Connection timed out (10s). Check the server URL, your network, or proxy settings.',
+  },
+})

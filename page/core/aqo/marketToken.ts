@@ -1,0 +1,38 @@
+import type { AqoApiCall } from '../../../bridge/records/aqo'
+import { type AqoAnswer, readAqoAnswer } from './callAqoTool'
+import {
+  type AqoMarketCatalog,
+  loadAqoMarketCatalog,
+  saveAqoMarketCatalog,
+  toAqoMarketCatalog,
+} from './marketCatalog'
+
+/** A token that the user has pasted, and the only server that ever gets it. */
+export type PastedToken = Omit<AqoApiCall, 'tool'>
+
+/** The one that the skill market was connected with. Nothing reads it back after the window's end. */
+let current: PastedToken | undefined
+
+export function keepPastedToken(token: PastedToken | undefined): void {
+  current = token
+}
+
+export const askWithToken = async (
+  token: PastedToken,
+  tool: AqoApiCall['tool'],
+): Promise<AqoAnswer> => readAqoAnswer(await hostBridge.aqoApiCall({ ...token, tool }))
+
+/** Asks for the skills once more. Undefined when the stored ones didn't come by a pasted token. */
+export async function refreshAqoMarketCatalog(): Promise<AqoMarketCatalog | undefined> {
+  const stored = await loadAqoMarketCatalog()
+  const token = current
+  if (!token || stored?.serverUrl !== token.serverUrl) return undefined
+  const { status, body: { ok, data, error } = {} } = await askWithToken(token, 'skill_list')
+  if (status === 401 || status === 403 || ok !== true)
+    throw new Error(typeof error === 'string' && error ? error : `HTTP ${status}`)
+  // The market may have been connected in another way meanwhile.
+  if (current !== token) return undefined
+  const catalog = toAqoMarketCatalog(token.serverUrl, data)
+  await saveAqoMarketCatalog(catalog)
+  return catalog
+}

@@ -1,0 +1,59 @@
+import type { AqoStatus } from '../../../bridge/records/aqo'
+import { buildSettings } from '../../buildSettings'
+import { ScrollingFields } from '../../ui/ScrollingFields'
+import { AccountCard } from './AccountCard'
+import type { MarketAccess } from './askMarket'
+import type { MarketProgress } from './connectMarket'
+import { HoxToolkitCard } from './HoxToolkitCard'
+import { MarketError } from './MarketError'
+import { ProgressPanel } from './ProgressPanel'
+import { TokenSection } from './TokenSection'
+
+/** What the user has typed into the market. */
+export interface MarketFields {
+  /** Without one it is the server of the sign-in. */
+  serverUrl?: string
+  token: string
+}
+
+interface Props {
+  status: AqoStatus | null
+  fields: MarketFields
+  onFieldsChange: (fields: MarketFields) => void
+  isBusy: boolean
+  progress?: MarketProgress
+  connect: (access: MarketAccess) => Promise<void>
+  error?: string
+  onError: (error?: string) => void
+  onClose: () => void
+}
+
+/** The ways to the platform: by the user's account, or by a token. */
+export function ConnectStep(props: Props) {
+  const { status, fields, onFieldsChange, isBusy, progress, connect, error, onError, onClose } =
+    props
+  const signedInServer = status?.loggedIn ? status.server : ''
+  const serverUrl = fields.serverUrl ?? (signedInServer || buildSettings.platformUrl)
+
+  function connectAccount() {
+    onFieldsChange({ serverUrl: signedInServer, token: '' })
+    void connect({ serverUrl: signedInServer })
+  }
+
+  return (
+    <ScrollingFields>
+      <AccountCard status={status} isBusy={isBusy} onConnect={connectAccount} onClose={onClose} />
+      <MarketError error={error} />
+      {progress && <ProgressPanel progress={progress} />}
+      <TokenSection
+        serverUrl={serverUrl}
+        token={fields.token}
+        onChange={(change) => onFieldsChange({ ...fields, ...change })}
+        isBusy={isBusy}
+        onConnect={connect}
+        onError={onError}
+      />
+      <HoxToolkitCard serverUrl={serverUrl} onError={onError} />
+    </ScrollingFields>
+  )
+}

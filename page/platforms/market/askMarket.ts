@@ -1,0 +1,37 @@
+import type { IntlShape } from 'react-intl'
+import type { AqoApiCall } from '../../../bridge/records/aqo'
+import { type AqoAnswer, askAqoTool } from '../../core/aqo/callAqoTool'
+import { askWithToken } from '../../core/aqo/marketToken'
+import { aqoAccountMessages } from '../../core/aqo/messages'
+import { aqoMarketMessages as messages } from './messages'
+
+/** Whom to ask, and in whose name: without a token in that of the signed-in user. */
+export interface MarketAccess {
+  serverUrl: string
+  token?: string
+}
+
+/** Answers the tool's result. What it throws tells the user what to do. */
+export async function askMarket(
+  { serverUrl, token }: MarketAccess,
+  tool: AqoApiCall['tool'],
+  { formatMessage }: IntlShape,
+): Promise<unknown> {
+  const answer = await (token ? askWithToken({ serverUrl, token }, tool) : askAqoTool(tool))
+  const { status, body } = answer
+  const isRefused = status === 401 || status === 403
+  if (body?.ok === true && !isRefused) return body.data
+  if (status >= 500)
+    throw new Error(`${formatMessage(aqoAccountMessages.errNetwork)} (HTTP ${status})`)
+  if (token)
+    throw new Error(describeRefusal(answer, isRefused, formatMessage(messages.invalidToken)))
+  const isUnverified = isRefused || tool === 'whoami'
+  throw new Error(isUnverified ? formatMessage(messages.sessionVerifyFailed) : `HTTP ${status}`)
+}
+
+function describeRefusal({ status, body }: AqoAnswer, isRefused: boolean, invalidToken: string) {
+  if (!body) return `HTTP ${status}`
+  const reason = typeof body.error === 'string' ? body.error : ''
+  if (!isRefused) return reason || `HTTP ${status}`
+  return reason ? `${invalidToken} (${reason})` : invalidToken
+}
