@@ -1,4 +1,4 @@
-import { readFileSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
@@ -48,6 +48,27 @@ test('a sign-in gives the agent the tools of the platform, and a check repairs t
   await expect.poll(checkAgain).toBeGreaterThan(0)
   await card.getByText('3 tools ready').waitFor()
   await card.getByText('2 tools ready').waitFor()
+})
+
+test('a skill comes from a file, and more of them by a token of the platform', async () => {
+  const folder = join(qem.home, 'reports')
+  mkdirSync(folder)
+  writeFileSync(join(folder, 'SKILL.md'), '---\nname:\ndescription: Sums up\n---\nDo it')
+  qem.answer('Import skill', [join(folder, 'SKILL.md')])
+  await page.getByTestId('tools-hub-skills').click()
+  await page.getByRole('button', { name: 'Add Skill' }).click()
+  await page.getByRole('heading', { name: 'reports' }).waitFor()
+
+  const { data } = await (await fetch(`${site.address}/profile.php`)).json()
+  await page.getByRole('button', { name: 'AQO Skill Market' }).click()
+  await page.getByText('Advanced: paste an API token').click()
+  await page.getByTestId('aqo-token').fill(data.token)
+  await page.keyboard.press('Enter')
+  await page.getByRole('button', { name: 'Update stored token' }).click()
+  await page.getByRole('button', { name: 'Done' }).click()
+  await page.getByRole('heading', { name: 'quote_draft' }).waitFor()
+  const secrets = readFileSync(join(qem.home, '.config', 'qem', 'secrets.json'), 'utf8')
+  expect(JSON.parse(secrets).AQO_API_TOKEN).toBe(data.token)
 })
 
 test('urgent news of the platform reaches the desktop, and its click the list', async () => {

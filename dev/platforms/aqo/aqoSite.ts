@@ -7,6 +7,7 @@ import { createNotices } from './notices'
 import {
   contract,
   figures,
+  fillCatalogue,
   type Group,
   newMessage,
   sampleGroups,
@@ -181,6 +182,9 @@ export function createAqoSite(): Platform {
     '/notify': notices.add,
     '/scan': scan,
     '/publish': distribution.publish,
+    '/skills': ({ searchParams }) => fillCatalogue(Number(searchParams.get('count'))),
+    // Where people get a token to paste.
+    '/profile.php': () => ({ token }),
   }
 
   return {

@@ -223,8 +223,16 @@ export const figures = {
   mix: { channel: 60, delivery: 30, platform: 10, new_users: 18 },
 }
 
+interface Skill {
+  name: string
+  kind: string
+  desc: string
+  input?: string
+  example?: string
+}
+
 /** What the platform's server does for an agent that asks for it by name. */
-export const skills = [
+export const skills: Skill[] = [
   {
     name: 'quote_draft',
     kind: 'Sales',
@@ -240,3 +248,11 @@ export const skills = [
   },
   { name: 'price_list', kind: 'Sales', desc: 'Tells the current prices for partners.' },
 ]
+
+/** Lets the platform have this many skills. */
+export function fillCatalogue(count: number): void {
+  while (skills.length < count) {
+    const name = `price_check_${skills.length + 1}`
+    skills.push({ name, kind: 'Sales', desc: `Compares the prices of branch ${skills.length}.` })
+  }
+}

@@ -1,4 +1,12 @@
-import { navigationMessages as titles } from '../../shell/sidebar/messages'
-import { PlainScreen } from './PlainScreen'
+import { useConfig } from '../../core/config/ConfigProvider'
+import { updateAdapters } from '../../platforms/adapters/updateAdapters'
+import { AqoSkillMarketModal } from '../../platforms/market/AqoSkillMarketModal'
+import { hasAqoBackend } from '../../platforms/useAqoBackend'
+import { SkillsView } from '../../work/skills/SkillsView'
 
-export const SkillsRoute = () => <PlainScreen title={titles.itemSkills} />
+export function SkillsRoute() {
+  const config = useConfig()
+  const updateTools = async (serverUrl: string) =>
+    (await hasAqoBackend()) && updateAdapters(serverUrl, config)
+  return <SkillsView market={AqoSkillMarketModal} updateTools={updateTools} />
+}

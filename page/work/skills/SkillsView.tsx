@@ -1,0 +1,108 @@
+import { LoaderCircle, Plus, RefreshCw, Store } from 'lucide-react'
+import { type ComponentType, useDeferredValue, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { useAqoStatus } from '../../core/aqo/useAqoStatus'
+import { useConfig } from '../../core/config/ConfigProvider'
+import { isHoxAdapterExtension } from '../../core/hox/toolGroups'
+import { BusyButton } from '../../ui/BusyButton'
+import { Button } from '../../ui/Button'
+import { cn } from '../../ui/cn'
+import { PageShell } from '../../ui/PageShell'
+import { ScrollArea } from '../../ui/ScrollArea'
+import { findShortcutLabel } from '../../ui/search/findShortcutLabel'
+import { SearchContainer } from '../../ui/search/SearchContainer'
+import { TooltipWrapper } from '../../ui/TooltipWrapper'
+import { skillsViewMessages as messages } from './messages'
+import { SkillList } from './SkillList'
+import { useAqoCatalog } from './useAqoCatalog'
+import { useInstalledSkills } from './useInstalledSkills'
+import { useSkillImport } from './useSkillImport'
+
+interface Props {
+  /** Where the user gets more skills. */
+  market: ComponentType<{ open: boolean; onClose: () => void }>
+  /** Brings the agent's tools of a platform up to date. */
+  updateTools: (serverUrl: string) => Promise<unknown>
+}
+
+const none: readonly never[] = []
+
+/** What the agent knows how to do in this window. */
+export function SkillsView({ market: Market, updateTools }: Props) {
+  const { formatMessage } = useIntl()
+  const { extensionsList } = useConfig()
+  const status = useAqoStatus()
+  const isSignedIn = status?.loggedIn === true
+  const [searchTerm, setSearchTerm] = useState('')
+  // Typing goes before what it finds.
+  const shownTerm = useDeferredValue(searchTerm)
+  const [isMarketOpen, setIsMarketOpen] = useState(false)
+  const { skills, error, load } = useInstalledSkills()
+  const { isImporting, importFile } = useSkillImport(load)
+  const { catalog, isRefreshing, refresh } = useAqoCatalog({
+    isMarketOpen,
+    loadInstalled: load,
+    updateTools,
+  })
+
+  const refreshLabel = formatMessage(messages.refreshAqoCatalog)
+  return (
+    <PageShell>
+      <header className="mx-auto w-full max-w-6xl px-8 pt-6 pb-4">
+        <h1 className="font-medium text-3xl">{formatMessage(messages.skillsTitle)}</h1>
+        <p className="mt-2 text-sm text-text-quiet">
+          {formatMessage(messages.skillsDescription, { shortcut: findShortcutLabel() })}
+        </p>
+        {/* Not at the right, where toasts would cover them. */}
+        <div className="mt-4 flex flex-wrap gap-2">
+          <TooltipWrapper tooltipContent={refreshLabel}>
+            <BusyButton
+              variant="outline"
+              size="sm"
+              aria-label={refreshLabel}
+              disabled={!isSignedIn}
+              isBusy={isRefreshing}
+              onClick={refresh}
+            >
+              <RefreshCw className={cn(isRefreshing && 'animate-spin')} />
+            </BusyButton>
+          </TooltipWrapper>
+          <TooltipWrapper tooltipContent={formatMessage(messages.aqoMarketButtonTooltip)}>
+            <Button variant="outline" size="sm" onClick={() => setIsMarketOpen(true)}>
+              <Store />
+              {formatMessage(messages.aqoMarketButton)}
+            </Button>
+          </TooltipWrapper>
+          <TooltipWrapper tooltipContent={formatMessage(messages.addSkillTooltip)}>
+            <BusyButton size="sm" isBusy={isImporting} onClick={importFile}>
+              {isImporting ? <LoaderCircle className="animate-spin" /> : <Plus />}
+              {formatMessage(messages.addSkill)}
+            </BusyButton>
+          </TooltipWrapper>
+        </div>
+      </header>
+      <ScrollArea className="min-h-0 flex-1">
+        <SearchContainer
+          placeholder={formatMessage(messages.searchSkillsPlaceholder)}
+          onSearch={setSearchTerm}
+          showCaseSensitive={false}
+          showNavigation={false}
+          highlightMatches={false}
+          className="mx-auto max-w-6xl px-8 pb-16"
+        >
+          <SkillList
+            skills={skills}
+            error={error}
+            onRetry={load}
+            onServer={(isSignedIn && catalog?.skills) || none}
+            serverUrl={catalog?.serverUrl}
+            hasHoxTools={extensionsList.some(isHoxAdapterExtension)}
+            isSignedOut={status?.loggedIn === false}
+            searchTerm={shownTerm}
+          />
+        </SearchContainer>
+      </ScrollArea>
+      <Market open={isMarketOpen} onClose={() => setIsMarketOpen(false)} />
+    </PageShell>
+  )
+}

@@ -1,0 +1,33 @@
+import type { IntlShape } from 'react-intl'
+import type { Source } from '../../../protocol/records/sources'
+import type { AqoSkill } from '../../core/aqo/marketCatalog'
+import { type HoxToolGroup, hoxToolGroups } from '../../core/hox/toolGroups'
+
+export interface KnownSkills {
+  installed: readonly Source[]
+  /** Those that run on the user's platform. */
+  onServer: readonly AqoSkill[]
+  hasHoxTools: boolean
+}
+
+interface FoundSkills extends Omit<KnownSkills, 'hasHoxTools'> {
+  hoxTools: readonly HoxToolGroup[]
+}
+
+/** The skills of each origin that a term occurs in; without a term, all of them. */
+export function findSkills(
+  { installed, onServer, hasHoxTools }: KnownSkills,
+  searchTerm: string,
+  { formatMessage }: IntlShape,
+): FoundSkills {
+  const term = searchTerm.toLowerCase()
+  const matches = (texts: readonly string[]) =>
+    texts.some((text) => text.toLowerCase().includes(term))
+  return {
+    installed: installed.filter(({ name, description }) => matches([name, description])),
+    onServer: onServer.filter(({ name, desc }) => matches([name, desc])),
+    hoxTools: hoxToolGroups.filter(
+      ({ slug, label, tools }) => hasHoxTools && matches([slug, formatMessage(label), ...tools]),
+    ),
+  }
+}

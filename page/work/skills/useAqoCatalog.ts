@@ -1,0 +1,67 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { type AqoMarketCatalog, loadAqoMarketCatalog } from '../../core/aqo/marketCatalog'
+import { aqoMarketErrorText } from '../../core/aqo/marketErrorText'
+import { refreshAqoMarketCatalog } from '../../core/aqo/marketToken'
+import { useConfig } from '../../core/config/ConfigProvider'
+import { showErrorToast, showSuccessToast } from '../../ui/toasts/showToast'
+import { skillsViewMessages as messages } from './messages'
+
+interface Options {
+  /** The market may change the catalogue. */
+  isMarketOpen: boolean
+  loadInstalled: () => Promise<void>
+  updateTools: (serverUrl: string) => Promise<unknown>
+}
+
+/** The skills that the user's platform offers, as they were listed last. */
+export function useAqoCatalog({ isMarketOpen, loadInstalled, updateTools }: Options) {
+  const intl = useIntl()
+  const { getExtensions } = useConfig()
+  const [catalog, setCatalog] = useState<AqoMarketCatalog>()
+  const [isRefreshing, setIsRefreshing] = useState(false)
+
+  useEffect(() => {
+    let isLeft = false
+    loadAqoMarketCatalog().then((stored) => {
+      if (!isLeft) setCatalog(stored)
+    })
+    return () => {
+      isLeft = true
+    }
+  }, [isMarketOpen])
+
+  const updateOnce = useEffectEvent(async (signal: AbortSignal) => {
+    await getExtensions(true)
+    const stored = await loadAqoMarketCatalog()
+    if (stored && !signal.aborted) await updateTools(stored.serverUrl)
+  })
+  useEffect(() => {
+    const page = new AbortController()
+    updateOnce(page.signal).catch((error) => console.error('The tools were not updated:', error))
+    return () => page.abort()
+  }, [])
+
+  async function refresh() {
+    setIsRefreshing(true)
+    const installed = loadInstalled()
+    try {
+      const refreshed = await refreshAqoMarketCatalog()
+      if (refreshed) {
+        setCatalog(refreshed)
+        await updateTools(refreshed.serverUrl).catch(() => {})
+        showSuccessToast({
+          title: intl.formatMessage(messages.refreshAqoCatalogDone),
+          msg: String(refreshed.skills.length),
+        })
+      }
+    } catch (error) {
+      const title = intl.formatMessage(messages.refreshAqoCatalogFailed)
+      showErrorToast({ title, msg: aqoMarketErrorText(error, intl) })
+    }
+    await installed
+    setIsRefreshing(false)
+  }
+
+  return { catalog, isRefreshing, refresh }
+}
