@@ -1,6 +1,6 @@
 import { useIntl } from 'react-intl'
 import type { ScheduledJob } from '../../../../protocol/records/schedules'
-import { ActionButton } from '../ActionButton'
+import { BusyButton } from '../../../ui/BusyButton'
 import { type JobTexts, useJobActions } from '../useJobActions'
 import { scheduleDetailViewMessages as messages } from './messages'
 import { useRunNow } from './useRunNow'
@@ -41,18 +41,20 @@ export function ScheduleActions({ scheduleId, job, reload, onEdit }: Props) {
   return (
     <>
       <div className="flex flex-wrap gap-2">
-        <ActionButton variant="default" isBusy={isBusy || isRunning} onClick={runNow}>
+        <BusyButton isBusy={isBusy || isRunning} onClick={runNow}>
           {formatMessage(messages.runScheduleNow)}
-        </ActionButton>
+        </BusyButton>
         {job && (
           <>
-            <ActionButton
+            <BusyButton
+              variant="outline"
               isBusy={isBusy}
               onClick={isRunning ? () => act('inspect', scheduleId) : onEdit}
             >
               {formatMessage(isRunning ? messages.inspectRunningJob : messages.editSchedule)}
-            </ActionButton>
-            <ActionButton
+            </BusyButton>
+            <BusyButton
+              variant="outline"
               isBusy={isBusy}
               onClick={() => act(isRunning ? 'kill' : job.paused ? 'unpause' : 'pause', scheduleId)}
             >
@@ -63,7 +65,7 @@ export function ScheduleActions({ scheduleId, job, reload, onEdit }: Props) {
                     ? messages.unpauseSchedule
                     : messages.pauseSchedule,
               )}
-            </ActionButton>
+            </BusyButton>
           </>
         )}
       </div>

@@ -1,8 +1,8 @@
 import { Trash2 } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import type { ScheduledJob } from '../../../../protocol/records/schedules'
+import { BusyButton } from '../../../ui/BusyButton'
 import { coversCard } from '../../../ui/coversCard'
-import { ActionButton } from '../ActionButton'
 import { describeSchedule } from '../cron/describeCron'
 import { formatLocalDateTime } from '../formatLocalDateTime'
 import { StateBadges } from '../StateBadges'
@@ -54,16 +54,18 @@ export function ScheduleCard({ job, actionInProgress, onAction }: Props) {
       </div>
       <div className="relative z-10 flex gap-2">
         {actions.map((action, at) => (
-          <ActionButton
+          <BusyButton
+            variant="outline"
             key={at}
             size="sm"
             isBusy={actionInProgress}
             onClick={() => onAction(action, job)}
           >
             {formatMessage(action === 'unpause' ? messages.resume : messages[action])}
-          </ActionButton>
+          </BusyButton>
         ))}
-        <ActionButton
+        <BusyButton
+          variant="outline"
           size="sm"
           isBusy={actionInProgress}
           title={formatMessage(removeScheduleLabel)}
@@ -72,7 +74,7 @@ export function ScheduleCard({ job, actionInProgress, onAction }: Props) {
           className="text-text-danger"
         >
           <Trash2 />
-        </ActionButton>
+        </BusyButton>
       </div>
     </article>
   )

@@ -1,9 +1,9 @@
 import { Plus, RefreshCw } from 'lucide-react'
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
+import { BusyButton } from '../../../ui/BusyButton'
 import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
-import { ActionButton } from '../ActionButton'
 import { schedulesViewMessages as messages } from './messages'
 
 interface Props {
@@ -25,10 +25,10 @@ export function SchedulerHeader({ onRefresh, onCreate }: Props) {
     <header className="mx-auto w-full max-w-6xl px-8 pt-6 pb-4">
       <div className="flex flex-wrap items-center gap-2">
         <h1 className="mr-auto font-medium text-3xl">{formatMessage(messages.scheduler)}</h1>
-        <ActionButton isBusy={isRefreshing} onClick={refresh}>
+        <BusyButton variant="outline" isBusy={isRefreshing} onClick={refresh}>
           <RefreshCw className={cn(isRefreshing && 'animate-spin')} />
           {formatMessage(isRefreshing ? messages.refreshing : messages.refresh)}
-        </ActionButton>
+        </BusyButton>
         <Button onClick={onCreate}>
           <Plus />
           {formatMessage(messages.createSchedule)}
