@@ -1,9 +1,10 @@
 import { useIntl } from 'react-intl'
 import { useAqoStatus } from '../../core/aqo/useAqoStatus'
-import { useSetting } from '../../core/useSetting'
+import { usePlatformMode } from '../../core/session/platformMode'
 import { useClock } from './clock'
 import { hubMessages as messages } from './messages'
 import { pickHubIdentityLine } from './pickHubIdentityLine'
+import { useSiteRefusal } from './useSiteRefusal'
 
 function greetingFor(hour: number) {
   if (hour < 12) return messages.goodMorning
@@ -14,7 +15,9 @@ function greetingFor(hour: number) {
 export function Greeting() {
   const intl = useIntl()
   const { time, meridiem, now } = useClock()
-  const externalQemd = useSetting('externalQemd')
+  const { mode, config } = usePlatformMode()
+  const isRefused = useSiteRefusal(mode === 'hox')
+  const externalQemd = config && { ...config, secret: isRefused ? '' : config.secret }
   const aqoStatus = useAqoStatus()
   const identity = externalQemd && pickHubIdentityLine(intl, { externalQemd, aqoStatus, now })
 

@@ -16,6 +16,8 @@ function stubHost(stored: ExternalQemd, probe?: HoxProbe) {
   hoxProbe.mockReset().mockResolvedValue(probe)
   setSetting.mockClear()
   vi.stubGlobal('hostBridge', { getSetting: async () => stored, setSetting, hoxProbe })
+  const request = (_name: string, change: () => unknown) => change()
+  vi.stubGlobal('navigator', { locks: { request } })
 }
 
 afterEach(() => vi.unstubAllGlobals())
@@ -30,6 +32,21 @@ test('a switch changes nothing but which backend is used, and asks the site firs
   expect(await switchMode('aqo')).toBeUndefined()
   expect(setSetting).toHaveBeenLastCalledWith('externalQemd', site)
   expect(hoxProbe).not.toHaveBeenCalled()
+})
+
+test('what another window removes while the site is asked stays removed', async () => {
+  const stored = { ...site }
+  stubHost(stored)
+  hoxProbe.mockImplementation(async () => {
+    stored.secret = ''
+    return { ok: true, code: 'ok' }
+  })
+  await switchMode('hox')
+  expect(setSetting).toHaveBeenLastCalledWith('externalQemd', {
+    ...site,
+    enabled: true,
+    secret: '',
+  })
 })
 
 test.each<[string, ExternalQemd, HoxProbe | undefined, object]>([
