@@ -65,7 +65,9 @@ async function printToPdf(
     const page = join(folder, 'message.html')
     await writeFile(page, `\ufeff${html}`)
     await view.loadFile(page)
-    return await view.webContents.printToPDF({ printBackground: true, margins })
+    // A document that is laid out for a certain paper says so.
+    const options = { printBackground: true, preferCSSPageSize: true, margins }
+    return await view.webContents.printToPDF(options)
   } finally {
     view.destroy()
     await rm(folder, { recursive: true, force: true })

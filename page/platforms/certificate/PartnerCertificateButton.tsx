@@ -1,0 +1,52 @@
+import { Award } from 'lucide-react'
+import { useState } from 'react'
+import type { AqoUser } from '../../../bridge/records/aqo'
+import { Button } from '../../ui/Button'
+import { Dialog, DialogTrigger } from '../../ui/Dialog'
+import { CertificateDialog } from './CertificateDialog'
+import { type CertificateOverrides, fetchCertificateOverrides } from './certificateOverrides'
+import {
+  certificateTitles,
+  partnerCertificateKind,
+  partnerCertificateLevel,
+} from './partnerCertificate'
+
+/** Today in the user's own time zone. */
+const today = () => {
+  const now = new Date()
+  const digits = (value: number) => String(value).padStart(2, '0')
+  return `${now.getFullYear()}-${digits(now.getMonth() + 1)}-${digits(now.getDate())}`
+}
+
+/** Shows the user's certificate, for those who have one. */
+export function PartnerCertificateButton({ user, server }: { user: AqoUser; server: string }) {
+  const [overrides, setOverrides] = useState<CertificateOverrides>()
+  const kind = partnerCertificateKind(user)
+  if (!kind) return null
+
+  const { name, account = '', id: userId = '' } = user
+  const input = {
+    kind,
+    name: name || account,
+    account,
+    userId,
+    level: partnerCertificateLevel(user),
+    printedAt: today(),
+    server,
+    ...overrides,
+  }
+  const onOpenChange = (open: boolean) => {
+    if (open) fetchCertificateOverrides().then(setOverrides, () => {})
+  }
+  return (
+    <Dialog onOpenChange={onOpenChange}>
+      <DialogTrigger asChild>
+        <Button variant="outline" size="sm" data-testid="aqo-cert-open">
+          <Award />
+          {certificateTitles[kind]}
+        </Button>
+      </DialogTrigger>
+      <CertificateDialog input={input} />
+    </Dialog>
+  )
+}

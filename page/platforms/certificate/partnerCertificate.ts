@@ -1,0 +1,65 @@
+import type { AqoUser } from '../../../bridge/records/aqo'
+
+export type CertificateKind = 'fde' | 'channel'
+/** Empty before the first certification. */
+export type CertificateLevel = 'L1' | 'L2' | 'L3' | ''
+
+/** Everything that a certificate tells. */
+export interface PartnerCertificateInput {
+  kind: CertificateKind
+  name: string
+  account: string
+  userId: string
+  level: CertificateLevel
+  /** Today, as YYYY-MM-DD. */
+  printedAt: string
+  /** Where the holder is registered. */
+  server: string
+  /** What the platform has laid down itself. */
+  noOverride?: string
+  grantBodyOverride?: string
+  validFromOverride?: string
+  issuedOnOverride?: string
+}
+
+export const certificateTitles: Record<CertificateKind, string> = {
+  channel: '渠道合伙人授权证书',
+  fde: '交付合伙人认证证书',
+}
+
+/** Only delivery partners and channel partners have one. */
+export function partnerCertificateKind({ role, nature }: AqoUser): CertificateKind | undefined {
+  if (role === 'fde') return 'fde'
+  return role === 'partner' && nature === 'channel' ? 'channel' : undefined
+}
+
+const levels = ['L1', 'L2', 'L3'] as const
+
+export function partnerCertificateLevel({ level_code, level }: AqoUser): CertificateLevel {
+  const code = level_code?.trim().toUpperCase()
+  const words = level?.trimStart().toUpperCase()
+  return (
+    levels.find((known) => known === code) ?? levels.find((known) => words?.startsWith(known)) ?? ''
+  )
+}
+
+export function partnerCertificateNumber(
+  input: Pick<PartnerCertificateInput, 'kind' | 'userId' | 'level' | 'noOverride'>,
+): string {
+  const { kind, userId, level, noOverride } = input
+  if (noOverride?.trim()) return noOverride
+  const part = userId.split('-').at(-1) || '—'
+  return ['KVR', kind === 'channel' ? 'CH' : 'FDE', kind === 'fde' && level, part]
+    .filter(Boolean)
+    .join('-')
+}
+
+/** Leaves a telephone number recognisable only to those who know it. */
+export const maskMobileNumber = (text: string): string =>
+  text.trim().replace(/^(1[3-9]\d)\d{4}(\d{4})$/, '$1****$2')
+
+export const formatCertificateDate = (text: string): string =>
+  text.replace(
+    /^\s*(\d{4})-(\d{2})-(\d{2})\s*$/,
+    (_, year, month, day) => `${year}年${Number(month)}月${Number(day)}日`,
+  )
