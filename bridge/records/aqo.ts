@@ -117,6 +117,8 @@ export interface AqoContributeStatus {
   today: number
   daily_cap: number
   signed_in: boolean
+  /** What the user's agent has spent. */
+  usage?: Partial<Record<'today' | 'window', { tokens?: number }>>
 }
 
 export interface AqoContractDownload {

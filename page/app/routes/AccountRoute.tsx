@@ -1,4 +1,7 @@
-import { navigationMessages as titles } from '../../shell/sidebar/messages'
-import { PlainScreen } from './PlainScreen'
+import { AccountPage, type AccountTab } from '../../platforms/account/AccountPage'
+import { useCloseHandler } from './closeRoute'
 
-export const AccountRoute = () => <PlainScreen title={titles.itemAccount} />
+/** The settings show it too, for a section of theirs. */
+export const AccountRoute = ({ tab }: { tab?: AccountTab }) => (
+  <AccountPage onClose={useCloseHandler()} initialTab={tab} />
+)

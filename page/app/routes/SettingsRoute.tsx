@@ -22,7 +22,7 @@ export function SettingsRoute() {
   const [query] = useSearchParams()
   const section = query.get('section') ?? readRouteState(useLocation()).section
   if (section === 'about' || section === 'update') return <AboutRoute section={section} />
-  if (section === 'aqo' || section === 'hox') return <AccountRoute />
+  if (section === 'aqo' || section === 'hox') return <AccountRoute tab={section} />
   return (
     <SettingsView
       onClose={close}

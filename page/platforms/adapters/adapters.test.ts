@@ -4,7 +4,12 @@ import { adapterVersion } from './adapterPackages'
 import { connectAccount, identityKey } from './connectAccount'
 import { aqoApiUrl } from './serverAddress'
 import { createConfig, entryOf, installed, server, stubAdapterHost } from './testConfig'
-import { ensureAqoMcpExtension, ensureHoxMcpExtension, installAdapter } from './updateAdapters'
+import {
+  ensureAqoMcpExtension,
+  ensureHoxMcpExtension,
+  installAdapter,
+  removePlaintextToken,
+} from './updateAdapters'
 
 const upsertConfig = vi.hoisted(() => vi.fn(async () => {}))
 vi.mock('../../core/config/configValues', () => ({ upsertConfig }))
@@ -59,6 +64,14 @@ test('an update leaves alone what it would spoil', async () => {
   expect(await ensureHoxMcpExtension(server, config)).toBe(false)
   expect(config.extensions).toEqual([withToken, legacy])
   expect(await installAdapter('hox-mcp', server, config)).toEqual({ status: 'updated' })
+})
+
+test('a token that anybody could read goes, also from a tool that needs no update', async () => {
+  stubAdapterHost({ published: { aqoMcp: '0.3.0' } })
+  const envs = { AQO_API_TOKEN: 'aqo_ab' }
+  const config = createConfig([installed('aqo-mcp', '0.3.0', { envs })])
+  expect(await removePlaintextToken(server, config)).toBe(true)
+  expect(config.extensions).toMatchObject([{ args: [newer], envs: { AQO_API_TOKEN: '' } }])
 })
 
 test('each account gets its tools once; what failed is tried again', async () => {

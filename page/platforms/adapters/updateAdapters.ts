@@ -103,6 +103,14 @@ export async function updateAdapters(server: string, config: ExtensionOperations
   return changes.filter(Boolean).length
 }
 
+/** Replaces an adapter that carries the user's token in plain text. False when it is still there. */
+export async function removePlaintextToken(server: string, config: ExtensionOperations) {
+  await saveAdapterAccess(server)
+  await installAdapter('aqo-mcp', server, config)
+  const left = findAdapterExtension(await config.getExtensions(true), 'aqo-mcp')
+  return left !== undefined && !holdsToken(left)
+}
+
 async function updateInstalled(pkg: AdapterPackage, server: string, config: ExtensionOperations) {
   const installed = findAdapterExtension(await config.getExtensions(true), pkg)
   if (!installed || isLegacyAdapter(installed, pkg) || holdsToken(installed)) return false
@@ -135,7 +143,8 @@ async function bringUpToDate(
     return refuse(`${aqoOrigin(server)} has no ${pkg} ${version}`)
   const launch = await resolveAdapterLaunch(server, pkg, version, afresh).catch(refuse)
   if ('status' in launch) return launch
-  if (installed?.name === extensionName && isStartedBy(installed, launch)) return { status: 'kept' }
+  const isSame = installed?.name === extensionName && isStartedBy(installed, launch)
+  if (isSame && !holdsToken(installed)) return { status: 'kept' }
 
   // An adapter that works goes only for one that does so too.
   if (installed && !(await canStart(pkg, launch)) && (await canStart(pkg, installed)))

@@ -11,7 +11,7 @@ import { TopLeftControls } from './TopLeftControls'
 import { useWindowButtons } from './useWindowButtons'
 
 /** Screens that take the place of the sidebar too. */
-const screensOfWindow = ['/settings', '/configure-providers', '/about']
+const screensOfWindow = ['/settings', '/configure-providers', '/about', '/account', '/aqo-account']
 
 interface Props {
   /** The session that holds the running live voice. */

@@ -1,0 +1,84 @@
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import { buildSettings } from '../../../buildSettings'
+import { useAqoStatus } from '../../../core/aqo/useAqoStatus'
+import { Button } from '../../../ui/Button'
+import { Card } from '../../../ui/Card'
+import { TitledCard } from '../../../ui/TitledCard'
+import { useAqoBackend } from '../../useAqoBackend'
+import { Warning } from '../Warning'
+import { AqoContributeCard } from './cards/AqoContributeCard'
+import { AqoEcosystemStrip } from './cards/AqoEcosystemStrip'
+import { AqoInviteCard } from './cards/AqoInviteCard'
+import { AqoWatchCard } from './cards/AqoWatchCard'
+import { IdentityPanel } from './identity/IdentityPanel'
+import { JoinPitch } from './JoinPitch'
+import { aqoAccountMessages as messages } from './messages'
+import { PlaintextTokenBox } from './PlaintextTokenBox'
+import { SignInForm } from './signIn/SignInForm'
+
+/** The user's account on the Aqo platform: the way in, and then what it offers. */
+export function AqoAccountSection() {
+  const { formatMessage } = useIntl()
+  const status = useAqoStatus()
+  const isAqoBackend = useAqoBackend()
+  const [typedServer, setTypedServer] = useState<string>()
+  if (!status) return null
+
+  const { loggedIn, cliAvailable, legacyPlaintextToken, user } = status
+  const server = typedServer ?? (status.server || buildSettings.platformUrl)
+  const shownServer = status.server || server
+  return (
+    <div className="flex flex-col gap-4">
+      <TitledCard
+        title={formatMessage(messages.title)}
+        description={formatMessage(messages.description)}
+      >
+        <AqoEcosystemStrip server={shownServer} loggedIn={loggedIn} />
+      </TitledCard>
+      {loggedIn ? (
+        <>
+          {user && <IdentityPanel status={status} user={user} />}
+          <LocationRow />
+          <AqoContributeCard />
+          <AqoWatchCard />
+        </>
+      ) : (
+        <>
+          <AqoInviteCard server={shownServer} />
+          {!cliAvailable && <Warning>{formatMessage(messages.errCli)}</Warning>}
+          {legacyPlaintextToken && isAqoBackend && (
+            <PlaintextTokenBox
+              server={legacyPlaintextToken.server || server}
+              isCliAvailable={cliAvailable}
+            />
+          )}
+          <SignInForm
+            server={server}
+            onServerChange={setTypedServer}
+            hasExpired={status.needRelogin}
+          />
+          <JoinPitch server={server} />
+        </>
+      )}
+    </div>
+  )
+}
+
+function LocationRow() {
+  const { formatMessage } = useIntl()
+  return (
+    <Card className="items-start gap-1 px-4 text-sm">
+      <h3 className="font-medium">{formatMessage(messages.locationTitle)}</h3>
+      <p className="text-text-quiet">{formatMessage(messages.locationHint)}</p>
+      <Button
+        variant="link"
+        size="sm"
+        className="px-0!"
+        onClick={() => void hostBridge.openLocationSettings()}
+      >
+        {formatMessage(messages.locationOpen)}
+      </Button>
+    </Card>
+  )
+}

@@ -1,0 +1,47 @@
+import { useCallback, useEffect, useRef, useState } from 'react'
+import type { AqoEcosystem } from '../../../../../bridge/records/aqo'
+
+const refreshMs = 60_000
+/** Nobody waits for the figures of an address that is still being typed. */
+const typingMs = 600
+
+interface Ecosystem {
+  /** What is known last, though newer figures may be out of reach. */
+  data?: AqoEcosystem
+  hasFailed: boolean
+  isLoading: boolean
+}
+
+/** The platform's figures, kept fresh for as long as somebody can see them. */
+export function useEcosystem(server: string): Ecosystem & { refresh: () => void } {
+  const [shown, setShown] = useState<Ecosystem>({ hasFailed: false, isLoading: true })
+  const newest = useRef(0)
+
+  const refresh = useCallback(async () => {
+    const load = ++newest.current
+    setShown((last) => ({ ...last, isLoading: true }))
+    const answer = await hostBridge.aqoEcosystemStats(server).catch(() => undefined)
+    if (load !== newest.current) return
+    setShown(({ data }) =>
+      answer?.ok
+        ? { data: answer, hasFailed: false, isLoading: false }
+        : { data, hasFailed: true, isLoading: false },
+    )
+  }, [server])
+
+  useEffect(() => {
+    const refreshIfSeen = () => {
+      if (document.visibilityState === 'visible') void refresh()
+    }
+    const first = setTimeout(refresh, newest.current === 0 ? 0 : typingMs)
+    const timer = setInterval(refreshIfSeen, refreshMs)
+    document.addEventListener('visibilitychange', refreshIfSeen)
+    return () => {
+      newest.current += 1
+      clearTimeout(first)
+      clearInterval(timer)
+      document.removeEventListener('visibilitychange', refreshIfSeen)
+    }
+  }, [refresh])
+  return { ...shown, refresh }
+}

@@ -1,0 +1,113 @@
+import { CircleAlert, CircleCheck, Clock, LoaderCircle } from 'lucide-react'
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import type { AqoStatus, AqoUser } from '../../../../../bridge/records/aqo'
+import { aqoRoleLabel } from '../../../../core/aqo/displayName'
+import { getErrorMessage } from '../../../../core/errors'
+import { Button } from '../../../../ui/Button'
+import { Card } from '../../../../ui/Card'
+import { showErrorToast, showSuccessToast } from '../../../../ui/toasts/showToast'
+import { Warning } from '../../Warning'
+import { aqoAccountMessages as messages } from '../messages'
+import { PartnerTools } from './PartnerTools'
+
+const loginMethods: Record<NonNullable<AqoStatus['loginMethod']>, string> = {
+  password: '账号密码',
+  sms: '短信验证码',
+  wechat: '微信扫码',
+  token: '令牌',
+}
+
+/** Who is signed in, and what that person may do here. */
+export function IdentityPanel({ status, user }: { status: AqoStatus; user: AqoUser }) {
+  const { formatMessage, formatDate } = useIntl()
+  const { server, loginMethod, tokenExpiresAt = '' } = status
+  const expiry = Date.parse(tokenExpiresAt)
+  const facts = [
+    [messages.roleLabel, aqoRoleLabel(user)],
+    [messages.loginMethodLabel, loginMethod && loginMethods[loginMethod]],
+    [messages.levelLabel, user.level],
+    [messages.ratingLabel, user.rating],
+  ] as const
+
+  return (
+    <Card className="px-4">
+      <header className="flex flex-wrap items-center gap-x-3 gap-y-1">
+        <h3 className="font-medium text-lg">{user.name || user.account || '—'}</h3>
+        <AqoStatusChip status={user.status} />
+        <span className="text-sm text-text-quiet">
+          {URL.canParse(server) ? new URL(server).host : server}
+        </span>
+      </header>
+      <dl className="flex flex-wrap gap-2">
+        {facts.map(
+          ([label, value]) =>
+            value !== undefined &&
+            value !== '' && (
+              <div
+                key={label.id}
+                className="rounded-md bg-background-secondary px-2 py-1 text-xs [&>*]:inline"
+              >
+                <dt className="text-text-quiet">{formatMessage(label)}: </dt>
+                <dd>{value}</dd>
+              </div>
+            ),
+        )}
+      </dl>
+      {!Number.isNaN(expiry) && (
+        <p className="text-text-quiet text-xs">
+          {formatMessage(messages.expiresAt, { date: formatDate(expiry) })}
+        </p>
+      )}
+      {user.status === 'pending' && <Warning>{formatMessage(messages.restrictedPending)}</Warning>}
+      {user.status === 'rejected' && (
+        <p className="rounded-md border border-border-danger p-3 text-sm text-text-danger">
+          {formatMessage(messages.restrictedRejected, { reason: user.reject_reason || '—' })}
+        </p>
+      )}
+      {user.status === 'active' && <PartnerTools user={user} server={server} />}
+      <LogOutButton />
+    </Card>
+  )
+}
+
+const chips = {
+  rejected: { icon: CircleAlert, text: messages.statusRejected, colour: 'text-text-danger' },
+  pending: { icon: Clock, text: messages.statusPending, colour: 'text-text-warning' },
+  active: { icon: CircleCheck, text: messages.statusActive, colour: 'text-text-success' },
+}
+
+function AqoStatusChip({ status }: Pick<AqoUser, 'status'>) {
+  const { formatMessage } = useIntl()
+  const known = status === 'rejected' || status === 'pending' ? status : 'active'
+  const { icon: Icon, text, colour } = chips[known]
+  return (
+    <span className="flex items-center gap-1 text-xs">
+      <Icon aria-hidden className={`size-3.5 ${colour}`} />
+      {formatMessage(text)}
+    </span>
+  )
+}
+
+function LogOutButton() {
+  const { formatMessage } = useIntl()
+  const [isRunning, setIsRunning] = useState(false)
+
+  async function logOut() {
+    setIsRunning(true)
+    try {
+      await hostBridge.aqoLogout()
+      showSuccessToast({ title: formatMessage(messages.logoutDone) })
+    } catch (error) {
+      showErrorToast({ title: formatMessage(messages.errGeneric), msg: getErrorMessage(error) })
+    }
+    setIsRunning(false)
+  }
+
+  return (
+    <Button variant="outline" className="self-start" disabled={isRunning} onClick={logOut}>
+      {isRunning && <LoaderCircle className="animate-spin" />}
+      {formatMessage(isRunning ? messages.loggingOut : messages.logout)}
+    </Button>
+  )
+}

@@ -1,0 +1,73 @@
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import { buildSettings } from '../../../../buildSettings'
+import { Button } from '../../../../ui/Button'
+import { Card } from '../../../../ui/Card'
+import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../../../ui/Tabs'
+import { TextField } from '../../../../ui/TextField'
+import { bringIntoView } from '../../bringIntoView'
+import { Warning } from '../../Warning'
+import { aqoAccountMessages as messages } from '../messages'
+import { openPage, toOrigin } from '../words'
+import { PasswordSignIn } from './PasswordSignIn'
+import { SmsSignIn } from './SmsSignIn'
+import { WxSignIn } from './WxSignIn'
+
+interface Props {
+  server: string
+  onServerChange: (server: string) => void
+  /** The platform has ended the last sign-in. */
+  hasExpired: boolean
+}
+
+export function SignInForm({ server, onServerChange, hasExpired }: Props) {
+  const { formatMessage } = useIntl()
+  const [error, setError] = useState<string>()
+  return (
+    <Card className="px-4">
+      <h3 className="font-medium">{formatMessage(messages.loginTitle)}</h3>
+      {hasExpired && <Warning>{formatMessage(messages.needRelogin)}</Warning>}
+      <TextField
+        label={formatMessage(messages.serverLabel)}
+        placeholder={buildSettings.platformUrl}
+        inputMode="url"
+        value={server}
+        onChange={onServerChange}
+      />
+      <Tabs
+        defaultValue="pass"
+        className="flex flex-col gap-4"
+        onValueChange={() => setError(undefined)}
+      >
+        <TabsList>
+          <TabsTrigger value="pass">{formatMessage(messages.modePass)}</TabsTrigger>
+          <TabsTrigger value="sms">{formatMessage(messages.modeSms)}</TabsTrigger>
+          <TabsTrigger value="wx">{formatMessage(messages.modeWx)}</TabsTrigger>
+        </TabsList>
+        {/* These two keep what was typed while another one is shown. */}
+        <TabsContent value="pass" forceMount className="data-[state=inactive]:hidden">
+          <PasswordSignIn server={server} tell={setError} />
+        </TabsContent>
+        <TabsContent value="sms" forceMount className="data-[state=inactive]:hidden">
+          <SmsSignIn server={server} tell={setError} />
+        </TabsContent>
+        <TabsContent value="wx">
+          <WxSignIn server={server} tell={setError} />
+        </TabsContent>
+      </Tabs>
+      {error && (
+        <p role="alert" ref={bringIntoView} className="text-sm text-text-danger">
+          {error}
+        </p>
+      )}
+      <Button
+        variant="link"
+        size="sm"
+        className="self-start px-0!"
+        onClick={() => openPage(`${toOrigin(server)}/register?from=qem`)}
+      >
+        {formatMessage(messages.registerLink)}
+      </Button>
+    </Card>
+  )
+}

@@ -1,0 +1,83 @@
+import { LoaderCircle } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { Button } from '../../../../ui/Button'
+import { TextField } from '../../../../ui/TextField'
+import { showSuccessToast } from '../../../../ui/toasts/showToast'
+import { aqoAccountMessages as messages } from '../messages'
+import { SubmitButton } from './SubmitButton'
+import { type TellError, useAttempt } from './useAttempt'
+
+const resendAfter = 60
+
+export function SmsSignIn({ server, tell }: { server: string; tell: TellError }) {
+  const { formatMessage } = useIntl()
+  const [typedPhone, setPhone] = useState('')
+  const [typedCode, setCode] = useState('')
+  const [seconds, setSeconds] = useState(0)
+  const sending = useAttempt(tell)
+  const signingIn = useAttempt(tell)
+  const phone = typedPhone.trim()
+  const code = typedCode.trim()
+
+  useEffect(() => {
+    if (seconds === 0) return
+    const timer = setTimeout(() => setSeconds(seconds - 1), 1000)
+    return () => clearTimeout(timer)
+  }, [seconds])
+
+  async function sendCode() {
+    if (!/^1[3-9]\d{9}$/.test(phone)) throw new Error('invalid_phone')
+    const { dev } = await hostBridge.sendAqoSmsCode({ server, phone })
+    setSeconds(resendAfter)
+    const msg = dev ? formatMessage(messages.codeDevHint) : undefined
+    showSuccessToast({ title: formatMessage(messages.codeSent), msg })
+  }
+  async function signIn() {
+    await hostBridge.aqoLoginSms({ server, phone, code })
+    setCode('')
+  }
+
+  return (
+    <form
+      className="flex flex-col gap-4"
+      onSubmit={(event) => {
+        event.preventDefault()
+        void signingIn.run(signIn)
+      }}
+    >
+      <div className="flex items-end gap-2">
+        <div className="min-w-0 flex-1">
+          <TextField
+            label={formatMessage(messages.phoneLabel)}
+            type="tel"
+            autoComplete="tel-national"
+            placeholder="13800000000"
+            value={typedPhone}
+            onChange={setPhone}
+          />
+        </div>
+        <Button
+          variant="outline"
+          className="min-w-32 tabular-nums"
+          disabled={sending.isRunning || seconds > 0 || !phone}
+          onClick={() => sending.run(sendCode)}
+        >
+          {sending.isRunning && <LoaderCircle className="animate-spin" />}
+          {seconds > 0
+            ? formatMessage(messages.resendIn, { seconds })
+            : formatMessage(messages.sendCode)}
+        </Button>
+      </div>
+      <TextField
+        label={formatMessage(messages.smsCodeLabel)}
+        inputMode="numeric"
+        maxLength={6}
+        autoComplete="one-time-code"
+        value={typedCode}
+        onChange={setCode}
+      />
+      <SubmitButton isRunning={signingIn.isRunning} isReady={phone !== '' && code.length >= 4} />
+    </form>
+  )
+}

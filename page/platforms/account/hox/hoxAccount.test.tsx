@@ -1,0 +1,98 @@
+import { cleanup, render, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { IntlProvider } from 'react-intl'
+import { MemoryRouter } from 'react-router'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { HoxSignInResult } from '../../../../bridge/records/hox'
+import type { ExternalQemd } from '../../../../bridge/settings'
+import { HoxAccountSection } from './HoxAccountSection'
+import { normalizeHoxSiteUrl } from './siteAddress'
+
+test.each([
+  ['site.test:8098', 'http://site.test:8098/desk'],
+  [' https://site.test/qem/ ', 'https://site.test/desk'],
+  ['http://site.test/a/desk/', 'http://site.test/a/desk'],
+  ['http://site.test/other', 'http://site.test/other'],
+  ['http://site.test/acp', undefined],
+  ['http://site.test/?a=1', undefined],
+  ['ftp://site.test', undefined],
+  ['two words', undefined],
+])('%j leads to the agent at %j', (typed, address) => {
+  expect(normalizeHoxSiteUrl(typed)).toBe(address)
+})
+
+const site: ExternalQemd = {
+  enabled: true,
+  url: 'https://site.test/desk',
+  secret: 'old',
+  workingDir: '/work',
+  certFingerprint: 'AA',
+}
+let stored: ExternalQemd
+let answer: HoxSignInResult
+let tellChange = () => {}
+
+beforeEach(() => {
+  stored = site
+  vi.stubGlobal('hostBridge', {
+    getSetting: async () => stored,
+    setSetting: async (_key: string, value: ExternalQemd) => {
+      stored = value
+      tellChange()
+    },
+    onSettingsChanged: (listener: (change: { key: string }) => void) => {
+      tellChange = () => listener({ key: 'externalQemd' })
+      return () => {}
+    },
+    hoxSignIn: async () => answer,
+  })
+  const request = (_name: string, change: () => unknown) => change()
+  vi.stubGlobal('navigator', { locks: { request } })
+  render(
+    <IntlProvider locale="en">
+      <MemoryRouter>
+        <HoxAccountSection />
+      </MemoryRouter>
+    </IntlProvider>,
+  )
+})
+afterEach(() => {
+  cleanup()
+  vi.unstubAllGlobals()
+})
+
+const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
+
+async function signIn(password: string) {
+  await userEvent.type(await screen.findByLabelText('Account'), 'mei')
+  await userEvent.type(screen.getByLabelText('Password'), password)
+  await press('Connect')
+}
+
+test('a refused password says so and changes nothing; the right one connects', async () => {
+  answer = { ok: false, code: 'unauthorized', error: 'No' }
+  await signIn('wrong')
+  await screen.findByText('Incorrect account or password')
+  expect(stored).toBe(site)
+
+  const qemBase = 'https://site.test/qem'
+  answer = { ok: true, code: 'ok', qemBase, secret: 'new', user: { id: 'mei' } }
+  await press('Connect')
+  await screen.findByText('Connected as mei')
+  expect(stored).toEqual({ ...site, url: qemBase, secret: 'new' })
+  expect(screen.getByLabelText('Password')).toHaveProperty('value', '')
+})
+
+test('a switch back leaves alone what another window has changed', async () => {
+  await screen.findByText(/^Current: external backend/)
+  stored = { ...site, secret: '' }
+  await press('Switch back to local backend')
+  await waitFor(() => expect(stored).toEqual({ ...site, enabled: false, secret: '' }))
+})
+
+test('a log-out forgets the token and keeps the address', async () => {
+  await press('Log out')
+  await screen.findByText(/^Logged out of HOX/)
+  expect(stored).toEqual({ ...site, enabled: false, secret: '' })
+  expect(screen.getByLabelText('Site URL')).toHaveProperty('value', site.url)
+})

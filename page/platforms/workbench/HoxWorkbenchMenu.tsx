@@ -1,0 +1,41 @@
+import { useEffect, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { normalizeExternalServerUrl } from '../../core/session/externalServerUrl'
+import { hoxBuiltinMenu, toHoxWorkbenchGroups } from './hoxPages'
+import { hoxWorkbenchMessages as messages } from './messages'
+import { WorkbenchMenu } from './WorkbenchMenu'
+import type { WorkbenchPageGroup } from './workbenchPages'
+
+/** The pages of the configured Hox site. */
+export function HoxWorkbenchMenu({ url, secret }: { url: string; secret: string }) {
+  const { formatMessage } = useIntl()
+  const base = normalizeExternalServerUrl(url)
+  const [remote, setRemote] = useState<{ base: string; groups: WorkbenchPageGroup[] }>()
+
+  useEffect(() => {
+    if (!base) return
+    let isLeft = false
+    hostBridge.hoxFetchMenu({ url, secret }).then(
+      (menu) => {
+        const groups = menu.ok ? toHoxWorkbenchGroups(menu.sections) : []
+        if (!isLeft && groups.length > 0) setRemote({ base, groups })
+      },
+      (error) => console.warn('The menu of the HOX site could not be read:', error),
+    )
+    return () => {
+      isLeft = true
+    }
+  }, [base, url, secret])
+
+  if (!base) {
+    return <p className="px-3 text-sm text-text-quiet">{formatMessage(messages.empty)}</p>
+  }
+  return (
+    <WorkbenchMenu
+      messages={messages}
+      owner={base.replace(/^https?:\/\//, '')}
+      groups={remote?.base === base ? remote.groups : hoxBuiltinMenu}
+      addressOf={({ path }) => base + path}
+    />
+  )
+}
