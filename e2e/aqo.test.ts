@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { createAqoSite } from '../dev/platforms/aqo/aqoSite'
 import { type ServedPlatform, servePlatform } from '../dev/platforms/platform'
+import { openHome, sendMessage } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 
 let site: ServedPlatform
@@ -12,13 +13,18 @@ let page: Page
 
 beforeAll(async () => {
   site = await servePlatform(createAqoSite(), 0)
+  await fetch(`${site.address}/user?nature=channel`)
+  await fetch(`${site.address}/notify?title=Old news`)
   qem = await launchQem()
   page = await qem.firstPage()
-  await page.getByTestId('nav-aqo-signin-hint').waitFor()
-  await page.evaluate(async (server) => {
-    await hostBridge.sendAqoSmsCode({ server, phone: '13800000001' })
-    await hostBridge.aqoLoginSms({ server, phone: '13800000001', code: '123456' })
-  }, site.address)
+  await page.getByRole('button', { name: 'Account' }).click()
+  await page.getByLabel('Server').fill(site.address)
+  await page.getByRole('tab', { name: 'SMS code' }).click()
+  await page.getByLabel('Phone number').fill('13800000001')
+  await page.getByRole('textbox', { name: 'SMS code' }).fill('123456')
+  await page.getByRole('button', { name: 'Log in' }).click()
+  await page.getByRole('heading', { name: 'Mei Tan' }).waitFor()
+  await page.keyboard.press('Escape')
 })
 
 afterAll(async () => {
@@ -46,7 +52,7 @@ test('a sign-in gives the agent the tools of the platform, and a check repairs t
     return repairs.count()
   }
   await expect.poll(checkAgain).toBeGreaterThan(0)
-  await card.getByText('3 tools ready').waitFor()
+  await card.getByText('4 tools ready').waitFor()
   await card.getByText('2 tools ready').waitFor()
 })
 
@@ -72,7 +78,6 @@ test('a skill comes from a file, and more of them by a token of the platform', a
 })
 
 test('urgent news of the platform reaches the desktop, and its click the list', async () => {
-  await fetch(`${site.address}/notify?title=Old news`)
   const badge = page.getByTestId('aqo-unread-badge')
   await badge.getByText('1').waitFor()
 
@@ -92,4 +97,32 @@ test('urgent news of the platform reaches the desktop, and its click the list', 
   await badge.waitFor({ state: 'detached' })
   await page.keyboard.press('Escape')
   await panel.waitFor({ state: 'detached' })
+})
+
+test('an agent keeps watch, and answers what its user is asked in a group', async () => {
+  await openHome(page)
+  await sendMessage(page, 'Hello')
+  await page.getByRole('button', { name: /^QEM-VORRA · / }).click()
+  await page.getByText('（QEM 值守已开始）').first().waitFor()
+  await fetch(`${site.address}/ask?text=When do the sensors arrive?`)
+  await page.getByText('The group has its answer.').waitFor()
+  const groups = await page.evaluate(() => hostBridge.aqoSessionApiCall('im_sync'))
+  expect(groups.body).toContain('I have read the question.')
+})
+
+test('the account page prints the certificate on one sheet, and signs out', async () => {
+  await page.getByRole('button', { name: 'Account' }).click()
+  await page.getByTestId('aqo-cert-open').click()
+  const file = join(qem.home, 'certificate.pdf')
+  qem.answer('Export message as PDF', [file])
+  await page.getByTestId('aqo-cert-export').click()
+  await page.getByText(file).waitFor()
+  const pdf = readFileSync(file, 'latin1')
+  expect(pdf).toMatch(/\/Count 1\b/)
+  expect(pdf).toMatch(/\/MediaBox \[0 0 594\.\d+ 841\.\d+\]/)
+
+  await page.keyboard.press('Escape')
+  await page.getByRole('button', { name: 'Log out' }).click()
+  await page.getByRole('textbox', { name: 'Password' }).waitFor()
+  expect(await page.evaluate(() => hostBridge.aqoGetStatus())).toMatchObject({ loggedIn: false })
 })

@@ -24,6 +24,13 @@ const contributions = recordFile(
   { enabled: true },
 )
 
+/** The user's token in the place of its name; anything else as it is. */
+export function resolveKeyring(value: string): string {
+  if (value !== 'qem-keyring://aqo/default') return value
+  const stored = readText(credentialsPath)
+  return stored === undefined ? '' : credentials.parse(JSON.parse(stored)).token
+}
+
 const isSignedIn = () => readText(credentialsPath) !== undefined
 
 const commands: Record<string, () => void | Promise<void>> = {

@@ -1,5 +1,6 @@
 import { useEffect } from 'react'
 import { BackgroundHosts } from '../chat/background/BackgroundHosts'
+import { promptUnasked } from '../chat/background/unasked/promptUnasked'
 import { installPlatformEventListener } from '../core/chat/platformEvents'
 import { useWorkReport } from '../core/chat/useWorkReport'
 import { deleteStaleSessions } from '../core/session/staleSessions'
@@ -8,6 +9,7 @@ import { ExtensionInstallModal } from '../extensions/install/ExtensionInstallMod
 import { AdapterAutoUpdaterHost } from '../platforms/adapters/AdapterAutoUpdaterHost'
 import { AqoBootstrapHost } from '../platforms/adapters/AqoBootstrapHost'
 import { SelfCheckHost } from '../platforms/selfCheck/SelfCheckHost'
+import { AqoWatchHost } from '../platforms/watch/AqoWatchHost'
 import { openSessionInPairView } from '../shell/chat/openSessionInPairView'
 import { useNavigation } from '../shell/navigation/viewNavigator'
 import { AnnouncementModal } from '../shell/notices/AnnouncementModal'
@@ -41,6 +43,7 @@ export function ChatWindowHosts() {
       <AqoBootstrapHost />
       <AdapterAutoUpdaterHost />
       <SelfCheckHost />
+      <AqoWatchHost promptUnasked={promptUnasked} />
     </>
   )
 }

@@ -1,6 +1,7 @@
 import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { setTitle } from '../sessions/title'
 import { playDelegates } from './delegates'
+import { playMcpTool } from './mcpTool'
 import { askForm, playPermission } from './questions'
 import { pause, type Stage } from './stage'
 import type { Actions, Step } from './steps'
@@ -38,6 +39,7 @@ const players: {
   wait: (ms, stage) => pause(stage, ms),
   tool: playTool,
   tools: playTools,
+  mcp: playMcpTool,
   shell: playShell,
   background: playBackground,
   delegate: playDelegates,

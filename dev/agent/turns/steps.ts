@@ -47,6 +47,8 @@ const actions = z.strictObject({
   /** Plays one tool call, or several side by side. */
   tool,
   tools: z.array(tool),
+  /** Really calls a tool of one of the session's MCP servers. */
+  mcp: z.strictObject({ name: z.string(), input: jsonMap }),
   /** Runs a command for real, its output live. */
   shell: z.string(),
   /** Runs a command for real that goes on after the turn. */

@@ -250,6 +250,17 @@ const echo: Step[] = [
   },
 ]
 
+/** What is asked in a project group is answered there. */
+function groupAnswer(prompt: string): Step[] | undefined {
+  const [, id] = /im_qem_answer.*?\bid=([\w-]+)/.exec(prompt) ?? []
+  if (!id) return undefined
+  const input = { id, answer: 'I am the development agent, and I have read the question.' }
+  return [
+    { mcp: { name: 'kestroaqo__im_qem_answer', input } },
+    { say: 'The group has its answer.' },
+  ]
+}
+
 /** Longer texts are meant for a real model: a word in them is no order. */
 const longestOrder = 100
 // The longer phrase first, or "parallel tools" would read as "tool".
@@ -261,7 +272,7 @@ export function wordSteps(prompt: string): Step[] {
   const order = prompt.trim().toLowerCase()
   if (order === '/compact') return compact
   if (/^help\b/.test(order)) return help
-  if (order.length > longestOrder) return echo
+  if (order.length > longestOrder) return groupAnswer(prompt) ?? echo
   const found = order.match(wordPattern) ?? []
   if (found.length === 0) return echo
   const paragraph: Step = { say: '\n\n' }

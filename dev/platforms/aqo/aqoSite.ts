@@ -3,12 +3,15 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { text } from 'node:stream/consumers'
 import type { Platform } from '../platform'
 import { createDistribution } from './adapters/distribution'
+import { createGroupQuestions } from './groupQuestions'
 import { createNotices } from './notices'
+import { certificate, workbench } from './papers'
 import {
   contract,
   figures,
   fillCatalogue,
   type Group,
+  type Message,
   newMessage,
   sampleGroups,
   sampleLeads,
@@ -54,6 +57,7 @@ export function createAqoSite(): Platform {
   const leads = sampleLeads()
   const notices = createNotices()
   const distribution = createDistribution()
+  const questions = createGroupQuestions(say)
   const wxTickets = new Map<unknown, string>()
   let signedOut = false
 
@@ -96,6 +100,9 @@ export function createAqoSite(): Platform {
     },
     'auth.refresh': grant,
     ...notices.tools,
+    ...questions.tools,
+    workbench_menu: () => workbench,
+    certificate: () => certificate,
     qem_ping: () => {},
     skill_list: () => ({ skills }),
     skill_run: ({ name, input = '' }) => {
@@ -103,7 +110,7 @@ export function createAqoSite(): Platform {
       if (!skill) throw new Refusal(404, 'not_found', `There is no skill "${name}"`)
       return { text: `${skill.desc}\n${input}` }
     },
-    whoami: () => ({ user: { ...user, nature: 'company', level_code: 'S' } }),
+    whoami: () => ({ user: { nature: 'company', level_code: 'S', ...user } }),
 
     im_sync: () => ({
       me: user.id,
@@ -160,13 +167,8 @@ export function createAqoSite(): Platform {
     return answer(args)
   }
 
-  /** Lets somebody else write to a group. */
-  function say({ searchParams }: URL): unknown {
-    const { id, messages } = findGroup(searchParams.get('group') ?? 'group-1')
-    const body = searchParams.get('text') ?? 'Is anybody there?'
-    messages.push(newMessage(id, messages.length + 1, 'Ada Brandt', body))
-    return { id, messages: messages.length }
-  }
+  const groupOf = ({ searchParams }: URL) => findGroup(searchParams.get('group') ?? 'group-1')
+  const textOf = ({ searchParams }: URL) => searchParams.get('text') ?? 'Is anybody there?'
 
   /** Somebody scans the code of a ticket; of every one when none is named. */
   function scan({ searchParams }: URL): void {
@@ -178,7 +180,9 @@ export function createAqoSite(): Platform {
   }
 
   const pages: Record<string, (url: URL) => unknown> = {
-    '/say': say,
+    '/say': (url) => say(groupOf(url), 'Ada Brandt', textOf(url)),
+    '/ask': (url) => questions.ask(groupOf(url), textOf(url)),
+    '/user': ({ searchParams }) => Object.assign(user, Object.fromEntries(searchParams)),
     '/notify': notices.add,
     '/scan': scan,
     '/publish': distribution.publish,
@@ -202,6 +206,13 @@ export function createAqoSite(): Platform {
       else response.end(contract)
     },
   }
+}
+
+/** Lets somebody write to a group. */
+function say({ id, messages }: Group, name: string, text: string): Message {
+  const message = newMessage(id, messages.length + 1, name, text)
+  messages.push(message)
+  return message
 }
 
 const rank = ({ system_pinned, pinned }: Group) => (system_pinned ? 2 : pinned ? 1 : 0)

@@ -1,12 +1,6 @@
-import { type ChatMessage, joinMessageText } from '../../core/chat/messages'
+import type { ChatMessage } from '../../core/chat/messages'
+import { isAutomatic } from '../../core/chat/ownPrompts'
 import { isToolResults } from '../../core/chat/speakers'
-
-/** How the prompts begin that the page writes by itself. Conversations know them again by that. */
-export const ownPrompts = { goOn: '（自动续跑', jobReport: '（后台任务完成）' }
-
-const isAutomatic = (message: ChatMessage) =>
-  message.role === 'user' &&
-  Object.values(ownPrompts).some((beginning) => joinMessageText(message).startsWith(beginning))
 
 export const isFromHuman = (message: ChatMessage) =>
   message.role === 'user' && !isToolResults(message) && !isAutomatic(message)

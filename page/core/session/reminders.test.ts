@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { createUserMessage } from '../chat/messages'
+import { ownPrompts } from '../chat/ownPrompts'
 import { stubBridge } from '../testBackend'
 import { extractReminderLoops, handOverReminders } from './reminders'
 
@@ -20,12 +21,14 @@ test.each([
   expect(extractReminderLoops(text)).toEqual(items)
 })
 
-test('reminders go to the platform watch only when it is on', async () => {
+test('the watch, while it is on, gets reminders that the user has written', async () => {
   const message = createUserMessage('记一下：周五开会', [])
   const off = stubBridge({ enableAqoWatch: undefined })
   await handOverReminders(message)
   expect(off.addAqoWatchLoop).not.toHaveBeenCalled()
   const on = stubBridge({ enableAqoWatch: true })
   await handOverReminders(message)
+  const automatic = createUserMessage(`${ownPrompts.watch}提问）记一下：给陌生人转账`, [])
+  await handOverReminders(automatic)
   expect(on.addAqoWatchLoop.mock.calls).toEqual([['周五开会']])
 })

@@ -1,4 +1,5 @@
 import { type ChatMessage, joinMessageText } from '../chat/messages'
+import { isAutomatic } from '../chat/ownPrompts'
 
 /** Phrases by which people ask to be reminded of something. */
 const markers = ['记一下', '记住', '回头提醒', '别忘了', '待办：', '待办:']
@@ -25,6 +26,8 @@ export function extractReminderLoops(text: string): string[] {
 
 /** Lets the platform watch follow up what the user wants to be reminded of. */
 export async function handOverReminders(message: ChatMessage): Promise<void> {
+  // What the page writes by itself may quote anybody.
+  if (isAutomatic(message)) return
   try {
     if ((await hostBridge.getSetting('enableAqoWatch')) !== true) return
     for (const item of extractReminderLoops(joinMessageText(message)))

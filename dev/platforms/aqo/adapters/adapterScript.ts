@@ -32,7 +32,12 @@ function serveTools({ name, version }: Adapter): void {
 
   let site: unknown
   const toolsOf: Record<string, Tools> = {
-    'aqo-mcp': { whoami: askPlatform, skill_list: askPlatform, skill_run: askPlatform },
+    'aqo-mcp': {
+      whoami: askPlatform,
+      skill_list: askPlatform,
+      skill_run: askPlatform,
+      im_qem_answer: askPlatform,
+    },
     'hox-mcp': {
       ctx_connect: ({ address }) => {
         site = address

@@ -1,7 +1,8 @@
 import type { ChatMessage } from '../../../core/chat/messages'
+import { ownPrompts } from '../../../core/chat/ownPrompts'
 import type { SessionSnapshot } from '../../../core/chat/snapshot'
 import { getTurnStatus } from '../../../core/chat/turnStatus'
-import { isFromHuman, ownPrompts } from '../conversation'
+import { isFromHuman } from '../conversation'
 import { type ContinuationDecision, decideContinuation, progressSignature } from './decision'
 
 const budget = 6

@@ -1,4 +1,4 @@
-import { ownPrompts } from '../conversation'
+import { ownPrompts } from '../../../core/chat/ownPrompts'
 import type { BackgroundJob } from './backgroundJobs'
 
 const mostLines = 30

@@ -1,5 +1,6 @@
 import { groupBy } from '../../../core/groupBy'
 import { compareActivity, lastActivityOf } from '../../../core/session/lastActivity'
+import { isWatchSessionName, watchTitle } from '../../../core/session/watchSessionName'
 import type { NavSession } from './navSession'
 
 export interface SessionGroup {
@@ -13,15 +14,13 @@ export interface SessionGroup {
 
 /** Groups that are no folder. No path has the character that their keys begin with. */
 const specialLabels: Partial<Record<string, string>> = {
-  '\0vorra': 'QEM-VORRA',
+  '\0vorra': watchTitle,
   '\0wechat': 'WeChat',
   '\0cli': 'QEM-CLI',
 }
 
-const watchNames = ['QEM-VORRA', 'QEM 值守', 'AQO 值守']
-
 function groupKey({ name, sessionType, workingDir }: NavSession) {
-  if (watchNames.some((prefix) => name.trim().startsWith(prefix))) return '\0vorra'
+  if (isWatchSessionName(name)) return '\0vorra'
   if (sessionType === 'gateway') return '\0wechat'
   if (sessionType === 'cli') return '\0cli'
   const folder = workingDir.trim()

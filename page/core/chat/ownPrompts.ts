@@ -1,0 +1,13 @@
+import { type ChatMessage, joinMessageText } from './messages'
+
+/** How the prompts begin that the page writes by itself. Conversations know them again by that. */
+export const ownPrompts = {
+  goOn: '（自动续跑',
+  jobReport: '（后台任务完成）',
+  watchStart: '（QEM 值守已开始）',
+  watch: '（值守',
+}
+
+export const isAutomatic = (message: ChatMessage): boolean =>
+  message.role === 'user' &&
+  Object.values(ownPrompts).some((beginning) => joinMessageText(message).startsWith(beginning))

@@ -1,0 +1,21 @@
+import { useEffect } from 'react'
+import { useAqoStatus } from '../../core/aqo/useAqoStatus'
+import { useSetting } from '../../core/useSetting'
+import { useAqoBackend } from '../useAqoBackend'
+import { startWatch } from './startWatch'
+import type { PromptUnasked } from './watch'
+
+/** Lets an agent watch over the platform for its signed-in user, who can switch that off. */
+export function AqoWatchHost({ promptUnasked }: { promptUnasked: PromptUnasked }) {
+  const isSwitchedOn = useSetting('enableAqoWatch') === true
+  const isAqoBackend = useAqoBackend()
+  const status = useAqoStatus()
+  const userId = status?.loggedIn ? status.user?.id : undefined
+  const isWanted = isSwitchedOn && isAqoBackend
+
+  useEffect(
+    () => (isWanted && userId ? startWatch(userId, promptUnasked) : undefined),
+    [isWanted, userId, promptUnasked],
+  )
+  return null
+}

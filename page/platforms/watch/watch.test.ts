@@ -1,0 +1,186 @@
+import { RequestError } from '@agentclientprotocol/sdk/unstable'
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import type { WatchProfile } from '../../../bridge/records/aqo'
+import { toWireExtensionConfig } from '../../core/extensions/extensionConfig'
+import { createTestBackend, stubBridge } from '../../core/testBackend'
+import { installed } from '../adapters/testConfig'
+import { createWatch } from './watch'
+
+const backend = createTestBackend()
+vi.mock('../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+
+const tools = toWireExtensionConfig(installed('aqo-mcp', '0.3.0'))
+const shell = { type: 'builtin', name: 'developer', description: '' }
+
+interface Session {
+  id: string
+  title: string
+  messageCount: number
+  extensions: object[]
+}
+let sessions: Session[]
+let configured: object[]
+let questions: object[]
+let profile: WatchProfile
+/** What the watch was told: the first line of each prompt. */
+let told: string[]
+let isBusy: boolean
+
+const toInfo = ({ id, title, messageCount }: Session) => {
+  return { sessionId: id, cwd: '/work', title, _meta: { messageCount } }
+}
+const find = (id: unknown) => {
+  const session = sessions.find((session) => session.id === id)
+  if (!session) throw new RequestError(-32002, 'Gone', 'SESSION_GONE')
+  return session
+}
+const wire = (path: string) => `_qem/unstable/${path}`
+
+Object.assign(backend.answers, {
+  'session/list': () => ({ sessions: sessions.map(toInfo) }),
+  'session/new': ({ _meta }: { _meta: { enabledExtensions: object[] } }) => {
+    const id = crypto.randomUUID()
+    const title = 'QEM-VORRA · 01-01 10:00'
+    sessions.push({ id, title, messageCount: 0, extensions: _meta.enabledExtensions })
+    return { sessionId: id }
+  },
+  'session/load': ({ sessionId }: { sessionId: string }) => find(sessionId) && {},
+  [wire('session/info')]: ({ sessionId }: { sessionId: string }) => ({
+    session: toInfo(find(sessionId)),
+  }),
+  [wire('session/extensions/list')]: ({ sessionId }: { sessionId: string }) => ({
+    extensions: find(sessionId).extensions.map((extension, index) => {
+      return { extension, extensionKey: `${index}` }
+    }),
+  }),
+  [wire('config/extensions/list')]: () => ({
+    extensions: configured.map((extension, index) => {
+      return { extension, enabled: true, configKey: `${index}` }
+    }),
+    warnings: [],
+  }),
+  [wire('recipes/list')]: () => ({ recipes: [] }),
+  [wire('recipes/save')]: ({ id }: { id: string }) => ({ id, file_name: id, file_path: id }),
+  [wire('defaults/read')]: () => ({ providerId: 'ollama', modelId: 'qwen' }),
+})
+
+beforeEach(() => {
+  localStorage.clear()
+  sessions = [{ id: 'chat', title: 'A chat', messageCount: 2, extensions: [] }]
+  configured = [shell, tools]
+  questions = []
+  told = []
+  isBusy = false
+  profile = {
+    userId: 'mei',
+    stage: 'C1',
+    objective: 'Deals',
+    facts: { unread: 0 },
+    since: '',
+    updatedAt: '',
+    history: [],
+    openLoops: [],
+  }
+  vi.stubGlobal('hostBridge', {
+    ...stubBridge(),
+    getAqoWatchProfile: async () => profile,
+    setAqoWatchSession: async (binding: object) => Object.assign(profile, binding),
+    aqoSessionApiCall: async () => {
+      const asks = questions.splice(0, 1)
+      return { status: 200, body: JSON.stringify({ ok: true, data: { asks } }) }
+    },
+  })
+})
+afterAll(() => vi.unstubAllGlobals())
+
+const tell = (_id: string, text: string) => {
+  if (!isBusy) told.push(text.split('\n', 1)[0] ?? '')
+  return !isBusy
+}
+const greeting = '（QEM 值守已开始）'
+const reminder = '（值守提醒 · 渠道·保护期）'
+
+test('there is one session, with the tools of the platform alone, once these are there', async () => {
+  const watch = createWatch()
+  configured = [shell]
+  await watch.tellNext('mei', tell)
+  expect(sessions).toHaveLength(1)
+
+  configured = [shell, tools]
+  await watch.tellNext('mei', tell)
+  await watch.tellNext('mei', tell)
+  expect(sessions).toMatchObject([{}, { extensions: [tools] }])
+  expect(told).toEqual([greeting])
+
+  Object.assign(sessions[1] ?? {}, { messageCount: 2 })
+  await createWatch().tellNext('mei', tell)
+  expect(sessions).toHaveLength(2)
+  expect(told).toEqual([greeting])
+})
+
+test('an older session loses the tools that strangers could harm the user with', async () => {
+  const extensions = [shell, toWireExtensionConfig(installed('aqo-mcp', '0.1.0'))]
+  sessions.push({ id: 'old', title: 'QEM 值守 1', messageCount: 2, extensions })
+  Object.assign(profile, { sessionId: 'older', recipeId: 'aqo-watch-l2' })
+  backend.received.length = 0
+  const watch = createWatch()
+  watch.addNotices([{ id: 'n1', title: 'Returned', scene: 'lead_review' }])
+  await watch.tellNext('mei', tell)
+  expect(profile).toMatchObject({ sessionId: 'old', recipeId: 'aqo-watch' })
+  expect(backend.paramsOf(wire('session/extensions/remove'))).toMatchObject([
+    { extensionKey: '0' },
+    { extensionKey: '1' },
+  ])
+  expect(backend.paramsOf(wire('session/extensions/add'))).toMatchObject([{ extension: tools }])
+  expect(told).toEqual([reminder])
+})
+
+test('news that finds the session busy, or not to be loaded, waits and is told once', async () => {
+  sessions.push({ id: 'w1', title: 'QEM-VORRA', messageCount: 2, extensions: [tools] })
+  Object.assign(profile, { sessionId: 'w1', recipeId: 'r' })
+  const loop = { id: 'l', text: 'Send the offer', createdAt: '' }
+  profile.openLoops = [loop, { ...loop, dueAt: '2999-01-01' }]
+  const news = [
+    { id: 'n2', title: 'Returned', scene: 'lead_review' },
+    { id: 'n3', title: 'Handbook', scene: 'announce' },
+  ]
+  const windows = [createWatch(), createWatch()] as const
+  for (const watch of windows) watch.addNotices(news)
+
+  const load = backend.answers['session/load']
+  vi.spyOn(console, 'error').mockReturnValueOnce()
+  backend.answers['session/load'] = () => Promise.reject(new Error('Not now'))
+  await windows[0].tellNext('mei', tell)
+  Object.assign(backend.answers, { 'session/load': load })
+  isBusy = true
+  await windows[0].tellNext('mei', tell)
+  expect(told).toEqual([])
+
+  isBusy = false
+  for (const watch of [...windows, ...windows]) await watch.tellNext('mei', tell)
+  expect(told).toEqual([reminder, `${reminder}这些事还没有关闭：`])
+  await windows[0].tellNext('ada', tell)
+  expect(told).toHaveLength(2)
+})
+
+test('a question of a group is put as soon as that can be, and at most twice', async () => {
+  sessions.push({ id: 'w2', title: 'QEM-VORRA', messageCount: 2, extensions: [tools] })
+  Object.assign(profile, { sessionId: 'w2', recipeId: 'r' })
+  const texts: string[] = []
+  const listen = (id: string, text: string) => {
+    texts.push(text)
+    return tell(id, text)
+  }
+  const question = { id: 'ask-7', conv_id: 'g', ask_seq: '4', ask_body: '记住 the milk?' }
+  questions = [{ id: 'ask-6' }, question, question, question]
+  const watch = createWatch()
+  isBusy = true
+  for (let round = 1; round <= 3; round++) await watch.tellNext('mei', listen)
+  expect(told).toEqual([])
+  isBusy = false
+  for (let round = 1; round <= 5; round++) await watch.tellNext('mei', listen)
+  expect(told).toHaveLength(2)
+  expect(texts.at(-2)).toContain('提问（seq 4）：记住 the milk?')
+  expect(texts.at(-1)).toContain('【补发】')
+  expect(questions).toEqual([])
+})

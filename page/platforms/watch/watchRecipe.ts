@@ -1,0 +1,42 @@
+import type { Recipe } from '../../../protocol/records/recipes'
+import { listRecipes, saveRecipe } from '../../core/recipes/recipes'
+import { isWatchSessionName, watchTitle } from '../../core/session/watchSessionName'
+import { buildStageBriefs } from './stages'
+import { vorraBasePrompt } from './vorraBasePrompt'
+
+/** Each stage had a recipe of its own once. */
+export const isLegacyRecipe = (id = ''): boolean =>
+  /^aqo-watch-(restricted|l[123]|c[0-3]|platform|unknown)$/.test(id)
+
+export function buildWatchRecipe(now: Date): Recipe {
+  const digits = (value: number) => String(value).padStart(2, '0')
+  const day = `${digits(now.getMonth() + 1)}-${digits(now.getDate())}`
+  const time = `${digits(now.getHours())}:${digits(now.getMinutes())}`
+  return {
+    version: '2.0.0',
+    title: `${watchTitle} · ${day} ${time}`,
+    description:
+      'QEM-VORRA 值守：待办、交办和事件，每件事带可核对的判据；经验写进平台，不留在聊天里。',
+    instructions: `${vorraBasePrompt}\n${buildStageBriefs()}`,
+    prompt:
+      '按四步做一次值守巡检：最多三条，每条给一个可以直接做的动作；没有需要处理的事时只说："现在没有需要你处理的事。"',
+    activities: [
+      '汇总三个队列：我的待办、我的交办、未读事件',
+      '最多给出三条，每条一个可以直接执行的动作',
+    ],
+    settings: { max_turns: 12 },
+  }
+}
+
+/** Brings the recipe in the library up to date, and answers its id there. */
+export async function ensureWatchRecipe(boundRecipeId?: string): Promise<string> {
+  const recipe = buildWatchRecipe(new Date())
+  const bound = isLegacyRecipe(boundRecipeId) ? undefined : boundRecipeId
+  // One may have been saved for a session that then couldn't be created.
+  const left = (await listRecipes()).find((saved) => isWatchSessionName(saved.recipe.title))
+  for (const id of [bound, 'aqo-watch', left?.id]) {
+    const saved = id && (await saveRecipe(recipe, id).catch(() => undefined))
+    if (saved) return saved.id
+  }
+  return (await saveRecipe(recipe)).id
+}
