@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { languages } from '../bridge/settings'
 import { readEnglishTexts } from './englishTexts.mjs'
 import { findFaults } from './findFaults.mjs'
-import { completeCatalogue, locales, readTranslations } from './translations.mjs'
+import { completeCatalogue, findMissing, locales, readTranslations } from './translations.mjs'
 
 const english = readEnglishTexts()
 
@@ -10,8 +10,9 @@ test('there is a catalogue for each language of the settings', () => {
   expect(['system', 'en', ...locales].sort()).toEqual([...languages].sort())
 })
 
-test.each(locales)('the catalogue %s has texts that can be shown', (locale) => {
+test.each(locales)('the catalogue %s is complete, and its texts can be shown', (locale) => {
   const translations = readTranslations(locale)
+  expect(findMissing(locale, english)).toEqual([])
   expect(Object.keys(translations).filter((id) => !Object.hasOwn(english, id))).toEqual([])
   const faults = Object.entries(translations).flatMap(([id, text]) =>
     findFaults(locale, english[id] ?? '', text).map((fault) => `${id} ${fault}`),

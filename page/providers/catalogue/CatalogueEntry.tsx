@@ -38,7 +38,8 @@ export function CatalogueEntry({ entry, onChoose }: Props) {
         <p className="text-text-quiet text-xs">{apiUrl}</p>
         <p className="text-text-quiet text-xs">
           {formatMessage(messages.modelsAvailable, { count: modelCount })}
-          {envVar && formatMessage(messages.requiresEnvVar, { envVar })}
+          {/* Only some languages begin this text with a blank. */}
+          {envVar && ` ${formatMessage(messages.requiresEnvVar, { envVar }).trim()}`}
         </p>
       </div>
       <ArrowRight className="size-4 shrink-0 text-text-quiet opacity-0 transition-opacity group-hover:opacity-100" />
