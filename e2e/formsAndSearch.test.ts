@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { sendMessage } from './harness/chat'
+import { openHome, sendMessage } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 
 let qem: Qem
@@ -66,4 +66,15 @@ test('a search keeps up with a reply that streams in, and stays where the reader
   await page.keyboard.press('Escape')
   await page.getByRole('search').waitFor({ state: 'detached' })
   expect(await readMarks()).toEqual([[], []])
+})
+
+test('a search finds what the user writes while it is open', async () => {
+  await openHome(page)
+  await say('zebra')
+  await isShown('Type help to see what I can do.')
+  await qem.act('menu', 'Edit', 'Find', 'Find…')
+  await page.getByRole('search').getByRole('textbox').fill('zebra')
+  await expect.poll(counter).toBe('1/2')
+  await say('another zebra')
+  await expect.poll(counter).toBe('1/4')
 })

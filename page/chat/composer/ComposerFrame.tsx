@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { useIntl } from 'react-intl'
+import { playOnce } from '../../ui/playOnce'
 import { chatMessages } from './messages'
 
 /** The box that holds the composer, and what is said below it. */
@@ -12,13 +13,13 @@ export function ComposerFrame({
 }) {
   const { formatMessage } = useIntl()
   return (
-    <div className={className}>
+    <div className={className} {...playOnce}>
       <div className="rounded-2xl border border-border-primary bg-background-primary shadow-sm transition-colors focus-within:border-border-tertiary dark:border-border-secondary">
         {children}
       </div>
       <p
         data-testid="chat-ai-disclaimer"
-        className="select-none py-2 text-center text-text-tertiary text-xs"
+        className="select-none py-2 text-center text-muted text-xs"
       >
         {formatMessage(chatMessages.aiDisclaimer)}
       </p>

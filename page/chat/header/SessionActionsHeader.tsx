@@ -1,5 +1,5 @@
 import { Activity, ChevronDown, Code, Copy, LoaderCircle, Pencil } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useId, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { getSessionDisplayName, type SessionRecord } from '../../core/session/sessionRecord'
 import { cn } from '../../ui/cn'
@@ -33,6 +33,7 @@ function SessionActions({
   className,
 }: Props & { session: SessionRecord }) {
   const { formatMessage } = useIntl()
+  const titleId = useId()
   const [isRenaming, setIsRenaming] = useState(false)
   const { duplicate, isDuplicating } = useDuplicate(session.id)
   const data = useSessionData(session.id)
@@ -48,9 +49,12 @@ function SessionActions({
       <DropdownMenu>
         <DropdownMenuTrigger
           aria-label={formatMessage(messages.actionsLabel)}
+          aria-describedby={titleId}
           className="no-drag flex min-w-0 max-w-xl cursor-pointer items-center gap-1 rounded-md px-2 py-0.5 text-sm transition-colors hover:bg-background-secondary data-[state=open]:bg-background-secondary"
         >
-          <span className="truncate">{getSessionDisplayName(session)}</span>
+          <span id={titleId} className="truncate">
+            {getSessionDisplayName(session)}
+          </span>
           <ChevronDown className="size-3.5 shrink-0 text-text-secondary" />
         </DropdownMenuTrigger>
         <DropdownMenuContent

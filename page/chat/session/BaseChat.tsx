@@ -44,6 +44,9 @@ export function BaseChat(props: Props) {
   const actions = useConversationActions(sessionId, chat)
   const setView = useNavigation()
   const { disableAnimation } = useChatRoute(sessionId)
+  // The route says so of the chat's opening, and forgets it when the user comes back.
+  const [isStill, setStill] = useState(disableAnimation)
+  if (disableAnimation && !isStill) setStill(true)
   const isReconnecting = useSyncExternalStore(subscribeAcpReconnecting, isAcpReconnecting)
   const isOffline = useWaitsForNetwork(session?.provider_name)
   const { hasStopped } = useStore(windowBackend)
@@ -105,7 +108,7 @@ export function BaseChat(props: Props) {
       <div className="mx-auto w-full max-w-3xl px-6">
         <ConnectionLine isOffline={isOffline} isReconnecting={isReconnecting} />
         {!hasStopped && <AutoResumeBanner resume={resume} />}
-        <ComposerFrame className={cn(!disableAnimation && 'animate-[fade-in_400ms_ease-out]')}>
+        <ComposerFrame className={cn(!isStill && 'animate-[fade-in_400ms_ease-out]')}>
           <SessionComposer
             sessionId={sessionId}
             chat={chat}

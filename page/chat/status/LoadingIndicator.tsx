@@ -1,5 +1,6 @@
 import { useIntl } from 'react-intl'
 import { ChatState } from '../../core/chat/messages'
+import { playOnce } from '../../ui/playOnce'
 import { formatElapsedClock, useElapsedSeconds } from './elapsed'
 import { GlyphSpinner } from './GlyphSpinner'
 import { loadingQemMessages as texts } from './messages'
@@ -18,34 +19,32 @@ interface Props {
   /** Takes the place of the state's own text. */
   message?: string
   chatState?: ChatState
-  showElapsed?: boolean
+  /** When that began. With it, the running time shows too. */
+  start?: number
 }
 
 /** What the agent is doing, and for how long. */
-export function LoadingIndicator({
-  message,
-  chatState = ChatState.Idle,
-  showElapsed = false,
-}: Props) {
+export function LoadingIndicator({ message, chatState = ChatState.Idle, start }: Props) {
   const { formatMessage } = useIntl()
-  const seconds = useElapsedSeconds(showElapsed)
+  const seconds = useElapsedSeconds(start)
   const text = message || formatMessage(stateTexts[chatState])
   return (
     <div
       role="status"
       data-testid="loading-indicator"
-      className="slide-in flex min-w-0 items-center gap-1.5 text-sm text-text-secondary"
+      {...playOnce}
+      className="slide-in flex min-w-0 items-center gap-1.5 text-muted text-sm"
     >
       <GlyphSpinner interval={chatState === ChatState.Streaming ? 300 : 600} />
       <span data-testid="loading-indicator-text" title={text} className="truncate">
         {text}
       </span>
-      {showElapsed && (
+      {start !== undefined && (
         // The time is to be seen, not to be read out every second.
         <span
           aria-hidden="true"
           data-testid="loading-indicator-elapsed"
-          className="shrink-0 text-text-tertiary tabular-nums"
+          className="shrink-0 tabular-nums"
         >
           （{formatElapsedClock(seconds)}）
         </span>

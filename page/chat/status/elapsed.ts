@@ -1,16 +1,9 @@
-import { useEffect, useState } from 'react'
+import { useEverySecond } from './useEverySecond'
 
-/** The whole seconds since it was last switched on. */
-export function useElapsedSeconds(on: boolean): number {
-  const [seconds, setSeconds] = useState(0)
-  useEffect(() => {
-    if (!on) return
-    const start = Date.now()
-    setSeconds(0)
-    const timer = setInterval(() => setSeconds(Math.floor((Date.now() - start) / 1000)), 1000)
-    return () => clearInterval(timer)
-  }, [on])
-  return seconds
+/** The whole seconds since then, also those in which nobody looked. */
+export function useElapsedSeconds(start: number | undefined): number {
+  useEverySecond(start !== undefined)
+  return start === undefined ? 0 : Math.floor((Date.now() - start) / 1000)
 }
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')

@@ -29,8 +29,8 @@ export function ReplyFooter(props: Props) {
   return (
     <div
       className={cn(
-        'message-actions absolute top-full flex items-center gap-3 text-text-secondary text-xs in-[.actions-always-on]:static',
-        callsTools ? 'right-0 h-4' : 'h-[22px]',
+        'message-actions absolute top-full flex items-center gap-3 whitespace-nowrap text-muted text-xs in-[.actions-always-on]:static',
+        callsTools ? 'right-0 h-5' : 'h-[22px]',
       )}
     >
       {!hidesTime && <time>{time}</time>}

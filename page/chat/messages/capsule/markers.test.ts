@@ -1,8 +1,16 @@
-import { expect, test } from 'vitest'
-import { layoutMarkers, type ScrollMarker, thinMarkers } from './markers'
+import { expect, test, vi } from 'vitest'
+import { collectUserMessageMarkers, layoutMarkers, type ScrollMarker, thinMarkers } from './markers'
 
 const at = (...ratios: number[]): ScrollMarker[] =>
   ratios.map((ratio, anchor) => ({ anchor, ratio, top: ratio * 1000, preview: '' }))
+
+test('a marker shows what the user wrote, without what stands around it', () => {
+  document.body.innerHTML = `<div data-message-role="user" data-message-index="4">
+    <div class="markdown"><p>Tidy up,</p><p><b>all</b> of it</p></div><time>9:26 AM</time></div>`
+  vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 9, 9))
+  const [marker] = collectUserMessageMarkers(document.body)
+  expect(marker).toMatchObject({ anchor: 4, preview: 'Tidy up, all of it' })
+})
 
 test('a crowded track keeps the first and the last and some between them', () => {
   const markers = at(...Array.from({ length: 20 }, (_, index) => index / 19))

@@ -20,6 +20,17 @@ export const getScrollRange = (viewport: HTMLElement) =>
 export const getTopInside = (viewport: HTMLElement, element: Element) =>
   element.getBoundingClientRect().top - viewport.getBoundingClientRect().top + viewport.scrollTop
 
+/** The first words of what the user wrote, and not the time that stands below it. */
+function previewOf(row: HTMLElement): string {
+  const message = row.querySelector('.markdown')
+  if (!message) return ''
+  const texts = document.createTreeWalker(message, NodeFilter.SHOW_TEXT)
+  let preview = ''
+  while (preview.length < previewLength && texts.nextNode())
+    preview = `${preview} ${texts.currentNode.textContent}`.replace(/\s+/g, ' ').trim()
+  return preview.slice(0, previewLength)
+}
+
 export function collectUserMessageMarkers(viewport: HTMLElement): ScrollMarker[] {
   const range = getScrollRange(viewport)
   const markers: ScrollMarker[] = []
@@ -32,7 +43,7 @@ export function collectUserMessageMarkers(viewport: HTMLElement): ScrollMarker[]
       anchor: Number.isFinite(index) ? index : markers.length,
       top,
       ratio: clampToUnit(top / range),
-      preview: (row.textContent ?? '').replace(/\s+/g, ' ').trim().slice(0, previewLength),
+      preview: previewOf(row),
     })
   }
   return markers

@@ -13,7 +13,7 @@ export function CreditsExhaustedNotice({ item }: { item: SystemNotification }) {
       <TriangleAlert className="mt-0.5 size-4 shrink-0 text-yellow-600 dark:text-yellow-400" />
       <div className="min-w-0">
         <p className="font-medium">{formatMessage(messages.insufficientCredits)}</p>
-        <p className="mt-1 break-words text-text-secondary">{item.msg}</p>
+        <p className="mt-1 break-words text-muted">{item.msg}</p>
         {url && (
           <Button
             variant="outline"

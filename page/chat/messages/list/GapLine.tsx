@@ -30,7 +30,7 @@ export function HiddenMessagesLine({ count, onShowAll }: HiddenProps) {
   const { formatMessage } = useIntl()
   const counts = { head: headLength, tail: tailLength, count }
   return (
-    <p className="message-row after-reply text-center text-sm text-text-secondary">
+    <p className="message-row after-reply text-center text-muted text-sm">
       {formatMessage(messages.hiddenMessages, counts)}{' '}
       <Button variant="link" size="xs" onClick={onShowAll}>
         {formatMessage(messages.showAllMessages)}

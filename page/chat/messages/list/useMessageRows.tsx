@@ -12,6 +12,7 @@ import { progressiveMessageListMessages as texts } from './messages'
 import { findRegenerateTargets } from './regenerateTargets'
 import { getResolvedModel } from './rowStates'
 import { useStructure } from './structure'
+import { useRowKeys } from './useRowKeys'
 import { useRowStates } from './useRowStates'
 
 export interface Conversation {
@@ -45,6 +46,7 @@ export function useMessageRows(conversation: Conversation): (index: number) => R
   const { formatMessage } = useIntl()
   const structure = useStructure(messages)
   const states = useRowStates(structure)
+  const keys = useRowKeys(structure)
   const undeliveredId = useUndeliveredId(sessionId, structure)
 
   const rows = useMemo(() => {
@@ -75,7 +77,7 @@ export function useMessageRows(conversation: Conversation): (index: number) => R
       const isLast = index === structure.length - 1
       return (
         <MessageRow
-          key={`${message.role}-${message.id ?? `${index}-${message.created}`}`}
+          key={keys[index]}
           message={message}
           index={index}
           sessionId={sessionId}
@@ -97,6 +99,7 @@ export function useMessageRows(conversation: Conversation): (index: number) => R
   }, [
     structure,
     states,
+    keys,
     undeliveredId,
     sessionId,
     isUserMessage,

@@ -8,6 +8,7 @@ import {
   getMessageTextAndImages,
 } from '../../../core/chat/messages'
 import { formatMessageTime } from '../../../core/formatMessageTime'
+import { playOnce } from '../../../ui/playOnce'
 import { ActionButton } from '../content/ActionButton'
 import { ImagePreview } from '../content/ImagePreview'
 import type { ConversationActions } from '../conversationActions'
@@ -89,10 +90,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
   return (
     <div
       className="message flex animate-[fade-in_150ms_ease-out] flex-col items-end gap-1"
-      // Only once, not whenever the chat comes back on screen.
-      onAnimationEnd={({ currentTarget }) => {
-        currentTarget.style.animation = 'none'
-      }}
+      {...playOnce}
     >
       {text.trim() && <UserBubble ref={content} text={text} />}
       {imagePaths.length > 0 && (
@@ -102,7 +100,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
           ))}
         </div>
       )}
-      <div className="flex h-[22px] items-center text-text-secondary text-xs">
+      <div className="flex h-[22px] items-center text-muted text-xs">
         <div className="relative flex items-center gap-2">
           {deliveryFailed ? (
             <span

@@ -1,6 +1,7 @@
 import { useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import { type ChatMessage, ChatState } from '../../../core/chat/messages'
+import { getTurnStart } from '../../../core/chat/turnStart'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
 import { LoadingIndicator } from '../../status/LoadingIndicator'
 import { hasOpenCompaction, isManualCompactionPending } from '../../turn/compactionTracker'
@@ -39,7 +40,7 @@ export function StatusLine({ sessionId, chatState, structure, activity }: Props)
             chatState={chatState}
             // A tool that waits for the user's permission is not at work.
             message={chatState === ChatState.WaitingForUserInput ? undefined : activity}
-            showElapsed
+            start={getTurnStart(sessionId)}
           />
         )
       )}

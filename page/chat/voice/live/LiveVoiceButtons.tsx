@@ -23,7 +23,7 @@ export function LiveVoiceButtons(props: Props) {
   const { availability, composerEmpty, phase, muted, activeInAnotherSession } = props
   const { formatMessage } = useIntl()
   const isActive = isLiveVoiceActive(phase)
-  if (!availability && !isActive && !activeInAnotherSession) return null
+  const isKnown = availability !== undefined || isActive || activeInAnotherSession
 
   const isReady = availability?.status === 'ready'
   const isEligible = activeInAnotherSession || (isReady && composerEmpty)
@@ -78,6 +78,8 @@ export function LiveVoiceButtons(props: Props) {
           data-eligible={isEligible}
           data-phase={phase}
           className="aria-disabled:cursor-not-allowed aria-disabled:opacity-50"
+          // Its place is kept, or the buttons beside it would move under the pointer.
+          style={isKnown ? undefined : { visibility: 'hidden' }}
           onClick={toggle}
         >
           <PhaseIcon phase={phase} />
