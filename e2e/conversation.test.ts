@@ -72,3 +72,22 @@ test('a chat goes on while another one is on screen', async () => {
   expect(await shownMessages()).toHaveLength(2)
   await stop().click()
 })
+
+test('while an answer streams in, the view stays where its reader has scrolled to', async () => {
+  await say('long')
+  await isShown('A quotation closes the tour.')
+  await say('slow')
+  await isShown('Line 2 of 20 comes slowly.')
+  const place = async () => (await page.getByText('Line 1 of 20').last().boundingBox())?.y
+  await page.getByText('Line 1 of 20').last().hover()
+  await page.mouse.wheel(0, -60)
+  await isShown('Line 4 of 20 comes slowly.')
+  const read = await place()
+  await isShown('Line 6 of 20 comes slowly.')
+  expect(await place()).toBe(read)
+
+  await page.mouse.wheel(0, 2000)
+  await isShown('Line 9 of 20 comes slowly.')
+  await expect.poll(place).toBeLessThan(read ?? 0)
+  await stop().click()
+})

@@ -25,6 +25,10 @@ function open(autoScroll = true) {
     scrollTop: { get: () => top, set: (wanted) => (top = Math.min(wanted, height - visible)) },
   })
   const area = handle.current
+  const shift = (fromEnd: number) => {
+    view.scrollTop = height - visible - fromEnd
+    fireEvent.scroll(view)
+  }
   return {
     area,
     view,
@@ -32,10 +36,12 @@ function open(autoScroll = true) {
       height += by
       act(() => contentChanged())
     },
-    /** The reader moves the view to a distance from its end, then rests. */
-    read(fromEnd: number, rest = 200) {
-      view.scrollTop = height - visible - fromEnd
-      fireEvent.scroll(view)
+    /** The browser moves the view to a distance from its end. */
+    shift,
+    /** The reader does, and then rests. */
+    read(fromEnd: number, rest = 1000) {
+      fireEvent.wheel(view)
+      shift(fromEnd)
       now += rest
     },
     fromEnd: () => height - visible - view.scrollTop,
@@ -66,20 +72,18 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('follows growing content until the reader leaves the end, and again once back', () => {
+test('follows growing content until the reader scrolls up, and again once back', () => {
   const { area, read, grow, fromEnd } = open()
   grow(500)
   expect(fromEnd()).toBe(0)
-  read(150)
-  grow(50)
-  expect(fromEnd()).toBe(0)
+  read(30)
+  expect(onScrollChange).toHaveBeenLastCalledWith(false)
+  grow(300)
+  expect(fromEnd()).toBe(330)
 
   read(250)
-  expect(onScrollChange).toHaveBeenLastCalledWith(false)
-  grow(100)
-  expect(fromEnd()).toBe(350)
-
-  read(100)
+  expect(area.isFollowing).toBe(false)
+  read(150)
   expect(onScrollChange).toHaveBeenLastCalledWith(true)
   grow(100)
   expect(fromEnd()).toBe(0)
@@ -91,11 +95,11 @@ test('follows growing content until the reader leaves the end, and again once ba
   expect(fromEnd()).toBe(0)
 })
 
-test('takes neither shrinking content nor its own late scroll events for the reader', () => {
-  const { view, read, grow, fromEnd } = open()
+test('takes neither shrinking content nor what the browser corrects for the reader', () => {
+  const { view, read, shift, grow, fromEnd } = open()
   grow(500)
   height -= 80
-  read(0, 0)
+  shift(0)
   grow(200)
   expect(fromEnd()).toBe(0)
 
@@ -103,11 +107,24 @@ test('takes neither shrinking content nor its own late scroll events for the rea
   fireEvent.scroll(view)
   grow(0)
   expect(fromEnd()).toBe(0)
+
+  // It has shrunk by 300 and grown by 50 again.
+  height -= 250
+  shift(50)
+  grow(0)
+  expect(fromEnd()).toBe(0)
+
+  read(100)
+  height += 40
+  shift(100)
+  grow(10)
+  expect(fromEnd()).toBe(110)
 })
 
 test('never moves the text under a reader who scrolls or selects', () => {
   const { view, read, grow, fromEnd } = open()
   grow(100)
+  read(300)
   read(120, 50)
   grow(10)
   expect(fromEnd()).toBe(130)
@@ -117,6 +134,30 @@ test('never moves the text under a reader who scrolls or selects', () => {
   vi.spyOn(document, 'getSelection').mockReturnValue(selection as unknown as Selection)
   grow(10)
   expect(fromEnd()).toBe(140)
+})
+
+test('what a click opens stays in its place; a menu or closing it again changes nothing', async () => {
+  const { area, view, grow, fromEnd } = open()
+  const press = (attributes: string) => {
+    view.insertAdjacentHTML('beforeend', `<button ${attributes}></button>`)
+    if (view.lastElementChild) fireEvent.click(view.lastElementChild)
+  }
+  grow(100)
+  press('aria-expanded="false" aria-haspopup="menu"')
+  grow(100)
+  expect(fromEnd()).toBe(0)
+
+  press('aria-expanded="false"')
+  expect(onScrollChange).not.toHaveBeenCalled()
+  grow(100)
+  expect(fromEnd()).toBe(100)
+  expect(onScrollChange).toHaveBeenLastCalledWith(false)
+
+  height -= 100
+  press('aria-expanded="true"')
+  await vi.waitUntil(() => area.isFollowing)
+  grow(100)
+  expect(fromEnd()).toBe(0)
 })
 
 test('without following, growth leaves the view and the position is still told', () => {

@@ -24,8 +24,8 @@ interface Props extends Omit<ComponentProps<typeof Kit.Root>, 'ref'> {
   children: ReactNode
   /** Keeps the view at the end of growing content for as long as the reader stays there. */
   autoScroll?: boolean
-  /** Told false when the reader leaves the end, and true when the view follows again. */
-  onScrollChange?: (following: boolean) => void
+  /** Told false when the reader leaves the end, and true when the view is there again. */
+  onScrollChange?: (atEnd: boolean) => void
   handleScroll?: (viewport: HTMLDivElement) => void
   /** Padding of the content, in steps of 4 px. */
   paddingX?: number
@@ -65,6 +65,10 @@ export function ScrollArea({
       data-slot="scroll-area"
       data-scrolled={scrolled}
       className={cn('relative overflow-hidden', className)}
+      onWheelCapture={follow.onReaderAction}
+      onTouchMoveCapture={follow.onReaderAction}
+      onKeyDownCapture={follow.onReaderAction}
+      onPointerMoveCapture={({ buttons }) => buttons > 0 && follow.onReaderAction()}
       {...rest}
     >
       <Kit.Viewport
@@ -74,6 +78,7 @@ export function ScrollArea({
           setScrolled(currentTarget.scrollTop > 0)
           handleScroll?.(currentTarget)
         }}
+        onClickCapture={(event) => follow.onClick(event.currentTarget, event)}
         // The kit lays its inner wrapper out as a table, which would let long lines widen the page.
         className="size-full rounded-[inherit] [&>div]:block!"
       >

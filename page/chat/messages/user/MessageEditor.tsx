@@ -31,13 +31,15 @@ export function MessageEditor({ text, images, onSave, onClose, ...props }: Props
   const [problem, setProblem] = useState<'isEmpty' | 'isBusy'>()
   const problemId = useId()
   const input = useRef<HTMLTextAreaElement>(null)
+  const box = useRef<HTMLDivElement>(null)
 
   useEffect(() => {
     const { current } = input
     if (!current) return
-    current.focus()
+    current.focus({ preventScroll: true })
     current.setSelectionRange(draft.length, draft.length)
     current.scrollTop = current.scrollHeight
+    box.current?.scrollIntoView({ block: 'nearest' })
   }, [])
 
   function save(mode: EditMode) {
@@ -58,7 +60,10 @@ export function MessageEditor({ text, images, onSave, onClose, ...props }: Props
   }
 
   return (
-    <div className="flex flex-col gap-3 rounded-2xl border border-border-primary bg-background-primary p-3 shadow-sm dark:border-border-secondary">
+    <div
+      ref={box}
+      className="flex scroll-mb-4 flex-col gap-3 rounded-2xl border border-border-primary bg-background-primary p-3 shadow-sm dark:border-border-secondary"
+    >
       <textarea
         ref={input}
         value={draft}
@@ -76,9 +81,7 @@ export function MessageEditor({ text, images, onSave, onClose, ...props }: Props
       />
       {kept.length > 0 && (
         <div className="px-1">
-          <p className="pb-2 text-text-secondary text-xs">
-            {formatMessage(messages.editImagesHeading)}
-          </p>
+          <p className="pb-2 text-muted text-xs">{formatMessage(messages.editImagesHeading)}</p>
           <ul className="flex flex-wrap gap-3">
             {images.map(
               ({ data, mimeType }, index) =>
@@ -115,7 +118,7 @@ export function MessageEditor({ text, images, onSave, onClose, ...props }: Props
         </p>
       )}
       <div className="flex flex-wrap items-center justify-end gap-x-4 gap-y-3">
-        <p className="min-w-52 flex-1 px-1 text-text-secondary text-xs leading-4">
+        <p className="min-w-52 flex-1 px-1 text-muted text-xs leading-4">
           {formatMessage(messages.editInPlaceDescription, { b: bold })}
         </p>
         <div className="flex flex-wrap gap-2">

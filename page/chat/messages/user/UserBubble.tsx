@@ -37,6 +37,7 @@ export function UserBubble({ ref, text }: Props) {
       {isCut && (
         <button
           type="button"
+          aria-expanded={false}
           onClick={() => setOpened(true)}
           className="cursor-pointer text-sm underline underline-offset-4"
         >

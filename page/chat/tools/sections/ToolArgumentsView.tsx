@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { cn } from '../../../ui/cn'
 import { toTextPages } from '../report/textPages'
 import { ExpandChevron } from './ExpandChevron'
@@ -17,10 +17,10 @@ function Row({ name, value }: { name: string; value: unknown }) {
   const [isExpanded, setIsExpanded] = useState(false)
   const text = toText(value)
   const isExpandable = text.length > longestShortValue || text.includes('\n')
-  const toggle = () => setIsExpanded(!isExpanded)
+  const chevron = useRef<HTMLButtonElement>(null)
 
   function toggleUnlessSelecting() {
-    if (isExpandable && document.getSelection()?.isCollapsed !== false) toggle()
+    if (document.getSelection()?.isCollapsed !== false) chevron.current?.click()
   }
 
   return (
@@ -31,9 +31,7 @@ function Row({ name, value }: { name: string; value: unknown }) {
         onClick={toggleUnlessSelecting}
         className={cn('flex min-w-0 flex-1 gap-2', isExpandable && 'cursor-pointer')}
       >
-        <span className="w-35 shrink-0 break-words text-text-secondary text-xs leading-5">
-          {name}
-        </span>
+        <span className="w-35 shrink-0 break-words text-muted text-xs leading-5">{name}</span>
         {isExpanded ? (
           <div className="thin-scrollbar max-h-128 min-w-0 flex-1 overflow-auto">
             <LongText pages={toTextPages(text)} />
@@ -46,10 +44,11 @@ function Row({ name, value }: { name: string; value: unknown }) {
       </div>
       {isExpandable && (
         <button
+          ref={chevron}
           type="button"
           aria-label={name}
           aria-expanded={isExpanded}
-          onClick={toggle}
+          onClick={() => setIsExpanded(!isExpanded)}
           className="cursor-pointer rounded-sm"
         >
           <ExpandChevron size={5} isExpanded={isExpanded} />
