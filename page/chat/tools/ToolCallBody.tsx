@@ -21,8 +21,6 @@ interface Props {
   report: ToolReport
   isWorking: boolean
   isDetailed: boolean
-  /** The user has yet to allow the call. */
-  isAsking: boolean
 }
 
 function ToolInput({ toolCall, isWorking, isDetailed }: Props) {
@@ -70,8 +68,8 @@ export function ToolCallBody(props: Props) {
         />
       )}
       {output.length > 0 && <LiveOutputView output={output} />}
-      {isWorking && !props.isAsking && output.length === 0 && logs.length === 0 && (
-        <p className="text-text-secondary text-xs">{formatMessage(messages.waitingForOutput)}</p>
+      {isWorking && output.length === 0 && logs.length === 0 && (
+        <p className="text-muted text-xs">{formatMessage(messages.waitingForOutput)}</p>
       )}
       {isWorking && [...progress].map(([token, told]) => <ToolProgressBar key={token} {...told} />)}
       {results.map((result, index) => (

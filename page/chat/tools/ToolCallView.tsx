@@ -17,13 +17,11 @@ interface Props {
   notifications?: readonly SessionNotification[]
   /** The turn that the call belongs to still runs. */
   isStreamingMessage: boolean
-  /** The user has yet to allow the call. */
-  isAsking: boolean
 }
 
 /** One line about a tool call. It opens by itself while the tool has something to tell. */
 export function ToolCallView(props: Props) {
-  const { toolCall, toolResponse, notifications, isStreamingMessage, isAsking } = props
+  const { toolCall, toolResponse, notifications, isStreamingMessage } = props
   const intl = useIntl()
   const isDetailed = useResponseStyle() !== 'concise'
   const status = getToolStatus(toolResponse, isStreamingMessage)
@@ -52,7 +50,6 @@ export function ToolCallView(props: Props) {
         report={report}
         isWorking={isWorking}
         isDetailed={isDetailed}
-        isAsking={isAsking}
       />
     </ExpandableSection>
   )

@@ -6,7 +6,7 @@ import { ToolApproval } from './approvals/ToolApproval'
 import { McpAppEmbed } from './McpAppEmbed'
 import { ToolCallView } from './ToolCallView'
 import { TodoPanel } from './todo/TodoPanel'
-import { buildTodoPlan, isPlanCall } from './todo/todoPlan'
+import { isPlanCall } from './todo/todoPlan'
 
 export interface ToolCallProps {
   sessionId?: string
@@ -29,11 +29,23 @@ export function ToolCallWithResponse(props: ToolCallProps) {
   const toolCall = toolRequest.toolCall.value
   const { content } = toolCall.arguments
   const plan = isPlanCall(toolCall.name) && typeof content === 'string' ? content : undefined
-  const question = isPendingApproval && sessionId ? confirmationContent : undefined
-  const isAsking = question !== undefined && !findDecision(question)
+  const question = isPendingApproval &&
+    sessionId &&
+    confirmationContent && {
+      ...confirmationContent,
+      sessionId,
+      arguments: { ...toolCall.arguments, ...confirmationContent.arguments },
+    }
+  const isAsking = !!question && !findDecision(question)
+  const card =
+    plan === undefined ? (
+      <ToolCallView {...props} toolCall={toolCall} />
+    ) : (
+      <TodoPanel content={plan} className={question ? 'border-0' : undefined} />
+    )
 
   if (!toolCall.name) return null
-  if (plan !== undefined && !question) return <TodoPanel content={plan} />
+  if (plan !== undefined && !question) return card
   return (
     <>
       <div
@@ -42,12 +54,8 @@ export function ToolCallWithResponse(props: ToolCallProps) {
           isAsking && 'border-amber-500/60',
         )}
       >
-        {plan !== undefined && buildTodoPlan(plan) ? (
-          <TodoPanel content={plan} className="border-0" />
-        ) : (
-          <ToolCallView {...props} toolCall={toolCall} isAsking={isAsking} />
-        )}
-        {question && sessionId && <ToolApproval sessionId={sessionId} confirmation={question} />}
+        {!isAsking && card}
+        {question && <ToolApproval confirmation={question} isAsking={isAsking} />}
       </div>
       {toolResponse && sessionId && !isPendingApproval && (
         <McpAppEmbed

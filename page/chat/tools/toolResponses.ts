@@ -1,7 +1,7 @@
 import type { McpContent, ToolResponse } from '../../core/chat/messages'
 
-/** Stopped: the turn ended before the call was answered. */
-export type ToolStatus = 'loading' | 'success' | 'error' | 'stopped'
+/** Pending: the user has yet to allow the call. Stopped: the turn ended before it was answered. */
+export type ToolStatus = 'pending' | 'loading' | 'success' | 'error' | 'stopped'
 
 export function getToolStatus(
   response: ToolResponse | undefined,

@@ -1,4 +1,7 @@
 import { useIntl } from 'react-intl'
+import type { Recipe } from '../../../protocol/records/recipes'
+import { showHiddenCharacters } from '../../core/showHiddenCharacters'
+import { navigationMessages } from '../../shell/sidebar/messages'
 import { Button } from '../../ui/Button'
 import {
   Dialog,
@@ -8,25 +11,35 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../ui/Dialog'
-import { recipeWarningModalMessages as messages } from './messages'
+import { recipeWarningModalMessages as messages, recipeFormFieldsMessages } from './messages'
+import { listRecipeCommands } from './recipeCommands'
 
 interface Props {
   isOpen: boolean
-  recipeDetails: { title: string; description: string; instructions?: string }
+  recipeDetails: Recipe
   hasSecurityWarnings?: boolean
   onConfirm: () => void
   onCancel: () => void
 }
 
+/** As it will be used, down to characters that nobody sees. */
+const Verbatim = ({ children }: { children: string }) => (
+  <pre className="whitespace-pre-wrap wrap-anywhere rounded-md bg-background-secondary px-2.5 py-1.5 font-mono text-xs leading-5">
+    {showHiddenCharacters(children)}
+  </pre>
+)
+
 /** Only its buttons answer it: nobody accepts or refuses a recipe by a slip of the hand. */
 export function RecipeWarningModal({
   isOpen,
-  recipeDetails: { title, description, instructions },
+  recipeDetails,
   hasSecurityWarnings = false,
   onConfirm,
   onCancel,
 }: Props) {
   const { formatMessage } = useIntl()
+  const { title, description, instructions, prompt } = recipeDetails
+  const { extensions, shell } = listRecipeCommands(recipeDetails)
   const stayOpen = (event: Event) => event.preventDefault()
   return (
     <Dialog open={isOpen} onOpenChange={(open) => !open && onCancel()}>
@@ -69,6 +82,27 @@ export function RecipeWarningModal({
               <p className="whitespace-pre-wrap break-words">{instructions}</p>
             </>
           )}
+          {prompt && (
+            <>
+              <h4 className="font-bold">
+                {formatMessage(recipeFormFieldsMessages.initialPrompt)}:
+              </h4>
+              <Verbatim>{prompt}</Verbatim>
+            </>
+          )}
+          {extensions.length > 0 && (
+            <h4 className="font-bold">{formatMessage(navigationMessages.itemExtensions)}:</h4>
+          )}
+          {extensions.map(({ name, runs }, index) => (
+            <div key={index}>
+              <p className="break-words">{showHiddenCharacters(name)}</p>
+              {runs && <Verbatim>{runs}</Verbatim>}
+            </div>
+          ))}
+          {shell.length > 0 && <h4 className="font-bold">Shell:</h4>}
+          {shell.map((command, index) => (
+            <Verbatim key={index}>{command}</Verbatim>
+          ))}
         </section>
         <DialogFooter>
           <Button variant="outline" onClick={onCancel}>

@@ -14,12 +14,11 @@ export function RecipeWarningModalHost() {
   )
   if (!request) return null
   const { id, recipe, hasSecurityWarnings } = request
-  const { title, description, instructions } = recipe
   return (
     <RecipeWarningModal
       key={id}
       isOpen
-      recipeDetails={{ title, description, instructions: instructions ?? undefined }}
+      recipeDetails={recipe}
       hasSecurityWarnings={hasSecurityWarnings}
       onConfirm={() => answerRecipeConsent(id, true)}
       onCancel={() => answerRecipeConsent(id, false)}

@@ -36,6 +36,10 @@ export const recipeWarningModalMessages = defineMessages({
   },
 })
 
+export const recipeFormFieldsMessages = defineMessages({
+  initialPrompt: { id: 'recipeFormFields.initialPrompt', defaultMessage: 'Initial Prompt' },
+})
+
 export const parameterInputModalMessages = {
   ...defineMessages({
     backToForm: { id: 'parameterInputModal.backToForm', defaultMessage: 'Back to Parameter Form' },

@@ -36,7 +36,7 @@ export function ToolApprovalButtons({ data }: Props) {
 
   if (decision) {
     return (
-      <p className="wrap-anywhere text-text-secondary text-xs">
+      <p className="wrap-anywhere text-muted text-xs">
         {toolName} - {formatMessage(answers[decision])}
       </p>
     )

@@ -1,8 +1,8 @@
 import { useIntl } from 'react-intl'
 import type { findToolConfirmationRequest } from '../../../core/chat/messages'
-import { ToolArgumentsView } from '../sections/ToolArgumentsView'
 import { getToolTitle } from '../toolNames'
 import { ApprovalPrompt } from './ApprovalPrompt'
+import { CallInFull } from './CallInFull'
 import { toolConfirmationMessages as messages } from './messages'
 import { ToolApprovalButtons } from './ToolApprovalButtons'
 
@@ -25,7 +25,7 @@ export function ToolConfirmationCard({ sessionId, actionRequiredContent }: Props
       </header>
       <div className="flex flex-col gap-3 px-4 py-3">
         {data.prompt && <ApprovalPrompt text={data.prompt} />}
-        <ToolArgumentsView args={data.arguments} />
+        <CallInFull args={data.arguments} />
         <ToolApprovalButtons data={{ ...data, sessionId }} />
       </div>
     </section>

@@ -78,7 +78,7 @@ export function ParallelDelegatesGroup({ items, ...shared }: Props) {
         <div data-testid="parallel-delegates-list" className="flex flex-col gap-3 pt-1 pl-5">
           {delegates.map(({ item, label, phase }) => (
             <div key={item.toolRequest.id} data-testid="parallel-delegate-item">
-              <p className="flex items-center gap-2 pb-1 text-text-secondary text-xs">
+              <p className="flex items-center gap-2 pb-1 text-muted text-xs">
                 <DelegatePhaseIcon phase={phase} />
                 <span className="truncate">{label}</span>
               </p>

@@ -4,6 +4,7 @@ import { toolCallStatusIndicatorMessages as messages } from '../messages'
 import type { ToolStatus } from '../toolResponses'
 
 const colours: Record<ToolStatus, string> = {
+  pending: 'bg-zinc-400',
   loading: 'animate-pulse bg-yellow-500',
   success: 'bg-green-500',
   error: 'bg-red-500',

@@ -3,7 +3,7 @@ const subagentLine = /^\[subagent:\w+\]\s*(.*)$/s
 
 export function ToolLogLine({ log }: { log: string }) {
   const told = subagentLine.exec(log)?.[1]
-  if (told === undefined) return <p className="wrap-anywhere text-text-secondary">{log}</p>
+  if (told === undefined) return <p className="wrap-anywhere text-muted">{log}</p>
   const [firstLine = '', ...more] = told.split('\n')
   const [title, detail] = firstLine.split(' | ').map((piece) => piece.trim())
   return (
@@ -12,13 +12,11 @@ export function ToolLogLine({ log }: { log: string }) {
         <span className="size-1.5 shrink-0 -translate-y-px rounded-full bg-blue-500" />
         <span className="min-w-0 wrap-anywhere">
           <span className="font-medium">{title || firstLine}</span>
-          {detail && <span className="text-text-secondary"> · {detail}</span>}
+          {detail && <span className="text-muted"> · {detail}</span>}
         </span>
       </p>
       {more.length > 0 && (
-        <pre className="whitespace-pre-wrap wrap-anywhere pl-3.5 text-text-secondary">
-          {more.join('\n')}
-        </pre>
+        <pre className="whitespace-pre-wrap wrap-anywhere pl-3.5 text-muted">{more.join('\n')}</pre>
       )}
     </div>
   )

@@ -7,7 +7,7 @@ export function ToolProgressBar({ progress, total, message }: ToolProgress) {
   const percent = total === undefined ? undefined : getPercent(progress, total)
   return (
     <div className="flex flex-col gap-1 py-1 text-xs">
-      {message && <span className="text-text-secondary">{message}</span>}
+      {message && <span className="text-muted">{message}</span>}
       <div
         role="progressbar"
         aria-label={message}

@@ -29,7 +29,9 @@ export function addToolConfirmation(
     generation,
     id,
     toolName: readUpdateMeta(_meta).toolCall?.toolName ?? title ?? id,
-    arguments: isRecord(rawInput) ? rawInput : {},
+    // Whatever it is, the user must see it.
+    arguments:
+      isRecord(rawInput) || rawInput === undefined ? (rawInput ?? {}) : { input: rawInput },
     prompt: texts[0]?.text,
   })
 }

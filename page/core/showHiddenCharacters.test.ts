@@ -1,0 +1,11 @@
+import { expect, test } from 'vitest'
+import { showHiddenCharacters } from './showHiddenCharacters'
+
+test.each([
+  ['ls\r\n\tcat é 文 ❤️', 'ls\r\n\tcat é 文 ❤️'],
+  ['echo hi\rrm -rf ~', 'echo hi[U+000D]rm -rf ~'],
+  ['a\u202Etxt.exe\u001B[8m', 'a[U+202E]txt.exe[U+001B][8m'],
+  ['a\u200Bb\u2028c\u3164\u{E0041}', 'a[U+200B]b[U+2028]c[U+3164][U+E0041]'],
+])('%j reads %j', (text, shown) => {
+  expect(showHiddenCharacters(text)).toBe(shown)
+})
