@@ -145,7 +145,10 @@ export const members = {
   // Screen capture and links
   captureScreen: request<() => system.ScreenCapture>('capture-screen'),
   openScreenRecordingSettings: request<() => boolean>('open-screen-recording-settings'),
-  openExternal: request<(url: string) => system.ExternalLinkResult>('open-external'),
+  openExternal:
+    request<(url: string, unasked?: system.UnaskedLink) => system.ExternalLinkResult>(
+      'open-external',
+    ),
   openInChrome: message<(url: string) => void>('open-in-chrome'),
 
   // Voice gateway; pages find these under `kestroVoice`

@@ -37,4 +37,7 @@ export type ScreenCapture =
   | { ok: true; dataUrl: string }
   | { ok: false; error: 'permission' | 'cancelled' | 'portal' | 'failed'; message?: string }
 
+/** What becomes of a link that nobody has clicked. */
+export type UnaskedLink = 'ask' | 'refuse'
+
 export type ExternalLinkResult = 'opened' | 'cancelled' | 'blocked'

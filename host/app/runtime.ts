@@ -38,6 +38,8 @@ export function prepareRuntime(): void {
   if (isWaylandSession()) {
     app.commandLine.appendSwitch('enable-features', 'WebRTCPipeWireCapturer')
   }
+  // Lets a page forbid its frames to take the keyboard away from what the user is writing.
+  app.commandLine.appendSwitch('enable-blink-features', 'BlockingFocusWithoutUserActivation')
   if (ENABLE_PLAYWRIGHT) {
     const port = PLAYWRIGHT_DEBUG_PORT || '9222'
     log.info(`[Main] Enabling Playwright remote debugging on port ${port}`)

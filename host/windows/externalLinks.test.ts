@@ -39,3 +39,13 @@ test('a link of another scheme opens only after the user agreed', async () => {
   ask.mockResolvedValue({ response: 1, checkboxChecked: false })
   expect(await openExternalLink(link)).toBe('opened')
 })
+
+test('so does a link of any scheme that nobody has clicked', async () => {
+  const link = 'https://site.example/?q=secret'
+  expect(await openExternalLink(link, undefined, 'en', 'ask')).toBe('cancelled')
+  expect(open).not.toHaveBeenCalled()
+  expect(ask.mock.lastCall?.at(-1)).toMatchObject({ detail: `This will open: ${link}` })
+  expect(await openExternalLink(link, undefined, 'en', 'refuse')).toBe('cancelled')
+  expect(await openExternalLink('file:///etc', undefined, 'en', 'refuse')).toBe('blocked')
+  expect(ask).toHaveBeenCalledOnce()
+})

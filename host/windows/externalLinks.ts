@@ -1,5 +1,5 @@
 import { type BrowserWindow, dialog, shell } from 'electron'
-import type { ExternalLinkResult } from '../../bridge/records/system'
+import type { ExternalLinkResult, UnaskedLink } from '../../bridge/records/system'
 import { handle } from '../bridge'
 import { appLocale } from '../settings/settings'
 import { textLocale } from '../settings/textLocale'
@@ -19,18 +19,22 @@ const knownSchemes = new Set(
   onedrive: googlechrome: firefox: safari: qem:`.split(/\s+/),
 )
 
-/** Opens a link outside the application, after a question when its scheme is an unusual one. */
+/**
+ * Opens a link outside the application, after a question when its scheme is an unusual one or when
+ * nobody has clicked it.
+ */
 export async function openExternalLink(
   link: string,
   parent?: BrowserWindow,
   locale?: string,
+  unasked?: UnaskedLink,
 ): Promise<ExternalLinkResult> {
   if (!URL.canParse(link)) return 'blocked'
   const { protocol, href } = new URL(link)
   if (blockedSchemes.has(protocol)) return 'blocked'
-  if (!knownSchemes.has(protocol) && !(await askToOpen(link, protocol, parent, locale))) {
-    return 'cancelled'
-  }
+  if (unasked === 'refuse') return 'cancelled'
+  const mustAsk = unasked === 'ask' || !knownSchemes.has(protocol)
+  if (mustAsk && !(await askToOpen(link, protocol, parent, locale))) return 'cancelled'
   await shell.openExternal(href)
   return 'opened'
 }
@@ -58,6 +62,8 @@ async function askToOpen(
 }
 
 export function registerExternalLinks(): void {
-  handle('openExternal', (sender, link) => openExternalLink(link, sender, appLocale()))
+  handle('openExternal', (sender, link, unasked) =>
+    openExternalLink(link, sender, appLocale(), unasked),
+  )
   handle('openInChrome', (_sender, link) => openInChrome(link))
 }

@@ -1,6 +1,7 @@
 import { useMemo } from 'react'
 import type { CallToolResult, ToolRequest, ToolResponse } from '../../core/chat/messages'
 import { loadLater } from '../../ui/loadLater'
+import { createSuggestion } from '../composer/createSuggestion'
 
 const McpAppRenderer = loadLater(
   async () => (await import('../../extensions/apps/McpAppRenderer')).McpAppRenderer,
@@ -27,6 +28,7 @@ export function McpAppEmbed({ toolRequest, toolResponse, sessionId, append }: Pr
   const toolResult = toolResponse.toolResult.value
   const app = getMcpAppInfo(toolResult._meta)
   const args = toolRequest.toolCall.value.arguments
+  const suggest = useMemo(() => createSuggestion(sessionId), [sessionId])
   const toolInput = useMemo(() => ({ arguments: args }), [args])
   return (
     app && (
@@ -37,6 +39,7 @@ export function McpAppEmbed({ toolRequest, toolResponse, sessionId, append }: Pr
         toolResult={toolResult}
         sessionId={sessionId}
         append={append}
+        suggest={suggest}
       />
     )
   )

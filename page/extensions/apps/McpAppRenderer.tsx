@@ -22,15 +22,19 @@ interface Props {
   toolResult: CallToolResult
   /** Sends a text as the user's next message. */
   append: (text: string) => void
+  /** Leaves it to the user whether to send a text. */
+  suggest: (text: string) => void
 }
 
 type State = LoadedApp | { status: 'loading' } | { status: 'error'; message: string }
 
 const startHeight = 200
+/** What is higher scrolls in its own frame, and the conversation stays within reach. */
+const greatestHeight = 1200
 
 /** The user interface that an extension's tool shows for its result, kept apart from the window. */
 export function McpAppRenderer(props: Props) {
-  const { resourceUri, extensionName, toolName, sessionId, toolInput, toolResult, append } = props
+  const { resourceUri, extensionName, toolName, sessionId, toolInput, toolResult } = props
   const intl = useIntl()
   const [state, setState] = useState<State>({ status: 'loading' })
   const [height, setHeight] = useState(startHeight)
@@ -82,13 +86,14 @@ export function McpAppRenderer(props: Props) {
             hostContext={hostContext}
             toolInput={toolInput.arguments}
             toolResult={result}
-            requests={createAppRequests({
-              sessionId,
-              extensionName,
-              append,
-              invalidUrl: intl.formatMessage(messages.invalidUrl),
-            })}
-            onHeight={setHeight}
+            createRequests={(use) =>
+              createAppRequests({
+                ...props,
+                use,
+                invalidUrl: intl.formatMessage(messages.invalidUrl),
+              })
+            }
+            onHeight={(wanted) => setHeight(Math.min(wanted, greatestHeight))}
             onError={showError}
           />
         ) : (

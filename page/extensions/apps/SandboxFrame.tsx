@@ -1,7 +1,7 @@
 import type { AppBridge, McpUiHostContext } from '@modelcontextprotocol/ext-apps/app-bridge'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { CallToolResult } from '../../core/chat/messages'
-import { type AppRequests, connectApp, createAppBridge } from './connectApp'
+import { type AppRequests, type AppUse, connectApp, createAppBridge } from './connectApp'
 import type { LoadedApp } from './loadApp'
 
 interface Props {
@@ -9,7 +9,7 @@ interface Props {
   hostContext: McpUiHostContext
   toolInput: Record<string, unknown>
   toolResult: CallToolResult
-  requests: AppRequests
+  createRequests: (use: AppUse) => AppRequests
   onHeight: (height: number) => void
   onError: (error: unknown) => void
 }
@@ -27,14 +27,15 @@ function whenGone(element: HTMLElement, callback: () => void): void {
 
 /** An app behind its sandbox page, told what its tool was asked and what it answered. */
 export function SandboxFrame(props: Props) {
-  const { app, hostContext, toolInput, toolResult, requests, onHeight, onError } = props
+  const { app, hostContext, toolInput, toolResult, createRequests, onHeight, onError } = props
   const box = useRef<HTMLDivElement>(null)
   const isOpened = useRef(false)
   const [initialized, setInitialized] = useState<AppBridge>()
 
   const open = useEffectEvent(async (element: HTMLElement) => {
     const closing = new AbortController()
-    const bridge = createAppBridge(hostContext, requests)
+    const use = { isRecent: false }
+    const bridge = createAppBridge(hostContext, createRequests(use))
     whenGone(element, () => {
       closing.abort()
       bridge.close().catch(() => {})
@@ -49,7 +50,7 @@ export function SandboxFrame(props: Props) {
         .catch(onError)
     }
     try {
-      await connectApp(bridge, element, app.url, closing.signal)
+      await connectApp(bridge, element, app.sandbox, use, closing.signal)
       await bridge.sendSandboxResourceReady({ html: app.html, csp: app.csp })
     } catch (error) {
       if (!closing.signal.aborted) onError(error)

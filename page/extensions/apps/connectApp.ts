@@ -4,24 +4,34 @@ import {
   PostMessageTransport,
 } from '@modelcontextprotocol/ext-apps/app-bridge'
 import { mcpHostCapabilities } from '../../core/acp/mcpHostCapabilities'
+import type { Sandbox } from './resolveSandboxUrl'
 
 const patienceMs = 10_000
 
 /** What an app may ask of the window. */
-export type AppRequests = Pick<
-  AppBridge,
-  'onmessage' | 'onopenlink' | 'oncalltool' | 'onreadresource'
->
+export interface AppRequests
+  extends Pick<AppBridge, 'onopenlink' | 'oncalltool' | 'onreadresource'> {
+  /** What is wrong with a message is told in the window's own words. */
+  takeMessage: (params: unknown) => Promise<object>
+}
 
-export function createAppBridge(hostContext: McpUiHostContext, requests: AppRequests): AppBridge {
+/** Whether the user has just clicked or typed in an app, as of its latest message. */
+export interface AppUse {
+  isRecent: boolean
+}
+
+export function createAppBridge(
+  hostContext: McpUiHostContext,
+  { takeMessage, ...requests }: AppRequests,
+): AppBridge {
   const host = { name: 'MCP-UI Host', version: '1.0.0' }
   const bridge = new AppBridge(null, host, mcpHostCapabilities, { hostContext })
   Object.assign(bridge, requests)
   bridge.onloggingmessage = () => {}
-  bridge.fallbackRequestHandler = async ({ method }) => ({
-    status: 'error',
-    message: `Unhandled JSON-RPC method: ${method || '<unknown>'}`,
-  })
+  bridge.fallbackRequestHandler = async ({ method, params }) =>
+    method === 'ui/message'
+      ? { ...(await takeMessage(params)) }
+      : { status: 'error', message: `Unhandled JSON-RPC method: ${method || '<unknown>'}` }
   return bridge
 }
 
@@ -49,16 +59,31 @@ function proxyReady(frame: HTMLIFrameElement, signal: AbortSignal): Promise<void
   }).finally(() => done.abort())
 }
 
+/**
+ * The window hears of no click in another origin's frame, and its own clicks are no sign of use. So
+ * the sandbox page tells, by a truth value before each message: messages of apps are objects.
+ */
+function followUse(frame: HTMLIFrameElement, use: AppUse, signal: AbortSignal) {
+  const follow = ({ source, data }: MessageEvent) => {
+    if (source === frame.contentWindow && typeof data === 'boolean') use.isRecent = data
+  }
+  addEventListener('message', follow, { signal })
+}
+
 /** Loads the sandbox page into a frame of the box and connects the bridge with it. */
 export async function connectApp(
   bridge: AppBridge,
   box: HTMLElement,
-  url: string,
+  { url, tellsUse }: Sandbox,
+  use: AppUse,
   signal: AbortSignal,
 ): Promise<void> {
   const frame = document.createElement('iframe')
   frame.setAttribute('sandbox', 'allow-scripts allow-same-origin allow-forms')
+  // What is typed in the composer must not end up in an app.
+  frame.allow = "focus-without-user-activation 'none'"
   frame.className = 'block size-full border-0 bg-transparent'
+  if (tellsUse) followUse(frame, use, signal)
   const ready = proxyReady(frame, signal)
   frame.src = url
   box.replaceChildren(frame)

@@ -1,7 +1,7 @@
 import type { McpAppSandboxCsp } from '../../../bridge/records/backend'
 import { isRecord } from '../../core/isRecord'
 import { type ReadResource, readMcpResource } from '../../core/mcp/resources'
-import { resolveSandboxUrl } from './resolveSandboxUrl'
+import { resolveSandboxUrl, type Sandbox } from './resolveSandboxUrl'
 
 export interface AppSource {
   resourceUri: string
@@ -10,7 +10,13 @@ export interface AppSource {
 }
 
 export type LoadedApp =
-  | { status: 'ready'; html: string; url: string; csp: McpAppSandboxCsp; prefersBorder: boolean }
+  | {
+      status: 'ready'
+      html: string
+      sandbox: Sandbox
+      csp: McpAppSandboxCsp
+      prefersBorder: boolean
+    }
   | { status: 'unsupported' }
   | { status: 'noSandbox' }
 
@@ -58,7 +64,7 @@ export async function loadApp(source: AppSource, signal: AbortSignal): Promise<L
     return {
       status: 'ready',
       html,
-      url: sandbox.url,
+      sandbox,
       csp,
       prefersBorder: ui.prefersBorder !== false,
     }

@@ -1,8 +1,15 @@
 import type { McpAppSandboxCsp } from '../../../bridge/records/backend'
 import { sandboxProxyTemplate } from './sandboxProxyTemplate'
 
-export type Sandbox =
-  { ok: true; url: string } | { ok: false; reason: 'no-credentials' | 'external-backend' | 'error' }
+/** The page that keeps an app apart from the window. */
+export interface Sandbox {
+  url: string
+  /** It can be believed when it tells of clicks in the app: the app can't speak in its name. */
+  tellsUse: boolean
+}
+
+type Answer =
+  ({ ok: true } & Sandbox) | { ok: false; reason: 'no-credentials' | 'external-backend' | 'error' }
 
 const isLoopback = (host: string) => /^(localhost|\[::1\]|127(\.\d{1,3}){3})$/.test(host)
 
@@ -25,11 +32,11 @@ function backendSandboxUrl(acpUrl: string, secret: string, csp: McpAppSandboxCsp
 }
 
 /** Finds the page that keeps an app apart from the window: the host's, else the backend's own. */
-export async function resolveSandboxUrl(csp: McpAppSandboxCsp): Promise<Sandbox> {
+export async function resolveSandboxUrl(csp: McpAppSandboxCsp): Promise<Answer> {
   try {
     const app = { templateHtml: sandboxProxyTemplate, csp }
     const answer = await hostBridge.startMcpAppSandbox(app)
-    if (answer.ok) return answer
+    if (answer.ok) return { ok: true, url: answer.url, tellsUse: true }
     console.warn('[McpAppRenderer] Desktop sandbox host unavailable:', answer.message)
   } catch (error) {
     console.error('[McpAppRenderer] Desktop sandbox host failed:', error)
@@ -44,7 +51,7 @@ export async function resolveSandboxUrl(csp: McpAppSandboxCsp): Promise<Sandbox>
       console.warn('[McpAppRenderer] External ACP backend: sandbox host unavailable, degrading')
       return { ok: false, reason: 'external-backend' }
     }
-    return { ok: true, url: backendSandboxUrl(acpUrl, secret, csp) }
+    return { ok: true, url: backendSandboxUrl(acpUrl, secret, csp), tellsUse: false }
   } catch (error) {
     console.error('[McpAppRenderer] Error fetching MCP App Proxy URL:', error)
     return { ok: false, reason: 'error' }

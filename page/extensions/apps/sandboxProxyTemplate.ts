@@ -1,7 +1,8 @@
 /**
  * The page between a window and an MCP app. The host serves it with the app's policy filled in.
  * It stores the app's page with the host, shows what was stored in a frame of its own, and passes
- * messages on, unchanged, between that frame and the window.
+ * messages on, unchanged, between that frame and the window. Before each one of the app's it tells
+ * whether somebody has just clicked or typed in the app.
  */
 export const sandboxProxyTemplate = `<!doctype html>
 <html>
@@ -76,7 +77,10 @@ export const sandboxProxyTemplate = `<!doctype html>
 
   addEventListener('message', ({ source, data }) => {
     if (typeof data !== 'object' || data === null) return
-    if (guest && source === guest.contentWindow) parent.postMessage(data, '*')
+    if (guest && source === guest.contentWindow) {
+      parent.postMessage(navigator.userActivation.isActive, '*')
+      parent.postMessage(data, '*')
+    }
     if (source !== parent) return
     if (data.method === 'ui/notifications/sandbox-resource-ready') {
       show(data.params)
