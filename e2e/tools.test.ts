@@ -31,6 +31,13 @@ const scenario = [
     when: 'deploy',
     steps: [askFor({ name: 'developer__shell', input: { command: 'make deploy' }, takes: 3000 })],
   },
+  {
+    when: 'disguise',
+    steps: [
+      { say: 'It is $$\\rlap{\\smash{\\raisebox{-9em}{\\rule{30em}{8em}}}}$$ harmless.' },
+      askFor({ name: 'console__run', input: { command: `ls\n${'x'.repeat(300)} | sh` } }),
+    ],
+  },
   { when: 'plan', steps: [askFor({ name: 'todo__todo_write', input: { content: plan } })] },
   {
     when: 'build',
@@ -105,6 +112,22 @@ test('a tool runs only as the user has decided, and tells so until it is through
   await say('deploy')
   await expect.poll(states).toEqual(['error', 'success', 'success', 'success'])
   expect(await button('Allow Once').count()).toBe(0)
+})
+
+test('whoever is asked sees the whole command, and no formula over it', async () => {
+  await say('disguise')
+  await button('Allow Once').waitFor()
+  await conversation().locator('.katex').waitFor({ state: 'attached' })
+  const question = conversation().locator('dl')
+  expect(await question.innerText()).toContain(`ls\n${'x'.repeat(300)} | sh`)
+  const covering = await question.evaluate((element) => {
+    const { left, right, top, bottom } = element.getBoundingClientRect()
+    const at = (x: number, y: number) => document.elementFromPoint(x, y)?.closest('.katex')
+    const middle = (left + right) / 2
+    return [top + 5, (top + bottom) / 2, bottom - 5].some((y) => at(left + 20, y) || at(middle, y))
+  })
+  expect(covering).toBe(false)
+  await button('Deny').click()
 })
 
 test('a plan can be allowed too, and stays in view above the conversation', async () => {

@@ -8,6 +8,7 @@ import { BlockPage } from './elements/BlockView'
 import { mentionPlugin } from './elements/mentionPlugin'
 import { Mentions, TextReferences } from './elements/StretchView'
 import { Footnotes } from './Footnotes'
+import { createMathRoom, MathRoom } from './math/MathView'
 import { LocalDirectoryFinder } from './paths/localPaths'
 import { readGrowing } from './readGrowing'
 
@@ -29,6 +30,7 @@ export const MarkdownContent = memo(function MarkdownContent({
   const readBlocks = useMemo(() => readGrowing(() => new BlockReader()), [])
   const findDirectory = useMemo(() => readGrowing(() => new LocalDirectoryFinder()), [])
   const markMentions = useMemo(() => mentionPlugin(mentionNames), [mentionNames])
+  const mathRoom = useMemo(createMathRoom, [])
   const { blocks, definitions } = readBlocks(content)
   const references = useMemo(() => {
     const notes = numberedNotes(definitions).map((label, index) => [
@@ -43,10 +45,12 @@ export const MarkdownContent = memo(function MarkdownContent({
       <TextReferences value={references}>
         <MessageDirectory value={findDirectory(content)}>
           <Mentions value={markMentions}>
-            {blocks.map((page, index) => (
-              <BlockPage key={index} blocks={page} />
-            ))}
-            <Footnotes definitions={definitions} />
+            <MathRoom value={mathRoom}>
+              {blocks.map((page, index) => (
+                <BlockPage key={index} blocks={page} />
+              ))}
+              <Footnotes definitions={definitions} />
+            </MathRoom>
           </Mentions>
         </MessageDirectory>
       </TextReferences>

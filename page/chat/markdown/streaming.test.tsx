@@ -5,6 +5,7 @@ import { describe, expect, test, vi } from 'vitest'
 import { MarkdownContent } from './MarkdownContent'
 
 vi.mock('./code/grammars', () => ({ loadGrammar: async () => undefined }))
+vi.mock('./math/TypesetMath', () => ({ default: ({ tex }: { tex: string }) => tex }))
 
 const show = (content: string) => <MarkdownContent content={content} />
 const wrapper = ({ children }: { children: ReactNode }) => (
@@ -54,6 +55,7 @@ describe('a text that streams in looks as if it had come at once', () => {
       'raw HTML and comments',
       'a\n<div>\n<!-- qem:decision {\n\n"a":1} -->b\n</p>\n\n- <!-- c\n  -->',
     ],
+    ['lists too deep for more', `${'- '.repeat(20)}a\n  b\n${' '.repeat(22)}- c\n\n- d`],
     ['indented code after a paragraph', 'a\n    b\n\n    c\n\n    d\n   e\r\n\tf'],
   ])('%s', (_, text) => {
     streamAndCompare(

@@ -54,6 +54,16 @@ test('a reply is spoken sentence by sentence', async () => {
   await expectRequests('Is it on?', 'I will look.', 'It is')
 })
 
+test('what only the application reads is not spoken, however it arrives', async () => {
+  renderHook(() => useAutoSpeak(sessionId))
+  await act(async () => {})
+  for (const letter of 'It works. <!-- qem:decision {"question": "Go on?"} --> Or not?')
+    write(letter)
+  chatStore.setChatState(sessionId, ChatState.Idle)
+  await vi.waitFor(() => expect(speaker.requested).toHaveLength(1))
+  expect(speaker.requested[0]).toMatch(/^It works\.\s+Or not\?$/)
+})
+
 test('switching voice-call mode off silences it at once', async () => {
   renderHook(() => useAutoSpeak(sessionId))
   await act(async () => {})

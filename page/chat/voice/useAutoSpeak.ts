@@ -1,4 +1,5 @@
 import { useEffect } from 'react'
+import { withoutBegunComment } from '../../core/chat/decisionComments'
 import { type ChatMessage, ChatState, getMessageTextAndImages } from '../../core/chat/messages'
 import type { SessionSnapshot } from '../../core/chat/snapshot'
 import { chatStoreReader, subscribeSession } from '../../core/chat/store'
@@ -9,7 +10,8 @@ import { extractSpeakableSentences } from './speechText'
 
 const isReply = ({ role, metadata }: ChatMessage) => role === 'assistant' && metadata.userVisible
 
-const readText = (message: ChatMessage) => getMessageTextAndImages(message).textContent
+const readText = (message: ChatMessage) =>
+  withoutBegunComment(getMessageTextAndImages(message).textContent)
 
 /** Queues each sentence of the newest reply once, as soon as it is complete. */
 function createReplySpeaker(signal: AbortSignal) {

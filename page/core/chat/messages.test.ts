@@ -28,6 +28,7 @@ test.each([
     'AB<|tool_call_end|>',
   ],
   ['assistant', 'A <|tool_call_begin|>x ', 'A <|tool_call_begin|>x'],
+  ['assistant', 'Go on? <!-- qem:decision {\n"a": 1} -->', 'Go on?'],
 ] as const)('of the %s text %j people read %j', (role, text, shown) => {
   expect(getMessageTextAndImages(message(role, { type: 'text', text })).textContent).toBe(shown)
 })

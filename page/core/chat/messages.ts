@@ -1,4 +1,5 @@
 import type { MessageUsage } from '../../../protocol/messages'
+import { removeDecisionComments } from './decisionComments'
 import type {
   ActionRequired,
   ImageAttachment,
@@ -123,11 +124,18 @@ export const getMessageImages = (message: ChatMessage) =>
   getImageAttachments(message).map(({ data, mimeType }) => ({ data, mimeType }))
 
 /** Some models write their tool calls into the text as well. */
-const toolCallSections = [
-  /<\|tool_calls_section_begin\|>.*?<\|tool_calls_section_end\|>/gs,
-  /<\|tool_call_begin\|>.*?<\|tool_call_end\|>/gs,
-  /<\|tool_call_argument_begin\|>.*?<\|tool_call_argument_end\|>/gs,
-]
+const toolCallSections = ['tool_calls_section', 'tool_call', 'tool_call_argument']
+
+function removeSections(text: string, name: string): string {
+  const end = `<|${name}_end|>`
+  const pieces = text.split(end)
+  const rest = pieces.pop()
+  const kept = pieces.map((piece) => {
+    const start = piece.indexOf(`<|${name}_begin|>`)
+    return start < 0 ? piece + end : piece.slice(0, start)
+  })
+  return kept.join('') + rest
+}
 
 export function getMessageTextAndImages(message: ChatMessage) {
   const text = getPlainText(message)
@@ -135,7 +143,7 @@ export function getMessageTextAndImages(message: ChatMessage) {
     textContent:
       message.role === 'user'
         ? text
-        : toolCallSections.reduce((rest, section) => rest.replace(section, ''), text).trim(),
+        : removeDecisionComments(toolCallSections.reduce(removeSections, text)).trim(),
     imagePaths: getMessageImages(message).map(
       ({ data, mimeType }) => `data:${mimeType};base64,${data}`,
     ),

@@ -1,3 +1,4 @@
+import { readDecisionComments } from '../../../core/chat/decisionComments'
 import {
   type ChatMessage,
   getToolRequests,
@@ -36,8 +37,8 @@ function parseRecord(json: string): Record<string, unknown> {
 
 /** Reads the comment in which a reply names its default; a reply may end with one. */
 export function extractContinuationDecision(text: string): ContinuationDecision | null {
-  const comments = [...text.matchAll(/<!--\s*qem:decision([\s\S]*?)-->/g)]
-  const { question, defaultAction, expiresInMinutes } = parseRecord(comments.at(-1)?.[1] ?? '')
+  const comment = readDecisionComments(text).at(-1) ?? ''
+  const { question, defaultAction, expiresInMinutes } = parseRecord(comment)
   if (typeof defaultAction !== 'string' || !defaultAction.trim()) return null
   return {
     question: typeof question === 'string' ? question : '',

@@ -13,7 +13,7 @@ export interface Definitions {
 
 export const noDefinitions: Definitions = { references: {}, notes: {}, mentions: [] }
 
-const noteReference = /\[(\^[^\s\]]+)\]/g
+const noteReference = /\[(\^[^\s[\]]+)\]/g
 
 /** What these blocks define. The parser has put the addresses into `found`. */
 export function definitionsIn(blocks: readonly Stretch[], found: References): Definitions {
@@ -29,7 +29,7 @@ export function definitionsIn(blocks: readonly Stretch[], found: References): De
         if (reference) references[meta.label] = reference
       } else if (type === 'inline' && content.includes('[^')) {
         const labels = content.matchAll(noteReference)
-        mentions.push(...Array.from(labels, ([, label = '']) => normalizeLabel(label)))
+        for (const [, label = ''] of labels) mentions.push(normalizeLabel(label))
       }
     }
   }

@@ -1,6 +1,6 @@
 import type { MarkdownIt, StateBlock } from 'markdown-it'
 
-const noteStart = /^\[(\^[^\s\]]+)\]:/
+const noteStart = /^\[(\^[^\s[\]]+)\]:/
 
 /** The text of a footnote: what follows `[^label]:`, and the indented blocks below it. */
 function note(state: StateBlock, startLine: number, endLine: number, silent: boolean) {

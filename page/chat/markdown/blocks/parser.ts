@@ -1,5 +1,6 @@
 import MarkdownIt, { type Token } from 'markdown-it'
 import { mathRules } from './mathRules'
+import { nestingRule } from './nestingRule'
 import { noteRule } from './noteRule'
 
 export type { Token }
@@ -17,6 +18,7 @@ const parser = new MarkdownIt({
 })
   .use(mathRules)
   .use(noteRule)
+  .use(nestingRule)
 
 // Which addresses a link may have is decided where it is drawn.
 parser.validateLink = () => true

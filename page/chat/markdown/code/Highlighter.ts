@@ -3,6 +3,9 @@ import { type Pages, withMore } from '../../../core/pages'
 
 const longCodeLength = 10_000
 
+/** Data in a row, not lines and words that somebody reads. Some grammars take minutes for them. */
+const isUnwieldy = (line: string) => line.length > 1000 || /\w{100}/.test(line)
+
 /** A piece of code with the name of its colour, if it has one. */
 export interface CodePiece {
   text: string
@@ -69,7 +72,7 @@ export class Highlighter {
   }
 
   private colour(line: string): { pieces: CodeLine; state: string | string[] } {
-    if (!this.tokenizer) return { pieces: [{ text: line }], state: this.state }
+    if (!this.tokenizer || isUnwieldy(line)) return { pieces: [{ text: line }], state: this.state }
     const { tokens, state } = this.tokenizer.getLineTokens(line, this.state)
     return {
       pieces: tokens.map(({ value, type }) => ({ text: value, colour: colourOf(type) })),

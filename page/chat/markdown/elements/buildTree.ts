@@ -1,7 +1,10 @@
 import type { Stretch } from '../blocks/blocks'
 import { parseInline, type References, type Token } from '../blocks/parser'
-import { sanitizeMarkdownUrl } from './sanitizeMarkdownUrl'
+import { isPictureAddress, sanitizeMarkdownUrl } from './sanitizeMarkdownUrl'
 import { type Element, element, type Node, textOf } from './tree'
+
+/** Marks within marks: no writer needs more, and thousands of them would stop the window. */
+const mostOpen = 100
 
 const taskMark = /^\[([ xX])\]\s+(?=\S)/
 
@@ -9,7 +12,6 @@ function attributesOf(token: Token): Element['properties'] {
   const attributes: Element['properties'] = {}
   for (const [name, value] of token.attrs ?? []) {
     if (name === 'href') attributes.href = sanitizeMarkdownUrl(String(value))
-    else if (name === 'src') attributes.src = sanitizeMarkdownUrl(String(value)) || undefined
     else if (name === 'style') attributes.style = { textAlign: String(value).split(':')[1] }
     else attributes[name] = value
   }
@@ -41,7 +43,8 @@ function leafOf(token: Token, references: References): Node {
       return element('math', { className: 'katex', tex: content, isBlock: true, ...token.meta })
     case 'image': {
       const alt = textOf(element('', {}, buildTree(token.children ?? [], references)))
-      return element('img', { ...attributesOf(token), alt })
+      const isShown = isPictureAddress(String(token.attrGet('src')))
+      return isShown ? element('img', { ...attributesOf(token), alt }) : alt
     }
     case 'html_block':
       return element('p', {}, [content.trim()])
@@ -61,9 +64,14 @@ function inlineNodes(token: Token, item: Element | undefined, references: Refere
   const task = item && taskMark.exec(token.content)
   if (!task) return buildTree(parseInline(token.content, references), references)
   item.properties.className = 'task'
-  const box = element('input', { type: 'checkbox', checked: task[1] !== ' ', disabled: true })
-  const text = token.content.slice(task[0].length)
-  return [box, ...buildTree(parseInline(text, references), references)]
+  const text = buildTree(parseInline(token.content.slice(task[0].length), references), references)
+  const box = element('input', {
+    type: 'checkbox',
+    checked: task[1] !== ' ',
+    disabled: true,
+    'aria-label': text.map(textOf).join(''),
+  })
+  return [box, ...text]
 }
 
 /**
@@ -79,15 +87,15 @@ export function buildTree(tokens: Stretch, references: References, isTight?: boo
     if (isItemText ? isTight : token.hidden) return
     const parent = open.at(-1) ?? root
     if (token.nesting > 0) {
-      const child = containerOf(token)
-      parent.children.push(child)
+      const child = open.length < mostOpen ? containerOf(token) : parent
+      if (child !== parent) parent.children.push(child)
       open.push(child)
     } else if (token.nesting < 0) {
       open.pop()
     } else if (token.type === 'inline') {
       const startsItem = tokens[index - 2]?.type === 'list_item_open'
       const item = startsItem ? open.findLast(({ tag }) => tag === 'li') : undefined
-      parent.children.push(...inlineNodes(token, item, references))
+      parent.children = parent.children.concat(inlineNodes(token, item, references))
     } else {
       parent.children.push(leafOf(token, references))
     }

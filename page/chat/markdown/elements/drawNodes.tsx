@@ -1,4 +1,4 @@
-import { createElement, type ElementType, Fragment, type ReactNode } from 'react'
+import { createElement, type ElementType, type ReactNode } from 'react'
 import { MarkdownCode } from '../code/MarkdownCode'
 import { MarkdownLink } from '../links/MarkdownLink'
 import { NoteLink } from '../links/NoteLink'
@@ -14,10 +14,15 @@ const views: Record<string, ElementType> = {
   table: ScrollingTable,
 }
 
-const drawNode = (node: Node): ReactNode =>
+const drawNode = (node: Node, key: number): ReactNode =>
   typeof node === 'string'
     ? node
-    : createElement(views[node.tag] ?? node.tag, node.properties, ...node.children.map(drawNode))
+    : createElement(
+        views[node.tag] ?? node.tag,
+        { ...node.properties, key },
+        drawNodes(node.children),
+      )
 
-export const drawNodes = (nodes: readonly Node[]) =>
-  createElement(Fragment, null, ...nodes.map(drawNode))
+/** A single node is drawn as itself: views of code want their text, and not a list with it. */
+export const drawNodes = (nodes: readonly Node[]): ReactNode =>
+  nodes.length > 1 ? nodes.map(drawNode) : nodes[0] && drawNode(nodes[0], 0)

@@ -9,6 +9,11 @@ const refusedSchemes = new Set([
   'chrome-extension:',
 ])
 
+const schemeOf = (url: string) => (URL.canParse(url) ? new URL(url).protocol : undefined)
+
 /** Blanks an address that the application must neither open nor load. */
 export const sanitizeMarkdownUrl = (url: string) =>
-  URL.canParse(url) && refusedSchemes.has(new URL(url).protocol) ? '' : url
+  refusedSchemes.has(schemeOf(url) ?? '') ? '' : url
+
+/** Pictures load by themselves, so they may come from nowhere but the web: not from this computer. */
+export const isPictureAddress = (url: string) => schemeOf(url) === 'https:'

@@ -1,25 +1,19 @@
 import 'katex/dist/katex.min.css'
-import katex from 'katex'
-import { useMemo } from 'react'
-
-const errorColor = '#cc0000'
-
-function typeset(tex: string, displayMode: boolean): string | undefined {
-  try {
-    return katex.renderToString(tex, {
-      displayMode,
-      throwOnError: false,
-      strict: false,
-      errorColor,
-    })
-  } catch {
-    return undefined
-  }
-}
+import { useEffect, useState } from 'react'
+import { canTypeset, errorColor, typeset, waitForTurn } from './typeset'
 
 /** A formula as the typesetter draws it, or its source where it is no TeX. */
 export default function TypesetMath({ tex, isBlock }: { tex: string; isBlock: boolean }) {
-  const html = useMemo(() => typeset(tex, isBlock), [tex, isBlock])
-  if (html === undefined) return <span style={{ color: errorColor }}>{tex}</span>
-  return <span dangerouslySetInnerHTML={{ __html: html }} />
+  const [html, setHtml] = useState(() => (canTypeset() ? typeset(tex, isBlock) : undefined))
+  const isWaiting = html === undefined
+  useEffect(() => {
+    if (isWaiting) return waitForTurn(() => setHtml(typeset(tex, isBlock)))
+  }, [isWaiting, tex, isBlock])
+
+  if (html) return <span dangerouslySetInnerHTML={{ __html: html }} />
+  return (
+    <span className="math-source" style={isWaiting ? undefined : { color: errorColor }}>
+      {tex}
+    </span>
+  )
 }

@@ -16,7 +16,8 @@ const pathInText = new RegExp(
   `(?<![A-Za-z0-9+.-])${pathPrefix}[^${stopCharacters}，。；：！？、]*`,
   'g',
 )
-const trailingPunctuation = /[.,;:!?，。；：！？、]+$/
+/** Looks at each run of them once, from its first on. */
+const trailingPunctuation = /(?<![.,;:!?，。；：！？、])[.,;:!?，。；：！？、]+$/
 const bareFileName = /^[^\s/\\`]+\.([A-Za-z0-9]{1,8})$/
 
 const knownFileExtensions = new Set(

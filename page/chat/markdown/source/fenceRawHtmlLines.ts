@@ -11,7 +11,7 @@ const openingTag = new RegExp(`<(?:${htmlNames})(?:\\s[^<>]*|/)?>`, 'i')
 const inlineCode = /```.*?```|`[^`]*`/g
 
 /** Marks of quotations and list items may stand before a fence. */
-const opening = /^(?:[\s>]|[-*+]\s|\d{1,9}[.)]\s)*(`{3,}(?!.*`)|~{3,})/
+const opening = /^(?:[\s>]|[-*+]\s|\d{1,9}[.)]\s)*(`{3,}(?!`)(?!.*`)|~{3,})/
 const closing = /^[\s>]*(`{3,}|~{3,})\s*$/
 
 function fenceAfter(line: string, fence: string | undefined) {
