@@ -1,4 +1,5 @@
 import { defineMessage, defineMessages, type MessageValue } from 'react-intl'
+import { recipeFormFieldsMessages as sharedMessages } from '../messages'
 
 export const createEditRecipeMessages = {
   ...defineMessages({
@@ -75,6 +76,7 @@ export const createEditRecipeMessages = {
 }
 
 export const recipeFormFieldsMessages = {
+  ...sharedMessages,
   ...defineMessages({
     addParameter: { id: 'recipeFormFields.addParameter', defaultMessage: 'Add parameter' },
     advancedOptions: { id: 'recipeFormFields.advancedOptions', defaultMessage: 'Advanced Options' },
@@ -87,7 +89,6 @@ export const recipeFormFieldsMessages = {
       id: 'recipeFormFields.descriptionPlaceholder',
       defaultMessage: 'Brief description of what this recipe does',
     },
-    initialPrompt: { id: 'recipeFormFields.initialPrompt', defaultMessage: 'Initial Prompt' },
     instructionsLabel: { id: 'recipeFormFields.instructionsLabel', defaultMessage: 'Instructions' },
     instructionsPlaceholder: {
       id: 'recipeFormFields.instructionsPlaceholder',
