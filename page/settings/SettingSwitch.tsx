@@ -19,7 +19,7 @@ export function SettingSwitch({ title, description, isOn, onChange, disabled }: 
   return (
     <div className="flex items-center justify-between gap-4">
       <div className="min-w-0">
-        <label htmlFor={id} className="text-sm">
+        <label htmlFor={id} className="block w-fit text-sm">
           {title}
         </label>
         {description && (

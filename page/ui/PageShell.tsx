@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { cn } from './cn'
+import { ScrollArea } from './ScrollArea'
 
 /** The frame of a whole page: a column of the window's height. */
 export function PageShell({
@@ -21,3 +22,35 @@ export function PageShell({
     </div>
   )
 }
+
+/** Centres what stands in a page, so that all of it begins at the same edge. */
+export const pageColumn = 'mx-auto w-full max-w-6xl px-8'
+
+interface HeaderProps {
+  title: string
+  description: ReactNode
+  /** Stands over the title, such as the way back. */
+  above?: ReactNode
+  /** What can be done on the page. Not at the right, where toasts would cover it. */
+  children?: ReactNode
+}
+
+/** Stays in view while the page's content scrolls. */
+export const PageHeader = ({ title, description, above, children }: HeaderProps) => (
+  <header className={cn(pageColumn, 'shrink-0 pt-6 pb-6')}>
+    {above}
+    <h1 className="font-medium text-3xl">{title}</h1>
+    <div className="mt-2 flex max-w-3xl flex-col gap-2 text-pretty text-sm text-text-quiet [overflow-wrap:anywhere]">
+      {description}
+    </div>
+    {children && <div className="mt-4 flex flex-wrap gap-2">{children}</div>}
+  </header>
+)
+
+type ContentProps = Pick<ComponentProps<typeof ScrollArea>, 'children' | 'handleScroll'>
+
+export const PageContent = ({ children, handleScroll }: ContentProps) => (
+  <ScrollArea className="min-h-0 flex-1" handleScroll={handleScroll}>
+    <div className={cn(pageColumn, 'pb-16')}>{children}</div>
+  </ScrollArea>
+)

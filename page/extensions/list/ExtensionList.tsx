@@ -1,7 +1,9 @@
+import { Puzzle } from 'lucide-react'
 import { useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
 import { cn } from '../../ui/cn'
+import { EmptyState } from '../../ui/EmptyState'
 import { arrangeExtensions } from './arrangeExtensions'
 import { ExtensionItem } from './ExtensionItem'
 import { extensionListMessages as messages } from './messages'
@@ -20,11 +22,7 @@ export function ExtensionList({ extensions, searchTerm, onToggle, onConfigure }:
     [extensions, searchTerm, intl],
   )
   if (extensions.length === 0)
-    return (
-      <p role="status" className="py-16 text-center text-text-quiet">
-        {intl.formatMessage(messages.noExtensions)}
-      </p>
-    )
+    return <EmptyState icon={<Puzzle />} title={intl.formatMessage(messages.noExtensions)} />
 
   const renderItem = (extension: ConfiguredExtension) => (
     <ExtensionItem

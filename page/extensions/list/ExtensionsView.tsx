@@ -4,8 +4,7 @@ import { useIntl } from 'react-intl'
 import { buildSettings } from '../../buildSettings'
 import type { ExtensionConfig } from '../../core/extensions/extensionConfig'
 import { Button, buttonVariants } from '../../ui/Button'
-import { PageShell } from '../../ui/PageShell'
-import { ScrollArea } from '../../ui/ScrollArea'
+import { PageContent, PageHeader, PageShell } from '../../ui/PageShell'
 import { findShortcutLabel } from '../../ui/search/findShortcutLabel'
 import { SearchContainer } from '../../ui/search/SearchContainer'
 import { type EditedExtension, ExtensionEditor } from './ExtensionEditor'
@@ -45,40 +44,41 @@ export function ExtensionsView({ deepLinkConfig, showEnvVars = false, onDeepLink
 
   return (
     <PageShell>
-      <ScrollArea className="min-h-0 flex-1">
-        <div className="mx-auto max-w-6xl px-8 pt-6 pb-16">
-          <h1 className="font-medium text-3xl">{formatMessage(messages.heading)}</h1>
-          <div className="mt-2 flex max-w-3xl flex-col gap-2 text-sm text-text-quiet">
+      <PageHeader
+        title={formatMessage(messages.heading)}
+        description={
+          <>
             <p>{formatMessage(messages.description, { searchShortcut: findShortcutLabel() })}</p>
             <p>{formatMessage(messages.defaultNote)}</p>
-          </div>
-          <div className="mt-4 mb-8 flex flex-wrap gap-2">
-            <Button onClick={() => open({})}>
-              <Plus />
-              {formatMessage(messages.addCustomExtension)}
-            </Button>
-            <a
-              href={`${buildSettings.productSite}/qem/docs/extensions/`}
-              target="_blank"
-              rel="noopener noreferrer"
-              className={buttonVariants({ variant: 'outline' })}
-            >
-              {formatMessage(messages.browseExtensions)}
-              <ExternalLink />
-            </a>
-          </div>
-          <SearchContainer
-            placeholder={formatMessage(messages.searchPlaceholder)}
-            onSearch={setSearchTerm}
-            showCaseSensitive={false}
-          >
-            <ExtensionsSection
-              searchTerm={searchTerm}
-              onConfigure={(existing) => open({ existing })}
-            />
-          </SearchContainer>
-        </div>
-      </ScrollArea>
+          </>
+        }
+      >
+        <Button size="sm" onClick={() => open({})}>
+          <Plus />
+          {formatMessage(messages.addCustomExtension)}
+        </Button>
+        <a
+          href={`${buildSettings.productSite}/qem/docs/extensions/`}
+          target="_blank"
+          rel="noopener noreferrer"
+          className={buttonVariants({ variant: 'outline', size: 'sm' })}
+        >
+          {formatMessage(messages.browseExtensions)}
+          <ExternalLink />
+        </a>
+      </PageHeader>
+      <PageContent>
+        <SearchContainer
+          placeholder={formatMessage(messages.searchPlaceholder)}
+          onSearch={setSearchTerm}
+          showCaseSensitive={false}
+        >
+          <ExtensionsSection
+            searchTerm={searchTerm}
+            onConfigure={(existing) => open({ existing })}
+          />
+        </SearchContainer>
+      </PageContent>
       {editors.map((editor) => (
         <ExtensionEditor
           key={editor.id}

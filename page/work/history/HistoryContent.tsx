@@ -1,8 +1,10 @@
 import { CircleAlert, MessagesSquare } from 'lucide-react'
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../ui/Button'
 import { cn } from '../../ui/cn'
+import { EmptyState } from '../../ui/EmptyState'
+import { pageColumn } from '../../ui/PageShell'
 import { HistoryList } from './HistoryList'
 import { sessionsMessages as messages } from './messages'
 import type { CardsProps } from './SessionCards'
@@ -31,18 +33,18 @@ function Loaded({ hasFailed, onRetry, keyword, ...list }: Omit<Props, 'isLoading
   const isSearch = keyword !== ''
   if (hasFailed)
     return (
-      <Notice
-        icon={<CircleAlert className="text-text-danger" />}
+      <EmptyState
+        icon={<CircleAlert />}
         title={formatMessage(messages.errorLoading)}
         text="Failed to load sessions. Please try again later."
       >
         <Button onClick={onRetry}>{formatMessage(messages.errorTryAgain)}</Button>
-      </Notice>
+      </EmptyState>
     )
   if (list.sessions.length === 0 && !list.isLoadingMore)
     return (
-      <Notice
-        icon={<MessagesSquare className="text-text-secondary" />}
+      <EmptyState
+        icon={<MessagesSquare />}
         title={formatMessage(isSearch ? messages.searchNoResults : messages.emptyTitle)}
         text={formatMessage(isSearch ? messages.searchNoResultsDesc : messages.emptyDescription)}
       />
@@ -50,25 +52,6 @@ function Loaded({ hasFailed, onRetry, keyword, ...list }: Omit<Props, 'isLoading
   // Another search begins at the top again.
   return <HistoryList key={keyword} isSearch={isSearch} {...list} />
 }
-
-interface NoticeProps {
-  icon: ReactNode
-  title: string
-  text: string
-  children?: ReactNode
-}
-
-const Notice = ({ icon, title, text, children }: NoticeProps) => (
-  <div
-    role="status"
-    className="m-auto flex flex-col items-center gap-2 px-8 pb-24 text-center text-sm [&>svg]:size-10"
-  >
-    {icon}
-    <p className="mt-2 font-medium text-base">{title}</p>
-    <p className="mb-2 text-text-quiet">{text}</p>
-    {children}
-  </div>
-)
 
 /** Lies over the content until that has faded in. */
 function FadingSkeleton({ isLoading }: { isLoading: boolean }) {
@@ -84,7 +67,7 @@ function FadingSkeleton({ isLoading }: { isLoading: boolean }) {
           !isLoading && 'animate-[fade-out_300ms_ease-out_forwards]',
         )}
       >
-        <div className="mx-auto max-w-6xl px-8">
+        <div className={pageColumn}>
           <HistorySkeleton />
         </div>
       </div>

@@ -3,7 +3,7 @@ import { startTransition, useMemo, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { duplicateNameRanks } from '../../core/session/duplicateNameRanks'
 import type { SessionListItem } from '../../core/session/sessionList'
-import { ScrollArea } from '../../ui/ScrollArea'
+import { PageContent } from '../../ui/PageShell'
 import { groupSessionsByDate } from './groupSessionsByDate'
 import { sessionsMessages as messages } from './messages'
 import { ScheduledJobs } from './ScheduledJobs'
@@ -43,22 +43,20 @@ export function HistoryList({ sessions, isSearch, isLoadingMore, ...cards }: Pro
   }
 
   return (
-    <ScrollArea className="min-h-0 flex-1" handleScroll={showMore}>
-      <div className="mx-auto max-w-6xl px-8 pb-16">
-        <SessionGroups {...cards} groups={shownGroups} nameRanks={nameRanks} />
-        {areAllShown && scheduled.length > 0 && (
-          <ScheduledJobs {...cards} sessions={scheduled} nameRanks={nameRanks} />
-        )}
-        {isLoadingMore && (
-          <p
-            role="status"
-            className="flex items-center justify-center gap-2 py-4 text-sm text-text-quiet"
-          >
-            <LoaderCircle className="size-4 animate-spin" />
-            {formatMessage(messages.loadingMore)}
-          </p>
-        )}
-      </div>
-    </ScrollArea>
+    <PageContent handleScroll={showMore}>
+      <SessionGroups {...cards} groups={shownGroups} nameRanks={nameRanks} />
+      {areAllShown && scheduled.length > 0 && (
+        <ScheduledJobs {...cards} sessions={scheduled} nameRanks={nameRanks} />
+      )}
+      {isLoadingMore && (
+        <p
+          role="status"
+          className="flex items-center justify-center gap-2 py-4 text-sm text-text-quiet"
+        >
+          <LoaderCircle className="size-4 animate-spin" />
+          {formatMessage(messages.loadingMore)}
+        </p>
+      )}
+    </PageContent>
   )
 }

@@ -27,7 +27,7 @@ export function HistoryToolbar(props: Props) {
   const areAllSelected = selection && isAllSelected(selection, sessions)
 
   return (
-    <div className="flex min-h-9 flex-wrap items-center gap-2 text-sm">
+    <div className="flex min-h-8 w-full flex-wrap items-center gap-2 text-sm">
       <label htmlFor={switchId} className="mr-auto flex cursor-pointer items-center gap-2">
         <Switch id={switchId} checked={includeAcp} onCheckedChange={setIncludeAcp} />
         {formatMessage(messages.includeAcp)}
@@ -40,25 +40,36 @@ export function HistoryToolbar(props: Props) {
           <Button
             ref={firstButton}
             variant="outline"
+            size="sm"
             onClick={() =>
               setSelection(areAllSelected ? noSelection : selectAll(selection, sessions))
             }
           >
             {formatMessage(areAllSelected ? messages.selectNone : messages.selectAll)}
           </Button>
-          <Button variant="destructive" disabled={selection.size === 0} onClick={props.onDelete}>
+          <Button
+            variant="destructive"
+            size="sm"
+            disabled={selection.size === 0}
+            onClick={props.onDelete}
+          >
             {formatMessage(messages.deleteMultipleTitle)}
           </Button>
-          <Button variant="ghost" onClick={() => setSelection()}>
+          <Button variant="ghost" size="sm" onClick={() => setSelection()}>
             {formatMessage(messages.cancel)}
           </Button>
         </>
       ) : (
         <>
-          <Button ref={firstButton} variant="outline" onClick={() => setSelection(noSelection)}>
+          <Button
+            ref={firstButton}
+            variant="outline"
+            size="sm"
+            onClick={() => setSelection(noSelection)}
+          >
             {formatMessage(messages.select)}
           </Button>
-          <Button variant="outline" onClick={props.onImport}>
+          <Button variant="outline" size="sm" onClick={props.onImport}>
             {formatMessage(messages.import)}
           </Button>
         </>

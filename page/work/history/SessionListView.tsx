@@ -4,7 +4,7 @@ import type { SessionListItem } from '../../core/session/sessionList'
 import { useStore } from '../../core/store'
 import { useDebouncedValue } from '../../core/useDebouncedValue'
 import { useStableCallback } from '../../core/useStableCallback'
-import { PageShell } from '../../ui/PageShell'
+import { PageHeader, PageShell } from '../../ui/PageShell'
 import { findShortcutLabel } from '../../ui/search/findShortcutLabel'
 import { SearchContainer } from '../../ui/search/SearchContainer'
 import { planNextFocus } from '../../ui/takeOverFocus'
@@ -19,7 +19,7 @@ import { createSessionHistory } from './sessionHistory'
 import { useIncludeAcp } from './useIncludeAcp'
 import { type SessionAction, useSessionActions } from './useSessionActions'
 
-const typingPause = 300
+const typingPauseMs = 300
 
 /** Every session that the backend keeps, to be found again and taken up. */
 export function SessionListView({ onOpen }: { onOpen: (sessionId: string) => void }) {
@@ -29,7 +29,7 @@ export function SessionListView({ onOpen }: { onOpen: (sessionId: string) => voi
   // Typing and scrolling go before cards that keep coming.
   const shown = useDeferredValue(state)
   const [term, setTerm] = useState('')
-  const keyword = useDebouncedValue(term, typingPause)
+  const keyword = useDebouncedValue(term, typingPauseMs)
   const [includeAcp, setIncludeAcp] = useIncludeAcp()
   const [selection, setSelection] = useState<Selection>()
   const [renamed, setRenamed] = useState<SessionListItem>()
@@ -68,11 +68,10 @@ export function SessionListView({ onOpen }: { onOpen: (sessionId: string) => voi
 
   return (
     <PageShell>
-      <header className="mx-auto w-full max-w-6xl px-8 pt-6 pb-2">
-        <h1 className="font-medium text-3xl">{formatMessage(messages.chatHistory)}</h1>
-        <p className="mt-2 mb-4 text-sm text-text-quiet">
-          {formatMessage(messages.chatHistoryDesc, { shortcut: findShortcutLabel() })}
-        </p>
+      <PageHeader
+        title={formatMessage(messages.chatHistory)}
+        description={formatMessage(messages.chatHistoryDesc, { shortcut: findShortcutLabel() })}
+      >
         <HistoryToolbar
           sessions={state.sessions}
           selection={selection}
@@ -84,7 +83,7 @@ export function SessionListView({ onOpen }: { onOpen: (sessionId: string) => voi
             selection && setDeletion({ selected: listSelected(selection, state.sessions) })
           }
         />
-      </header>
+      </PageHeader>
       <SearchContainer
         placeholder={formatMessage(messages.searchPlaceholder)}
         onSearch={setTerm}

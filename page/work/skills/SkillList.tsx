@@ -1,7 +1,8 @@
-import { CircleAlert, SearchX } from 'lucide-react'
-import { memo, type ReactNode, useMemo } from 'react'
-import { type MessageDescriptor, useIntl } from 'react-intl'
+import { CircleAlert, SearchX, Sparkles } from 'lucide-react'
+import { memo, useMemo } from 'react'
+import { useIntl } from 'react-intl'
 import { Button } from '../../ui/Button'
+import { EmptyState } from '../../ui/EmptyState'
 import { findSkills, type KnownSkills } from './findSkills'
 import { skillsViewMessages as messages } from './messages'
 import { HoxTools, ServerSkills, SignedOutPanel } from './PlatformSkills'
@@ -21,9 +22,13 @@ export function SkillList({ skills, error, onRetry, ...props }: Props) {
   const { formatMessage } = useIntl()
   if (error !== undefined)
     return (
-      <Notice title={messages.errorLoadingSkills} text={error} icon={<CircleAlert />}>
+      <EmptyState
+        title={formatMessage(messages.errorLoadingSkills)}
+        text={error}
+        icon={<CircleAlert />}
+      >
         <Button onClick={onRetry}>{formatMessage(messages.tryAgain)}</Button>
-      </Notice>
+      </EmptyState>
     )
   return skills ? <FoundList {...props} installed={skills} /> : <ListSkeleton />
 }
@@ -64,34 +69,19 @@ const FoundList = memo(function FoundList(props: FoundProps) {
 function NoneInstalled({ isSearch }: { isSearch: boolean }) {
   const { formatMessage } = useIntl()
   return isSearch ? (
-    <Notice
-      title={messages.noMatchingSkills}
+    <EmptyState
+      title={formatMessage(messages.noMatchingSkills)}
       text={formatMessage(messages.adjustSearchTerms)}
       icon={<SearchX />}
     />
   ) : (
-    <Notice title={messages.noSkillsInstalled} text={formatMessage(messages.noSkillsDescription)} />
+    <EmptyState
+      icon={<Sparkles />}
+      title={formatMessage(messages.noSkillsInstalled)}
+      text={formatMessage(messages.noSkillsDescription)}
+    />
   )
 }
-
-interface NoticeProps {
-  title: MessageDescriptor
-  text: string
-  icon?: ReactNode
-  children?: ReactNode
-}
-
-const Notice = ({ title, text, icon, children }: NoticeProps) => (
-  <div
-    role="status"
-    className="flex flex-col items-center gap-2 py-16 text-center text-sm [&>svg]:size-10 [&>svg]:text-text-secondary"
-  >
-    {icon}
-    <p className="mt-2 font-medium text-base">{useIntl().formatMessage(title)}</p>
-    <p className="mb-2 whitespace-pre-line text-text-quiet [overflow-wrap:anywhere]">{text}</p>
-    {children}
-  </div>
-)
 
 const ListSkeleton = () => (
   <div aria-hidden>

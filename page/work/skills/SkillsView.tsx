@@ -7,8 +7,7 @@ import { isHoxAdapterExtension } from '../../core/hox/toolGroups'
 import { BusyButton } from '../../ui/BusyButton'
 import { Button } from '../../ui/Button'
 import { cn } from '../../ui/cn'
-import { PageShell } from '../../ui/PageShell'
-import { ScrollArea } from '../../ui/ScrollArea'
+import { PageContent, PageHeader, PageShell } from '../../ui/PageShell'
 import { findShortcutLabel } from '../../ui/search/findShortcutLabel'
 import { SearchContainer } from '../../ui/search/SearchContainer'
 import { TooltipWrapper } from '../../ui/TooltipWrapper'
@@ -48,47 +47,42 @@ export function SkillsView({ market: Market, updateTools }: Props) {
   const refreshLabel = formatMessage(messages.refreshAqoCatalog)
   return (
     <PageShell>
-      <header className="mx-auto w-full max-w-6xl px-8 pt-6 pb-4">
-        <h1 className="font-medium text-3xl">{formatMessage(messages.skillsTitle)}</h1>
-        <p className="mt-2 text-sm text-text-quiet">
-          {formatMessage(messages.skillsDescription, { shortcut: findShortcutLabel() })}
-        </p>
-        {/* Not at the right, where toasts would cover them. */}
-        <div className="mt-4 flex flex-wrap gap-2">
-          <TooltipWrapper tooltipContent={refreshLabel}>
-            <BusyButton
-              variant="outline"
-              size="sm"
-              aria-label={refreshLabel}
-              disabled={!isSignedIn}
-              isBusy={isRefreshing}
-              onClick={refresh}
-            >
-              <RefreshCw className={cn(isRefreshing && 'animate-spin')} />
-            </BusyButton>
-          </TooltipWrapper>
-          <TooltipWrapper tooltipContent={formatMessage(messages.aqoMarketButtonTooltip)}>
-            <Button variant="outline" size="sm" onClick={() => setIsMarketOpen(true)}>
-              <Store />
-              {formatMessage(messages.aqoMarketButton)}
-            </Button>
-          </TooltipWrapper>
-          <TooltipWrapper tooltipContent={formatMessage(messages.addSkillTooltip)}>
-            <BusyButton size="sm" isBusy={isImporting} onClick={importFile}>
-              {isImporting ? <LoaderCircle className="animate-spin" /> : <Plus />}
-              {formatMessage(messages.addSkill)}
-            </BusyButton>
-          </TooltipWrapper>
-        </div>
-      </header>
-      <ScrollArea className="min-h-0 flex-1">
+      <PageHeader
+        title={formatMessage(messages.skillsTitle)}
+        description={formatMessage(messages.skillsDescription, { shortcut: findShortcutLabel() })}
+      >
+        <TooltipWrapper tooltipContent={refreshLabel}>
+          <BusyButton
+            variant="outline"
+            size="sm"
+            aria-label={refreshLabel}
+            disabled={!isSignedIn}
+            isBusy={isRefreshing}
+            onClick={refresh}
+          >
+            <RefreshCw className={cn(isRefreshing && 'animate-spin')} />
+          </BusyButton>
+        </TooltipWrapper>
+        <TooltipWrapper tooltipContent={formatMessage(messages.aqoMarketButtonTooltip)}>
+          <Button variant="outline" size="sm" onClick={() => setIsMarketOpen(true)}>
+            <Store />
+            {formatMessage(messages.aqoMarketButton)}
+          </Button>
+        </TooltipWrapper>
+        <TooltipWrapper tooltipContent={formatMessage(messages.addSkillTooltip)}>
+          <BusyButton size="sm" isBusy={isImporting} onClick={importFile}>
+            {isImporting ? <LoaderCircle className="animate-spin" /> : <Plus />}
+            {formatMessage(messages.addSkill)}
+          </BusyButton>
+        </TooltipWrapper>
+      </PageHeader>
+      <PageContent>
         <SearchContainer
           placeholder={formatMessage(messages.searchSkillsPlaceholder)}
           onSearch={setSearchTerm}
           showCaseSensitive={false}
           showNavigation={false}
           highlightMatches={false}
-          className="mx-auto max-w-6xl px-8 pb-16"
         >
           <SkillList
             skills={skills}
@@ -101,7 +95,7 @@ export function SkillsView({ market: Market, updateTools }: Props) {
             searchTerm={shownTerm}
           />
         </SearchContainer>
-      </ScrollArea>
+      </PageContent>
       <Market open={isMarketOpen} onClose={() => setIsMarketOpen(false)} />
     </PageShell>
   )

@@ -5,8 +5,7 @@ import { useNavigate } from 'react-router'
 import { useAqoStatus } from '../../core/aqo/useAqoStatus'
 import { useConfig } from '../../core/config/ConfigProvider'
 import { Button } from '../../ui/Button'
-import { PageShell } from '../../ui/PageShell'
-import { ScrollArea } from '../../ui/ScrollArea'
+import { PageContent, PageHeader, PageShell } from '../../ui/PageShell'
 import { toolsHubMessages as messages } from './messages'
 import { ToolCard } from './ToolCard'
 import { listToolCards } from './toolCards'
@@ -24,12 +23,12 @@ export function ToolsHub({ selfCheck }: Props) {
   const hasApps = extensionsList.some(({ name, enabled }) => name === 'apps' && enabled)
   return (
     <PageShell>
-      <ScrollArea className="min-h-0 flex-1">
-        <div className="mx-auto flex max-w-6xl flex-col gap-6 px-8 pt-6 pb-16">
-          <header>
-            <h1 className="font-medium text-3xl">{formatMessage(messages.title)}</h1>
-            <p className="mt-2 text-sm text-text-quiet">{formatMessage(messages.description)}</p>
-          </header>
+      <PageHeader
+        title={formatMessage(messages.title)}
+        description={formatMessage(messages.description)}
+      />
+      <PageContent>
+        <div className="flex flex-col gap-6">
           {!isSignedIn && <SignInRow />}
           {selfCheck}
           <div className="grid grid-cols-[repeat(auto-fit,minmax(280px,1fr))] gap-3">
@@ -38,7 +37,7 @@ export function ToolsHub({ selfCheck }: Props) {
             ))}
           </div>
         </div>
-      </ScrollArea>
+      </PageContent>
     </PageShell>
   )
 }

@@ -1,9 +1,10 @@
-import { CircleAlert, SearchX } from 'lucide-react'
-import { type ReactNode, useDeferredValue } from 'react'
-import { type MessageDescriptor, useIntl } from 'react-intl'
+import { BookOpen, CircleAlert, SearchX } from 'lucide-react'
+import { useDeferredValue } from 'react'
+import { useIntl } from 'react-intl'
 import type { SavedRecipe } from '../../../../protocol/records/recipes'
 import { Button, buttonVariants } from '../../../ui/Button'
 import { Card } from '../../../ui/Card'
+import { EmptyState } from '../../../ui/EmptyState'
 import { Skeleton } from '../../../ui/Skeleton'
 import { recipesGuide } from '../recipesGuide'
 import { recipesViewMessages as messages } from './messages'
@@ -29,15 +30,20 @@ export function RecipeList(props: Props) {
   const { formatMessage } = useIntl()
   if (error !== undefined)
     return (
-      <Notice title={messages.errorLoadingRecipes} text={error} icon={<CircleAlert />}>
+      <EmptyState
+        title={formatMessage(messages.errorLoadingRecipes)}
+        text={error}
+        icon={<CircleAlert />}
+      >
         <Button onClick={onRetry}>{formatMessage(messages.tryAgain)}</Button>
-      </Notice>
+      </EmptyState>
     )
   if (!recipes) return <ListSkeleton />
   if (recipes.length === 0)
     return (
-      <Notice
-        title={messages.noSavedRecipes}
+      <EmptyState
+        icon={<BookOpen />}
+        title={formatMessage(messages.noSavedRecipes)}
         text={formatMessage(messages.noSavedRecipesDescription)}
       >
         <a
@@ -48,13 +54,13 @@ export function RecipeList(props: Props) {
         >
           {formatMessage(messages.browseRecipes)}
         </a>
-      </Notice>
+      </EmptyState>
     )
   const found = recipes.filter((entry) => matches(entry, searchTerm.toLowerCase()))
   if (found.length === 0)
     return (
-      <Notice
-        title={messages.noMatchingRecipes}
+      <EmptyState
+        title={formatMessage(messages.noMatchingRecipes)}
         text={formatMessage(messages.adjustSearchTerms)}
         icon={<SearchX />}
       />
@@ -85,25 +91,6 @@ function Cards({ entries, startingId, onAction }: CardsProps) {
     </div>
   )
 }
-
-interface NoticeProps {
-  title: MessageDescriptor
-  text: string
-  icon?: ReactNode
-  children?: ReactNode
-}
-
-const Notice = ({ title, text, icon, children }: NoticeProps) => (
-  <div
-    role="status"
-    className="flex animate-[fade-in_300ms_ease-out] flex-col items-center gap-2 py-16 text-center text-sm [&>svg]:size-10 [&>svg]:text-text-secondary"
-  >
-    {icon}
-    <p className="mt-2 font-medium text-base">{useIntl().formatMessage(title)}</p>
-    <p className="mb-2 whitespace-pre-line text-text-quiet">{text}</p>
-    {children}
-  </div>
-)
 
 const ListSkeleton = () => (
   <div aria-hidden className="flex flex-col gap-3">

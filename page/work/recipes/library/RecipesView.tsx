@@ -6,8 +6,7 @@ import { useStore } from '../../../core/store'
 import { useStableCallback } from '../../../core/useStableCallback'
 import { getDefaultWorkingDir } from '../../../shell/navigation/newChatWorkingDir'
 import { Button, buttonVariants } from '../../../ui/Button'
-import { PageShell } from '../../../ui/PageShell'
-import { ScrollArea } from '../../../ui/ScrollArea'
+import { PageContent, PageHeader, PageShell } from '../../../ui/PageShell'
 import { findShortcutLabel } from '../../../ui/search/findShortcutLabel'
 import { SearchContainer } from '../../../ui/search/SearchContainer'
 import { planNextFocus } from '../../../ui/takeOverFocus'
@@ -61,44 +60,41 @@ export function RecipesView() {
 
   return (
     <PageShell>
-      <ScrollArea className="min-h-0 flex-1">
-        <div className="mx-auto max-w-6xl px-8 pt-6 pb-16">
-          <h1 className="font-medium text-3xl">{formatMessage(messages.recipesTitle)}</h1>
-          <p className="mt-2 text-sm text-text-quiet">
-            {formatMessage(messages.recipesDescription, { shortcut: findShortcutLabel() })}
-          </p>
-          <div className="mt-4 mb-8 flex flex-wrap gap-2">
-            <Button variant="outline" size="sm" onClick={() => openRecipeEditor()}>
-              <Plus />
-              {formatMessage(messages.createRecipe)}
-            </Button>
-            <ImportRecipeButton onClick={() => setIsImporting(true)} />
-            <a
-              href={recipesGuide}
-              target="_blank"
-              rel="noopener noreferrer"
-              className={buttonVariants({ variant: 'ghost', size: 'sm' })}
-            >
-              {formatMessage(messages.browseRecipes)}
-              <ExternalLink />
-            </a>
-          </div>
-          <SearchContainer
-            placeholder={formatMessage(messages.searchRecipesPlaceholder)}
-            onSearch={setSearchTerm}
-            showCaseSensitive={false}
-          >
-            <RecipeList
-              recipes={recipes}
-              error={error}
-              searchTerm={searchTerm}
-              startingId={startingId}
-              onAction={onAction}
-              onRetry={load}
-            />
-          </SearchContainer>
-        </div>
-      </ScrollArea>
+      <PageHeader
+        title={formatMessage(messages.recipesTitle)}
+        description={formatMessage(messages.recipesDescription, { shortcut: findShortcutLabel() })}
+      >
+        <Button variant="outline" size="sm" onClick={() => openRecipeEditor()}>
+          <Plus />
+          {formatMessage(messages.createRecipe)}
+        </Button>
+        <ImportRecipeButton onClick={() => setIsImporting(true)} />
+        <a
+          href={recipesGuide}
+          target="_blank"
+          rel="noopener noreferrer"
+          className={buttonVariants({ variant: 'ghost', size: 'sm' })}
+        >
+          {formatMessage(messages.browseRecipes)}
+          <ExternalLink />
+        </a>
+      </PageHeader>
+      <PageContent>
+        <SearchContainer
+          placeholder={formatMessage(messages.searchRecipesPlaceholder)}
+          onSearch={setSearchTerm}
+          showCaseSensitive={false}
+        >
+          <RecipeList
+            recipes={recipes}
+            error={error}
+            searchTerm={searchTerm}
+            startingId={startingId}
+            onAction={onAction}
+            onRetry={load}
+          />
+        </SearchContainer>
+      </PageContent>
       <CreateEditRecipeModal
         isOpen={edited !== undefined}
         isCreateMode={!edited?.saved}

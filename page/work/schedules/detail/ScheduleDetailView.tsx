@@ -3,8 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { type MessageDescriptor, useIntl } from 'react-intl'
 import { useRepeated } from '../../../core/useRepeated'
 import { BackButton } from '../../../shell/navigation/BackButton'
-import { PageShell } from '../../../ui/PageShell'
-import { ScrollArea } from '../../../ui/ScrollArea'
+import { PageContent, PageHeader, PageShell } from '../../../ui/PageShell'
 import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
 import { ErrorBox } from '../ErrorBox'
 import { ScheduleEditor } from '../ScheduleEditor'
@@ -36,15 +35,13 @@ export function ScheduleDetailView({ scheduleId, schedules, onNavigateBack }: Pr
 
   return (
     <PageShell>
-      <header className="mx-auto flex w-full max-w-6xl flex-col items-start px-8 pt-6 pb-4">
-        <BackButton autoFocus variant="ghost" className="-ml-4 mb-2" onClick={onNavigateBack} />
-        <h1 className="font-medium text-3xl">{formatMessage(messages.scheduleDetails)}</h1>
-        <p className="mt-2 text-sm text-text-quiet [overflow-wrap:anywhere]">
-          {formatMessage(messages.viewingScheduleId, { id: scheduleId })}
-        </p>
-      </header>
-      <ScrollArea className="min-h-0 flex-1">
-        <div className="mx-auto flex max-w-6xl flex-col gap-8 px-8 pb-16 text-sm">
+      <PageHeader
+        above={<BackButton variant="ghost" className="-ml-4 mb-4" onClick={onNavigateBack} />}
+        title={formatMessage(messages.scheduleDetails)}
+        description={formatMessage(messages.viewingScheduleId, { id: scheduleId })}
+      />
+      <PageContent>
+        <div className="flex flex-col gap-8 text-sm">
           <Section title={messages.scheduleInformation}>
             <ErrorBox error={withPrefix(jobError)} />
             {job && <ScheduleInformation job={job} />}
@@ -64,7 +61,7 @@ export function ScheduleDetailView({ scheduleId, schedules, onNavigateBack }: Pr
             {!runs.sessions && !runs.error && <Loading text={messages.loadingSessions} />}
           </Section>
         </div>
-      </ScrollArea>
+      </PageContent>
       <ScheduleEditor
         isOpen={isEditing && !!job}
         schedule={job}

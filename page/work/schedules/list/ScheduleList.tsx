@@ -4,8 +4,8 @@ import { useIntl } from 'react-intl'
 import type { ScheduledJob } from '../../../../protocol/records/schedules'
 import { getErrorMessage } from '../../../core/errors'
 import { useRepeated } from '../../../core/useRepeated'
-import { PageShell } from '../../../ui/PageShell'
-import { ScrollArea } from '../../../ui/ScrollArea'
+import { EmptyState } from '../../../ui/EmptyState'
+import { PageContent, PageShell } from '../../../ui/PageShell'
 import { planNextFocus } from '../../../ui/takeOverFocus'
 import { showSuccessToast } from '../../../ui/toasts/showToast'
 import { ErrorBox } from '../ErrorBox'
@@ -90,15 +90,12 @@ export function ScheduleList(props: Props) {
   return (
     <PageShell>
       <SchedulerHeader onRefresh={load} onCreate={() => setEditor({})} />
-      <ScrollArea className="min-h-0 flex-1">
-        <div className="mx-auto flex max-w-6xl flex-col gap-3 px-8 pb-16">
+      <PageContent>
+        <div className="flex flex-col gap-3">
           <ErrorBox error={error && formatMessage(messages.errorPrefix, { error })} />
           {!jobs && !error && <LoaderCircle className="mx-auto my-16 size-6 animate-spin" />}
           {jobs?.length === 0 && !error && (
-            <div role="status" className="flex flex-col items-center gap-4 py-24 text-text-quiet">
-              <CalendarClock className="size-10" />
-              {formatMessage(messages.noSchedules)}
-            </div>
+            <EmptyState icon={<CalendarClock />} title={formatMessage(messages.noSchedules)} />
           )}
           {jobs?.map((job) => (
             <ScheduleCard
@@ -109,7 +106,7 @@ export function ScheduleList(props: Props) {
             />
           ))}
         </div>
-      </ScrollArea>
+      </PageContent>
       <ScheduleEditor
         isOpen={!!editor}
         schedule={editor?.schedule}

@@ -4,6 +4,7 @@ import { useIntl } from 'react-intl'
 import { BusyButton } from '../../../ui/BusyButton'
 import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
+import { PageHeader } from '../../../ui/PageShell'
 import { schedulesViewMessages as messages } from './messages'
 
 interface Props {
@@ -22,19 +23,18 @@ export function SchedulerHeader({ onRefresh, onCreate }: Props) {
   }
 
   return (
-    <header className="mx-auto w-full max-w-6xl px-8 pt-6 pb-4">
-      <div className="flex flex-wrap items-center gap-2">
-        <h1 className="mr-auto font-medium text-3xl">{formatMessage(messages.scheduler)}</h1>
-        <BusyButton variant="outline" isBusy={isRefreshing} onClick={refresh}>
-          <RefreshCw className={cn(isRefreshing && 'animate-spin')} />
-          {formatMessage(isRefreshing ? messages.refreshing : messages.refresh)}
-        </BusyButton>
-        <Button onClick={onCreate}>
-          <Plus />
-          {formatMessage(messages.createSchedule)}
-        </Button>
-      </div>
-      <p className="mt-2 text-sm text-text-quiet">{formatMessage(messages.description)}</p>
-    </header>
+    <PageHeader
+      title={formatMessage(messages.scheduler)}
+      description={formatMessage(messages.description)}
+    >
+      <BusyButton variant="outline" size="sm" isBusy={isRefreshing} onClick={refresh}>
+        <RefreshCw className={cn(isRefreshing && 'animate-spin')} />
+        {formatMessage(isRefreshing ? messages.refreshing : messages.refresh)}
+      </BusyButton>
+      <Button size="sm" onClick={onCreate}>
+        <Plus />
+        {formatMessage(messages.createSchedule)}
+      </Button>
+    </PageHeader>
   )
 }
