@@ -2,12 +2,7 @@ import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { useAqoStatus } from '../../core/aqo/useAqoStatus'
 import { usePlatformMode } from '../../core/session/platformMode'
-import {
-  ScreenColumn,
-  ScreenContent,
-  useEscapeToClose,
-  wholeWindow,
-} from '../../shell/settings/wholeWindow'
+import { ScreenColumn, ScreenContent, wholeWindow } from '../../shell/settings/wholeWindow'
 import { ScrollArea } from '../../ui/ScrollArea'
 import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../ui/Tabs'
 import { AqoWorkbenchMenu } from '../workbench/AqoWorkbenchMenu'
@@ -35,7 +30,6 @@ export function AccountPage({ onClose, initialTab }: Props) {
     setLastGiven(initialTab)
     if (initialTab) setTab(initialTab)
   } else if (!tab && config) setTab(mode)
-  useEscapeToClose(onClose)
   const top = useRef<HTMLDivElement>(null)
 
   function choose(chosen: string) {

@@ -1,10 +1,5 @@
 import { useIntl } from 'react-intl'
-import {
-  ScreenColumn,
-  ScreenContent,
-  useEscapeToClose,
-  wholeWindow,
-} from '../../shell/settings/wholeWindow'
+import { ScreenColumn, ScreenContent, wholeWindow } from '../../shell/settings/wholeWindow'
 import { AboutSection } from './AboutSection'
 import { aboutPageMessages } from './messages'
 
@@ -17,7 +12,6 @@ interface Props {
 export function AboutOverlay({ onClose, scrollToSection }: Props) {
   const { formatMessage } = useIntl()
   const title = formatMessage(aboutPageMessages.title)
-  useEscapeToClose(onClose)
   return (
     <div className={wholeWindow}>
       <ScreenColumn label={title} onClose={onClose} />

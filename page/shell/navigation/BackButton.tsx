@@ -1,9 +1,11 @@
 import { ArrowLeft } from 'lucide-react'
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { useIntl } from 'react-intl'
 import { useHostEvent } from '../../core/useHostEvent'
 import { Button, type ButtonProps } from '../../ui/Button'
+import { takeOverFocus } from '../../ui/takeOverFocus'
 import { backButtonMessages as messages } from './messages'
+import { useEscapeToClose } from './useEscapeToClose'
 
 function goBack() {
   if (window.history.length > 1) window.history.back()
@@ -23,17 +25,23 @@ function isNewPress() {
 
 type Props = Omit<ButtonProps, 'onClick'> & { onClick?: () => void; showText?: boolean }
 
-/** Leads back, and lets the back button of the mouse do so too while it is shown. */
+/**
+ * Leads back. While it is shown the back button of the mouse does so too, and Escape unless something
+ * on the screen takes it. It has the focus when what opened the screen is gone.
+ */
 export function BackButton({
   onClick = goBack,
   variant = 'secondary',
   showText = true,
   ...rest
 }: Props) {
+  const button = useRef<HTMLButtonElement>(null)
   const label = useIntl().formatMessage(messages.back)
   const onMouseBack = useEffectEvent(() => {
     if (isNewPress()) onClick()
   })
+  useEscapeToClose(() => onClick())
+  useEffect(() => takeOverFocus(button.current), [])
   useHostEvent('mouse-back-button-clicked', () => onMouseBack())
   useEffect(() => {
     function onMouseUp(event: MouseEvent) {
@@ -47,6 +55,7 @@ export function BackButton({
 
   return (
     <Button
+      ref={button}
       variant={variant}
       aria-label={showText ? undefined : label}
       onClick={() => onClick()}

@@ -58,7 +58,7 @@ test('a window that gets narrow closes the sidebar once, and never opens it', ()
   expect(navigation.current.isNavExpanded).toBe(true)
 })
 
-test('one press of the back button leads back once, though page and host both report it', async () => {
+test('the way back has the focus, and one press leads back once, though page and host report it', async () => {
   const onClick = vi.fn()
   const later = vi.spyOn(performance, 'now').mockReturnValue(1000)
   render(
@@ -66,7 +66,9 @@ test('one press of the back button leads back once, though page and host both re
       <BackButton onClick={onClick} />
     </IntlProvider>,
   )
-  await userEvent.click(screen.getByRole('button', { name: 'Back' }))
+  const button = screen.getByRole('button', { name: 'Back' })
+  expect(document.activeElement).toBe(button)
+  await userEvent.click(button)
   expect(onClick).toHaveBeenCalledTimes(1)
   for (const presses of [2, 3]) {
     later.mockReturnValue(presses * 1000)

@@ -4,7 +4,7 @@ import { useIntl } from 'react-intl'
 import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../ui/Tabs'
 import type { ViewOptions } from '../navigation/viewNavigator'
 import { settingsViewMessages as messages } from './messages'
-import { ScreenColumn, ScreenContent, useEscapeToClose, wholeWindow } from './wholeWindow'
+import { ScreenColumn, ScreenContent, wholeWindow } from './wholeWindow'
 
 const tabs = [
   { id: 'models', icon: Bot, label: messages.tabModels, sections: ['models', 'local-inference'] },
@@ -44,8 +44,6 @@ export function SettingsView({ onClose, viewOptions: { section }, contents }: Pr
     setShownSection(section)
     setTab(findTab(section) ?? tab)
   }
-
-  useEscapeToClose(onClose)
 
   return (
     <Tabs orientation="vertical" value={tab} onValueChange={setTab} className={wholeWindow}>

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useEffectEvent } from 'react'
+import type { ReactNode } from 'react'
 import { ScrollArea } from '../../ui/ScrollArea'
 import { BackButton } from '../navigation/BackButton'
 import { useNavigationContext } from '../navigation/NavigationProvider'
@@ -7,20 +7,6 @@ import { useNavigationContext } from '../navigation/NavigationProvider'
 
 export const wholeWindow =
   'absolute inset-0 flex animate-[fade-in_200ms_ease-out] bg-background-primary'
-
-/** Closes the screen, unless something in it has taken the key. */
-export function useEscapeToClose(onClose: () => void) {
-  const onEscape = useEffectEvent(onClose)
-  useEffect(() => {
-    function onKeyDown(event: KeyboardEvent) {
-      if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing) return
-      event.preventDefault()
-      onEscape()
-    }
-    document.addEventListener('keydown', onKeyDown)
-    return () => document.removeEventListener('keydown', onKeyDown)
-  }, [])
-}
 
 interface ColumnProps {
   onClose: () => void
