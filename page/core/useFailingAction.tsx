@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { ErrorText } from '../ui/ErrorText'
 import { getErrorMessage } from './errors'
 
 /** Runs one action of a dialog at a time, and has the reason to show when it fails. */
@@ -18,13 +19,6 @@ export function useFailingAction() {
     }
   }
 
-  const failure = error && (
-    <p
-      role="alert"
-      className="whitespace-pre-line text-sm text-text-danger [overflow-wrap:anywhere]"
-    >
-      {error}
-    </p>
-  )
+  const failure = error && <ErrorText>{error}</ErrorText>
   return { run, isRunning, failure }
 }

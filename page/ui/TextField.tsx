@@ -1,7 +1,8 @@
 import type { ComponentProps } from 'react'
 import { cn } from './cn'
 import { Field, type FieldProps } from './Field'
-import { Input, inputLook } from './Input'
+import { Input } from './Input'
+import { TextArea } from './TextArea'
 
 type Props<Tag extends 'input' | 'textarea'> = FieldProps &
   Omit<ComponentProps<Tag>, 'onChange'> & { onChange: (text: string) => void }
@@ -40,11 +41,11 @@ export const TextAreaField = ({
 }: Props<'textarea'>) => (
   <Field {...{ label, hint, fault, required, action }}>
     {(field) => (
-      <textarea
+      <TextArea
         {...field}
         rows={3}
         onChange={(event) => onChange(event.target.value)}
-        className={cn(inputLook, 'resize-y py-2', className)}
+        className={cn('resize-y', className)}
         {...rest}
       />
     )}

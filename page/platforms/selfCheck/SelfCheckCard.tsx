@@ -11,6 +11,7 @@ import {
   CardHeaderSlot,
   CardTitleSlot,
 } from '../../ui/Card'
+import { ErrorText } from '../../ui/ErrorText'
 import { describeItem, itemLabels, shortDetail } from './describeItem'
 import { selfCheckMessages as messages } from './messages'
 import { type SelfCheckItem, type SelfCheckReport, useSelfCheckReport } from './report'
@@ -67,11 +68,7 @@ export function SelfCheckCard() {
           <Summary report={report} />
         </CardContentSlot>
       )}
-      {error && (
-        <p role="alert" className="px-4 text-sm text-text-danger">
-          {error}
-        </p>
-      )}
+      {error && <ErrorText className="px-4">{error}</ErrorText>}
     </Card>
   )
 }

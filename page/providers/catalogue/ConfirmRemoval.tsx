@@ -4,6 +4,7 @@ import { getErrorMessage } from '../../core/errors'
 import { Button } from '../../ui/Button'
 import { cn } from '../../ui/cn'
 import { DialogFooter } from '../../ui/Dialog'
+import { ErrorText } from '../../ui/ErrorText'
 
 interface Props {
   message: string
@@ -48,11 +49,7 @@ export function ConfirmRemoval(props: Props) {
         {isBlocked && <TriangleAlert className="mt-0.5 size-4 shrink-0" />}
         {message}
       </p>
-      {error && (
-        <p role="alert" className="text-sm text-text-danger [overflow-wrap:anywhere]">
-          {error}
-        </p>
-      )}
+      {error && <ErrorText>{error}</ErrorText>}
       <DialogFooter>
         {/* The button that led here is gone, and with it the focus. */}
         <Button autoFocus variant="outline" onClick={onCancel}>

@@ -1,5 +1,6 @@
 import { type FormEvent, type ReactNode, useEffect, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { ErrorText } from '../../ui/ErrorText'
 import { ScrollingFields } from '../../ui/ScrollingFields'
 import { customProviderFormMessages as messages } from './messages'
 import type { DraftFaults } from './providerDraft'
@@ -38,11 +39,7 @@ export function DraftForm({ faults, onSave, children, footer }: Props) {
   return (
     <form ref={form} noValidate onSubmit={submit} className="flex min-h-0 flex-col gap-4">
       <ScrollingFields>{children(refusals > 0 ? faults : {})}</ScrollingFields>
-      {hasFailed && (
-        <p role="alert" className="text-sm text-text-danger">
-          {formatMessage(messages.submitError)}
-        </p>
-      )}
+      {hasFailed && <ErrorText>{formatMessage(messages.submitError)}</ErrorText>}
       {footer}
     </form>
   )

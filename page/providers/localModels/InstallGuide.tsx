@@ -2,10 +2,10 @@ import { Check, Copy, Download } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../ui/Button'
 import { OutsideLink } from '../../ui/OutsideLink'
+import type { useCopy } from '../../ui/useCopy'
 import { tyvAddresses } from './addresses'
 import { installCommand, serveCommand } from './commands'
 import { localInferenceMessages as messages } from './messages'
-import type { useCopy } from './useCopy'
 
 interface Props {
   clipboard: ReturnType<typeof useCopy>

@@ -2,13 +2,13 @@ import { CircleCheck } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { Badge } from '../../ui/Badge'
 import { Button } from '../../ui/Button'
+import type { useCopy } from '../../ui/useCopy'
 import { tyvPullCommand } from './commands'
 import type { Pull } from './localService'
 import { localInferenceMessages as messages } from './messages'
 import type { TyvIndexModel } from './modelIndex'
 import { PullButton } from './PullButton'
 import { describePullError } from './pullProgress'
-import type { useCopy } from './useCopy'
 
 interface Props {
   model: TyvIndexModel

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { searchTyvModels, type TyvIndexModel } from './modelIndex'
 
-const debounceMs = 300
+const typingPauseMs = 300
 
 interface Results {
   models: readonly TyvIndexModel[]
@@ -36,7 +36,7 @@ export function useModelSearch() {
   function changeText(text: string) {
     setText(text)
     clearTimeout(timer.current)
-    timer.current = setTimeout(() => search(text), debounceMs)
+    timer.current = setTimeout(() => search(text), typingPauseMs)
   }
 
   return { text, changeText, ...results, searchAgain: () => search(text) }

@@ -1,10 +1,11 @@
 import type { MessageDescriptor } from 'react-intl'
 import { FormattedMessage } from 'react-intl'
+import { ErrorText } from '../../ui/ErrorText'
 
 export function FieldError({ message }: { message: MessageDescriptor }) {
   return (
-    <p role="alert" className="text-sm text-text-danger">
+    <ErrorText>
       <FormattedMessage {...message} />
-    </p>
+    </ErrorText>
   )
 }

@@ -1,6 +1,7 @@
 import { type ReactNode, useId } from 'react'
 import { type IntlShape, useIntl } from 'react-intl'
 import type { ProviderConfigKey } from '../../core/providers/providerRecord'
+import { ErrorText } from '../../ui/ErrorText'
 import { Input } from '../../ui/Input'
 import { configKeyLabels, configKeyPlaceholders, wordsWithoutProvider } from './configKeys'
 import { type ConfigValueEntry, isBooleanKey, textOfKey } from './configValues'
@@ -58,11 +59,7 @@ function TextField({ providerId, configKey, entry, error, autoFocus, onChange }:
         aria-invalid={error !== undefined}
         aria-describedby={error && errorId}
       />
-      {error && (
-        <p id={errorId} role="alert" className="text-sm text-text-danger [overflow-wrap:anywhere]">
-          {error}
-        </p>
-      )}
+      {error && <ErrorText id={errorId}>{error}</ErrorText>}
     </div>
   )
 }

@@ -1,6 +1,7 @@
 import { QRCodeSVG } from 'qrcode.react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../ui/Button'
+import { ErrorText } from '../../ui/ErrorText'
 import { wechatSectionMessages as messages } from './messages'
 import type { WechatGateway } from './useWechatGateway'
 
@@ -34,11 +35,7 @@ export function QrLoginView({ wechat, content }: Props) {
       <p role="status" data-testid="wechat-qr-status">
         {formatMessage(stateTexts[qr.state])}
       </p>
-      {qr.state === 'error' && qr.error && (
-        <p role="alert" className="text-text-danger [overflow-wrap:anywhere]">
-          {qr.error}
-        </p>
-      )}
+      {qr.state === 'error' && qr.error && <ErrorText>{qr.error}</ErrorText>}
       <div className="flex gap-2">
         {hasEnded && (
           <Button disabled={isBusy} onClick={bind}>

@@ -1,5 +1,6 @@
 import { useIntl } from 'react-intl'
 import { Button } from '../../ui/Button'
+import { ErrorText } from '../../ui/ErrorText'
 import { Skeleton } from '../../ui/Skeleton'
 import { TitledCard } from '../../ui/TitledCard'
 import { BoundGateway } from './BoundGateway'
@@ -20,15 +21,11 @@ export function WechatGatewaySection() {
     >
       <div className="flex flex-col items-start gap-4 text-sm">
         {loadError !== undefined && (
-          <p role="alert" className="text-text-danger [overflow-wrap:anywhere]">
+          <ErrorText>
             {formatMessage(messages.loadStatusFailed)}: {loadError}
-          </p>
+          </ErrorText>
         )}
-        {actionError !== undefined && (
-          <p role="alert" className="text-text-danger [overflow-wrap:anywhere]">
-            {actionError}
-          </p>
-        )}
+        {actionError !== undefined && <ErrorText>{actionError}</ErrorText>}
         {!isLoaded ? (
           <Skeleton className="h-9 w-32" />
         ) : qr.content !== undefined ? (

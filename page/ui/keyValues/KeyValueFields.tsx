@@ -2,6 +2,7 @@ import { Plus } from 'lucide-react'
 import { type KeyboardEvent, useId, useRef, useState } from 'react'
 import { type MessageDescriptor, useIntl } from 'react-intl'
 import { Button } from '../Button'
+import { ErrorText } from '../ErrorText'
 import { Input } from '../Input'
 import { KeyValueRowFields } from './KeyValueRowFields'
 import { findRowFault, type KeyValueRow, noRow, type RowFault } from './keyValueRows'
@@ -109,9 +110,9 @@ export function KeyValueFields({ texts, rows, newRow, onChange, isMasked, showsF
         </Button>
       </div>
       {faultMessage && (
-        <p ref={reveal} id={faultId} role="alert" className="text-sm text-text-danger">
+        <ErrorText ref={reveal} id={faultId}>
           {formatMessage(faultMessage)}
-        </p>
+        </ErrorText>
       )}
     </fieldset>
   )

@@ -1,8 +1,9 @@
 import { ChevronDown, ChevronUp, LoaderCircle } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { cn } from '../cn'
 import { getExtensionDisplayName } from '../extensionNames'
+import { useCopy } from '../useCopy'
 import { useAgentHelp } from './askAgent'
 import { ExtensionFailure } from './ExtensionFailure'
 import { groupedExtensionLoadingToastMessages as messages } from './messages'
@@ -40,22 +41,7 @@ export function GroupedExtensionLoadingToast({ extensions, totalCount, isComplet
   const { formatMessage } = intl
   const help = useAgentHelp()
   const [open, setOpen] = useState(false)
-  const [copied, setCopied] = useState<string>()
-
-  useEffect(() => {
-    if (!copied) return
-    const timer = setTimeout(() => setCopied(undefined), 2000)
-    return () => clearTimeout(timer)
-  }, [copied])
-
-  async function copy(name: string, error: string) {
-    try {
-      await navigator.clipboard.writeText(error)
-      setCopied(name)
-    } catch (failure) {
-      console.error('Failed to copy error:', failure)
-    }
-  }
+  const { copied, copy } = useCopy()
 
   const successCount = extensions.filter(({ status }) => status === 'success').length
   const failures = extensions.filter(({ status }) => status === 'error').length
@@ -97,8 +83,8 @@ export function GroupedExtensionLoadingToast({ extensions, totalCount, isComplet
                   error={error}
                   recoverHints={recoverHints}
                   help={help}
-                  copied={copied === name}
-                  onCopy={() => copy(name, error)}
+                  copied={copied === error}
+                  onCopy={() => copy(error)}
                 />
               )}
             </li>

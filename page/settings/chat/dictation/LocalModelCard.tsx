@@ -4,6 +4,7 @@ import type { LocalWhisperModel } from '../../../../protocol/records/dictation'
 import { Badge } from '../../../ui/Badge'
 import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
+import { ErrorText } from '../../../ui/ErrorText'
 import { memoryPanelMessages } from '../memory/messages'
 import { Bar } from './Bar'
 import { capitalize, formatSize } from './labels'
@@ -68,11 +69,7 @@ export function LocalModelCard({ model, isActive, onChoose, onDelete, onChange }
               `${formatSize(progress.bytesDownloaded)} / ${formatSize(progress.totalBytes)}`}
           </div>
         )}
-        {error !== undefined && (
-          <p role="alert" className="mt-1 text-text-danger text-xs [overflow-wrap:anywhere]">
-            {error}
-          </p>
-        )}
+        {error !== undefined && <ErrorText className="mt-1 text-xs">{error}</ErrorText>}
       </div>
       {downloadInProgress ? (
         <>

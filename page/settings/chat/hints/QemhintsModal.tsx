@@ -1,9 +1,7 @@
 import { Check } from 'lucide-react'
-import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { buildSettings } from '../../../buildSettings'
 import { Button } from '../../../ui/Button'
-import { ConfirmationModal } from '../../../ui/ConfirmationModal'
 import {
   Dialog,
   DialogContent,
@@ -12,9 +10,11 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../../ui/Dialog'
+import { ErrorText } from '../../../ui/ErrorText'
 import { ScrollingFields } from '../../../ui/ScrollingFields'
 import { TextArea } from '../../../ui/TextArea'
-import { qemhintsModalMessages as messages, unsavedMessages } from './messages'
+import { useUnsavedQuestion } from '../../../ui/useUnsavedQuestion'
+import { qemhintsModalMessages as messages } from './messages'
 import { useHints } from './useHints'
 
 interface Props {
@@ -26,8 +26,7 @@ interface Props {
 export function QemhintsModal({ directory, onClose }: Props) {
   const { formatMessage } = useIntl()
   const file = useHints()
-  const [isLeaving, setIsLeaving] = useState(false)
-  const leave = () => (file.isEdited ? setIsLeaving(true) : onClose())
+  const { leave, question } = useUnsavedQuestion(() => file.isEdited, onClose)
   return (
     <Dialog open onOpenChange={(open) => !open && leave()}>
       <DialogContent className="flex max-h-[90dvh] w-[80vw] flex-col sm:max-w-[80vw]">
@@ -42,9 +41,7 @@ export function QemhintsModal({ directory, onClose }: Props) {
           {file.readError === undefined ? (
             <Editor directory={directory} file={file} />
           ) : (
-            <p role="alert" className="text-sm text-text-danger">
-              {formatMessage(messages.errorReading, { error: file.readError })}
-            </p>
+            <ErrorText>{formatMessage(messages.errorReading, { error: file.readError })}</ErrorText>
           )}
         </ScrollingFields>
         <DialogFooter className="items-center">
@@ -62,13 +59,7 @@ export function QemhintsModal({ directory, onClose }: Props) {
           </Button>
         </DialogFooter>
       </DialogContent>
-      <ConfirmationModal
-        isOpen={isLeaving}
-        title={formatMessage(unsavedMessages.unsavedChanges)}
-        message={formatMessage(unsavedMessages.confirmUnsavedBack)}
-        onConfirm={onClose}
-        onCancel={() => setIsLeaving(false)}
-      />
+      {question}
     </Dialog>
   )
 }
@@ -108,11 +99,7 @@ function Editor({ directory, file }: { directory: string; file: ReturnType<typeo
   const status = hints?.found ? messages.fileFound : messages.fileCreating
   return (
     <div className="flex flex-col gap-2">
-      {saveError !== undefined && (
-        <p role="alert" className="text-sm text-text-danger">
-          {saveError}
-        </p>
-      )}
+      {saveError !== undefined && <ErrorText>{saveError}</ErrorText>}
       <p className="flex min-h-5 items-center gap-1.5 text-sm text-text-quiet [overflow-wrap:anywhere]">
         {hints?.found && <Check className="size-4 shrink-0 text-text-success" />}
         {hints && formatMessage(status, { filePath: `${directory}/.qemhints` })}

@@ -66,11 +66,3 @@ export const qemhintsModalMessages = {
     defaultMessage: 'See {link} for more information.',
   }),
 }
-
-export const unsavedMessages = defineMessages({
-  confirmUnsavedBack: {
-    id: 'promptsSettings.confirmUnsavedBack',
-    defaultMessage: 'You have unsaved changes. Are you sure you want to go back?',
-  },
-  unsavedChanges: { id: 'promptsSettings.unsavedChanges', defaultMessage: 'Unsaved changes' },
-})

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { getErrorMessage } from '../../../core/errors'
 import { Button } from '../../../ui/Button'
+import { ErrorText } from '../../../ui/ErrorText'
 import { FieldLabel } from '../../../ui/FieldLabel'
 import { ChoiceMenu } from '../../ChoiceMenu'
 import { useChoice } from '../../useChoice'
@@ -48,11 +49,7 @@ export function VoiceMenu({ voice, store, waitForChanges }: VoiceSettings) {
           {formatMessage(isLoading ? messages.loadingVoices : messages.loadVoices)}
         </Button>
       </div>
-      {error !== undefined && (
-        <p role="alert" className="text-text-danger text-xs [overflow-wrap:anywhere]">
-          {error}
-        </p>
-      )}
+      {error !== undefined && <ErrorText className="text-xs">{error}</ErrorText>}
     </div>
   )
 }

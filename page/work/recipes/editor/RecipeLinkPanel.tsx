@@ -1,34 +1,24 @@
 import { Check, Copy } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import type { RecipeDraft } from '../../../../protocol/records/recipes'
-import { useBriefly } from '../../../core/useBriefly'
 import { Button } from '../../../ui/Button'
+import { useCopy } from '../../../ui/useCopy'
 import { createEditRecipeMessages as messages } from './messages'
 import { useRecipeLink } from './useRecipeLink'
-
-const copiedMs = 2000
 
 /** Shares the recipe as it is being written. */
 export function RecipeLinkPanel({ recipe }: { recipe: RecipeDraft }) {
   const { formatMessage } = useIntl()
   const { link, isGenerating, hasFailed } = useRecipeLink(recipe)
-  const [isCopied, showCopied] = useBriefly(copiedMs)
-
-  async function copy() {
-    if (!link) return
-    try {
-      await navigator.clipboard.writeText(link)
-      showCopied()
-    } catch (error) {
-      console.error('Failed to copy the text:', error)
-    }
-  }
+  const { copied, copy } = useCopy()
+  const isCopied = link !== undefined && copied === link
+  const copyLink = () => link && copy(link)
 
   return (
     <section className="flex flex-col gap-2 rounded-lg border border-border-primary bg-background-secondary p-4 text-sm">
       <div className="flex items-center justify-between gap-4">
         <p className="text-text-quiet text-xs">{formatMessage(messages.copyLinkDescription)}</p>
-        <Button variant="ghost" size="sm" disabled={!link} onClick={copy}>
+        <Button variant="ghost" size="sm" disabled={!link} onClick={copyLink}>
           {isCopied ? <Check /> : <Copy />}
           {formatMessage(isCopied ? messages.copied : messages.copy)}
         </Button>
@@ -37,7 +27,7 @@ export function RecipeLinkPanel({ recipe }: { recipe: RecipeDraft }) {
       <button
         type="button"
         tabIndex={-1}
-        onClick={copy}
+        onClick={copyLink}
         className="cursor-pointer truncate text-left font-mono text-xs"
       >
         {isGenerating

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { SavedRecipe } from '../../../../protocol/records/recipes'
 import { listRecipes } from '../../../core/recipes/recipes'
+import { ErrorText } from '../../../ui/ErrorText'
 import { StyledSelect } from '../../../ui/StyledSelect'
 import { scheduleModalMessages as messages } from './messages'
 
@@ -25,12 +26,7 @@ export function SavedRecipePicker({ chosen, onChoose }: Props) {
     return schedule_cron ? formatMessage(messages.alreadyScheduledOption, { title }) : title
   }
 
-  if (hasFailed)
-    return (
-      <p role="alert" className="text-text-danger">
-        {formatMessage(messages.failedLoadRecipes)}
-      </p>
-    )
+  if (hasFailed) return <ErrorText>{formatMessage(messages.failedLoadRecipes)}</ErrorText>
   if (!recipes?.length)
     return (
       <p role="status" className="text-text-quiet">

@@ -1,21 +1,21 @@
 import { useEffect, useRef, useState } from 'react'
 
-const copiedMs = 1800
+const copiedMs = 2000
 
-/** Copies commands, and tells for a moment which one was the last. */
+/** Copies texts, and tells for a moment which one was the last. */
 export function useCopy() {
   const [copied, setCopied] = useState<string>()
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
 
-  async function copy(command: string) {
+  async function copy(text: string) {
     try {
-      await hostBridge.writeClipboardText(command)
+      await hostBridge.writeClipboardText(text)
     } catch (error) {
-      console.error('Failed to copy a command:', error)
+      console.error('Failed to copy a text:', error)
       return setCopied(undefined)
     }
-    setCopied(command)
+    setCopied(text)
     clearTimeout(timer.current)
     timer.current = setTimeout(() => setCopied(undefined), copiedMs)
   }
