@@ -1,4 +1,5 @@
-// `npm test`: sets up what is missing, then style, types, unit tests and tests through real windows.
+// `npm test`: sets up what is missing, then style, imports, types, unit tests and tests through real
+// windows.
 // `npm test -- unit|e2e|check` runs one of them.
 import { spawnSync } from 'node:child_process'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
@@ -39,6 +40,7 @@ const QEM_CHROMIUM = ensureChromium()
 
 if (!wanted || wanted === 'check') {
   run(bin('biome'), ['check', '--error-on-warnings', '.'])
+  run(process.execPath, ['scripts/imports.mjs'])
   run(process.execPath, ['scripts/types.mjs'])
 }
 if (!wanted || wanted === 'unit') runTests('vitest.config.ts', { QEM_CHROMIUM })
