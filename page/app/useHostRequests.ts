@@ -4,7 +4,7 @@ import { reconnectAcpNow } from '../core/acp/connection'
 import { useHostEvent } from '../core/useHostEvent'
 
 /** Of messages that come faster than anyone types them, the first one counts. */
-const messagePause = 1000
+const messagePauseMs = 1000
 
 const isTextField = (field: Element) =>
   !(field instanceof HTMLInputElement) || field.type === 'text'
@@ -29,7 +29,7 @@ export function useHostRequests() {
     navigate(path, { state: { fromExternal: true } })
   })
   useHostEvent('set-initial-message', (_event, text, options) => {
-    if (!text || performance.now() - messageTakenAt.current < messagePause) return
+    if (!text || performance.now() - messageTakenAt.current < messagePauseMs) return
     messageTakenAt.current = performance.now()
     const initialMessage = { msg: text, images: [] }
     navigate('/pair', { state: { initialMessage, noAutoSubmit: options?.noAutoSubmit } })

@@ -3,7 +3,7 @@ import { probeBackendReachable } from './probeBackend'
 
 export type NetworkStatus = 'online' | 'offline'
 
-const probeInterval = 3000
+const probeMs = 3000
 
 const isSystemOnline = () => navigator.onLine !== false
 
@@ -20,7 +20,7 @@ function setProbing(on: boolean) {
   if (!on) {
     clearInterval(probes)
     probes = undefined
-  } else probes ??= setInterval(probe, probeInterval)
+  } else probes ??= setInterval(probe, probeMs)
 }
 
 function setStatus(next: NetworkStatus) {

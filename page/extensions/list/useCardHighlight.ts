@@ -3,7 +3,7 @@ import { useConfig } from '../../core/config/ConfigProvider'
 import { highlightExtensionCard } from './highlightExtensionCard'
 
 /** A dialog that closes gives back the focus first, which scrolls the page. */
-const dialogPause = 200
+const dialogPauseMs = 200
 
 /** Shows where an extension has gone, as soon as it is listed. */
 export function useCardHighlight(): (name: string) => void {
@@ -16,7 +16,7 @@ export function useCardHighlight(): (name: string) => void {
     const timer = setTimeout(() => {
       highlightExtensionCard(wanted)
       setWanted(undefined)
-    }, dialogPause)
+    }, dialogPauseMs)
     return () => clearTimeout(timer)
   }, [isListed, wanted])
   return useCallback((name) => setWanted(name), [])

@@ -10,7 +10,7 @@ import { QemLogo } from './QemLogo'
 import { UpdateSection } from './UpdateSection'
 
 /** By then the screen has faded in. */
-const scrollDelay = 100
+const scrollDelayMs = 100
 
 export function AboutSection({ scrollToSection }: { scrollToSection?: string }) {
   const { formatMessage } = useIntl()
@@ -21,7 +21,7 @@ export function AboutSection({ scrollToSection }: { scrollToSection?: string }) 
     if (scrollToSection !== 'update') return
     const timer = setTimeout(
       () => updates.current?.scrollIntoView({ behavior: 'smooth', block: 'center' }),
-      scrollDelay,
+      scrollDelayMs,
     )
     return () => clearTimeout(timer)
   }, [scrollToSection])

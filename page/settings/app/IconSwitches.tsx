@@ -5,7 +5,7 @@ import { useHostState } from '../useHostState'
 import { appearanceMessages as messages } from './messages'
 
 /** macOS needs a moment until the dock has followed. */
-const dockPause = 1000
+const dockPauseMs = 1000
 
 /** The icons by which the application is found. On macOS one of the two always stays. */
 export function IconSwitches() {
@@ -22,7 +22,7 @@ export function IconSwitches() {
 
   async function changeDock(isOn: boolean) {
     setIsDockLocked(true)
-    setTimeout(() => setIsDockLocked(false), dockPause)
+    setTimeout(() => setIsDockLocked(false), dockPauseMs)
     if (!isOn && !menuBar.isOn) await menuBar.change(true)
     await dock.change(isOn)
   }

@@ -4,7 +4,7 @@ import { getDefaultWorkingDir } from '../navigation/newChatWorkingDir'
 import { launcherMessages } from './messages'
 
 /** The chat takes the question over before this window goes. */
-const closeDelay = 200
+const closeDelayMs = 200
 
 /** One line to ask a question from anywhere. It fills a small window of its own. */
 export function QuickLauncher() {
@@ -22,7 +22,7 @@ export function QuickLauncher() {
     if (!text.trim()) return
     setText('')
     hostBridge.createChatWindow({ query: text, dir: getDefaultWorkingDir() })
-    setTimeout(() => hostBridge.closeWindow(), closeDelay)
+    setTimeout(() => hostBridge.closeWindow(), closeDelayMs)
   }
 
   return (

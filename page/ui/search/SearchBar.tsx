@@ -15,8 +15,8 @@ import { searchInputId } from './useFindCommands'
 import type { SearchRequest } from './useHighlighter'
 
 const shortestTerm = 2
-const typingPause = 200
-const closingTime = 150
+const typingPauseMs = 200
+const closingMs = 150
 
 interface Props {
   onSearch: (term: string, caseSensitive: boolean) => void
@@ -69,14 +69,14 @@ export function SearchBar(props: Props) {
   })
   useEffect(() => {
     if (!waiting) return
-    const timer = setTimeout(() => send(waiting), typingPause)
+    const timer = setTimeout(() => send(waiting), typingPauseMs)
     return () => clearTimeout(timer)
   }, [waiting])
 
   const close = useEffectEvent(onClose)
   useEffect(() => {
     if (!isClosing) return
-    const timer = setTimeout(() => close(), closingTime)
+    const timer = setTimeout(() => close(), closingMs)
     return () => clearTimeout(timer)
   }, [isClosing])
 
