@@ -94,23 +94,29 @@ export const proxyPage = `<!doctype html>
   const secret = new URLSearchParams(location.search).get('secret')
   const csp = document.querySelector('meta[http-equiv]').content
   let guest
+  async function store(html) {
+    const body = JSON.stringify({ secret, html, csp })
+    const stored = await fetch('/mcp-app-guest', { method: 'POST', body })
+    if (!stored.ok) throw new Error('The app was not stored: ' + stored.status)
+    return (await stored.json()).guestUrl
+  }
+  // Of two apps in a row, the later one is shown, whichever way the other one ends.
   async function show({ html }) {
     guest?.remove()
     const frame = guest = document.createElement('iframe')
     frame.sandbox = 'allow-scripts allow-same-origin allow-forms'
-    const body = JSON.stringify({ secret, html, csp })
-    const stored = await fetch('/mcp-app-guest', { method: 'POST', body })
-    if (!stored.ok) throw new Error('The app was not stored: ' + stored.status)
-    frame.src = (await stored.json()).guestUrl
-    if (frame === guest) document.body.append(frame)
+    try {
+      frame.src = await store(html)
+      if (frame === guest) document.body.replaceChildren(frame)
+    } catch (error) {
+      console.error(error)
+      if (frame === guest) document.body.textContent = 'Unable to load MCP app sandbox.'
+    }
   }
   addEventListener('message', ({ source, data }) => {
     if (typeof data !== 'object') return
     if (source === parent && data.method === 'ui/notifications/sandbox-resource-ready') {
-      show(data.params).catch((error) => {
-        document.body.textContent = 'Unable to load MCP app sandbox.'
-        console.error(error)
-      })
+      show(data.params)
     } else if (source === parent) guest?.contentWindow?.postMessage(data, '*')
     else if (guest && source === guest.contentWindow) parent.postMessage(data, '*')
   })

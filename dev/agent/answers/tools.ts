@@ -1,4 +1,4 @@
-import { listApps, readApp } from '../extensions/apps'
+import { appDomains, listApps, readApp } from '../extensions/apps'
 import { toolsOf } from '../extensions/builtin'
 import { extensionName } from '../extensions/entries'
 import { readSession } from '../sessions/sessions'
@@ -39,7 +39,8 @@ export const toolAnswers: Pick<Answers, Names> = {
     const name = /^ui:\/\/apps\/(.+)$/.exec(uri)?.[1]
     if (!name) throw new Error(`There is no resource ${uri}`)
     const text = readApp(decodeURIComponent(name))
-    return { result: { contents: [{ uri, mimeType: 'text/html;profile=mcp-app', text }] } }
+    const _meta = { ui: { csp: { connectDomains: appDomains(text) } } }
+    return { result: { contents: [{ uri, mimeType: 'text/html;profile=mcp-app', text, _meta }] } }
   },
 }
 

@@ -36,6 +36,12 @@ export function readApp(name: string): string {
   return html
 }
 
+/** The app's page names the hosts that it talks to: `<meta name="connect-domains" content="…">`. */
+export function appDomains(html: string): string[] {
+  const domains = /<meta name="connect-domains" content="([^"]*)"/i.exec(html)?.[1] ?? ''
+  return domains.split(/\s+/).filter(Boolean)
+}
+
 export const saveApp = (name: string, html: string): void => writeText(appPath(name), html)
 
 /** The page's title names the app. */

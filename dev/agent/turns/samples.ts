@@ -78,14 +78,18 @@ export const sampleApp: Actions['app'] = {
     id: 'tell-' + Date.now(), method: 'ui/message',
     params: { role: 'user', content: [{ type: 'text', text: 'The count is ' + count.value }] },
   })
+  const follow = ({ theme }) => { if (theme) document.documentElement.style.colorScheme = theme }
   addEventListener('message', ({ data }) => {
+    if (data?.method === 'ui/notifications/host-context-changed') follow(data.params)
     if (data?.id !== 'start') return
+    follow(data.result.hostContext)
     send({ method: 'ui/notifications/initialized', params: {} })
     const { width, height } = document.body.getBoundingClientRect()
     send({ method: 'ui/notifications/size-changed', params: { width, height } })
   })
   send({ id: 'start', method: 'ui/initialize', params: {
-    protocolVersion: '2026-01-26', appInfo: { name: 'counter', version: '1.0.0' }, appCapabilities: {},
+    protocolVersion: '2026-01-26', appInfo: { name: 'counter', version: '1.0.0' },
+    appCapabilities: { availableDisplayModes: ['inline', 'fullscreen', 'pip'] },
   } })
 </script>
 </body>

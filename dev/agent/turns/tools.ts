@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { appUri, saveApp } from '../extensions/apps'
+import { appUri, listApps, saveApp } from '../extensions/apps'
 import { startJob } from '../jobs/jobs'
 import { runCommand } from './command'
 import { pause, type Stage } from './stage'
@@ -75,10 +75,15 @@ export async function playBackground(command: string, stage: Stage): Promise<voi
 export async function playApp({ name, html }: Actions['app'], stage: Stage): Promise<void> {
   const call = startTool({ name: 'apps__create_app', input: { name }, kind: 'edit' }, stage)
   await pause(stage, 400)
+  const isNew = !listApps().some((app) => app.name === name)
   saveApp(name, html)
   stage.transcript.notify(call.id, {
     type: 'platform_event',
-    params: { extension: 'apps', event_type: 'app_created', app_name: name },
+    params: {
+      extension: 'apps',
+      event_type: isNew ? 'app_created' : 'app_updated',
+      app_name: name,
+    },
   })
   stage.transcript.finishCall(call.id, {
     content: [textContent(`Created the app "${name}".`)],
