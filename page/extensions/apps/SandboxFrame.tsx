@@ -2,16 +2,21 @@ import type { AppBridge, McpUiHostContext } from '@modelcontextprotocol/ext-apps
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { CallToolResult } from '../../core/chat/messages'
 import { type AppRequests, type AppUse, connectApp, createAppBridge } from './connectApp'
-import type { LoadedApp } from './loadApp'
+import type { ReadyApp } from './loadApp'
+import type { AppDeclaration } from './modes/useDisplayModeSizing'
 
 interface Props {
-  app: Extract<LoadedApp, { status: 'ready' }>
+  app: ReadyApp
   hostContext: McpUiHostContext
-  toolInput: Record<string, unknown>
-  toolResult: CallToolResult
+  toolInput?: Record<string, unknown>
+  toolResult?: CallToolResult
+  /** The app is alone in its window. */
+  isAlone: boolean
   createRequests: (use: AppUse) => AppRequests
+  onDeclared: (declaration: AppDeclaration) => void
   onHeight: (height: number) => void
   onError: (error: unknown) => void
+  height: string
 }
 
 const lookMs = 5000
@@ -25,36 +30,60 @@ function whenGone(element: HTMLElement, callback: () => void): void {
   }, lookMs)
 }
 
+/** In a window without anything else, whatever is clicked is the app. */
+const useOfWindow: AppUse = {
+  get isRecent() {
+    return navigator.userActivation.isActive
+  },
+}
+
 /** An app behind its sandbox page, told what its tool was asked and what it answered. */
 export function SandboxFrame(props: Props) {
-  const { app, hostContext, toolInput, toolResult, createRequests, onHeight, onError } = props
+  const { app, hostContext, toolInput, toolResult, isAlone, onError } = props
   const box = useRef<HTMLDivElement>(null)
   const isOpened = useRef(false)
+  const sentHtml = useRef<string>(undefined)
+  const [connected, setConnected] = useState<AppBridge>()
   const [initialized, setInitialized] = useState<AppBridge>()
 
   const open = useEffectEvent(async (element: HTMLElement) => {
     const closing = new AbortController()
-    const use = { isRecent: false }
-    const bridge = createAppBridge(hostContext, createRequests(use))
+    const use = isAlone && !app.sandbox.tellsUse ? useOfWindow : { isRecent: false }
+    const bridge = createAppBridge(hostContext, props.createRequests(use))
     whenGone(element, () => {
       closing.abort()
       bridge.close().catch(() => {})
     })
-    bridge.onsizechange = ({ height }) => height && onHeight(height)
+    bridge.onsizechange = ({ height }) => height && props.onHeight(height)
     bridge.oninitialized = () => {
       setInitialized(bridge)
-      const result = toolResult as Parameters<AppBridge['sendToolResult']>[0]
-      bridge
-        .sendToolInput({ arguments: toolInput })
-        .then(() => bridge.sendToolResult(result))
-        .catch(onError)
+      props.onDeclared({
+        displayModes: bridge.getAppCapabilities()?.availableDisplayModes,
+        name: bridge.getAppVersion()?.name.trim(),
+      })
+      void tell(bridge)
     }
     try {
       await connectApp(bridge, element, app.sandbox, use, closing.signal)
-      await bridge.sendSandboxResourceReady({ html: app.html, csp: app.csp })
+      setConnected(bridge)
     } catch (error) {
       if (!closing.signal.aborted) onError(error)
     }
+  })
+
+  const tell = useEffectEvent(async (bridge: AppBridge) => {
+    try {
+      if (toolInput) await bridge.sendToolInput({ arguments: toolInput })
+      if (toolResult)
+        await bridge.sendToolResult(toolResult as Parameters<AppBridge['sendToolResult']>[0])
+    } catch (error) {
+      onError(error)
+    }
+  })
+
+  const sendApp = useEffectEvent((bridge: AppBridge) => {
+    sentHtml.current = app.html
+    bridge.sendSandboxResourceReady({ html: app.html, csp: app.csp }).catch(onError)
   })
 
   // Effects end while a chat is hidden. Its apps go on, so they live as long as their element.
@@ -63,7 +92,10 @@ export function SandboxFrame(props: Props) {
     isOpened.current = true
     void open(box.current)
   }, [])
+  useEffect(() => {
+    if (connected && sentHtml.current !== app.html) sendApp(connected)
+  }, [connected, app.html])
   useEffect(() => initialized?.setHostContext(hostContext), [initialized, hostContext])
 
-  return <div ref={box} className="size-full" />
+  return <div ref={box} className="w-full" style={{ height: props.height }} />
 }

@@ -1,3 +1,4 @@
+import type { McpUiDisplayMode } from '@modelcontextprotocol/ext-apps/app-bridge'
 import type { UnaskedLink } from '../../../bridge/records/system'
 import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import { isRecord } from '../../core/isRecord'
@@ -5,14 +6,16 @@ import { readMcpResource } from '../../core/mcp/resources'
 import { callExtensionTool } from '../../core/mcp/tools'
 import type { AppRequests, AppUse } from './connectApp'
 
-interface Options {
-  sessionId: string
+/** What the place that shows an app gives it to work with. */
+interface AppContext {
+  /** Unknown until a window of the app's own has one. */
+  sessionId?: string
   extensionName: string
-  /** Sends a text as the user's next message. */
-  append: (text: string) => void
+  /** Sends a text as the user's next message. Only a conversation can. */
+  append?: (text: string) => void
   /** Leaves it to the user whether to send a text. */
-  suggest: (text: string) => void
-  use: AppUse
+  suggest?: (text: string) => void
+  requestDisplayMode: (mode: McpUiDisplayMode, declaredModes: unknown) => McpUiDisplayMode
   invalidUrl: string
 }
 
@@ -30,19 +33,27 @@ function readMessage(params: unknown): string {
  * Answers what an app asks: a message into the chat, a link, its extension's tools and resources. It
  * speaks for the user only right after a click or key in it.
  */
-export function createAppRequests(options: Options): AppRequests {
-  const { sessionId, extensionName, use } = options
+export function createAppRequests(findContext: () => AppContext, use: AppUse): AppRequests {
+  function findSession() {
+    const { sessionId, extensionName } = findContext()
+    if (!sessionId) throw new Error('Session not initialized for MCP request')
+    return [sessionId, extensionName] as const
+  }
   let unaskedLinks: UnaskedLink = 'ask'
 
   return {
     async takeMessage(params) {
+      const { append, suggest } = findContext()
+      if (!append) throw new Error('Message handler not available in this context')
       const text = readMessage(params)
       if (use.isRecent) {
-        options.append(text)
+        append(text)
         dispatchAppEvent(AppEvents.SCROLL_CHAT_TO_BOTTOM)
-      } else options.suggest(text)
+      } else suggest?.(text)
       return {}
     },
+
+    switchMode: (mode, declaredModes) => findContext().requestDisplayMode(mode, declaredModes),
 
     async onopenlink({ url }) {
       const how = use.isRecent ? undefined : unaskedLinks
@@ -51,14 +62,13 @@ export function createAppRequests(options: Options): AppRequests {
       const result = await hostBridge.openExternal(url, how)
       if (how === 'ask' && result !== 'cancelled') unaskedLinks = 'ask'
       if (result === 'opened') return { status: 'success' }
-      const message = result === 'cancelled' ? 'User cancelled' : options.invalidUrl
+      const message = result === 'cancelled' ? 'User cancelled' : findContext().invalidUrl
       return { status: 'error', message }
     },
 
     async oncalltool({ name, arguments: args }) {
       const { content, isError, structuredContent, _meta } = await callExtensionTool(
-        sessionId,
-        extensionName,
+        ...findSession(),
         name,
         args,
       )
@@ -68,7 +78,7 @@ export function createAppRequests(options: Options): AppRequests {
     },
 
     async onreadresource({ uri }) {
-      const resource = await readMcpResource(sessionId, extensionName, uri)
+      const resource = await readMcpResource(...findSession(), uri)
       const { text, mimeType } = resource
       return { contents: [{ uri: resource.uri, text, mimeType: mimeType ?? undefined }] }
     },

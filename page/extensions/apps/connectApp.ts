@@ -1,5 +1,6 @@
 import {
   AppBridge,
+  type McpUiDisplayMode,
   type McpUiHostContext,
   PostMessageTransport,
 } from '@modelcontextprotocol/ext-apps/app-bridge'
@@ -13,6 +14,8 @@ export interface AppRequests
   extends Pick<AppBridge, 'onopenlink' | 'oncalltool' | 'onreadresource'> {
   /** What is wrong with a message is told in the window's own words. */
   takeMessage: (params: unknown) => Promise<object>
+  /** Shows the app as it asks for, or not; it learns which from its next context. */
+  switchMode: (mode: McpUiDisplayMode, declaredModes: unknown) => McpUiDisplayMode
 }
 
 /** Whether the user has just clicked or typed in an app, as of its latest message. */
@@ -22,12 +25,15 @@ export interface AppUse {
 
 export function createAppBridge(
   hostContext: McpUiHostContext,
-  { takeMessage, ...requests }: AppRequests,
+  { takeMessage, switchMode, ...requests }: AppRequests,
 ): AppBridge {
   const host = { name: 'MCP-UI Host', version: '1.0.0' }
   const bridge = new AppBridge(null, host, mcpHostCapabilities, { hostContext })
   Object.assign(bridge, requests)
   bridge.onloggingmessage = () => {}
+  bridge.onrequestdisplaymode = async ({ mode }) => ({
+    mode: switchMode(mode, bridge.getAppCapabilities()?.availableDisplayModes),
+  })
   bridge.fallbackRequestHandler = async ({ method, params }) =>
     method === 'ui/message'
       ? { ...(await takeMessage(params)) }
@@ -70,6 +76,15 @@ function followUse(frame: HTMLIFrameElement, use: AppUse, signal: AbortSignal) {
   addEventListener('message', follow, { signal })
 }
 
+type AppMessage = Parameters<NonNullable<PostMessageTransport['onmessage']>>[0]
+
+/** Apps of older versions introduce themselves in other words, which the bridge refuses. */
+function modernize(message: AppMessage): AppMessage {
+  if (!('method' in message) || message.method !== 'ui/initialize') return message
+  const { clientInfo, capabilities = {}, ...params } = message.params ?? {}
+  return { ...message, params: { appInfo: clientInfo, appCapabilities: capabilities, ...params } }
+}
+
 /** Loads the sandbox page into a frame of the box and connects the bridge with it. */
 export async function connectApp(
   bridge: AppBridge,
@@ -89,5 +104,8 @@ export async function connectApp(
   box.replaceChildren(frame)
   await ready
   if (!frame.contentWindow) return
-  await bridge.connect(new PostMessageTransport(frame.contentWindow, frame.contentWindow))
+  const transport = new PostMessageTransport(frame.contentWindow, frame.contentWindow)
+  await bridge.connect(transport)
+  const take = transport.onmessage
+  transport.onmessage = (message, extra) => take?.(modernize(message), extra)
 }

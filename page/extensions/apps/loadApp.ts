@@ -6,31 +6,33 @@ import { resolveSandboxUrl, type Sandbox } from './resolveSandboxUrl'
 export interface AppSource {
   resourceUri: string
   extensionName: string
-  sessionId: string
+  /** Unknown until a window of the app's own has one. */
+  sessionId?: string
+  /** The app as it was when it was last read. */
+  cachedHtml?: string
 }
 
-export type LoadedApp =
-  | {
-      status: 'ready'
-      html: string
-      sandbox: Sandbox
-      csp: McpAppSandboxCsp
-      prefersBorder: boolean
-    }
-  | { status: 'unsupported' }
-  | { status: 'noSandbox' }
+export interface ReadyApp {
+  status: 'ready'
+  html: string
+  sandbox: Sandbox
+  csp: McpAppSandboxCsp
+  prefersBorder: boolean
+}
+
+export type LoadedApp = ReadyApp | { status: 'unsupported' } | { status: 'noSandbox' }
 
 const attempts = 6
 const firstPauseMs = 500
 
 /** An extension that only just starts has no resources yet, so its app gets some time. */
 async function readPatiently(
-  { sessionId, extensionName, resourceUri }: AppSource,
+  read: () => Promise<ReadResource>,
   signal: AbortSignal,
 ): Promise<ReadResource> {
   for (let attempt = 1; ; attempt++) {
     try {
-      return await readMcpResource(sessionId, extensionName, resourceUri)
+      return await read()
     } catch (error) {
       signal.throwIfAborted()
       if (attempt === attempts) throw error
@@ -51,23 +53,47 @@ function readDomains(csp: unknown): McpAppSandboxCsp {
   if (!isRecord(csp)) return {}
   const lists = domainLists
     .map((name) => [name, csp[name]])
-    .filter(([, list]) => Array.isArray(list))
+    .filter(([, list]) => Array.isArray(list) && list.length > 0)
   return Object.fromEntries(lists)
 }
 
-export async function loadApp(source: AppSource, signal: AbortSignal): Promise<LoadedApp> {
-  const { text: html, _meta } = await readPatiently(source, signal)
+/** A sandbox has one policy. An app that comes again under the same one stays where it is. */
+async function findSandbox(csp: McpAppSandboxCsp, shown?: LoadedApp) {
+  const isSame = shown?.status === 'ready' && JSON.stringify(shown.csp) === JSON.stringify(csp)
+  return isSame ? ({ ok: true, sandbox: shown.sandbox } as const) : resolveSandboxUrl(csp)
+}
+
+async function openApp(
+  { text: html, _meta }: Pick<ReadResource, 'text' | '_meta'>,
+  shown?: LoadedApp,
+): Promise<LoadedApp> {
   const ui = isRecord(_meta?.ui) ? _meta.ui : {}
   const csp = readDomains(ui.csp)
-  const sandbox = await resolveSandboxUrl(csp)
-  if (sandbox.ok) {
-    return {
-      status: 'ready',
-      html,
-      sandbox,
-      csp,
-      prefersBorder: ui.prefersBorder !== false,
+  const answer = await findSandbox(csp, shown)
+  if (!answer.ok) return { status: answer.reason === 'error' ? 'noSandbox' : 'unsupported' }
+  const prefersBorder = ui.prefersBorder !== false
+  return { status: 'ready', html, sandbox: answer.sandbox, csp, prefersBorder }
+}
+
+/** Gives the app as it was, where that is known, and then as it is now. */
+export async function* loadApp(
+  { sessionId, extensionName, resourceUri, cachedHtml }: AppSource,
+  shown: LoadedApp | undefined,
+  signal: AbortSignal,
+): AsyncGenerator<LoadedApp> {
+  let newest = shown
+  if (!newest && cachedHtml) {
+    newest = await openApp({ text: cachedHtml })
+    yield newest
+  }
+  if (!sessionId) return
+  const read = () => readMcpResource(sessionId, extensionName, resourceUri)
+  if (newest?.status !== 'ready') yield openApp(await readPatiently(read, signal))
+  else {
+    try {
+      yield openApp(await read(), newest)
+    } catch (error) {
+      console.warn('Failed to fetch fresh resource, using cached version:', error)
     }
   }
-  return { status: sandbox.reason === 'error' ? 'noSandbox' : 'unsupported' }
 }

@@ -2,6 +2,30 @@ import { defineMessage, defineMessages, type MessageValue } from 'react-intl'
 
 export const mcpAppRendererMessages = {
   ...defineMessages({
+    appFallbackTitle: { id: 'mcpAppRenderer.appFallbackTitle', defaultMessage: 'App' },
+    close: { id: 'mcpAppRenderer.close', defaultMessage: 'Close' },
+    exitFullscreen: { id: 'mcpAppRenderer.exitFullscreen', defaultMessage: 'Exit fullscreen' },
+    exitFullscreenTitle: {
+      id: 'mcpAppRenderer.exitFullscreenTitle',
+      defaultMessage: 'Exit fullscreen (Esc)',
+    },
+    fullscreen: { id: 'mcpAppRenderer.fullscreen', defaultMessage: 'Fullscreen' },
+    movePipWindow: {
+      id: 'mcpAppRenderer.movePipWindow',
+      defaultMessage: 'Move Picture-in-Picture window',
+    },
+    pictureInPicture: {
+      id: 'mcpAppRenderer.pictureInPicture',
+      defaultMessage: 'Picture-in-Picture',
+    },
+    playingInPip: {
+      id: 'mcpAppRenderer.playingInPip',
+      defaultMessage: 'Playing in Picture-in-Picture',
+    },
+    resizePipWindow: {
+      id: 'mcpAppRenderer.resizePipWindow',
+      defaultMessage: 'Resize Picture-in-Picture window',
+    },
     failedToInitSandbox: {
       id: 'mcpAppRenderer.failedToInitSandbox',
       defaultMessage: 'Failed to initialize sandbox proxy',

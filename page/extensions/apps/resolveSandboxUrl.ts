@@ -9,7 +9,8 @@ export interface Sandbox {
 }
 
 type Answer =
-  ({ ok: true } & Sandbox) | { ok: false; reason: 'no-credentials' | 'external-backend' | 'error' }
+  | { ok: true; sandbox: Sandbox }
+  | { ok: false; reason: 'no-credentials' | 'external-backend' | 'error' }
 
 const isLoopback = (host: string) => /^(localhost|\[::1\]|127(\.\d{1,3}){3})$/.test(host)
 
@@ -36,7 +37,7 @@ export async function resolveSandboxUrl(csp: McpAppSandboxCsp): Promise<Answer> 
   try {
     const app = { templateHtml: sandboxProxyTemplate, csp }
     const answer = await hostBridge.startMcpAppSandbox(app)
-    if (answer.ok) return { ok: true, url: answer.url, tellsUse: true }
+    if (answer.ok) return { ok: true, sandbox: { url: answer.url, tellsUse: true } }
     console.warn('[McpAppRenderer] Desktop sandbox host unavailable:', answer.message)
   } catch (error) {
     console.error('[McpAppRenderer] Desktop sandbox host failed:', error)
@@ -51,7 +52,8 @@ export async function resolveSandboxUrl(csp: McpAppSandboxCsp): Promise<Answer> 
       console.warn('[McpAppRenderer] External ACP backend: sandbox host unavailable, degrading')
       return { ok: false, reason: 'external-backend' }
     }
-    return { ok: true, url: backendSandboxUrl(acpUrl, secret, csp), tellsUse: false }
+    const url = backendSandboxUrl(acpUrl, secret, csp)
+    return { ok: true, sandbox: { url, tellsUse: false } }
   } catch (error) {
     console.error('[McpAppRenderer] Error fetching MCP App Proxy URL:', error)
     return { ok: false, reason: 'error' }

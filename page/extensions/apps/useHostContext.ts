@@ -4,6 +4,12 @@ import { useIntl } from 'react-intl'
 import type { ToolInfo } from '../../../protocol/records/tools'
 import { listSessionTools } from '../../core/mcp/tools'
 import { useTheme } from '../../ui/theme/ThemeProvider'
+import {
+  findAvailableModes,
+  type McpAppDisplayMode,
+  mcpAppSizeStyle,
+  toAppMode,
+} from './modes/displayModes'
 
 /** The tools of an extension in a session, asked once for all its apps. */
 const knownTools = new Map<string, Promise<ToolInfo[]>>()
@@ -16,9 +22,16 @@ function getCachedSessionTools(sessionId: string, extensionName: string): Promis
   return tools
 }
 
-function useToolInfo(sessionId: string, extensionName: string, toolName: string) {
+interface ToolPlace {
+  sessionId?: string
+  extensionName: string
+  toolName?: string
+}
+
+function useToolInfo({ sessionId, extensionName, toolName }: ToolPlace) {
   const [tool, setTool] = useState<ToolInfo>()
   useEffect(() => {
+    if (!sessionId || !toolName) return
     let isCurrent = true
     const isTool = ({ name }: ToolInfo) => name === `${extensionName}__${toolName}`
     getCachedSessionTools(sessionId, extensionName).then(
@@ -33,49 +46,54 @@ function useToolInfo(sessionId: string, extensionName: string, toolName: string)
   return tool
 }
 
-function useWidth(box: RefObject<HTMLElement | null>): number {
+function useSize(box: RefObject<HTMLElement | null>) {
   const [width, setWidth] = useState(0)
+  const [height, setHeight] = useState(0)
   useEffect(() => {
     if (!box.current) return
-    const observer = new ResizeObserver(([entry]) =>
-      setWidth(Math.round(entry?.contentRect.width ?? 0)),
-    )
+    const observer = new ResizeObserver(([entry]) => {
+      // Out of sight is no size.
+      if (!entry || entry.contentRect.width === 0) return
+      setWidth(Math.round(entry.contentRect.width))
+      setHeight(Math.round(entry.contentRect.height))
+    })
     observer.observe(box.current)
     return () => observer.disconnect()
   }, [box])
-  return width
+  return { width, height }
 }
 
-interface Options {
-  sessionId: string
-  extensionName: string
-  toolName: string
-  box: RefObject<HTMLElement | null>
+interface Options extends ToolPlace {
+  mode: McpAppDisplayMode
+  declaredModes: unknown
+  /** The space that is the app's own. */
+  content: RefObject<HTMLElement | null>
 }
 
 /** What an app is told about the place it is shown in. */
 export function useHostContext(options: Options): McpUiHostContext {
-  const { sessionId, extensionName, toolName, box } = options
+  const { toolName, mode, declaredModes } = options
   const { resolvedTheme: theme, mcpHostStyles: styles } = useTheme()
   const { locale } = useIntl()
-  const tool = useToolInfo(sessionId, extensionName, toolName)
-  const width = useWidth(box)
+  const tool = useToolInfo(options)
+  const { width, height } = useSize(options.content)
   return useMemo(
     () => ({
-      ...(tool && {
-        toolInfo: {
-          tool: {
-            name: toolName,
-            description: tool.description || undefined,
-            inputSchema: { ...tool.inputSchema, type: 'object' as const },
+      ...(tool &&
+        toolName && {
+          toolInfo: {
+            tool: {
+              name: toolName,
+              description: tool.description || undefined,
+              inputSchema: { ...tool.inputSchema, type: 'object' as const },
+            },
           },
-        },
-      }),
+        }),
       theme,
       styles: styles as McpUiHostContext['styles'],
-      displayMode: 'inline',
-      availableDisplayModes: ['inline'],
-      ...(width > 0 && { containerDimensions: { width } }),
+      displayMode: toAppMode(mode),
+      availableDisplayModes: findAvailableModes(mode, declaredModes),
+      containerDimensions: mcpAppSizeStyle(mode, width, height),
       locale,
       timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone,
       userAgent: navigator.userAgent,
@@ -86,6 +104,6 @@ export function useHostContext(options: Options): McpUiHostContext {
       },
       safeAreaInsets: { top: 0, right: 0, bottom: 0, left: 0 },
     }),
-    [tool, toolName, theme, styles, width, locale],
+    [tool, toolName, theme, styles, mode, declaredModes, width, height, locale],
   )
 }

@@ -1,0 +1,138 @@
+import { PictureInPicture2 } from 'lucide-react'
+import { useEffect, useLayoutEffect, useRef } from 'react'
+import { createPortal } from 'react-dom'
+import { useIntl } from 'react-intl'
+import { cn } from '../../../ui/cn'
+import { takeOverFocus } from '../../../ui/takeOverFocus'
+import { mcpAppRendererMessages as messages } from '../messages'
+import { PipWindow } from '../pip/PipWindow'
+import { pipFrameBox, pipPanelBox } from '../pip/pipRect'
+import { usePipWindowRect } from '../pip/usePipWindowRect'
+import type { McpAppDisplayMode } from './displayModes'
+
+/** A frame that is taken out of the page starts anew; one that is moved within it goes on. */
+function moveTo(place: Element, panel: Element) {
+  if (panel.parentNode === place) return
+  if (panel.isConnected && place.isConnected) place.moveBefore(panel, null)
+  else place.append(panel)
+}
+
+interface Props {
+  /** Holds the app. It is the same element in all modes. */
+  panel: HTMLElement
+  mode: McpAppDisplayMode
+  sessionId: string
+  title: string
+  inlineHeight: number
+  canFullscreen: boolean
+  onChange: (mode: McpAppDisplayMode) => void
+}
+
+/**
+ * Puts an app where its mode wants it. Rows of the conversation cut off what reaches out of them, and
+ * aren't drawn when they are far away, so what floats stands outside of them.
+ */
+export function AppPlace(props: Props) {
+  const { panel, mode, inlineHeight, onChange } = props
+  const home = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => {
+    if (home.current && !panel.isConnected) home.current.append(panel)
+  }, [panel])
+  return (
+    <>
+      <div ref={home} />
+      {mode === 'pip' && (
+        <ReturnPlaceholder height={inlineHeight} onReturn={() => onChange('inline')} />
+      )}
+      {mode === 'fullscreen' && (
+        <div className="box-content border border-transparent" style={{ height: inlineHeight }} />
+      )}
+      {(mode === 'pip' || mode === 'fullscreen') && <Stage {...props} isPip={mode === 'pip'} />}
+    </>
+  )
+}
+
+/** Above everything in the window. An app that leaves it goes back to where it came from. */
+function Stage(props: Props & { isPip: boolean }) {
+  const { panel, isPip, sessionId, title, canFullscreen, onChange } = props
+  const stage = useRef<HTMLDivElement>(null)
+  const place = useRef<HTMLDivElement>(null)
+  const { geometry, ...handlers } = usePipWindowRect({ active: isPip, sessionId })
+  useLayoutEffect(() => {
+    const home = panel.parentElement
+    if (!place.current || !home) return
+    moveTo(place.current, panel)
+    return () => {
+      moveTo(home, panel)
+      // Whoever works with the keyboard goes on at the app.
+      requestAnimationFrame(() => takeOverFocus(panel.querySelector('button')))
+    }
+  }, [panel])
+  useEffect(() => {
+    if (isPip) takeOverFocus(stage.current?.querySelector<HTMLElement>('[role=button]'))
+  }, [isPip])
+
+  // The window behind a full screen is out of sight, and so out of the keyboard's reach.
+  const turnFocus = (selector: string) =>
+    !isPip && (
+      <button
+        type="button"
+        className="sr-only"
+        aria-label={title}
+        onFocus={() => place.current?.querySelector<HTMLElement>(selector)?.focus()}
+      />
+    )
+  return createPortal(
+    <div
+      ref={stage}
+      {...(!isPip && { role: 'dialog', 'aria-modal': true, 'aria-label': title })}
+      className={cn(
+        'no-drag fixed',
+        isPip ? 'group/pip pointer-events-none z-900' : 'inset-0 z-1000',
+      )}
+      style={isPip ? pipFrameBox(geometry) : undefined}
+    >
+      {isPip && (
+        <PipWindow
+          geometry={geometry}
+          {...handlers}
+          title={title}
+          onFullscreen={canFullscreen ? () => onChange('fullscreen') : undefined}
+          onClose={() => onChange('inline')}
+        />
+      )}
+      {turnFocus('iframe')}
+      <div
+        ref={place}
+        className={
+          isPip
+            ? 'pointer-events-auto absolute z-10 overflow-hidden rounded-lg border border-border-primary bg-background-primary shadow-2xl'
+            : 'size-full'
+        }
+        style={isPip ? pipPanelBox(geometry) : undefined}
+      />
+      {turnFocus('button')}
+    </div>,
+    document.body,
+  )
+}
+
+/** Keeps the app's place in the conversation while it floats. */
+function ReturnPlaceholder({ height, onReturn }: { height: number; onReturn: () => void }) {
+  const { formatMessage } = useIntl()
+  return (
+    <div
+      className="box-content flex items-center justify-center rounded-lg border border-border-primary border-dashed"
+      style={{ height }}
+    >
+      <button
+        type="button"
+        className="flex cursor-pointer items-center gap-2 rounded-md px-3 py-1.5 text-sm text-text-secondary hover:text-text-primary"
+        onClick={onReturn}
+      >
+        <PictureInPicture2 className="size-4" />
+        {formatMessage(messages.playingInPip)}
+      </button>
+    </div>
+  )
+}

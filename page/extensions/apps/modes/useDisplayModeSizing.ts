@@ -1,0 +1,63 @@
+import type { McpUiDisplayMode } from '@modelcontextprotocol/ext-apps/app-bridge'
+import { useRef, useState } from 'react'
+import { useStableCallback } from '../../../core/useStableCallback'
+import { findAvailableModes, type McpAppDisplayMode, toAppMode } from './displayModes'
+
+const startHeight = 200
+/** What is higher scrolls in its own frame, and the conversation stays within reach. */
+const greatestHeight = 1200
+/** Apps go on telling the height of the mode that they have just left. */
+const settlingMs = 300
+
+const entrances: Partial<Record<McpAppDisplayMode, string>> = {
+  inline: 'mcp-enter-inline',
+  fullscreen: 'mcp-enter-fullscreen',
+  pip: 'mcp-enter-pip',
+}
+
+/** What an app has told of itself. */
+export interface AppDeclaration {
+  displayModes?: unknown
+  name?: string
+}
+
+/** In which way an app is shown, and how high it is. */
+export function useDisplayModeSizing(displayMode: McpAppDisplayMode) {
+  const [activeDisplayMode, setActiveDisplayMode] = useState(displayMode)
+  const [declared, setDeclared] = useState<AppDeclaration>({})
+  const [inlineHeight, setInlineHeight] = useState(startHeight)
+  const [reportedHeight, setReportedHeight] = useState(0)
+  const [entrance, setEntrance] = useState<string>()
+  const returnedAt = useRef(-settlingMs)
+
+  const changeDisplayMode = useStableCallback((mode: McpAppDisplayMode) => {
+    if (mode === activeDisplayMode || displayMode === 'standalone') return
+    if (mode === 'inline') returnedAt.current = performance.now()
+    setActiveDisplayMode(mode)
+    const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches
+    setEntrance(isStill ? undefined : entrances[mode])
+  })
+
+  return {
+    activeDisplayMode,
+    declared,
+    takeDeclaration: setDeclared,
+    changeDisplayMode,
+    /** For the app itself, which has only the modes that it has declared. Answers the one before. */
+    requestDisplayMode: useStableCallback((mode: McpUiDisplayMode, displayModes: unknown) => {
+      if (findAvailableModes(activeDisplayMode, displayModes).includes(mode))
+        changeDisplayMode(mode)
+      return toAppMode(activeDisplayMode)
+    }),
+    inlineHeight,
+    reportedHeight,
+    reportHeight: useStableCallback((wanted: number) => {
+      const height = Math.min(wanted, greatestHeight)
+      setReportedHeight(height)
+      const isSettled = performance.now() - returnedAt.current > settlingMs
+      if (activeDisplayMode === 'inline' && isSettled) setInlineHeight(height)
+    }),
+    entrance,
+    endEntrance: () => setEntrance(undefined),
+  }
+}
