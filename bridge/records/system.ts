@@ -30,7 +30,7 @@ export interface AppWindowRequest {
   width?: number
   height?: number
   resizable?: boolean
-  description?: string
+  description?: string | null
 }
 
 export type ScreenCapture =

@@ -1,7 +1,7 @@
 import { homedir } from 'node:os'
-import { isDeepStrictEqual } from 'node:util'
 import type { BrowserWindow } from 'electron'
 import type { AppWindowRequest } from '../../../bridge/records/system'
+import { isRetiredChatApp } from '../../../bridge/retiredChatApp'
 import { backendLeases } from '../../backend/backends'
 import { log } from '../../log'
 import { bringForward } from '../openWindows'
@@ -10,22 +10,6 @@ import { baseWindowConfig, getWindowConfig } from '../windowConfig'
 
 /** The window of each MCP app that was launched on its own, by the app's name. */
 const appWindows = new Map<string, BrowserWindow>()
-
-/** The chat that used to come with the application; old lists of apps may still name it. */
-const builtInChat = {
-  uri: 'ui://apps/chat',
-  name: 'chat',
-  description: 'Simple Chat UI',
-  width: 400,
-  height: 500,
-  resizable: true,
-}
-
-function isBuiltInChat({ mcpServers = [], ...app }: AppWindowRequest): boolean {
-  const { uri, name, description, width, height, resizable } = app
-  const asBuiltIn = { uri, name, description, width, height, resizable }
-  return mcpServers.includes('apps') && isDeepStrictEqual(asBuiltIn, builtInChat)
-}
 
 /** Opens an MCP app in a window of its own, on the backend of the window it is launched from. */
 export async function launchApp(launcher: BrowserWindow, app: AppWindowRequest): Promise<void> {
@@ -39,7 +23,7 @@ export async function launchApp(launcher: BrowserWindow, app: AppWindowRequest):
 
 async function openAppWindow(launcher: BrowserWindow, app: AppWindowRequest): Promise<void> {
   const { name, uri, mcpServers = [], width = 800, height = 600, resizable = true } = app
-  if (isBuiltInChat(app)) throw new Error('This built-in Chat app is no longer supported.')
+  if (isRetiredChatApp(app)) throw new Error('This built-in Chat app is no longer supported.')
   const lease = backendLeases.get(launcher.id)
   if (!lease) throw new Error('No backend lease found for launching window')
   const workingDir = getWindowConfig(launcher).QEM_WORKING_DIR?.trim() || homedir()

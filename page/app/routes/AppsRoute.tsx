@@ -1,4 +1,3 @@
-import { navigationMessages as titles } from '../../shell/sidebar/messages'
-import { PlainScreen } from './PlainScreen'
+import { AppsView } from '../../extensions/appLibrary/AppsView'
 
-export const AppsRoute = () => <PlainScreen title={titles.itemApps} />
+export const AppsRoute = () => <AppsView />

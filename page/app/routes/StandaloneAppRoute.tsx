@@ -1,4 +1,8 @@
-import { navigationMessages as titles } from '../../shell/sidebar/messages'
-import { PlainScreen } from './PlainScreen'
+import { useSearchParams } from 'react-router'
+import { StandaloneAppView } from '../../extensions/appLibrary/StandaloneAppView'
 
-export const StandaloneAppRoute = () => <PlainScreen title={titles.itemApps} />
+/** Its query comes from the host, which has opened the window for this one app. */
+export function StandaloneAppRoute() {
+  const [query] = useSearchParams()
+  return <StandaloneAppView {...Object.fromEntries(query)} />
+}

@@ -18,7 +18,7 @@ backend.answers['_qem/unstable/apps/list'] = () => ({
 })
 
 test.each([
-  ['apps', 'app_created', 'chart', {}],
+  ['apps', 'app_created', 'chart', { launchApp: [app('chart', 'apps')] }],
   ['apps', 'app_updated', 'chart', { refreshApp: [app('chart', 'apps')] }],
   ['apps', 'app_deleted', 'gone', { closeApp: ['gone'] }],
   ['apps', 'app_created', 'clock', {}],

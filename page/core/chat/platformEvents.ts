@@ -3,11 +3,10 @@ import { AppEvents, onAppEvent, type PlatformEvent } from './events'
 
 async function findApp(sessionId: string, name: unknown, extension: unknown) {
   const apps = await listMcpApps(sessionId)
-  const app = apps.find(
+  return apps.find(
     (candidate) =>
       candidate.name === name && candidate.mcpServers.some((server) => server === extension),
   )
-  return app && { ...app, description: app.description ?? undefined }
 }
 
 /** Keeps the windows of a session's apps in step with what the agent does to the apps. */
@@ -43,7 +42,6 @@ const handlers = new Map<unknown, typeof handlePlatformAppEvent>([['apps', handl
 /** Acts on what extensions tell the application, until the returned function is called. */
 export const installPlatformEventListener = (): (() => void) =>
   onAppEvent(AppEvents.PLATFORM_EVENT, ({ event_type, ...event }) => {
-    if (event_type === 'app_created') return // Its window has no screen yet; the chat shows the app.
     handlers
       .get(event.extension)?.(event_type, event)
       .catch((error) =>

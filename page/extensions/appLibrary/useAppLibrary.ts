@@ -1,0 +1,102 @@
+import { useEffect, useRef, useState } from 'react'
+import type { McpAppRecord } from '../../../protocol/records/apps'
+import { currentChat } from '../../core/chat/currentChat'
+import { AppEvents, onAppEvent } from '../../core/chat/events'
+import { downloadFile } from '../../core/downloadFile'
+import { getErrorMessage } from '../../core/errors'
+import { deleteMcpApp, exportMcpApp, importMcpApp, listMcpApps } from '../../core/mcp/apps'
+import { useStore } from '../../core/store'
+import { useStableCallback } from '../../core/useStableCallback'
+import { mergeApps } from './mergeApps'
+
+/** The apps that the agent has built, as against those of other extensions. */
+async function listBuiltApps(sessionId?: string) {
+  const apps = await listMcpApps(sessionId)
+  return apps.filter(({ mcpServers }) => mcpServers.includes('apps'))
+}
+
+interface AppLibrary {
+  /** Undefined until they are known. */
+  apps?: readonly McpAppRecord[]
+  error?: string
+}
+
+/** The apps of the backend and of the current chat, and what can be done to them. */
+export function useAppLibrary() {
+  const { sessionId: currentSession } = useStore(currentChat)
+  const [{ apps, error }, setState] = useState<AppLibrary>({})
+  const [deleting, setDeleting] = useState<readonly string[]>([])
+  const newest = useRef<object>(undefined)
+
+  const change = (state: AppLibrary) => setState((now) => ({ ...now, ...state }))
+
+  /** Of several at a time only the newest counts, or a deleted app would come back. */
+  const refresh = useStableCallback(async (sessionId: string | undefined = currentSession) => {
+    const request = {}
+    newest.current = request
+    const show = (state: AppLibrary) => newest.current === request && change(state)
+    let stored: McpAppRecord[] = []
+    try {
+      stored = await listBuiltApps()
+      // Nobody has to wait for the session's to see these.
+      if (!apps || !sessionId) show({ apps: stored, error: undefined })
+      if (!sessionId) return
+      const offered = await listBuiltApps(sessionId)
+      show({ apps: mergeApps(stored, offered), error: undefined })
+    } catch (failure) {
+      console.warn('Failed to refresh apps:', failure)
+      const isEmpty = stored.length === 0 && !apps?.length
+      if (isEmpty) show({ apps: [], error: getErrorMessage(failure, 'Failed to load apps') })
+      else if (stored.length > 0) show({ apps: stored })
+    }
+  })
+  useEffect(() => void refresh(), [currentSession, refresh])
+  useEffect(
+    () =>
+      onAppEvent(AppEvents.PLATFORM_EVENT, ({ extension, sessionId }) => {
+        if (extension === 'apps') void refresh(sessionId)
+      }),
+    [refresh],
+  )
+
+  async function attempt(what: string, action: () => Promise<void>) {
+    change({ error: undefined })
+    try {
+      await action()
+    } catch (failure) {
+      change({ error: getErrorMessage(failure, `Failed to ${what} app`) })
+    }
+  }
+
+  return {
+    apps,
+    error,
+    deleting,
+    retry() {
+      setState({})
+      void refresh()
+    },
+    launch: (app: McpAppRecord) =>
+      hostBridge.launchApp(app).catch((failure) => console.error('Failed to launch app:', failure)),
+    importFile: (file: File) =>
+      attempt('import', async () => {
+        await importMcpApp(await file.text())
+        await refresh()
+      }),
+    exportToFile: (name: string) =>
+      attempt('export', async () => {
+        const html = await exportMcpApp(name)
+        downloadFile(new File([html], `${name}.html`, { type: 'text/html' }))
+      }),
+    async remove(name: string) {
+      setDeleting((others) => [...others, name])
+      await attempt('delete', async () => {
+        await deleteMcpApp(name)
+        hostBridge.closeApp(name).catch(() => {})
+        setState((now) => ({ ...now, apps: now.apps?.filter((app) => app.name !== name) }))
+        await refresh()
+      })
+      setDeleting((others) => others.filter((other) => other !== name))
+    },
+  }
+}
