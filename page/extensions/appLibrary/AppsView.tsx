@@ -1,11 +1,12 @@
-import { Upload } from 'lucide-react'
+import { AppWindow, Upload } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { titleCaseWords } from '../../core/mcp/titleCaseWords'
 import { Button } from '../../ui/Button'
 import { ConfirmationModal } from '../../ui/ConfirmationModal'
-import { PageShell } from '../../ui/PageShell'
-import { ScrollArea } from '../../ui/ScrollArea'
+import { EmptyState } from '../../ui/EmptyState'
+import { ErrorText } from '../../ui/ErrorText'
+import { PageContent, PageHeader, PageShell } from '../../ui/PageShell'
 import { planNextFocus } from '../../ui/takeOverFocus'
 import { AppCard, findAppCard } from './AppCard'
 import { appsViewMessages as messages } from './messages'
@@ -39,60 +40,56 @@ export function AppsView() {
     )
   return (
     <PageShell>
-      <ScrollArea className="min-h-0 flex-1">
-        <div className="mx-auto max-w-6xl px-8 pt-6 pb-16">
-          <div className="flex items-center justify-between gap-4">
-            <h1 className="font-medium text-3xl">{formatMessage(messages.title)}</h1>
-            <Button variant="outline" size="sm" onClick={() => fileInput.current?.click()}>
-              <Upload />
-              {formatMessage(messages.importApp)}
-            </Button>
-            <input
-              ref={fileInput}
-              type="file"
-              accept=".html"
-              hidden
-              onChange={({ target }) => {
-                const file = target.files?.[0]
-                if (file) void library.importFile(file)
-                // Or the same file couldn't be chosen again.
-                target.value = ''
-              }}
-            />
-          </div>
-          <p className="mt-2 mb-8 max-w-3xl text-sm text-text-quiet">
-            {formatMessage(messages.description)}
+      <PageHeader
+        title={formatMessage(messages.title)}
+        description={formatMessage(messages.description)}
+      >
+        <Button variant="outline" onClick={() => fileInput.current?.click()}>
+          <Upload />
+          {formatMessage(messages.importApp)}
+        </Button>
+        <input
+          ref={fileInput}
+          type="file"
+          accept=".html"
+          hidden
+          onChange={({ target }) => {
+            const file = target.files?.[0]
+            if (file) void library.importFile(file)
+            // Or the same file couldn't be chosen again.
+            target.value = ''
+          }}
+        />
+      </PageHeader>
+      <PageContent>
+        {error && (
+          <ErrorText className="mb-4">{formatMessage(messages.errorPrefix, { error })}</ErrorText>
+        )}
+        {!apps && (
+          <p role="status" className="py-16 text-center text-sm text-text-quiet">
+            {formatMessage(messages.loading)}
           </p>
-          {error && (
-            <p role="alert" className="mb-4 text-sm text-text-danger [overflow-wrap:anywhere]">
-              {formatMessage(messages.errorPrefix, { error })}
-            </p>
-          )}
-          {!apps && (
-            <p role="status" className="py-16 text-center text-sm text-text-quiet">
-              {formatMessage(messages.loading)}
-            </p>
-          )}
-          {apps?.length === 0 && (
-            <div className="mx-auto max-w-lg py-16 text-center text-sm">
-              <p className="mb-2 font-medium text-base">{formatMessage(messages.noAppsTitle)}</p>
-              <p className="text-text-quiet">{formatMessage(messages.noAppsDescription)}</p>
-            </div>
-          )}
-          <div className="grid grid-cols-[repeat(auto-fill,minmax(280px,1fr))] gap-4">
-            {apps?.map((app) => (
-              <AppCard
-                key={app.uri}
-                app={app}
-                isDeleting={deleting.includes(app.name)}
-                onLaunch={() => library.launch(app)}
-                onExport={() => library.exportToFile(app.name)}
-                onDelete={() => setToDelete(app.name)}
-              />
-            ))}
-          </div>
+        )}
+        {apps?.length === 0 && (
+          <EmptyState
+            icon={<AppWindow />}
+            title={formatMessage(messages.noAppsTitle)}
+            text={formatMessage(messages.noAppsDescription)}
+          />
+        )}
+        <div className="grid grid-cols-[repeat(auto-fill,minmax(280px,1fr))] gap-3">
+          {apps?.map((app) => (
+            <AppCard
+              key={app.uri}
+              app={app}
+              isDeleting={deleting.includes(app.name)}
+              onLaunch={() => library.launch(app)}
+              onExport={() => library.exportToFile(app.name)}
+              onDelete={() => setToDelete(app.name)}
+            />
+          ))}
         </div>
-      </ScrollArea>
+      </PageContent>
       <ConfirmationModal
         isOpen={toDelete !== undefined}
         title={formatMessage(messages.deleteApp)}

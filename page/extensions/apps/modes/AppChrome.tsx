@@ -1,6 +1,6 @@
 import { Maximize2, PictureInPicture2, X } from 'lucide-react'
 import { useEffect, useRef } from 'react'
-import { useEscapeToClose } from '../../../shell/settings/wholeWindow'
+import { useEscapeToClose } from '../../../shell/navigation/useEscapeToClose'
 import { mcpAppRendererMessages as messages } from '../messages'
 import type { McpAppDisplayMode } from './displayModes'
 import { ModeButton } from './ModeButton'
