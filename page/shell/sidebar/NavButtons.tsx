@@ -28,7 +28,7 @@ export function NavButton(props: Props) {
     <button
       type="button"
       className={cn(
-        'flex min-w-0 flex-1 cursor-pointer flex-col items-center gap-1 rounded-md px-1 py-1.5 text-text-quiet text-xs transition-colors',
+        'flex min-w-0 flex-1 cursor-pointer flex-col items-center gap-1 rounded-md px-0.5 py-1.5 text-text-quiet text-xs transition-colors',
         'hover:bg-background-secondary hover:text-text-primary',
         'aria-[current]:bg-background-secondary aria-[current]:text-text-primary',
       )}

@@ -108,7 +108,7 @@ export function NavigationPanel({ className, activeLiveVoiceSessionId }: Props) 
           data-testid="nav-primary-group"
           className={cn(
             'gap-1 px-2',
-            aqo.isShown ? 'grid grid-cols-3' : 'flex flex-wrap items-center *:min-w-12',
+            aqo.isShown ? 'grid grid-flow-col' : 'flex flex-wrap items-center *:min-w-12',
           )}
         >
           <NavButton item={navItems.wechat} onOpen={onOpen} />
@@ -153,7 +153,7 @@ export function NavigationPanel({ className, activeLiveVoiceSessionId }: Props) 
             activeLiveVoiceSessionId={activeLiveVoiceSessionId}
           />
         </ScrollArea>
-        <div data-testid="nav-secondary-group" className="grid grid-cols-3 gap-1 px-2">
+        <div data-testid="nav-secondary-group" className="grid grid-flow-col gap-1 px-2">
           <NavButton item={navItems.account} onOpen={onOpen} />
           <NavButton item={navItems.settings} onOpen={onOpen} />
           <NavButton item={navItems.about} onOpen={onOpen} />

@@ -37,7 +37,7 @@ export function NumberSettingField({ label, setting, placeholder, disabled }: Pr
         disabled={disabled}
         value={showNumber(setting, config[key])}
         onCommit={(typed) => save(label, () => store(typed))}
-        className="h-8 w-24"
+        className={placeholder ? 'h-8 w-36' : 'h-8 w-24'}
       />
     </div>
   )

@@ -68,7 +68,7 @@ export function ProjectGroupList({ groups, query, togglePin }: Props) {
               className="flex min-w-0 cursor-pointer items-center gap-1.5 rounded-sm py-1 hover:text-text-primary"
             >
               <span className="shrink-0 rounded-sm bg-background-secondary px-1">+{hidden}</span>
-              <span className="truncate">
+              <span className="text-balance text-left">
                 {formatMessage(messages.showMoreProjects, { count: more })}
               </span>
             </button>

@@ -29,7 +29,7 @@ export function RecipeSourceFields({ source, ...actions }: Props) {
       <FieldLabel isRequired>{formatMessage(messages.sourceLabel)}</FieldLabel>
       <TabsList
         aria-label={formatMessage(messages.sourceLabel)}
-        className="rounded-lg border border-border-primary p-0.5 *:flex-1 *:justify-center"
+        className="rounded-lg border border-border-primary p-0.5 *:grow *:justify-center"
       >
         {kinds.map(({ kind, label }) => (
           <TabsTrigger key={kind} value={kind}>
