@@ -14,18 +14,21 @@ function greetingFor(hour: number) {
 /** The time of day, and a word to the user. */
 export function Greeting() {
   const intl = useIntl()
-  const { time, meridiem, now } = useClock()
+  const { time, meridiem, startsWithMeridiem, now } = useClock()
   const { mode, config } = usePlatformMode()
   const isRefused = useSiteRefusal(mode === 'hox')
   const externalQemd = config && { ...config, secret: isRefused ? '' : config.secret }
   const aqoStatus = useAqoStatus()
   const identity = externalQemd && pickHubIdentityLine(intl, { externalQemd, aqoStatus, now })
 
+  const period = meridiem && <span className="font-light text-2xl tracking-normal">{meridiem}</span>
+
   return (
     <header className="mt-auto text-center">
-      <p className="font-extralight text-8xl tabular-nums leading-none tracking-tight">
+      <p className="flex items-baseline justify-center gap-3 font-extralight text-8xl tabular-nums leading-none tracking-tight">
+        {startsWithMeridiem && period}
         {time}
-        {meridiem && <span className="ml-3 font-light text-2xl tracking-normal">{meridiem}</span>}
+        {!startsWithMeridiem && period}
       </p>
       <h1 className="mt-6 font-medium text-2xl">
         {intl.formatMessage(greetingFor(now.getHours()))}

@@ -7,6 +7,8 @@ interface ClockTime {
   time: string
   /** Such as AM or PM; empty where people count to 24. */
   meridiem: string
+  /** As in 下午2:05. */
+  startsWithMeridiem: boolean
 }
 
 /** The time of day as people of that language read it from a clock. */
@@ -21,6 +23,7 @@ export function formatClockTime(date: Date, locale: string): ClockTime {
       .join('')
       .trim(),
     meridiem: parts.find(isPeriod)?.value ?? '',
+    startsWithMeridiem: parts.findIndex(isPeriod) === 0,
   }
 }
 

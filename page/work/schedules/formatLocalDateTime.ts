@@ -1,8 +1,9 @@
+/** As the page's language writes it. */
 export function formatLocalDateTime(text?: string | null): string {
   if (!text) return 'N/A'
   const date = new Date(text)
   if (Number.isNaN(date.getTime())) return 'Invalid Date'
-  return date.toLocaleString(undefined, {
+  return date.toLocaleString(document.documentElement.lang || undefined, {
     year: 'numeric',
     month: 'short',
     day: 'numeric',
