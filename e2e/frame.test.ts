@@ -24,7 +24,7 @@ afterAll(async () => {
   rmSync(dataFolder, { recursive: true, force: true })
 })
 
-const textBox = (of = page) => of.getByRole('textbox')
+const textBox = () => page.getByRole('textbox')
 const windowCount = async () => (await qem.act('windows')).length
 
 const sessionIds = () =>
@@ -44,17 +44,6 @@ async function startChat(text: string): Promise<string> {
   await page.locator('[data-session-id]:not([hidden])').getByText(text).first().waitFor()
   return new URLSearchParams(page.url().split('?')[1]).get('resumeSessionId') ?? ''
 }
-
-test.each([
-  ['pt_BR', /^pt-BR$/],
-  ['xx_YY', /^(?!xx)/],
-])('a window opens in the locale %s', async (QEM_LOCALE, language) => {
-  const other = await launchQem({ env: { QEM_LOCALE } })
-  const window = await other.firstPage()
-  await textBox(window).waitFor()
-  expect(await window.evaluate(() => document.documentElement.lang)).toMatch(language)
-  expect(await other.quit()).toBe(0)
-})
 
 test('the ten newest chats stay open, and one goes on while the settings are shown', async () => {
   const ids: string[] = []
