@@ -1,8 +1,10 @@
 import { useEffect } from 'react'
 import { BackgroundHosts } from '../chat/background/BackgroundHosts'
 import { promptUnasked } from '../chat/background/unasked/promptUnasked'
+import { TurnEndReports } from '../chat/turn/TurnEndReports'
 import { installPlatformEventListener } from '../core/chat/platformEvents'
 import { useWorkReport } from '../core/chat/useWorkReport'
+import { workOffQueues } from '../core/queue/workOffQueues'
 import { deleteStaleSessions } from '../core/session/staleSessions'
 import { useHostEvent } from '../core/useHostEvent'
 import { ExtensionInstallModal } from '../extensions/install/ExtensionInstallModal'
@@ -33,6 +35,7 @@ export function ChatWindowHosts() {
     <>
       <SessionListeners />
       <BackgroundHosts />
+      <TurnEndReports />
       <AppUpdateToasts />
       <LowDiskSpaceWarning />
       <RecipeWarningModalHost />
@@ -53,6 +56,7 @@ function SessionListeners() {
   useHostEvent('open-session', (_event, sessionId) => openSessionInPairView(sessionId, setView))
   useEffect(installPlatformEventListener, [])
   useWorkReport()
+  useEffect(workOffQueues, [])
   useEffect(() => {
     deleteStaleSessions().catch(() => {})
   }, [])

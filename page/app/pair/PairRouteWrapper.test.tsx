@@ -5,6 +5,7 @@ import { MemoryRouter, Route, Routes, useLocation, useNavigate } from 'react-rou
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { WindowConfig } from '../../../bridge/windowConfig'
 import { getDraft, newChatDraft, setDraft } from '../../chat/composer/drafts'
+import { chatQueueStore } from '../../core/queue/chatQueueStore'
 import { createTestBackend, stubBridge } from '../../core/testBackend'
 import { Toasts } from '../../ui/toasts/Toasts'
 import { useActiveSessions } from '../useActiveSessions'
@@ -64,6 +65,9 @@ const openWindow = (start: string) =>
     </IntlProvider>,
   )
 
+const waiting = (sessionId: string) =>
+  chatQueueStore.getSnapshot(sessionId).messages.map(({ content }) => content)
+
 const message = (msg: string) => ({ state: { initialMessage: { msg, images: [] } } })
 
 test('a recipe opens one session, and messages that come later open plain ones', async () => {
@@ -79,9 +83,8 @@ test('a recipe opens one session, and messages that come later open plain ones',
   act(() => rerender())
   await act(async () => create({ sessionId: 's1', _meta: { recipe } }))
   await waitFor(() => expect(path).toBe('/pair?view=wide&resumeSessionId=s1'))
-  expect(sessions).toEqual([
-    { sessionId: 's1', initialMessage: { msg: 'Good morning', images: [] } },
-  ])
+  expect(sessions).toEqual([{ sessionId: 's1' }])
+  expect(waiting('s1')).toEqual(['Good morning'])
 
   backend.answers['session/new'] = () => ({ sessionId: 's2' })
   act(() => void navigate('/pair', message('Hello')))
@@ -116,4 +119,19 @@ test('a message whose chat can not be made waits in the text box of the home scr
   await screen.findByText("Couldn't start chat")
   await waitFor(() => expect(path).toBe('/'))
   expect(getDraft(newChatDraft)).toBe('Hello')
+})
+
+test('a message for a chat that is open already reaches it once, however often it is shown', async () => {
+  openWindow('/')
+  const { state } = message('Hello')
+  act(() => void navigate('/pair?resumeSessionId=s7', { state }))
+  await waitFor(() => expect(waiting('s7')).toEqual(['Hello']))
+  act(() => void navigate('/settings'))
+  act(() => void navigate(-1))
+  await waitFor(() => expect(path).toBe('/pair?resumeSessionId=s7'))
+  expect(waiting('s7')).toEqual(['Hello'])
+
+  act(() => void navigate('/pair?resumeSessionId=s7', { state: { ...state, noAutoSubmit: true } }))
+  await waitFor(() => expect(getDraft('s7')).toBe('Hello'))
+  expect(waiting('s7')).toEqual(['Hello'])
 })

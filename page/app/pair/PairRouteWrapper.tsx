@@ -27,7 +27,7 @@ export function PairRouteWrapper({ activeSessions }: { activeSessions: readonly 
   const { getExtensions } = useConfig()
   const [query] = useSearchParams()
   const sessionId = query.get('resumeSessionId')
-  const { initialMessage, noAutoSubmit } = readRouteState(location)
+  const { initialMessage, noAutoSubmit, ...state } = readRouteState(location)
   const { key } = location
 
   /** Undefined when the route asks for no session. */
@@ -39,13 +39,12 @@ export function PairRouteWrapper({ activeSessions }: { activeSessions: readonly 
     return startPairSession(key, { initialMessage, noAutoSubmit, recipe }, getExtensions)
   })
 
-  const showSession = useEffectEvent(
-    ({ sessionId, ...state }: Awaited<ReturnType<typeof startPairSession>>) => {
-      const next = new URLSearchParams(query)
-      next.set('resumeSessionId', sessionId)
-      navigate(`/pair?${next}`, { replace: true, state })
-    },
-  )
+  /** The entry stays in the history, and must not send its message once more. */
+  const showSession = useEffectEvent((sessionId: string) => {
+    const next = new URLSearchParams(query)
+    next.set('resumeSessionId', sessionId)
+    navigate(`/pair?${next}`, { replace: true, state })
+  })
 
   const reportFailure = useEffectEvent((error: unknown) => {
     if (isRecipeDeclinedError(error) || isRecipeParamsCancelledError(error)) return
@@ -62,7 +61,7 @@ export function PairRouteWrapper({ activeSessions }: { activeSessions: readonly 
     const starting = startSession()
     const patience = starting ? undefined : setTimeout(goHome, patienceMs)
     starting?.then(
-      (opened) => isShown && showSession(opened),
+      ({ id }) => isShown && showSession(id),
       (error) => {
         reportFailure(error)
         if (isShown) goHome()
@@ -75,14 +74,16 @@ export function PairRouteWrapper({ activeSessions }: { activeSessions: readonly 
   }, [sessionId, key])
 
   const openSession = useEffectEvent((sessionId: string) => {
-    if (activeSessions.some((session) => session.sessionId === sessionId)) return
+    const isOpen = activeSessions.some((session) => session.sessionId === sessionId)
+    if (isOpen && !initialMessage) return
     dispatchAppEvent(AppEvents.ADD_ACTIVE_SESSION, { sessionId, initialMessage, noAutoSubmit })
+    if (initialMessage) showSession(sessionId)
   })
   useEffect(() => {
     if (!sessionId) return
     openSession(sessionId)
     currentChat.set({ sessionId })
-  }, [sessionId])
+  }, [sessionId, key])
 
   return sessionId ? null : <SuspenseLoader />
 }

@@ -42,7 +42,7 @@ export async function openWindow() {
   const { chatStore, chatStoreReader } = await import('../../core/chat/store')
   const { sessionApi } = await import('../../core/session/sessionApi')
   const { toSessionRecord } = await import('../../core/session/sessionRecord')
-  const { startTurn } = await import('../turn/startTurn')
+  const { startTurn } = await import('../../core/session/startTurn')
   const { autoResume } = await import('./autoResume/autoResume')
   const { continuationEngine } = await import('./continuation/continuationEngine')
   const { backgroundJobWake } = await import('./jobs/backgroundJobWake')

@@ -1,7 +1,8 @@
 import { type RefObject, useRef } from 'react'
 import { windowBackend } from '../../core/acp/windowBackend'
-import type { ChatSubmission, SubmitAnswer } from '../../core/chat/chatSubmission'
+import type { ChatSubmission } from '../../core/chat/chatSubmission'
 import { type ChatMessage, ChatState } from '../../core/chat/messages'
+import { sendMessage } from '../../core/queue/sendMessage'
 import { useStore } from '../../core/store'
 import type { SetView } from '../../shell/navigation/viewNavigator'
 import { isLiveVoiceActive, type LiveVoiceControls } from '../voice/live/liveVoice'
@@ -10,7 +11,6 @@ import { useDroppedFiles } from './attachments/useDroppedFiles'
 import { ComposerControls } from './ComposerControls'
 import { newChatDraft } from './drafts'
 import type { NextChatExtensionDraft } from './extensions/nextChatExtensions'
-import { chatHistoryStore } from './history/chatHistoryStore'
 import { usePromptHistory } from './history/usePromptHistory'
 import { MessageQueuePanel } from './queue/MessageQueuePanel'
 import { useMessageQueue } from './queue/useMessageQueue'
@@ -27,15 +27,15 @@ import { useComposerVoice } from './voice/useComposerVoice'
 export interface ChatInputProps {
   /** None on the home screen, where the first message opens a session. */
   sessionId: string | null
-  /** A promise is answered when the message has found its session; the turn isn't waited for. */
-  handleSubmit: (submission: ChatSubmission) => SubmitAnswer | Promise<SubmitAnswer>
-  /** The composer is on screen. The others go on working off their queues. */
+  /** Opens a session with the message. False when there is none. */
+  openChat?: (submission: ChatSubmission) => Promise<boolean>
+  /** A message has gone out at once. */
+  onSent?: () => void
+  /** The composer is on screen. */
   isVisible?: boolean
   chatState?: ChatState
   hasActiveRun?: boolean
   onStop?: () => void
-  /** True when the message went into the running turn. */
-  onSteerQueuedMessage?: (submission: ChatSubmission) => Promise<boolean>
   /** The session takes no messages for now: a stop is pending or the connection is down. */
   queueProcessingBlocked?: boolean
   /** The session's earlier prompts, newest first. */
@@ -72,7 +72,7 @@ const nothing: readonly never[] = []
 /** Where the user writes, with everything that goes with a message. */
 export function ChatInput(props: ChatInputProps) {
   const { sessionId, chatState = ChatState.Idle, messages = nothing, liveVoice } = props
-  const { isVisible = true, handleSubmit, onStop } = props
+  const { isVisible = true, openChat, onSent, onStop } = props
   const chat = sessionId ?? newChatDraft
   const ownRef = useRef<HTMLTextAreaElement>(null)
   const inputRef = props.inputRef ?? ownRef
@@ -87,34 +87,23 @@ export function ChatInput(props: ChatInputProps) {
   const history = usePromptHistory(props.commandHistory ?? nothing, textBox)
   const voice = useComposerVoice({ textBox, messages, chatState, isVisible })
   const isDictating = voice.isRecording || voice.isTranscribing
-  const queue = useMessageQueue({
-    sessionId,
-    isBusy,
-    isReady,
-    isAnswering,
-    submit: handleSubmit,
-    steer: props.onSteerQueuedMessage,
-    stop: onStop,
-  })
+  const queue = useMessageQueue(sessionId, openChat)
   const send = useSending({
     chat,
-    hasSession: sessionId !== null,
-    isBusy,
-    isReady,
+    openChat,
     isDictating,
-    submit: handleSubmit,
-    queue,
-    onSent: history.reset,
+    onSent(isOnItsWay) {
+      history.reset()
+      if (isOnItsWay) onSent?.()
+    },
   })
   useInitialText(chat, props.initialText ?? '', isVisible)
   useQuote(textBox, props.appendQuote, props.onAppendQuoteConsumed)
   useTypeToFocus(inputRef, isVisible && !voice.isRecording)
   const dropTarget = useDroppedFiles(chat)
 
-  function answer(prompt: string): boolean {
-    if (isBusy || !isReady || handleSubmit({ msg: prompt, images: [] }) === false) return false
-    chatHistoryStore.addMessage(prompt)
-    return true
+  function answer(prompt: string) {
+    if (sessionId && sendMessage(sessionId, { msg: prompt, images: [] }, prompt)) onSent?.()
   }
 
   return (

@@ -1,4 +1,5 @@
 import { ChatState } from '../../core/chat/messages'
+import { sendMessage } from '../../core/queue/sendMessage'
 import { useModelAndProvider } from '../../providers/context/ModelAndProviderProvider'
 import { ModelsBottomBar } from '../../providers/models/ModelsBottomBar'
 import { cn } from '../../ui/cn'
@@ -69,7 +70,7 @@ export function ComposerControls(props: Props) {
           reportedLimit={props.contextLimit}
           totalTokens={props.totalTokens}
           isAgentWorking={chatState !== ChatState.Idle}
-          onCompact={() => props.handleSubmit({ msg: '/compact', images: [] })}
+          onCompact={() => sessionId && sendMessage(sessionId, { msg: '/compact', images: [] })}
         />
         <ExtensionMenu
           sessionId={sessionId}

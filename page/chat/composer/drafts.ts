@@ -23,6 +23,12 @@ export function addToDraft(chat: string, text: string) {
   if (draft !== text) setDraft(chat, draft ? `${draft}\n${text}` : text)
 }
 
+/** For a chat that goes on as another one. */
+export function moveDraft(from: string, to: string) {
+  if (getDraft(from)) addToDraft(to, getDraft(from))
+  setDraft(from, '')
+}
+
 /** For text that has gone out: what has been typed since then stays. */
 export function clearDraft(chat: string, sent: string) {
   if (getDraft(chat) === sent) setDraft(chat, '')

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react'
+import type { ChatSubmission } from '../../core/chat/chatSubmission'
 import { ChatState } from '../../core/chat/messages'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { ChatInput } from '../composer/ChatInput'
@@ -6,7 +7,9 @@ import { ComposerFrame } from '../composer/ComposerFrame'
 import { LoadingIndicator } from '../status/LoadingIndicator'
 import type { LiveVoice } from '../voice/live/liveVoice'
 import { Greeting } from './Greeting'
+import { useDrawnHome } from './homeScreen'
 import { OnboardingCard } from './onboarding/OnboardingCard'
+import { reclaimFirstMessages } from './reclaimFirstMessages'
 import { useNewChat } from './useNewChat'
 import { useNewChatVoice } from './useNewChatVoice'
 
@@ -21,8 +24,11 @@ export function HubHome({ liveVoice }: Props) {
   const newChat = useNewChat()
   const voice = useNewChatVoice(liveVoice, newChat)
   const chatState = newChat.isCreating ? ChatState.LoadingConversation : ChatState.Idle
+  const openChat = (initialMessage: ChatSubmission) => newChat.open({ initialMessage })
   const focusComposer = () => inputRef.current?.focus()
 
+  useDrawnHome()
+  useEffect(() => void reclaimFirstMessages(), [])
   useEffect(() => {
     // By then a menu that led here has given its focus back.
     const frame = requestAnimationFrame(() => inputRef.current?.focus())
@@ -44,7 +50,7 @@ export function HubHome({ liveVoice }: Props) {
             sessionId={null}
             inputRef={inputRef}
             chatState={chatState}
-            handleSubmit={(initialMessage) => newChat.open({ initialMessage })}
+            openChat={openChat}
             setView={setView}
             workingDir={newChat.workingDir}
             onWorkingDirChange={async (dir) => newChat.setWorkingDir(dir)}
@@ -55,7 +61,8 @@ export function HubHome({ liveVoice }: Props) {
         </ComposerFrame>
       </div>
       {newChat.isCreating && (
-        <div className="absolute bottom-4 left-6">
+        // Most chats are there before anybody could read it.
+        <div className="absolute bottom-4 left-6 animate-[fade-in_300ms_ease-out_600ms_both]">
           <LoadingIndicator chatState={chatState} />
         </div>
       )}

@@ -64,7 +64,6 @@ test('a chat starts in the chosen folder with the chosen extensions, and the nex
   expect(home.current.location).toMatchObject({
     pathname: '/pair',
     search: '?resumeSessionId=s1',
-    state: { initialMessage },
   })
   act(() => {
     window.location.hash = '#/'

@@ -1,9 +1,8 @@
 import { useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import { useConfig } from '../../core/config/ConfigProvider'
 import { getUserFacingErrorText } from '../../core/errors'
-import { createRecipeSession } from '../../core/session/startChat'
+import { createRecipeSession, openChat } from '../../core/session/startChat'
 import { createStore, useStore } from '../../core/store'
 import {
   getDefaultWorkingDir,
@@ -16,12 +15,10 @@ import {
   type NextChatExtensionDraft,
   selectDraftExtensions,
 } from '../composer/extensions/nextChatExtensions'
+import { isHomeWanted, untilHomeIsLeft } from './homeScreen'
 
 /** It goes on while the user looks at another screen, and must not begin anew when they return. */
 const creation = createStore({ isRunning: false })
-
-/** A new window's address ends in a bare question mark. */
-const isHomeShown = () => ['', '#/'].includes(window.location.hash.replace(/\?.*/, ''))
 
 /** The chat that the home screen is about to open, with what the user has chosen for it. */
 export function useNewChat() {
@@ -37,38 +34,36 @@ export function useNewChat() {
   }, [])
 
   async function createSession() {
+    const extensionsList = await getExtensions()
+    const extensions = extensionDraft
+      ? { extensionConfigs: selectDraftExtensions(extensionsList, extensionDraft) }
+      : { allExtensions: extensionsList }
+    return createRecipeSession(chosenDir ?? (await getNewChatWorkingDir()), extensions)
+  }
+
+  /** False when there is no new chat, because it failed or another one is just being created. */
+  async function open({
+    initialMessage,
+    ...options
+  }: Pick<ViewOptions, 'initialMessage' | 'startLiveVoice'>): Promise<boolean> {
+    if (creation.get().isRunning) return false
     creation.set({ isRunning: true })
     try {
-      const extensionsList = await getExtensions()
-      const extensions = extensionDraft
-        ? { extensionConfigs: selectDraftExtensions(extensionsList, extensionDraft) }
-        : { allExtensions: extensionsList }
-      return await createRecipeSession(chosenDir ?? (await getNewChatWorkingDir()), extensions)
+      const { id } = await openChat(createSession, { initialMessage })
+      setExtensionDraft(undefined)
+      // Whoever has gone elsewhere meanwhile finds the chat in the sidebar.
+      if (isHomeWanted())
+        setView('pair', { ...options, disableAnimation: true, resumeSessionId: id })
+      await untilHomeIsLeft()
+      return true
     } catch (error) {
       console.error('Failed to create session:', error)
       const title = formatMessage(toastsMessages.startChatErrorTitle)
       showErrorToast({ title, msg: getUserFacingErrorText(error) })
+      return false
     } finally {
       creation.set({ isRunning: false })
     }
-  }
-
-  /** False when there is no new chat, because it failed or another one is just being created. */
-  async function open(
-    options: Pick<ViewOptions, 'initialMessage' | 'startLiveVoice'>,
-  ): Promise<boolean> {
-    if (creation.get().isRunning) return false
-    const session = await createSession()
-    if (!session) return false
-    const { id: sessionId } = session
-    const { initialMessage } = options
-    dispatchAppEvent(AppEvents.SESSION_CREATED)
-    dispatchAppEvent(AppEvents.ADD_ACTIVE_SESSION, { sessionId, initialMessage })
-    setExtensionDraft(undefined)
-    // Whoever has gone elsewhere meanwhile finds the chat in the sidebar.
-    if (isHomeShown())
-      setView('pair', { ...options, disableAnimation: true, resumeSessionId: sessionId })
-    return true
   }
 
   return {

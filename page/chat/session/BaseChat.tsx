@@ -3,7 +3,10 @@ import { Activity, useEffect, useRef, useState, useSyncExternalStore } from 'rea
 import { isAcpReconnecting, subscribeAcpReconnecting } from '../../core/acp/connection'
 import { windowBackend } from '../../core/acp/windowBackend'
 import type { ActiveSession } from '../../core/chat/activeSessions'
-import type { ChatSubmission } from '../../core/chat/chatSubmission'
+import {
+  clearManualCompaction,
+  hasRecentCompactionComplete,
+} from '../../core/chat/compactionTracker'
 import { ChatState } from '../../core/chat/messages'
 import { useSessionPart } from '../../core/chat/useSessionPart'
 import { useWaitsForNetwork } from '../../core/network/modelPlaces'
@@ -15,15 +18,14 @@ import { useAutoResume } from '../background/autoResume/useAutoResume'
 import { useDroppedFiles } from '../composer/attachments/useDroppedFiles'
 import { ComposerFrame } from '../composer/ComposerFrame'
 import { SessionActionsHeader } from '../header/SessionActionsHeader'
-import { clearManualCompaction, hasRecentCompactionComplete } from '../turn/compactionTracker'
 import type { LiveVoice } from '../voice/live/liveVoice'
 import { useAutoSpeak } from '../voice/useAutoSpeak'
 import { useStatusBroadcast } from './chatAnnouncements'
 import { SessionComposer } from './composer/SessionComposer'
-import { useFirstMessage } from './firstMessage/useFirstMessage'
 import { LoadError } from './LoadError'
 import { AutoResumeBanner } from './lines/AutoResumeBanner'
 import { ConnectionLine } from './lines/ConnectionLine'
+import { useRecipePrompt } from './recipe/useRecipePrompt'
 import { useChat } from './useChat'
 import { useChatKeys } from './useChatKeys'
 import { useChatRoute } from './useChatRoute'
@@ -60,21 +62,7 @@ export function BaseChat(props: Props) {
   // The lists mark chats that need a look, and this one is as it was.
   useStatusBroadcast(sessionId, chatState, hasStopped ? undefined : sessionLoadError)
   useEndedCompactions(sessionId, chatState)
-  const { initialMessage, noAutoSubmit } = props
-  const initialText = useFirstMessage({
-    sessionId,
-    chat,
-    initialMessage,
-    noAutoSubmit,
-    isReconnecting,
-  })
-
-  function submit(submission: ChatSubmission) {
-    const isAccepted = chat.handleSubmit(submission)
-    // Whoever has something to say wants to see it and its answer.
-    if (isAccepted) scrollArea.current?.scrollToBottom()
-    return isAccepted
-  }
+  const initialText = useRecipePrompt(sessionId, session)
 
   if (sessionLoadError) {
     return (
@@ -114,8 +102,8 @@ export function BaseChat(props: Props) {
             chat={chat}
             isActive={isActiveSession}
             isReconnecting={isReconnecting}
-            isOffline={isOffline}
-            onSubmit={submit}
+            // Whoever has something to say wants to see it and its answer.
+            onSent={() => scrollArea.current?.scrollToBottom()}
             onStop={() => {
               resume.noteUserStop()
               chat.stopStreaming()

@@ -9,6 +9,7 @@ import { chatStore } from '../../core/chat/store'
 import { sessionApi } from '../../core/session/sessionApi'
 import { toSessionRecord } from '../../core/session/sessionRecord'
 import { stubBridge } from '../../core/testBackend'
+import { getDraft, setDraft } from '../composer/drafts'
 import { ChatSessions } from './ChatSessions'
 
 const drawn = vi.hoisted(() => ({ texts: [] as string[] }))
@@ -94,17 +95,15 @@ test('a chat that the window has not opened yet shows all the same', () => {
   screen.getByText('Hello')
 })
 
-test('a fork opens once, however many chats are open, with the message that it begins with', () => {
+test('a chat that goes on as another one opens once, with what was being written', () => {
   const onCreated = vi.fn()
   const stop = onAppEvent(AppEvents.SESSION_CREATED, onCreated)
   open('/pair?resumeSessionId=a', ['a', 'b'])
-  const images = [{ data: 'AAAA', mimeType: 'image/png' }]
-  const fork = { newSessionId: 'c', shouldStartAgent: true, editedMessage: 'Or so' } as const
-  act(() => dispatchAppEvent(AppEvents.SESSION_FORKED, { ...fork, editedImages: images }))
+  setDraft('a', 'Half a sen')
+  const fork = { newSessionId: 'c', replacedSessionId: 'a' }
+  act(() => dispatchAppEvent(AppEvents.SESSION_FORKED, fork))
   stop()
   expect(onCreated).toHaveBeenCalledOnce()
-  expect(location).toMatchObject({
-    search: '?resumeSessionId=c&shouldStartAgent=true',
-    state: { initialMessage: { msg: 'Or so', images } },
-  })
+  expect(location.search).toBe('?resumeSessionId=c')
+  expect(getDraft('c')).toBe('Half a sen')
 })

@@ -21,7 +21,7 @@ export function ChatSessions({ activeSessions, liveVoice }: Props) {
   if (sessions.length === 0) return null
   return (
     <div className="relative size-full">
-      {sessions.map(({ sessionId, initialMessage, noAutoSubmit }) => (
+      {sessions.map(({ sessionId }) => (
         <div
           key={sessionId}
           data-session-id={sessionId}
@@ -30,8 +30,6 @@ export function ChatSessions({ activeSessions, liveVoice }: Props) {
         >
           <BaseChat
             sessionId={sessionId}
-            initialMessage={initialMessage}
-            noAutoSubmit={noAutoSubmit}
             isActiveSession={sessionId === shownId}
             liveVoice={liveVoice}
           />

@@ -1,45 +1,22 @@
 import { useCallback, useEffect } from 'react'
 import { subscribeAcpReconnecting } from '../../core/acp/connection'
-import type { ChatSubmission } from '../../core/chat/chatSubmission'
 import { AppEvents, onAppEvent } from '../../core/chat/events'
 import { ChatState } from '../../core/chat/messages'
 import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { sessionApi } from '../../core/session/sessionApi'
-import { keepCutOffMessage, sendLostMessage } from './cutOffMessages'
 
 /** Agents change their extensions, and other windows continue a chat, without telling this one. */
 const refreshInterval = 5000
 
 /** Loads a session again that failed to load or has changed, and announces its extensions. */
-function refresh(sessionId: string, onSessionLoaded: () => void) {
+function refresh(sessionId: string) {
   const snapshot = chatStoreReader.getSnapshot(sessionId)
-  if (snapshot?.session && snapshot.chatState === ChatState.Idle)
-    sessionApi.loadSession(sessionId, { onSessionLoaded })
-}
-
-type Submit = (submission: ChatSubmission) => boolean
-
-/** The connection is down, so nobody hears how the running turn goes on. */
-export function giveUpTurn(sessionId: string): void {
-  keepCutOffMessage(sessionId)
-  chatStore.clearActivePromptAttempt(sessionId)
-}
-
-/** The connection is back. Tells whether the session could be loaded again. */
-export async function restoreChat(sessionId: string, submit: Submit): Promise<boolean> {
-  await sessionApi.restoreSession(sessionId)
-  const isLoaded = !chatStoreReader.getSnapshot(sessionId)?.sessionLoadError
-  if (isLoaded) sendLostMessage(sessionId, submit)
-  return isLoaded
+  if (snapshot?.session && snapshot.chatState === ChatState.Idle) sessionApi.loadSession(sessionId)
 }
 
 /** Keeps a session as the backend has it, through every broken connection. */
-export function useLoadedSession(sessionId: string, isActive: boolean, submit: Submit) {
-  const onSessionLoaded = useCallback(() => sendLostMessage(sessionId, submit), [sessionId, submit])
-  const load = useCallback(
-    () => sessionApi.loadSession(sessionId, { onSessionLoaded }),
-    [sessionId, onSessionLoaded],
-  )
+export function useLoadedSession(sessionId: string, isActive: boolean) {
+  const load = useCallback(() => sessionApi.loadSession(sessionId), [sessionId])
   useEffect(() => {
     load()
   }, [load])
@@ -47,14 +24,17 @@ export function useLoadedSession(sessionId: string, isActive: boolean, submit: S
   useEffect(
     () =>
       subscribeAcpReconnecting((isDown) =>
-        isDown ? giveUpTurn(sessionId) : restoreChat(sessionId, submit),
+        // Nobody hears any more how the running turn goes on.
+        isDown
+          ? chatStore.clearActivePromptAttempt(sessionId)
+          : sessionApi.restoreSession(sessionId),
       ),
-    [sessionId, submit],
+    [sessionId],
   )
 
   useEffect(() => {
     if (!isActive) return
-    const refreshNow = () => refresh(sessionId, onSessionLoaded)
+    const refreshNow = () => refresh(sessionId)
     refreshNow()
     const timer = setInterval(() => {
       if (document.visibilityState === 'visible' && document.hasFocus()) refreshNow()
@@ -64,7 +44,7 @@ export function useLoadedSession(sessionId: string, isActive: boolean, submit: S
       clearInterval(timer)
       window.removeEventListener('focus', refreshNow)
     }
-  }, [sessionId, isActive, onSessionLoaded])
+  }, [sessionId, isActive])
 
   return load
 }

@@ -19,7 +19,7 @@ function getShownState(snapshot: SessionSnapshot | undefined): ChatState {
 /** A session with its turns, for the screen that shows it. */
 export function useChat(sessionId: string, isActive: boolean) {
   const turns = useTurns(sessionId)
-  const retrySessionLoad = useLoadedSession(sessionId, isActive, turns.handleSubmit)
+  const retrySessionLoad = useLoadedSession(sessionId, isActive)
   useRenames(sessionId)
 
   const chatState = useSessionPart(sessionId, getShownState)

@@ -20,14 +20,12 @@ export function useChatRoute(sessionId: string) {
   /** The entry stays in the history, and must not do the same again when it is reopened. */
   const forget = useStableCallback((members: string[]) => {
     if (!isShown || isLeft(location)) return
-    if (members.includes('shouldStartAgent')) query.delete('shouldStartAgent')
     const rest = Object.entries(state).filter(([member]) => !members.includes(member))
     const to = { pathname: location.pathname, search: `${query}` }
     navigate(to, { replace: true, state: Object.fromEntries(rest) })
   })
 
   return {
-    shouldStartAgent: isShown && query.get('shouldStartAgent') === 'true',
     startLiveVoice: state.startLiveVoice === true,
     disableAnimation: state.disableAnimation === true,
     forget,

@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent } from 'react'
 import { subscribeAcpReconnecting } from '../../core/acp/connection'
-import { ChatState } from '../../core/chat/messages'
-import { chatStoreGlobal, chatStoreReader } from '../../core/chat/store'
-import { promptUnasked } from '../background/unasked/promptUnasked'
-import { giveUpTurn, restoreChat } from './sessionUpkeep'
+import { chatStore, chatStoreGlobal, chatStoreReader } from '../../core/chat/store'
+import { isTurnRunning } from '../../core/chat/turnStatus'
+import { chatQueueStore } from '../../core/queue/chatQueueStore'
+import { sessionApi } from '../../core/session/sessionApi'
 
 function isAtWork(sessionId: string): boolean {
-  const { chatState, activeRunId } = chatStoreReader.getSnapshot(sessionId) ?? {}
-  return !!activeRunId || (chatState !== undefined && chatState !== ChatState.Idle)
+  const { messages, sent } = chatQueueStore.getSnapshot(sessionId)
+  return isTurnRunning(chatStoreReader.getSnapshot(sessionId)) || messages.length + sent.length > 0
 }
 
 /**
@@ -20,10 +20,8 @@ export function useClosedChats(openSessionIds: readonly string[]) {
     const cutOff = new Set<string>()
 
     async function restore(sessionId: string) {
-      const isRestored = await restoreChat(sessionId, ({ msg, images }) =>
-        promptUnasked(sessionId, msg, images),
-      )
-      if (isRestored) cutOff.delete(sessionId)
+      await sessionApi.restoreSession(sessionId)
+      if (!chatStoreReader.getSnapshot(sessionId)?.sessionLoadError) cutOff.delete(sessionId)
     }
 
     return subscribeAcpReconnecting((isDown) => {
@@ -31,7 +29,7 @@ export function useClosedChats(openSessionIds: readonly string[]) {
       for (const sessionId of chatStoreGlobal.listSessionIds()) {
         if (!isClosed(sessionId) || !isAtWork(sessionId)) continue
         cutOff.add(sessionId)
-        giveUpTurn(sessionId)
+        chatStore.clearActivePromptAttempt(sessionId)
       }
     })
   }, [])

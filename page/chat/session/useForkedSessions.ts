@@ -1,22 +1,18 @@
-import { useEffect, useEffectEvent } from 'react'
-import { useNavigate } from 'react-router'
-import type { ChatSubmission } from '../../core/chat/chatSubmission'
+import { useEffect } from 'react'
 import { AppEvents, dispatchAppEvent, onAppEvent } from '../../core/chat/events'
+import { useNavigation } from '../../shell/navigation/viewNavigator'
+import { moveDraft } from '../composer/drafts'
 
-/** Shows a session that goes on from another one, and lets it begin with the user's message. */
+/** Shows a session that goes on from another one. Its first message waits in its queue. */
 export function useForkedSessions() {
-  const navigate = useNavigate()
-  const open = useEffectEvent((path: string, initialMessage: ChatSubmission) =>
-    navigate(path, { state: { disableAnimation: true, initialMessage } }),
-  )
+  const setView = useNavigation()
   useEffect(
     () =>
-      onAppEvent(AppEvents.SESSION_FORKED, (fork) => {
+      onAppEvent(AppEvents.SESSION_FORKED, ({ newSessionId, replacedSessionId }) => {
         dispatchAppEvent(AppEvents.SESSION_CREATED)
-        const query = new URLSearchParams({ resumeSessionId: fork.newSessionId })
-        if (fork.shouldStartAgent) query.set('shouldStartAgent', 'true')
-        open(`/pair?${query}`, { msg: fork.editedMessage, images: fork.editedImages })
+        if (replacedSessionId) moveDraft(replacedSessionId, newSessionId)
+        setView('pair', { disableAnimation: true, resumeSessionId: newSessionId })
       }),
-    [],
+    [setView],
   )
 }

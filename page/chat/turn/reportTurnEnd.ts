@@ -1,5 +1,6 @@
 import type { IntlShape } from 'react-intl'
 import { chatStoreReader } from '../../core/chat/store'
+import type { TurnEnd } from '../../core/session/turnEnds'
 import { showErrorToast } from '../../ui/toasts/showToast'
 import { isOnScreen } from '../session/isOnScreen'
 import { formatMinutes } from '../status/elapsed'
@@ -30,14 +31,6 @@ async function isToBeNotified(sessionId: string): Promise<boolean> {
     console.warn('Failed to resolve notification settings:', error)
     return false
   }
-}
-
-interface TurnEnd {
-  sessionId: string
-  /** What the turn failed with. */
-  error?: string
-  /** In milliseconds. */
-  duration: number
 }
 
 /** Tells the user that a turn has ended, as loudly as it takes. */

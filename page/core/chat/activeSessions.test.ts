@@ -1,22 +1,11 @@
 import { expect, test } from 'vitest'
 import { type ActiveSession, addActiveSession } from './activeSessions'
 
-const open = (...ids: string[]) =>
-  ids.reduce<readonly ActiveSession[]>(
-    (sessions, sessionId) => addActiveSession(sessions, { sessionId }),
-    [],
-  )
+const open = (...ids: string[]) => ids.reduce<readonly ActiveSession[]>(addActiveSession, [])
 const idsOf = (sessions: readonly ActiveSession[]) => sessions.map(({ sessionId }) => sessionId)
 
 test('the ten chats opened last stay open; one that is opened again counts as new', () => {
   const eleven = Array.from('abcdefghijk')
   expect(idsOf(open(...eleven))).toEqual(Array.from('bcdefghijk'))
   expect(idsOf(open(...Array.from('abcdefghij'), 'a', 'k'))).toEqual(Array.from('cdefghijak'))
-})
-
-test('a chat that is opened again keeps the message that waits for it', () => {
-  const initialMessage = { msg: 'Hello', images: [] }
-  const waiting = addActiveSession([], { sessionId: 'a', initialMessage })
-  const [again] = addActiveSession(waiting, { sessionId: 'a' })
-  expect(again).toEqual({ sessionId: 'a', initialMessage })
 })

@@ -5,6 +5,3 @@ export interface ChatSubmission {
   msg: string
   images: readonly ImageAttachment[]
 }
-
-/** False when the session refuses the message, which then stays with the composer. */
-export type SubmitAnswer = boolean | void

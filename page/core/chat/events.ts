@@ -1,7 +1,6 @@
 import type { ProviderDeviceCodeNotification_unstable } from '../../../protocol/messages'
 import type { SessionRecord } from '../session/sessionRecord'
 import type { ChatSubmission } from './chatSubmission'
-import type { ImageAttachment } from './messages'
 
 interface InSession {
   sessionId: string
@@ -23,15 +22,11 @@ interface AppEventDetails {
   'session-extensions-loaded': InSession
   'session-deleted': InSession
   'session-renamed': InSession & { newName: string; userInitiated?: boolean }
-  'session-forked': {
-    newSessionId: string
-    shouldStartAgent: true
-    editedMessage: string
-    editedImages: readonly ImageAttachment[]
-  }
+  /** What the new session begins with waits in its queue. */
+  'session-forked': { newSessionId: string; replacedSessionId?: string }
   'session-status-update': InSession & { streamState: StreamState; messageCount: number }
+  /** The message is the chat's next one, or with `noAutoSubmit` a text for the user to send. */
   'add-active-session': InSession & { initialMessage?: ChatSubmission; noAutoSubmit?: boolean }
-  'clear-initial-message': InSession
   'scroll-chat-to-bottom': undefined
   'hide-alert-popover': undefined
   responseStyleChanged: undefined
@@ -50,7 +45,6 @@ export const AppEvents = {
   SESSION_FORKED: 'session-forked',
   SESSION_STATUS_UPDATE: 'session-status-update',
   ADD_ACTIVE_SESSION: 'add-active-session',
-  CLEAR_INITIAL_MESSAGE: 'clear-initial-message',
   SCROLL_CHAT_TO_BOTTOM: 'scroll-chat-to-bottom',
   HIDE_ALERT_POPOVER: 'hide-alert-popover',
   RESPONSE_STYLE_CHANGED: 'responseStyleChanged',

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { SessionRecord } from '../session/sessionRecord'
 import { ChatState } from './messages'
 import { chatStore } from './store'
 import { getTurnStart } from './turnStart'
@@ -7,6 +8,7 @@ beforeEach(() => void vi.useFakeTimers({ now: 1000 }))
 afterEach(() => void vi.useRealTimers())
 
 test('a turn began when its prompt went out, and a reconnect begins no other', () => {
+  chatStore.setSessionMetadata('s', { id: 's' } as SessionRecord)
   chatStore.startSessionLoad('s')
   expect(getTurnStart('s')).toBe(1000)
   vi.setSystemTime(2000)

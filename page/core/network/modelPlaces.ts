@@ -1,9 +1,9 @@
-import { useEffect } from 'react'
+import { useEffect, useSyncExternalStore } from 'react'
 import { readCustomProvider } from '../providers/customProviders'
 import { readProviderConfig } from '../providers/providerConfig'
 import { getProvider, localProvider } from '../providers/providers'
-import { createStore, useStore } from '../store'
-import { useNetworkStatus } from './networkStatus'
+import { createStore } from '../store'
+import { getNetworkStatus, subscribeNetworkStatus, useNetworkStatus } from './networkStatus'
 
 /** Where a provider's models run, by its id; unknown ones are taken for far away. */
 const places = createStore<Record<string, 'here' | 'away'>>({})
@@ -39,11 +39,21 @@ export async function findModelPlace(providerId: string): Promise<'here' | 'away
 
 /**
  * The machine is offline, and the provider's models can't be reached without a network. Those on
- * this machine answer all the same.
+ * this machine answer all the same, once a screen has looked where they are.
  */
+export const waitsForNetwork = (providerId: string | undefined): boolean =>
+  getNetworkStatus() === 'offline' && places.get()[providerId ?? ''] !== 'here'
+
+export function subscribeWaitsForNetwork(listener: () => void): () => void {
+  const stops = [subscribeNetworkStatus(listener), places.subscribe(listener)]
+  return () => {
+    for (const stop of stops) stop()
+  }
+}
+
+/** The same, for a screen that looks where the models are. */
 export function useWaitsForNetwork(providerId: string | undefined): boolean {
   const isOffline = useNetworkStatus() === 'offline'
-  const place = useStore(places)[providerId ?? '']
   useEffect(() => {
     if (!isOffline || !providerId) return
     findModelPlace(providerId).then(
@@ -51,5 +61,5 @@ export function useWaitsForNetwork(providerId: string | undefined): boolean {
       (error) => console.warn('Nobody knows where these models run:', providerId, error),
     )
   }, [isOffline, providerId])
-  return isOffline && place !== 'here'
+  return useSyncExternalStore(subscribeWaitsForNetwork, () => waitsForNetwork(providerId))
 }

@@ -1,95 +1,123 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createChatQueueStore } from './chatQueueStore'
-import type { ChatQueueState } from './queueState'
-import { storageKey } from './storedQueues'
+import { append, send } from './queueChanges'
 
-beforeEach(() => localStorage.clear())
-afterEach(() => vi.unstubAllGlobals())
-
-const add =
-  (...contents: string[]) =>
-  (queue: ChatQueueState): ChatQueueState => ({
-    ...queue,
-    messages: [
-      ...queue.messages,
-      ...contents.map((content) => ({ id: content, content, timestamp: 1, images: [] })),
-    ],
-  })
-const drop = (queue: ChatQueueState) => ({ ...queue, messages: queue.messages.slice(1) })
-const read = (store: ReturnType<typeof createChatQueueStore>, key: string) =>
-  store.getSnapshot(key).messages.map(({ content }) => content)
-
-/** Windows hear of each other's changes a moment later. */
-function tellWindows(change: () => void) {
-  const oldValue = localStorage.getItem(storageKey)
-  change()
-  const newValue = localStorage.getItem(storageKey)
-  return () =>
-    window.dispatchEvent(new StorageEvent('storage', { key: storageKey, oldValue, newValue }))
+const held = new Set<string>()
+const locks = {
+  async request(name: string, ...rest: unknown[]) {
+    const action = rest.at(-1) as () => unknown
+    const { signal } = rest.length > 1 ? (rest[0] as { signal: AbortSignal }) : {}
+    while (held.has(name)) {
+      await new Promise((resolve) => setTimeout(resolve, 10))
+      signal?.throwIfAborted()
+    }
+    held.add(name)
+    await action()
+    held.delete(name)
+  },
 }
 
-test('a queue survives a reload, without what was on its way', () => {
-  const before = createChatQueueStore()
-  before.update('one', (queue) => ({
-    ...add('Hello')(queue),
+beforeEach(() => {
+  vi.useFakeTimers()
+  localStorage.clear()
+  held.clear()
+  Object.defineProperty(navigator, 'locks', { value: locks, configurable: true })
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+/** A window keeps the lock that is named like its entry for as long as it is open. */
+function openWindow() {
+  const others = new Set(held)
+  const store = createChatQueueStore()
+  const [own = ''] = [...held].filter((name) => !others.has(name))
+  return { store, own, close: () => held.delete(own) }
+}
+
+const message = (content: string) => ({ id: content, content, timestamp: 1, images: [] })
+const read = ({ store }: ReturnType<typeof openWindow>, key = 'chat') =>
+  store.getSnapshot(key).messages.map(({ content }) => content)
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
+
+test('what a closed window has left goes to the one that opens the chat next, all of it', async () => {
+  const first = openWindow()
+  first.store.update('chat', append(message('Hello')))
+  first.store.update('chat', append(message('Bye')))
+  first.store.update('chat', send({ ...message('Hello'), earlierCopies: 0 }))
+  first.store.update('other', append(message('Elsewhere')))
+  first.store.update('chat', (queue) => ({ ...queue, paused: true, inFlightIds: new Set(['Bye']) }))
+  first.close()
+
+  const second = openWindow()
+  expect(read(second)).toEqual([])
+  void second.store.open('chat')
+  await seconds(0.1)
+  expect(second.store.getSnapshot('chat')).toMatchObject({
+    messages: [message('Bye')],
+    sent: [message('Hello')],
     paused: true,
-    interruption: 'stop',
-    inFlightIds: new Set(['Hello']),
-  }))
-  const after = createChatQueueStore().getSnapshot('one')
-  expect(after).toEqual({
-    messages: [{ id: 'Hello', content: 'Hello', timestamp: 1, images: [] }],
-    paused: true,
-    interruption: 'stop',
-    sendAfterStopId: null,
     inFlightIds: new Set(),
   })
-  before.update('one', drop)
-  expect(localStorage.getItem(storageKey)).toBeNull()
+  const third = openWindow()
+  void third.store.open('chat')
+  await seconds(1)
+  expect([read(third), read(second, 'other')]).toEqual([[], []])
 })
 
-test('a message that one window has sent does not come back with a change of another', () => {
-  const first = createChatQueueStore()
-  first.update('one', add('Hello'))
-  const second = createChatQueueStore()
-  tellWindows(() => first.update('one', drop))()
-  expect(read(second, 'one')).toEqual([])
-  second.update('two', add('Hi'))
-  expect(read(createChatQueueStore(), 'one')).toEqual([])
-})
-
-test('a window keeps its own queue when another writes what it knew before', () => {
-  const own = createChatQueueStore()
-  own.update('one', add('Hello'))
-  tellWindows(() => localStorage.setItem(storageKey, '{}'))()
-  expect(read(own, 'one')).toEqual(['Hello'])
-  expect(read(createChatQueueStore(), 'one')).toEqual(['Hello'])
-})
-
-test('a full storage keeps nothing that was sent', () => {
-  const store = createChatQueueStore()
-  store.update('one', add('Sent', 'Short'))
-  const { localStorage: roomy } = window
-  vi.stubGlobal('localStorage', {
-    getItem: (key: string) => roomy.getItem(key),
-    removeItem: (key: string) => roomy.removeItem(key),
-    setItem(key: string, value: string) {
-      if (value.length > 500) throw new DOMException('Full', 'QuotaExceededError')
-      roomy.setItem(key, value)
-    },
+test('a window keeps its queue while it is open, and for as long as a reload takes', async () => {
+  const first = openWindow()
+  first.store.update('chat', append(message('Hello')))
+  const second = openWindow()
+  void second.store.open('chat')
+  await seconds(60)
+  expect(read(second)).toEqual([])
+  expect(second.store.getShown('chat')).toMatchObject({
+    messages: [message('Hello')],
+    inFlightIds: new Set(['Hello']),
   })
-  const images = [{ data: 'x'.repeat(1000), mimeType: 'image/jpeg' }]
-  const picture = { id: 'p', content: 'Look', timestamp: 1, images }
-  store.update('one', (queue) => ({ ...queue, messages: [...queue.messages.slice(1), picture] }))
-  expect(read(store, 'one')).toEqual(['Short', 'Look'])
-  expect(read(createChatQueueStore(), 'one')).toEqual(['Short'])
+  first.close()
+  await seconds(5)
+  expect(read(second)).toEqual([])
+  await seconds(6)
+  expect(read(second)).toEqual(['Hello'])
 })
 
-test.each(['not JSON', '[1]', '{"one":{"messages":[]},"two":{"messages":[{"id":1}]},"three":7}'])(
-  'starts empty with %s in the storage',
-  (stored) => {
-    localStorage.setItem(storageKey, stored)
-    const store = createChatQueueStore()
-    for (const key of ['one', 'two', 'three']) expect(read(store, key)).toEqual([])
-  },
-)
+test('a full storage does without images, and such messages wait for the user', async () => {
+  const first = openWindow()
+  const { localStorage: roomy } = window
+  vi.stubGlobal(
+    'localStorage',
+    new Proxy(roomy, {
+      get(target, member) {
+        if (member !== 'setItem') return Reflect.get(target, member).bind(target)
+        return (key: string, value: string) => {
+          if (value.length > 500) throw new DOMException('Full', 'QuotaExceededError')
+          target.setItem(key, value)
+        }
+      },
+    }),
+  )
+  const images = [{ data: 'x'.repeat(1000), mimeType: 'image/jpeg' }]
+  first.store.update('chat', append({ ...message('Look'), images }))
+  expect(first.store.getSnapshot('chat')).toMatchObject({ messages: [{ images }], paused: false })
+  first.close()
+  const second = openWindow()
+  void second.store.open('chat')
+  await seconds(0.1)
+  expect(second.store.getSnapshot('chat')).toMatchObject({
+    messages: [{ images: [] }],
+    paused: true,
+  })
+})
+
+test('an entry of the version before is understood, and a broken one is none', async () => {
+  const stored = { chat: { messages: [message('Old')], paused: false }, broken: { messages: 7 } }
+  localStorage.setItem('qem.chatQueue.v1', JSON.stringify(stored))
+  localStorage.setItem('qem.chatQueue.v1.torn', '{"chat"')
+  const own = openWindow()
+  for (const key of ['chat', 'broken']) void own.store.open(key)
+  await seconds(0.1)
+  expect([read(own), read(own, 'broken')]).toEqual([['Old'], []])
+})

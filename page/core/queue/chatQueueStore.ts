@@ -1,81 +1,106 @@
-import { holdForWindow } from './holdForWindow'
+import { join } from './queueChanges'
 import { type ChatQueueState, emptyQueue } from './queueState'
-import { parseEntry, readEntry, storageKey, storeQueue, toQueue } from './storedQueues'
+import { createQueueStorage } from './storedQueues'
 
-const isSame = (member: unknown, other: unknown) => JSON.stringify(member) === JSON.stringify(other)
+type Change = (queue: ChatQueueState) => ChatQueueState
 
 /**
- * The queued messages of every chat. They survive a reload, and all windows see the same ones. A
- * queue is worked off by one window: the first that shows its chat, until the user goes on in
- * another.
+ * The messages that the user has sent and the agent doesn't have yet, by chat. They belong to the
+ * window that they were written in. Once that has closed, the next one that opens the chat gets
+ * them, so each is sent by one window only.
  */
 export function createChatQueueStore() {
   const queues = new Map<string, ChatQueueState>()
-  /** Queues that this window works off. What it knows of them is right, whatever is stored. */
-  const own = new Set<string>()
-  const listeners = new Set<() => void>()
-
+  /** Those with what waits in other windows. */
+  const shown = new Map<string, ChatQueueState>()
+  /** With what becomes of a queue that a closed window has left. */
+  const opened = new Map<string, Change>()
+  const listeners = new Set<(key?: string) => void>()
   const getSnapshot = (key: string) => queues.get(key) ?? emptyQueue
 
-  function publish(key: string, queue: ChatQueueState) {
+  function tell(key?: string) {
+    if (key === undefined) shown.clear()
+    else shown.delete(key)
+    for (const listener of listeners) listener(key)
+  }
+
+  function update(key: string, change: Change) {
+    const before = getSnapshot(key)
+    const queue = change(before)
+    if (queue === before) return
     queues.set(key, queue)
-    for (const listener of listeners) listener()
+    storage.write(queues)
+    tell(key)
   }
 
-  function hold(key: string, isTaking: boolean) {
-    if (own.has(key)) return
-    if (isTaking) own.add(key)
-    void holdForWindow(`qem.chatQueue.${key}`, { isTaking }, (isHeld) => {
-      if (isHeld) own.add(key)
-      else own.delete(key)
-      publish(key, isHeld ? getSnapshot(key) : toQueue(readEntry()[key]))
-    })
-  }
+  const takeOver = (adapt: Change, key: string, from = key) =>
+    storage.takeOver(from, (queue) => update(key, join(adapt(queue))))
 
-  for (const [key, member] of Object.entries(readEntry())) queues.set(key, toQueue(member))
-
-  window.addEventListener('storage', ({ key: changed, oldValue, newValue }) => {
-    if (changed !== storageKey) return
-    const before = parseEntry(oldValue)
-    const now = parseEntry(newValue)
-    for (const key of new Set([...Object.keys(before), ...Object.keys(now)])) {
-      if (isSame(before[key], now[key])) continue
-      // Another window wrote at the same moment, and didn't know of this one's change yet.
-      if (own.has(key)) storeQueue(key, getSnapshot(key))
-      else publish(key, toQueue(now[key]))
-    }
+  const storage = createQueueStorage({
+    onChange: () => tell(),
+    onTaken(left) {
+      for (const key of queues.keys()) queues.set(key, left(key))
+      tell()
+    },
+    onClosed() {
+      for (const [key, adapt] of opened) void takeOver(adapt, key)
+    },
   })
 
   return {
+    /** What this window has to send. */
     getSnapshot,
+    update,
 
-    subscribe(listener: () => void) {
+    /** The same with what waits in other windows, which can't be changed here. */
+    getShown(key: string): ChatQueueState {
+      const known = shown.get(key)
+      if (known) return known
+      const own = getSnapshot(key)
+      const { messages, sent, paused } = storage.getElsewhere(key)
+      const queue: ChatQueueState = {
+        ...own,
+        messages: [...own.messages, ...messages],
+        sent: [...own.sent, ...sent],
+        paused: own.messages.length > 0 ? own.paused : paused,
+        inFlightIds: new Set([...own.inFlightIds, ...messages.map(({ id }) => id)]),
+      }
+      shown.set(key, queue)
+      return queue
+    },
+
+    /** The listener hears whose queue has changed, or of a change in another window. */
+    subscribe(listener: (key?: string) => void) {
       listeners.add(listener)
       return () => {
         listeners.delete(listener)
       }
     },
 
-    update(key: string, change: (queue: ChatQueueState) => ChatQueueState) {
-      const before = getSnapshot(key)
-      const queue = change(before)
-      if (queue === before) return
-      hold(key, true)
-      storeQueue(key, queue)
-      publish(key, queue)
+    /** To be called when a chat opens: what a closed window has left of its queue comes here. */
+    async open(key: string, adapt: Change = (queue) => queue) {
+      opened.set(key, adapt)
+      await takeOver(adapt, key)
     },
 
-    deleteQueue(key: string) {
-      if (!queues.has(key)) return
-      storeQueue(key, emptyQueue)
-      publish(key, emptyQueue)
+    /** The chats that aren't open here, and for which something waits in another window. */
+    listElsewhere: () => storage.listElsewhere().filter((key) => !opened.has(key)),
+    /** Puts what a closed window has left for one chat into the queue of another. */
+    reclaim: (from: string, to: string, adapt: Change) => takeOver(adapt, to, from),
+
+    /** For a chat that goes on under another key. */
+    move(from: string, to: string) {
+      const queue = getSnapshot(from)
+      queues.delete(from)
+      update(to, join(queue))
+      tell(from)
     },
 
-    isOwn: (key: string) => own.has(key),
-    /** Works a queue off in this window, unless another one does. */
-    hold: (key: string) => hold(key, false),
-    /** The same, even if another one does. */
-    take: (key: string) => hold(key, true),
+    async deleteQueue(key: string) {
+      opened.delete(key)
+      update(key, () => emptyQueue)
+      await storage.takeOver(key, () => {})
+    },
   }
 }
 

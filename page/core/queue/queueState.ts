@@ -8,11 +8,29 @@ export interface QueuedMessage {
   /** When it was queued, in milliseconds. */
   readonly timestamp: number
   readonly images: readonly ImageAttachment[]
+  /** Its chat was opened with it, perhaps by a recipe whose values are still to come. */
+  readonly isOpening?: boolean
+  /**
+   * It has gone out before, and may have arrived though nobody said so. Tells how often the
+   * conversation held the same words until then, as people say things twice.
+   */
+  readonly earlierCopies?: number
+}
+
+/** A message that has gone out, until the conversation shows that the agent has it. */
+export interface SentMessage extends QueuedMessage {
+  readonly earlierCopies: number
+  /** It went into a running turn. */
+  readonly isSteer?: boolean
+  /** Its turn was stopped or has failed: if it got lost, only the user sends it again. */
+  readonly isHeldBack?: boolean
 }
 
 export interface ChatQueueState {
   /** In the order in which they go out. */
   readonly messages: readonly QueuedMessage[]
+  /** They stand in the conversation, and are kept here in case they get lost. */
+  readonly sent: readonly SentMessage[]
   /** Nothing goes out by itself. */
   readonly paused: boolean
   /** The word by which the user has stopped the agent. */
@@ -21,14 +39,18 @@ export interface ChatQueueState {
   readonly sendAfterStopId: string | null
   /** Messages that are being handed over, and can't be changed meanwhile. */
   readonly inFlightIds: ReadonlySet<string>
+  /** The message that the user is changing. */
+  readonly editedId: string | null
 }
 
 export const emptyQueue: ChatQueueState = {
   messages: [],
+  sent: [],
   paused: false,
   interruption: null,
   sendAfterStopId: null,
   inFlightIds: new Set(),
+  editedId: null,
 }
 
 /** Without a session it is the queue of the home screen. */

@@ -1,69 +1,107 @@
-import { z } from 'zod'
-import { isRecord } from '../isRecord'
+import { windowBackend } from '../acp/windowBackend'
+import { join } from './queueChanges'
+import { readEntry, storageKey, toQueue, writeEntry } from './queueEntries'
 import { type ChatQueueState, emptyQueue } from './queueState'
 
-/** One entry for all windows: a record of queues by their key. */
-export const storageKey = 'qem.chatQueue.v1'
+/** Time for a window that only reloads to open its chats again. */
+const reloadTime = 10_000
+/** Time to wait for a lock. Windows that only look whether another one lives have it for less. */
+const lockTime = 1000
+/** Time in which every window gets to see what another has stored. */
+const settlingTime = 200
 
-type Entry = Record<string, unknown>
+/** Does something while nobody holds the lock, unless it is held for longer than a moment. */
+async function ifFree(lock: string, action: () => Promise<void>) {
+  // A page without locks has no other window to respect.
+  if (!navigator.locks) return action()
+  const patience = new AbortController()
+  const timer = setTimeout(() => patience.abort(), lockTime)
+  await navigator.locks
+    .request(lock, { signal: patience.signal }, () => {
+      clearTimeout(timer)
+      return action()
+    })
+    .catch(() => {})
+}
 
-const storedQueue = z.object({
-  messages: z
-    .array(
-      z.object({
-        id: z.string(),
-        content: z.string(),
-        timestamp: z.number(),
-        images: z.array(z.looseObject({ data: z.string(), mimeType: z.string() })).default([]),
-      }),
-    )
-    .min(1),
-  paused: z.unknown().transform(Boolean),
-  interruption: z.string().nullable().catch(null),
-  sendAfterStopId: z.string().nullable().catch(null),
-})
+const sleep = (milliseconds: number) =>
+  new Promise<void>((resolve) => {
+    setTimeout(resolve, milliseconds)
+  })
 
-export function parseEntry(text: string | null): Entry {
-  try {
-    const entry: unknown = JSON.parse(text ?? '{}')
-    return isRecord(entry) ? entry : {}
-  } catch {
-    return {}
+interface Listeners {
+  /** Another window has queued something, or sent it. */
+  onChange: () => void
+  /** Another window has closed, and may have left something. */
+  onClosed: () => void
+  /** Another window has taken over what this one can't send any more. */
+  onTaken: (left: (key: string) => ChatQueueState) => void
+}
+
+/** The storage of one window's queues, with a view of what the others have there. */
+export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
+  const ownName = `${storageKey}.${crypto.randomUUID()}`
+  // Held for as long as the window can send something, which is how the others know that it does.
+  const isStopped = new Promise<void>((resolve) => {
+    windowBackend.subscribe(resolve)
+  })
+  void navigator.locks?.request(ownName, () => isStopped)
+
+  const listOthers = () =>
+    Object.keys(localStorage).filter((name) => name.startsWith(storageKey) && name !== ownName)
+
+  /** What other windows have, open or closed. */
+  let elsewhere = new Map<string, ChatQueueState>()
+  function lookElsewhere() {
+    elsewhere = new Map()
+    for (const name of listOthers())
+      for (const [key, member] of Object.entries(readEntry(name)))
+        elsewhere.set(key, join(toQueue(member) ?? emptyQueue)(elsewhere.get(key) ?? emptyQueue))
+    onChange()
   }
-}
 
-export function toQueue(member: unknown): ChatQueueState {
-  const { data } = storedQueue.safeParse(member)
-  return data ? { ...emptyQueue, ...data } : emptyQueue
-}
-
-export function readEntry(): Entry {
-  try {
-    return parseEntry(localStorage.getItem(storageKey))
-  } catch {
-    return {}
+  const followed = new Set<string>()
+  async function followWindow(name: string) {
+    if (followed.has(name)) return
+    followed.add(name)
+    await navigator.locks?.request(name, () => {})
+    await sleep(reloadTime)
+    followed.delete(name)
+    onClosed()
   }
-}
 
-function writeMember(key: string, { inFlightIds: _, ...queue }: ChatQueueState) {
-  const { [key]: _old, ...others } = readEntry()
-  const entry = queue.messages.length > 0 ? { ...others, [key]: queue } : others
-  if (Object.keys(entry).length === 0) localStorage.removeItem(storageKey)
-  else localStorage.setItem(storageKey, JSON.stringify(entry))
-}
+  window.addEventListener('storage', ({ key: name, newValue }) => {
+    if (!name?.startsWith(storageKey)) return
+    if (name === ownName) return onTaken((key) => toQueue(readEntry(name)[key]) ?? emptyQueue)
+    if (newValue !== null) void followWindow(name)
+    lookElsewhere()
+  })
+  for (const name of listOthers()) void followWindow(name)
+  lookElsewhere()
 
-/**
- * Puts one queue into the entry and leaves the others as they are. A full storage takes what it
- * has room for: what has gone out must not stay there, or it would go out once more.
- */
-export function storeQueue(key: string, queue: ChatQueueState) {
-  const withoutImages = queue.messages.filter(({ images }) => images.length === 0)
-  for (const messages of [queue.messages, withoutImages, []]) {
-    try {
-      writeMember(key, { ...queue, messages })
-      return
-    } catch {
-      // Then with less.
-    }
+  return {
+    write(queues: ReadonlyMap<string, ChatQueueState>) {
+      const filled = [...queues].filter(([, { messages, sent }]) => messages.length + sent.length)
+      const members = filled.map(([key, { inFlightIds, editedId, ...queue }]) => [key, queue])
+      writeEntry(ownName, Object.fromEntries(members))
+    },
+
+    getElsewhere: (key: string) => elsewhere.get(key) ?? emptyQueue,
+    listElsewhere: () => [...elsewhere.keys()],
+
+    /** Hands over what closed windows have left of a queue. It must be stored before it goes. */
+    async takeOver(key: string, take: (queue: ChatQueueState) => void) {
+      const takeFrom = async (name: string) => {
+        const { [key]: member, ...others } = readEntry(name)
+        const queue = toQueue(member)
+        if (!queue) return
+        take(queue)
+        writeEntry(name, others)
+        lookElsewhere()
+        await sleep(settlingTime)
+      }
+      const names = listOthers().filter((name) => key in readEntry(name))
+      await Promise.all(names.map((name) => ifFree(name, () => takeFrom(name))))
+    },
   }
 }

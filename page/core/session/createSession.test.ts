@@ -49,7 +49,6 @@ test('a new session shows what the backend has said before it was ready', async 
   expect(opened).toEqual(['talkative', { sessionId: 'talkative', initialMessage }])
   expect(navigate).toHaveBeenCalledWith('pair', {
     disableAnimation: true,
-    initialMessage,
     resumeSessionId: 'talkative',
   })
 })

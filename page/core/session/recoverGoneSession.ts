@@ -1,6 +1,8 @@
 import { AppEvents, dispatchAppEvent } from '../chat/events'
 import { type ChatMessage, getMessageImages, joinMessageText } from '../chat/messages'
 import { chatStore } from '../chat/store'
+import { chatQueueStore } from '../queue/chatQueueStore'
+import { createQueuedMessage, forgetSent, putBack } from '../queue/queueChanges'
 import { cancelSessionRequests } from './cancelSessionRequests'
 import { createSession } from './createSession'
 import { getCurrent, type PromptCallbacks } from './promptCallbacks'
@@ -9,7 +11,7 @@ const tried = new Set<string>()
 
 /**
  * Goes on in a new session when the backend no longer has the old one: the message that found it
- * gone opens the new one. Each session gets one try.
+ * gone opens the new one, and what waited behind it follows. Each session gets one try.
  */
 export async function recoverGoneSession(
   sessionId: string,
@@ -17,25 +19,24 @@ export async function recoverGoneSession(
   attemptId: string,
   callbacks: PromptCallbacks,
 ): Promise<boolean> {
-  const editedMessage = joinMessageText(message)
-  const editedImages = getMessageImages(message)
+  const submission = { msg: joinMessageText(message), images: getMessageImages(message) }
   const workingDir = getCurrent(sessionId, callbacks)?.session?.working_dir
-  if (!editedMessage && editedImages.length === 0) return false
+  if (!submission.msg && submission.images.length === 0) return false
   if (!workingDir || tried.has(sessionId)) return false
   tried.add(sessionId)
   try {
     const { id: newSessionId } = await createSession(workingDir)
     // A backend that loses the new one as well is not asked for a third.
     tried.add(newSessionId)
+    chatQueueStore.update(sessionId, (queue) => {
+      const others = forgetSent(({ id }) => id === message.id)(queue)
+      return putBack(createQueuedMessage(submission))(others)
+    })
+    chatQueueStore.move(sessionId, newSessionId)
     chatStore.finishPromptAttemptIfCurrent(sessionId, attemptId)
     cancelSessionRequests(sessionId)
     dispatchAppEvent(AppEvents.SESSION_DELETED, { sessionId })
-    dispatchAppEvent(AppEvents.SESSION_FORKED, {
-      newSessionId,
-      shouldStartAgent: true,
-      editedMessage,
-      editedImages,
-    })
+    dispatchAppEvent(AppEvents.SESSION_FORKED, { newSessionId, replacedSessionId: sessionId })
     return true
   } catch (error) {
     console.error('Failed to recover the deleted session:', error)

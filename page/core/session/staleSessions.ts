@@ -1,4 +1,5 @@
 import { AppEvents, dispatchAppEvent } from '../chat/events'
+import { chatQueueStore } from '../queue/chatQueueStore'
 import { deleteSession } from './catalogue'
 import { ifNobodyHolds } from './heldSessions'
 import { listSessionsPage, type SessionListItem } from './sessionList'
@@ -24,7 +25,12 @@ export function findStaleEmptySessions(
 export async function deleteStaleSessions(): Promise<void> {
   const now = Date.now()
   const { sessions } = await listSessionsPage()
-  const deletions = findStaleEmptySessions(sessions, now).map(({ id: sessionId }) =>
+  const isUnused = ({ id }: SessionListItem) => {
+    const { messages, sent } = chatQueueStore.getShown(id)
+    return messages.length + sent.length === 0
+  }
+  const stale = findStaleEmptySessions(sessions, now).filter(isUnused)
+  const deletions = stale.map(({ id: sessionId }) =>
     ifNobodyHolds(sessionId, async () => {
       await deleteSession(sessionId)
       dispatchAppEvent(AppEvents.SESSION_DELETED, { sessionId })

@@ -1,6 +1,11 @@
+import { isAcpReconnecting } from '../acp/connection'
 import type { ChatSubmission } from '../chat/chatSubmission'
 import { AppEvents, dispatchAppEvent } from '../chat/events'
-import { RecipeParameterScopesUnsupportedError } from '../errors'
+import { classifySendError } from '../chat/sendErrors'
+import { getErrorMessage, RecipeParameterScopesUnsupportedError } from '../errors'
+import { chatQueueStore } from '../queue/chatQueueStore'
+import { createQueuedMessage, forgetSent, send } from '../queue/queueChanges'
+import { chatQueueKey } from '../queue/queueState'
 import { ensureRecipeTrusted } from '../recipes/recipeTrust'
 import { beginRecipeParameterScope } from '../requests/recipeParameters'
 import { type ExtensionChoice, toSessionExtensions } from './chosenExtensions'
@@ -27,9 +32,62 @@ export async function createRecipeSession(
   }
 }
 
+interface NewChat {
+  initialMessage?: ChatSubmission
+  /** That message goes into the text box only. */
+  noAutoSubmit?: boolean
+  /** Without a message the recipe begins with its own prompt, which otherwise waits for the user. */
+  runsRecipe?: boolean
+}
+
+const resolveSessionInitialMessage = (
+  { recipe }: SessionRecord,
+  { initialMessage, runsRecipe }: NewChat,
+): ChatSubmission | undefined =>
+  initialMessage ?? (runsRecipe && recipe?.prompt ? { msg: recipe.prompt, images: [] } : undefined)
+
+/** Asks the next connection when one breaks meanwhile. What it has left is cleared away later. */
+async function createThroughBreaks(create: () => Promise<SessionRecord>): Promise<SessionRecord> {
+  try {
+    return await create()
+  } catch (error) {
+    // The page learns a moment later that it has to connect again.
+    await new Promise((resolve) => setTimeout(resolve))
+    if (!isAcpReconnecting() || classifySendError(getErrorMessage(error)) !== 'network') throw error
+    return createThroughBreaks(create)
+  }
+}
+
+/**
+ * Opens a new chat in the window. Its first message is kept from here on, so that it outlives the
+ * window even before there is a session.
+ */
+export async function openChat(
+  create: () => Promise<SessionRecord>,
+  chat: NewChat = {},
+): Promise<SessionRecord> {
+  const home = chatQueueKey(null)
+  const kept = chat.initialMessage && createQueuedMessage(chat.initialMessage)
+  if (kept) chatQueueStore.update(home, send({ ...kept, earlierCopies: 0 }))
+  try {
+    const session = await createThroughBreaks(create)
+    dispatchAppEvent(AppEvents.SESSION_CREATED, { session })
+    dispatchAppEvent(AppEvents.ADD_ACTIVE_SESSION, {
+      sessionId: session.id,
+      initialMessage: resolveSessionInitialMessage(session, chat),
+      noAutoSubmit: chat.noAutoSubmit,
+    })
+    return session
+  } finally {
+    chatQueueStore.update(
+      home,
+      forgetSent(({ id }) => id === kept?.id),
+    )
+  }
+}
+
 interface PairViewState {
   disableAnimation: boolean
-  initialMessage?: ChatSubmission
   resumeSessionId: string
 }
 
@@ -40,10 +98,8 @@ export async function startChatSession(
   workingDir: string,
   options?: ChatOptions,
 ): Promise<SessionRecord> {
-  const session = await createRecipeSession(workingDir, options)
   const initialMessage = text ? { msg: text, images: [] } : undefined
-  dispatchAppEvent(AppEvents.SESSION_CREATED, { session })
-  dispatchAppEvent(AppEvents.ADD_ACTIVE_SESSION, { sessionId: session.id, initialMessage })
-  navigate('pair', { disableAnimation: true, initialMessage, resumeSessionId: session.id })
+  const session = await openChat(() => createRecipeSession(workingDir, options), { initialMessage })
+  navigate('pair', { disableAnimation: true, resumeSessionId: session.id })
   return session
 }

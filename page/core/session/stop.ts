@@ -1,4 +1,6 @@
 import { chatStore, chatStoreReader } from '../chat/store'
+import { chatQueueStore } from '../queue/chatQueueStore'
+import { holdBackSent } from '../queue/queueChanges'
 import { cancelSessionRequests } from './cancelSessionRequests'
 import { cancelPrompt } from './promptRequests'
 
@@ -9,6 +11,7 @@ export function stop(sessionId: string): void {
   else chatStore.clearActivePromptAttempt(sessionId, 'cancelled')
   // A turn may have outlived the connection that its prompt went by.
   if (!activePromptAttemptId && !activeRunId) return
+  chatQueueStore.update(sessionId, holdBackSent)
   cancelSessionRequests(sessionId)
   cancelPrompt(sessionId).catch((error) => console.warn('Failed to cancel ACP prompt:', error))
 }

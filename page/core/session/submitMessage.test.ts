@@ -3,6 +3,8 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { AppEvents, onAppEvent } from '../chat/events'
 import { ChatState, createUserMessage } from '../chat/messages'
 import { chatStore, chatStoreReader } from '../chat/store'
+import { chatQueueStore } from '../queue/chatQueueStore'
+import { append, createQueuedMessage } from '../queue/queueChanges'
 import { createTestBackend, stubBridge } from '../testBackend'
 import { sessionApi } from './sessionApi'
 
@@ -165,7 +167,7 @@ test('used-up credits end in a notice', async () => {
   })
 })
 
-test('a message to a session that is gone opens a new one, once', async () => {
+test('a message to a session that is gone opens a new one, once, and its queue follows', async () => {
   const forked = vi.fn()
   const deleted = vi.fn()
   const stops = [
@@ -175,6 +177,8 @@ test('a message to a session that is gone opens a new one, once', async () => {
   backend.answers['session/prompt'] = fail(-32603, 'Internal error', 'SESSION_GONE: no such one')
   backend.answers['session/new'] = () => ({ sessionId: 'next' })
   await sessionApi.loadSession('gone')
+  const later = createQueuedMessage({ msg: 'And then', images: [] })
+  chatQueueStore.update('gone', append(later))
   const first = submit('gone', 'Still there?')
   expect(await first.taken).toBe(true)
   expect(first.onFinish).not.toHaveBeenCalled()
@@ -182,16 +186,9 @@ test('a message to a session that is gone opens a new one, once', async () => {
     { cwd: '/work', mcpServers: [], _meta: { client: 'qem-desktop' } },
   ])
   expect(deleted.mock.calls).toEqual([[{ sessionId: 'gone' }]])
-  expect(forked.mock.calls).toEqual([
-    [
-      {
-        newSessionId: 'next',
-        shouldStartAgent: true,
-        editedMessage: 'Still there?',
-        editedImages: [],
-      },
-    ],
-  ])
+  expect(forked.mock.calls).toEqual([[{ newSessionId: 'next', replacedSessionId: 'gone' }]])
+  const waiting = chatQueueStore.getSnapshot('next').messages.map(({ content }) => content)
+  expect(waiting).toEqual(['Still there?', 'And then'])
 
   for (const sessionId of ['gone', 'next']) {
     const again = submit(sessionId)

@@ -2,6 +2,9 @@ import type { StopReason } from '@agentclientprotocol/sdk/unstable'
 import type { ChatMessage } from '../chat/messages'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { getCreditsExhaustedInfo, getUserFacingErrorText, isSessionGoneError } from '../errors'
+import { chatQueueStore } from '../queue/chatQueueStore'
+import { holdBackSent } from '../queue/queueChanges'
+import { releaseSent, takeBack } from '../queue/sentMessages'
 import { createCreditsNotice } from './creditsNotice'
 import { followOutlivedTurn } from './followOutlivedTurn'
 import { getCurrent, type PromptCallbacks } from './promptCallbacks'
@@ -36,7 +39,9 @@ export async function submitMessage(
   try {
     await waitForOwnSecond(sessionId, message)
     const stopReason = await sendPrompt(sessionId, message, isWanted)
+    if (stopReason) releaseSent(sessionId, message)
     if (!chatStore.clearPromptCancellation(sessionId, attemptId)) finish(undefined, stopReason)
+    else if (!stopReason) takeBack(sessionId, message)
   } catch (error) {
     // A turn that was stopped may end in an error too.
     if (chatStore.clearPromptCancellation(sessionId, attemptId)) return true
@@ -47,6 +52,7 @@ export async function submitMessage(
       followOutlivedTurn(sessionId, message, () => callbacks.onFinish?.())
       return true
     }
+    chatQueueStore.update(sessionId, holdBackSent)
     const credits = getCreditsExhaustedInfo(error)
     if (credits) {
       const messages = getCurrent(sessionId, callbacks)?.messages ?? []

@@ -3,6 +3,7 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { AppEvents, onAppEvent } from '../chat/events'
 import { type ChatMessage, ChatState, joinMessageText } from '../chat/messages'
 import { chatStore, chatStoreReader } from '../chat/store'
+import { chatQueueStore } from '../queue/chatQueueStore'
 import { createTestBackend, stubBridge } from '../testBackend'
 import { sessionApi } from './sessionApi'
 import { toSessionRecord } from './sessionRecord'
@@ -20,6 +21,9 @@ afterAll(() => vi.unstubAllGlobals())
 
 const current = (sessionId: string) => chatStoreReader.getSnapshot(sessionId)
 const texts = (sessionId: string) => current(sessionId)?.messages.map(joinMessageText)
+
+const waiting = (sessionId: string) =>
+  chatQueueStore.getSnapshot(sessionId).messages.map(({ content }) => content)
 
 const said = (role: ChatMessage['role'], text: string, created: number): ChatMessage => ({
   id: text,
@@ -67,8 +71,9 @@ test('a fork goes on elsewhere and leaves the conversation alone', async () => {
   expect(backend.paramsOf('session/fork')).toEqual([
     { sessionId: 'forked', cwd: '/work', _meta: { conversationBefore: 20 } },
   ])
-  expect(forked.mock.calls).toMatchObject([[{ newSessionId: 'fork', editedMessage: 'better' }]])
+  expect(forked.mock.calls).toMatchObject([[{ newSessionId: 'fork' }]])
   expect(texts('forked')).toHaveLength(4)
+  expect(waiting('fork')).toEqual(['better'])
 })
 
 test.each(['edit', 'fork'] as const)(
@@ -128,7 +133,7 @@ test('what can not be edited says why, and the session stays usable', async () =
   expect(texts('broken')).toHaveLength(4)
 })
 
-test('an edit that is stopped before its prompt went out sends none', async () => {
+test('an edit that is stopped before its prompt went out sends none, and keeps the words', async () => {
   talk('stopped')
   const truncate = backend.hold('_qem/unstable/session/conversation/truncate')
   const changed = change('stopped', 'second')
@@ -138,5 +143,5 @@ test('an edit that is stopped before its prompt went out sends none', async () =
   await changed
   expect(backend.paramsOf('session/prompt')).toEqual([])
   expect(current('stopped')?.chatState).toBe(ChatState.Idle)
-  expect(texts('stopped')).toEqual(['first', 'one', 'better'])
+  expect([texts('stopped'), waiting('stopped')]).toEqual([['first', 'one'], ['better']])
 })

@@ -7,6 +7,9 @@ import {
 } from '../chat/messages'
 import { chatStore, chatStoreReader, type SessionSnapshot } from '../chat/store'
 import { getTurnStatus } from '../chat/turnStatus'
+import { chatQueueStore } from '../queue/chatQueueStore'
+import { append, createQueuedMessage } from '../queue/queueChanges'
+import { keepSent, releaseSent, takeBack } from '../queue/sentMessages'
 import { cancelSessionRequests } from './cancelSessionRequests'
 import { forkSession, truncateConversation } from './catalogue'
 import { getCurrent, type PromptCallbacks } from './promptCallbacks'
@@ -61,12 +64,8 @@ export async function updateMessage(
 
   if (mode === 'fork') {
     const newSessionId = await forkSession(sessionId, edited.created)
-    dispatchAppEvent(AppEvents.SESSION_FORKED, {
-      newSessionId,
-      shouldStartAgent: true,
-      editedMessage: text,
-      editedImages: images,
-    })
+    chatQueueStore.update(newSessionId, append(createQueuedMessage({ msg: text, images })))
+    dispatchAppEvent(AppEvents.SESSION_FORKED, { newSessionId })
     return
   }
 
@@ -74,15 +73,19 @@ export async function updateMessage(
   if (snapshot.activePromptAttemptId)
     await cancelWaitingTurn(sessionId, snapshot.activePromptAttemptId)
   chatStore.setChatState(sessionId, ChatState.Thinking)
+  const position = snapshot.messages.indexOf(edited)
+  const earlier = snapshot.messages.slice(0, position)
+  const message = createUserMessage(text, images)
+  keepSent(sessionId, message, { earlier, replaced: snapshot.messages.slice(position) })
   try {
     await truncateConversation(sessionId, edited.created)
-    const kept = snapshot.messages.slice(0, snapshot.messages.indexOf(edited))
-    const message = createUserMessage(text, images)
-    chatStore.setMessages(sessionId, [...kept, message])
+    chatStore.setMessages(sessionId, [...earlier, message])
     // Stopped meanwhile.
-    if (chatStoreReader.getSnapshot(sessionId)?.chatState !== ChatState.Thinking) return
+    if (chatStoreReader.getSnapshot(sessionId)?.chatState !== ChatState.Thinking)
+      return takeBack(sessionId, message)
     await submitMessage(sessionId, message, callbacks)
   } catch (error) {
+    releaseSent(sessionId, message)
     chatStore.setChatState(sessionId, ChatState.Idle)
     throw error
   }

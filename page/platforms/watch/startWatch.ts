@@ -1,5 +1,5 @@
 import type { AqoSessionEvent } from '../../../bridge/records/aqo'
-import { holdForWindow } from '../../core/queue/holdForWindow'
+import { holdForWindow } from '../../core/holdForWindow'
 import { startRounds } from './rounds'
 import { createWatch, type PromptUnasked } from './watch'
 
@@ -13,8 +13,8 @@ let wake = () => {}
 function seekDuty() {
   if (isSeekingDuty) return
   isSeekingDuty = true
-  void holdForWindow('qem.aqoWatch', { isTaking: false }, (isHeld) => {
-    isOnDuty = isHeld
+  void holdForWindow('qem.aqoWatch', () => {
+    isOnDuty = true
     wake()
   })
 }

@@ -3,6 +3,7 @@ import { act, render, screen } from '@testing-library/react'
 import { IntlProvider } from 'react-intl'
 import { MemoryRouter, useLocation } from 'react-router'
 import { expect, test, vi } from 'vitest'
+import { AppEvents, onAppEvent } from '../../core/chat/events'
 import { createTestBackend, stubBridge } from '../../core/testBackend'
 import type { AskAgent } from '../../ui/toasts/askAgent'
 import { Toasts } from '../../ui/toasts/Toasts'
@@ -31,12 +32,15 @@ test('a question from a toast opens a chat that begins with it, or says why ther
       </MemoryRouter>
     </IntlProvider>,
   )
+  const first = vi.fn()
+  const stop = onAppEvent(AppEvents.ADD_ACTIVE_SESSION, first)
   await act(() => ask('Explain this'))
   expect(backend.paramsOf('session/new')).toMatchObject([{ cwd: '/own' }])
-  expect(place).toMatchObject({
-    search: '?resumeSessionId=help',
-    state: { initialMessage: { msg: 'Explain this' } },
-  })
+  expect(place.search).toBe('?resumeSessionId=help')
+  expect(first).toHaveBeenCalledWith(
+    expect.objectContaining({ initialMessage: { msg: 'Explain this', images: [] } }),
+  )
+  stop()
 
   vi.spyOn(console, 'error').mockReturnValue()
   backend.answers['session/new'] = () => {

@@ -3,8 +3,8 @@ import type { ChatSubmission } from '../../../core/chat/chatSubmission'
 import { ChatState } from '../../../core/chat/messages'
 import { chatStoreReader } from '../../../core/chat/store'
 import { getTurnStatus } from '../../../core/chat/turnStatus'
+import { startTurn } from '../../../core/session/startTurn'
 import { type Rewrite, rewriteMessage } from '../../turn/rewriteMessage'
-import { startTurn } from '../../turn/startTurn'
 import { isStopped } from './stoppedSessions'
 
 interface Occasion {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { chatHistoryStore } from './chatHistoryStore'
+import { chatHistoryStore } from '../../../core/queue/chatHistoryStore'
 import { atWrittenText, navigateHistory } from './navigateHistory'
 
 beforeEach(() => localStorage.clear())

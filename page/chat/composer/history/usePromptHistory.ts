@@ -1,7 +1,7 @@
 import { type KeyboardEvent, useMemo, useRef } from 'react'
+import { chatHistoryStore } from '../../../core/queue/chatHistoryStore'
 import { useStableCallback } from '../../../core/useStableCallback'
 import type { TextBoxControls } from '../textBox/textBoxControls'
-import { chatHistoryStore } from './chatHistoryStore'
 import { atWrittenText, navigateHistory } from './navigateHistory'
 
 /**

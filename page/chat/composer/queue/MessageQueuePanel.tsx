@@ -6,11 +6,11 @@ import type { MessageQueue } from './useMessageQueue'
 /** What waits until the agent is free: the next message in a line, or all of them in a list. */
 export function MessageQueuePanel({ messageQueue }: { messageQueue: MessageQueue }) {
   const [isExpanded, setIsExpanded] = useState(false)
-  const { queue, editedId, endEdit } = messageQueue
+  const { queue, endEdit } = messageQueue
   if (queue.messages.length === 0) return null
 
   function collapse() {
-    if (editedId) endEdit(editedId)
+    if (queue.editedId) endEdit(queue.editedId)
     setIsExpanded(false)
   }
   return (

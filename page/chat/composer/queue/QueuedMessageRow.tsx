@@ -24,12 +24,12 @@ interface Props {
 
 export function QueuedMessageRow(props: Props) {
   const { message, index, messageQueue, isDragged, onDrag, onDrop } = props
-  const { queue, editedId, startEdit, endEdit, sendNow, remove, reorder } = messageQueue
+  const { queue, startEdit, endEdit, sendNow, remove, reorder } = messageQueue
   const { id, content, images, timestamp } = message
   const { formatMessage } = useIntl()
   const [isDropTarget, setIsDropTarget] = useState(false)
   const isInFlight = queue.inFlightIds.has(id)
-  const isEdited = editedId === id
+  const isEdited = queue.editedId === id
 
   function onKeyDown(event: KeyboardEvent) {
     const step = { ArrowUp: -1, ArrowDown: 1 }[event.key]

@@ -10,8 +10,7 @@ interface Props {
   isHidden: boolean
   /** The conversation as it was when the agent last rested. */
   chatMessages: readonly ChatMessage[]
-  /** False when the session doesn't take the answer. */
-  onPick: (prompt: string) => boolean
+  onPick: (prompt: string) => void
 }
 
 const replies = [
@@ -43,7 +42,10 @@ export function QuickReplies({ isHidden, chatMessages, onPick }: Props) {
             type="button"
             data-testid={`quick-reply-${id}`}
             title={prompt}
-            onClick={() => onPick(prompt) && setSettled(key)}
+            onClick={() => {
+              onPick(prompt)
+              setSettled(key)
+            }}
             className="cursor-pointer rounded-full border border-border-primary px-3 py-1 text-sm transition-colors hover:bg-background-secondary"
           >
             {prompt}

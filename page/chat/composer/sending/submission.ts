@@ -26,27 +26,3 @@ export const hasReadyAttachment = ({ images, files }: Attachments) =>
 
 export const isAnyLoading = (entries: readonly { isLoading: boolean }[]) =>
   entries.some(({ isLoading }) => isLoading)
-
-type SendStep = 'send' | 'queue' | 'wait' | 'keep'
-
-interface Situation {
-  hasContent: boolean
-  /** Attachments still load. */
-  isLoading: boolean
-  isDictating: boolean
-  /** The agent works, or the first message's session is being created. */
-  isBusy: boolean
-  /** The session takes messages. */
-  isReady: boolean
-  hasSession: boolean
-}
-
-/** What becomes of the composer's content when the user presses Enter. */
-export function chooseSendStep(situation: Situation): SendStep {
-  const { hasContent, isLoading, isDictating, isBusy, isReady, hasSession } = situation
-  if (isDictating) return 'keep'
-  if (isLoading) return 'wait'
-  if (!hasContent) return 'keep'
-  if (isBusy) return hasSession ? 'queue' : 'keep'
-  return isReady ? 'send' : 'keep'
-}

@@ -1,71 +1,67 @@
 import { act, cleanup, renderHook } from '@testing-library/react'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { ChatSubmission, SubmitAnswer } from '../../../core/chat/chatSubmission'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { chatHistoryStore } from '../../../core/queue/chatHistoryStore'
+import { chatQueueStore } from '../../../core/queue/chatQueueStore'
 import { changeAttachments, getAttachments, noAttachments } from '../attachments/attachments'
 import { getDraft, setDraft } from '../drafts'
-import { chatHistoryStore } from '../history/chatHistoryStore'
 import { useSending } from './useSending'
 
 const chat = 'chat'
 beforeEach(() => {
   localStorage.clear()
+  chatQueueStore.update(chat, (queue) => ({ ...queue, messages: [] }))
   setDraft(chat, '')
   changeAttachments(chat, () => noAttachments)
 })
 afterEach(cleanup)
 
-type Submit = (submission: ChatSubmission) => SubmitAnswer | Promise<SubmitAnswer>
+type Options = Parameters<typeof useSending>[0]
 
-function open(submit: Submit, situation = {}) {
-  const queue = { add: vi.fn(), resume: vi.fn() }
-  const { result } = renderHook(() =>
-    useSending({
-      chat,
-      hasSession: true,
-      isBusy: false,
-      isReady: true,
-      isDictating: false,
-      submit,
-      queue,
-      onSent: () => {},
-      ...situation,
-    }),
-  )
-  return { send: () => act(async () => result.current()), queue }
+/** The chat's session isn't loaded, so that what is sent waits in its queue. */
+function open(options: Partial<Options> = {}) {
+  const given = { chat, isDictating: false, onSent: () => {}, ...options }
+  const { result } = renderHook(() => useSending(given))
+  return (how?: { whileDictating: boolean }) => act(async () => result.current(how))
 }
+const queued = () =>
+  chatQueueStore.getSnapshot(chat).messages.map(({ content, images }) => ({ content, images }))
+
+test('Enter empties the box, for the message is safe from then on', async () => {
+  setDraft(chat, 'Hello')
+  await open()()
+  expect([getDraft(chat), queued()]).toEqual(['', [{ content: 'Hello', images: [] }]])
+})
 
 test.each([
-  { answer: true, rest: '' },
-  { answer: undefined, rest: '' },
-  { answer: false, rest: 'Hello' },
-  { answer: Promise.resolve(undefined), rest: '' },
-  { answer: Promise.resolve(false), rest: 'Hello' },
-])('after the answer $answer the box holds "$rest"', async ({ answer, rest }) => {
+  { isOpened: true, rest: '' },
+  { isOpened: false, rest: 'Hello' },
+])('a first message leaves the box with its chat: $isOpened', async ({ isOpened, rest }) => {
   setDraft(chat, 'Hello')
-  await open(() => answer).send()
+  await open({ openChat: async () => isOpened })()
   expect(getDraft(chat)).toBe(rest)
   expect(chatHistoryStore.getRecentMessages()).toEqual(rest ? [] : ['Hello'])
 })
 
 test('what is written while the first message finds its session stays', async () => {
-  let finish = () => {}
-  const created = new Promise<void>((resolve) => {
+  let finish = (_isOpened: boolean) => {}
+  const opened = new Promise<boolean>((resolve) => {
     finish = resolve
   })
   setDraft(chat, 'Hello')
-  const { send } = open(() => created)
-  await send()
+  const sending = open({ openChat: () => opened })()
   setDraft(chat, 'Hello again')
-  await act(async () => finish())
+  finish(true)
+  await sending
   expect(getDraft(chat)).toBe('Hello again')
 })
 
-test('a message that comes while the session is being created stays in the box', async () => {
-  const submit = vi.fn()
+test('only the dictation itself sends while it goes on', async () => {
   setDraft(chat, 'Hello')
-  const { send, queue } = open(submit, { hasSession: false, isBusy: true })
+  const send = open({ isDictating: true })
   await send()
-  expect([submit.mock.calls, queue.add.mock.calls, getDraft(chat)]).toEqual([[], [], 'Hello'])
+  expect(getDraft(chat)).toBe('Hello')
+  await send({ whileDictating: true })
+  expect(getDraft(chat)).toBe('')
 })
 
 const loading = { id: '1', dataUrl: '', isLoading: true }
@@ -75,15 +71,14 @@ const load = (result: object) =>
   )
 
 test('Enter waits for a picture that still loads', async () => {
-  const submit = vi.fn()
   changeAttachments(chat, () => ({ images: [loading] }))
-  const { send } = open(submit)
+  const send = open()
   await send()
   await send()
-  expect(submit).not.toHaveBeenCalled()
+  expect(queued()).toEqual([])
   await load({ dataUrl: 'data:image/jpeg;base64,YQ==' })
   const images = [{ mimeType: 'image/jpeg', data: 'YQ==' }]
-  expect(submit.mock.calls).toEqual([[{ msg: '', images }]])
+  expect(queued()).toEqual([{ content: '', images }])
   expect(getAttachments(chat).images).toEqual([])
 })
 
@@ -91,12 +86,11 @@ test.each([
   { why: 'the picture fails', write: 'Look', result: { error: 'Unreadable' } },
   { why: 'the user writes on', write: 'Look at', result: { dataUrl: 'data:a/b;base64,YQ==' } },
 ])('nothing goes out by itself when $why', async ({ write, result }) => {
-  const submit = vi.fn()
   setDraft(chat, 'Look')
   changeAttachments(chat, () => ({ images: [loading] }))
-  await open(submit).send()
+  await open()()
   setDraft(chat, write)
   await load(result)
-  expect(submit).not.toHaveBeenCalled()
+  expect(queued()).toEqual([])
   expect(getDraft(chat)).toBe(write)
 })

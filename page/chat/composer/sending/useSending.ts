@@ -1,24 +1,22 @@
 import { useEffect, useRef } from 'react'
-import type { ChatSubmission, SubmitAnswer } from '../../../core/chat/chatSubmission'
+import { hasBackendStopped } from '../../../core/acp/windowBackend'
+import type { ChatSubmission } from '../../../core/chat/chatSubmission'
+import { chatHistoryStore } from '../../../core/queue/chatHistoryStore'
+import { sendMessage } from '../../../core/queue/sendMessage'
 import { useStableCallback } from '../../../core/useStableCallback'
 import { stopSpeechPlayback } from '../../voice/speech'
 import { clearAttachments, getAttachments, useAttachmentsPart } from '../attachments/attachments'
 import { clearDraft, getDraft } from '../drafts'
-import { chatHistoryStore } from '../history/chatHistoryStore'
-import { detectInterruption } from '../queue/detectInterruption'
-import type { MessageQueue } from '../queue/useMessageQueue'
 import type { SendOptions, TextBoxControls } from '../textBox/textBoxControls'
-import { buildSubmission, chooseSendStep, isAnyLoading, listFilePaths } from './submission'
+import { buildSubmission, isAnyLoading, listFilePaths } from './submission'
 
 interface Options {
   chat: string
-  hasSession: boolean
-  isBusy: boolean
-  isReady: boolean
+  /** On the home screen: opens a chat with the message. False when there is none. */
+  openChat?: (submission: ChatSubmission) => Promise<boolean>
   isDictating: boolean
-  submit: (submission: ChatSubmission) => SubmitAnswer | Promise<SubmitAnswer>
-  queue: Pick<MessageQueue, 'add' | 'resume'>
-  onSent: () => void
+  /** The composer has been emptied. */
+  onSent: (isOnItsWay: boolean) => void
 }
 
 const isLoadingAnything = (chat: string) => {
@@ -26,53 +24,31 @@ const isLoadingAnything = (chat: string) => {
   return isAnyLoading([...images, ...files])
 }
 
-function readContent(chat: string) {
-  const text = getDraft(chat)
-  const attachments = getAttachments(chat)
-  return { text, attachments, submission: buildSubmission(text, attachments) }
-}
-type Content = ReturnType<typeof readContent>
+/** Sends what the composer holds, once its attachments are there. What was sent leaves the box. */
+export function useSending({
+  chat,
+  openChat,
+  isDictating,
+  onSent,
+}: Options): TextBoxControls['send'] {
+  const send = useStableCallback(async ({ whileDictating = false }: SendOptions = {}) => {
+    // In a window whose backend has ended the text waits for the next one.
+    if (hasBackendStopped() || (isDictating && !whileDictating)) return
+    if (isLoadingAnything(chat)) return sendOnceLoaded()
+    const text = getDraft(chat)
+    const attachments = getAttachments(chat)
+    const submission = buildSubmission(text, attachments)
+    if (!submission.msg && submission.images.length === 0) return
 
-/** Sends what the composer holds, or queues it. The composer is emptied of what has left it. */
-export function useSending(options: Options): TextBoxControls['send'] {
-  const { chat } = options
-
-  function clear({ text, attachments }: Content) {
+    let isOnItsWay = true
+    if (!openChat) isOnItsWay = sendMessage(chat, submission, text)
+    else if (await openChat(submission))
+      chatHistoryStore.addMessage(text.trim() ? text : listFilePaths(attachments).join(' '))
+    else return
+    if (isOnItsWay) stopSpeechPlayback()
     clearDraft(chat, text)
     clearAttachments(chat, attachments)
-    options.onSent()
-  }
-
-  async function sendNow(content: Content) {
-    stopSpeechPlayback()
-    const { text, attachments, submission } = content
-    const finish = () => {
-      chatHistoryStore.addMessage(text.trim() ? text : listFilePaths(attachments).join(' '))
-      if (submission.msg && !detectInterruption(submission.msg)) options.queue.resume()
-      clear(content)
-    }
-    const answer = options.submit(submission)
-    // At once, so that the next Enter finds the composer empty.
-    if (!(answer instanceof Promise)) return answer === false ? undefined : finish()
-    const isSent = await answer.then((sent) => sent !== false).catch(() => false)
-    if (isSent) finish()
-  }
-
-  const send = useStableCallback(({ whileDictating = false }: SendOptions = {}) => {
-    const content = readContent(chat)
-    const { msg, images } = content.submission
-    const step = chooseSendStep({
-      ...options,
-      isDictating: options.isDictating && !whileDictating,
-      hasContent: msg !== '' || images.length > 0,
-      isLoading: isLoadingAnything(chat),
-    })
-    if (step === 'wait') sendOnceLoaded()
-    else if (step === 'send') void sendNow(content)
-    else if (step === 'queue') {
-      options.queue.add(content.submission, content.text)
-      clear(content)
-    }
+    onSent(isOnItsWay)
   })
   const sendOnceLoaded = useSendOnceLoaded(chat, send)
   return send

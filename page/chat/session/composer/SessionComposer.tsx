@@ -1,5 +1,4 @@
 import { useMemo, useRef } from 'react'
-import type { ChatSubmission, SubmitAnswer } from '../../../core/chat/chatSubmission'
 import { type ChatMessage, ChatState, joinMessageText } from '../../../core/chat/messages'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
 import { updateSessionWorkingDir } from '../../../core/session/catalogue'
@@ -30,8 +29,8 @@ interface Props {
   chat: ReturnType<typeof useChat>
   isActive: boolean
   isReconnecting: boolean
-  isOffline: boolean
-  onSubmit: (submission: ChatSubmission) => SubmitAnswer
+  /** A message has gone out. */
+  onSent: () => void
   onStop: () => void
   initialText: string
   quote?: string
@@ -68,12 +67,11 @@ export function SessionComposer(props: Props) {
       inputRef={inputRef}
       sessionId={sessionId}
       isVisible={isActive}
-      handleSubmit={props.onSubmit}
+      onSent={props.onSent}
       chatState={chatState}
       hasActiveRun={hasActiveRun}
       onStop={props.onStop}
-      onSteerQueuedMessage={chat.onSteerQueuedMessage}
-      queueProcessingBlocked={chat.isStopping || isReconnecting || props.isOffline}
+      queueProcessingBlocked={chat.isStopping || isReconnecting}
       commandHistory={commandHistory}
       initialText={props.initialText}
       setView={setView}

@@ -1,10 +1,12 @@
 import { useMemo } from 'react'
 import { useIntl } from 'react-intl'
+import { hasOpenCompaction, isManualCompactionPending } from '../../../core/chat/compactionTracker'
 import { type ChatMessage, ChatState } from '../../../core/chat/messages'
 import { getTurnStart } from '../../../core/chat/turnStart'
+import { getTurnStatus } from '../../../core/chat/turnStatus'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
+import { chatInputMessages } from '../../composer/messages'
 import { LoadingIndicator } from '../../status/LoadingIndicator'
-import { hasOpenCompaction, isManualCompactionPending } from '../../turn/compactionTracker'
 import { baseChatMessages as messages } from '../messages'
 import { NoteLine } from './NoteLine'
 
@@ -28,8 +30,15 @@ export function StatusLine({ sessionId, chatState, structure, activity }: Props)
   )
   const isCompacting =
     chatState === ChatState.Compacting || isManualCompactionPending(sessionId) || isOpen
+  const isStopping = useSessionPart(sessionId, (snapshot) => getTurnStatus(snapshot) === 'stopping')
   return (
     <div className="flex min-h-7 items-center">
+      {isStopping && (
+        // Most agents stop before anybody could read it.
+        <div className="animate-[fade-in_300ms_ease-out_1s_both]">
+          <NoteLine>{formatMessage(chatInputMessages.waitingForCancellation)}</NoteLine>
+        </div>
+      )}
       {isCompacting ? (
         <NoteLine data-testid="manual-compact-pending">
           {formatMessage(messages.compactRunning)}

@@ -1,8 +1,8 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, expect, test, vi } from 'vitest'
+import { substituteRecipeParams } from '../../../core/recipes/substituteRecipeParams'
 import { RecipeActivities } from './RecipeActivities'
-import { substituteRecipeParams } from './substituteRecipeParams'
 
 afterEach(cleanup)
 

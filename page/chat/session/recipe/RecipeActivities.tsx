@@ -1,5 +1,5 @@
+import { substituteRecipeParams } from '../../../core/recipes/substituteRecipeParams'
 import { MarkdownContent } from '../../markdown/MarkdownContent'
-import { substituteRecipeParams } from './substituteRecipeParams'
 
 const messageMark = /^message:/i
 const cardLength = 60

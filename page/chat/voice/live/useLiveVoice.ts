@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { useLocation } from 'react-router'
+import { spokenSession } from '../../../core/chat/spokenSession'
 import { useStore } from '../../../core/store'
 import { createLiveVoice } from './createLiveVoice'
 import { isLiveVoiceActive, type LiveVoice } from './liveVoice'
@@ -18,5 +19,6 @@ export function useLiveVoice(): LiveVoice {
   useEffect(() => {
     if (activeSessionId && !routes.includes(pathname)) stop()
   }, [activeSessionId, pathname, stop])
+  useEffect(() => spokenSession.set({ sessionId: activeSessionId }), [activeSessionId])
   return { activeSessionId, liveVoiceSessionId, phase, muted, start, stop, toggleMute }
 }

@@ -1,4 +1,4 @@
-import { type ChatMessage, getPlainText, nowInSeconds } from '../../core/chat/messages'
+import { type ChatMessage, getPlainText, nowInSeconds } from './messages'
 
 // A backend that compacts a conversation doesn't always say so. What the user asked for and what
 // the conversation shows tell it too.

@@ -1,0 +1,21 @@
+import { ChatState } from '../../../core/chat/messages'
+import { useSessionPart } from '../../../core/chat/useSessionPart'
+import { useChatQueue } from '../../../core/queue/useChatQueue'
+import { substituteRecipeParams } from '../../../core/recipes/substituteRecipeParams'
+import type { SessionRecord } from '../../../core/session/sessionRecord'
+
+/** The text with which a recipe's chat begins, for the user to send. */
+export function useRecipePrompt(sessionId: string, session: SessionRecord | undefined): string {
+  // While a conversation is being loaded nobody knows whether it is empty.
+  const isEmpty = useSessionPart(
+    sessionId,
+    (snapshot) =>
+      snapshot?.chatState !== ChatState.LoadingConversation &&
+      !snapshot?.sessionLoadError &&
+      snapshot?.messages.length === 0,
+  )
+  const { messages, sent } = useChatQueue(sessionId)
+  const prompt = session?.recipe?.prompt ?? ''
+  if (!isEmpty || messages.length + sent.length > 0) return ''
+  return substituteRecipeParams(prompt, session?.user_recipe_values ?? {})
+}

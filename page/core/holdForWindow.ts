@@ -1,0 +1,20 @@
+/** Time for a window that only reloads to take up again what it had. */
+const reloadMs = 10_000
+
+/**
+ * Asks for something that only one of the application's windows may do at a time, and keeps it
+ * until the window closes. The listener hears when it is this window's turn, perhaps because the
+ * one before has closed.
+ */
+export async function holdForWindow(name: string, onHeld: () => void): Promise<void> {
+  // A page without locks has no other window to respect.
+  if (!navigator.locks) return onHeld()
+  await navigator.locks.request(name, { ifAvailable: true }, (lock) => {
+    if (!lock) return
+    onHeld()
+    return new Promise(() => {})
+  })
+  await navigator.locks.request(name, () => {})
+  await new Promise((resolve) => setTimeout(resolve, reloadMs))
+  return holdForWindow(name, onHeld)
+}

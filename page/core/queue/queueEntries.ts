@@ -1,0 +1,78 @@
+import { z } from 'zod'
+import { isRecord } from '../isRecord'
+import { type ChatQueueState, emptyQueue } from './queueState'
+
+/**
+ * Each window writes an entry of its own, a record of queues by their key, so that no window
+ * overwrites what another has queued. An entry without an id is of the version that had only one.
+ */
+export const storageKey = 'qem.chatQueue.v1'
+
+const message = z.object({
+  id: z.string(),
+  content: z.string(),
+  timestamp: z.number(),
+  /** None when the storage had no room for them. */
+  images: z
+    .array(z.looseObject({ data: z.string(), mimeType: z.string() }))
+    .nullable()
+    .default([]),
+  isOpening: z.boolean().optional(),
+  earlierCopies: z.number().optional(),
+})
+const sentMessage = message.extend({
+  earlierCopies: z.number(),
+  isSteer: z.boolean().optional(),
+  isHeldBack: z.boolean().optional(),
+})
+const storedQueue = z.object({
+  messages: z.array(message),
+  sent: z.array(sentMessage).catch([]),
+  paused: z.unknown().transform(Boolean),
+  interruption: z.string().nullable().catch(null),
+  sendAfterStopId: z.string().nullable().catch(null),
+})
+
+export type QueueEntry = Record<string, unknown>
+
+export function readEntry(name: string): QueueEntry {
+  try {
+    const entry: unknown = JSON.parse(localStorage.getItem(name) ?? '{}')
+    return isRecord(entry) ? entry : {}
+  } catch {
+    return {}
+  }
+}
+
+/** Words that lack their pictures don't go out by themselves. */
+export function toQueue(member: unknown): ChatQueueState | undefined {
+  const { data } = storedQueue.safeParse(member)
+  if (!data) return undefined
+  return {
+    ...emptyQueue,
+    ...data,
+    messages: data.messages.map((message) => ({ ...message, images: message.images ?? [] })),
+    sent: data.sent.map(({ images, ...message }) => ({
+      ...message,
+      images: images ?? [],
+      isHeldBack: message.isHeldBack || images === null,
+    })),
+    paused: data.paused || data.messages.some(({ images }) => images === null),
+  }
+}
+
+const leaveOutImages = (member: string, value: unknown) =>
+  member === 'images' && Array.isArray(value) && value.length > 0 ? null : value
+
+/** A full storage does without images. What has gone out must not stay there in any case. */
+export function writeEntry(name: string, entry: QueueEntry) {
+  const isEmpty = Object.keys(entry).length === 0
+  for (const replacer of isEmpty ? [] : [undefined, leaveOutImages]) {
+    try {
+      return localStorage.setItem(name, JSON.stringify(entry, replacer))
+    } catch {
+      // Then with less.
+    }
+  }
+  localStorage.removeItem(name)
+}

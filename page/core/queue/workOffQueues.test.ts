@@ -1,0 +1,214 @@
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { reconnectAcpNow } from '../acp/connection'
+import { getPlainText } from '../chat/messages'
+import { chatStore, chatStoreReader } from '../chat/store'
+import { getTurnStatus } from '../chat/turnStatus'
+import { sessionApi } from '../session/sessionApi'
+import { createTestBackend, stubBridge } from '../testBackend'
+import { chatQueueStore } from './chatQueueStore'
+import { append, createQueuedMessage, endEdit, startEdit } from './queueChanges'
+import { sendMessage, sendNow } from './sendMessage'
+import { workOffQueues } from './workOffQueues'
+
+let backend = createTestBackend()
+vi.mock('../acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+
+let stop = () => {}
+beforeEach(() => {
+  stubBridge()
+  stop = workOffQueues()
+})
+afterEach(() => stop())
+afterAll(() => vi.unstubAllGlobals())
+
+/** A chat of an agent that works until the test ends its turn. */
+async function openChat({ steers = false } = {}) {
+  const sessionId = crypto.randomUUID()
+  let runId = 0
+  let endTurn = (_answer: unknown) => {}
+  const tellRun = (activeRunId: string | null) =>
+    backend.update(sessionId, {
+      sessionUpdate: 'session_info_update',
+      _meta: { qem: { activeRunId } },
+    })
+  backend.answers['session/prompt'] = async () => {
+    const end = new Promise((resolve) => {
+      endTurn = resolve
+    })
+    runId += 1
+    await tellRun(`run ${runId}`)
+    return end
+  }
+  backend.answers['_qem/unstable/session/steer'] = ({ expectedRunId }) => {
+    if (!steers) throw new Error('Too late')
+    return { runId: expectedRunId, messageId: 'steer' }
+  }
+  backend.answers['session/load'] = () => ({})
+  await sessionApi.loadSession(sessionId)
+  const textsOf = (method: string) =>
+    backend
+      .paramsOf(method)
+      .filter((params) => params.sessionId === sessionId)
+      .map(({ prompt }) => (prompt as { text: string }[]).map(({ text }) => text).join())
+  const getQueue = () => chatQueueStore.getSnapshot(sessionId)
+  return {
+    sessionId,
+    say: (msg: string) => sendMessage(sessionId, { msg, images: [] }, msg),
+    idOf: (text: string) => getQueue().messages.find(({ content }) => content === text)?.id ?? '',
+    prompts: () => textsOf('session/prompt'),
+    steers: () => textsOf('_qem/unstable/session/steer'),
+    shown: () => chatStoreReader.getSnapshot(sessionId)?.messages.map(getPlainText),
+    waiting: () => getQueue().messages.map(({ content }) => content),
+    isPaused: () => getQueue().paused,
+    isWorking: () =>
+      vi.waitFor(() =>
+        expect(chatStoreReader.getSnapshot(sessionId)?.activeRunId).toBe(`run ${runId}`),
+      ),
+    async endTurn() {
+      await tellRun(null)
+      endTurn({ stopReason: 'end_turn' })
+    },
+    isFree: () =>
+      vi.waitFor(() => expect(getTurnStatus(chatStoreReader.getSnapshot(sessionId))).toBe('idle')),
+  }
+}
+
+test('queued messages go out one by one, each when the agent is free', async () => {
+  const chat = await openChat()
+  expect(['One', 'Two', 'Three'].map(chat.say)).toEqual([true, false, false])
+  await chat.isWorking()
+  expect([chat.prompts(), chat.waiting()]).toEqual([['One'], ['Two', 'Three']])
+  await chat.endTurn()
+  await vi.waitFor(() => expect(chat.prompts()).toEqual(['One', 'Two']))
+  await chat.isWorking()
+  await chat.endTurn()
+  await vi.waitFor(() => expect(chat.prompts()).toEqual(['One', 'Two', 'Three']))
+  expect([chat.shown(), chat.waiting()]).toEqual([['One', 'Two', 'Three'], []])
+})
+
+test('"stop" interrupts the agent and goes out alone', async () => {
+  const chat = await openChat()
+  for (const text of ['One', 'Two']) chat.say(text)
+  await chat.isWorking()
+  chat.say('Stop')
+  expect(chat.prompts()).toEqual(['One'])
+  await chat.endTurn()
+  await vi.waitFor(() => expect(chat.prompts()).toEqual(['One', 'Stop']))
+  await chat.isWorking()
+  await chat.endTurn()
+  expect([chat.waiting(), chat.isPaused()]).toEqual([['Two'], true])
+  await chat.isFree()
+  expect(chat.say('Go on')).toBe(true)
+  expect(chat.isPaused()).toBe(false)
+})
+
+test.each([
+  { steers: true, into: ['Three'], prompts: ['One'] },
+  { steers: false, into: ['Three'], prompts: ['One', 'Three'] },
+])('a message is sent now, before the others; the turn takes it: $steers', async (way) => {
+  const chat = await openChat(way)
+  for (const text of ['One', 'Two', 'Three']) chat.say(text)
+  await chat.isWorking()
+  const sending = sendNow(chat.sessionId, chat.idOf('Three'))
+  await vi.waitFor(() => expect(chat.steers()).toEqual(way.into))
+  await sending
+  if (!way.steers) await chat.endTurn()
+  await vi.waitFor(() => expect(chat.prompts()).toEqual(way.prompts))
+  expect([chat.waiting(), chat.isPaused()]).toEqual([['Two'], true])
+})
+
+test('a message that the turn ended without reading waits again', async () => {
+  const chat = await openChat({ steers: true })
+  for (const text of ['One', 'Faster']) chat.say(text)
+  await chat.isWorking()
+  await sendNow(chat.sessionId, chat.idOf('Faster'))
+  expect([chat.shown(), chat.waiting()]).toEqual([['One', 'Faster'], []])
+  await chat.endTurn()
+  await vi.waitFor(() => expect(chat.prompts()).toEqual(['One', 'Faster']))
+})
+
+test('a message waits while it is edited, and goes out as it was changed', async () => {
+  const chat = await openChat()
+  for (const text of ['One', 'Two']) chat.say(text)
+  await chat.isWorking()
+  const id = chat.idOf('Two')
+  chatQueueStore.update(chat.sessionId, startEdit(id))
+  await chat.endTurn()
+  await vi.waitFor(() =>
+    expect(chatStoreReader.getSnapshot(chat.sessionId)?.activeRunId).toBeNull(),
+  )
+  expect(chat.prompts()).toEqual(['One'])
+  chatQueueStore.update(chat.sessionId, endEdit(id, 'Another'))
+  await vi.waitFor(() => expect(chat.prompts()).toEqual(['One', 'Another']))
+})
+
+const recipe = {
+  version: '1.0.0',
+  title: 'Greeter',
+  description: 'Greets',
+  prompt: 'Greet {{ name }}',
+  parameters: [
+    { key: 'name', description: 'Who', input_type: 'string', requirement: 'required' } as const,
+  ],
+}
+
+test.each([
+  { why: 'waits for its values', rest: {}, first: undefined },
+  { why: 'has them', rest: { user_recipe_values: { name: 'Ada' } }, first: 'Greet Ada' },
+  { why: 'is from a schedule', rest: { session_type: 'scheduled' }, first: 'Greet {{ name }}' },
+])('the first message of a recipe that $why: $first', async ({ rest, first }) => {
+  const chat = await openChat()
+  const session = chatStoreReader.getSnapshot(chat.sessionId)?.session
+  if (session) chatStore.setSessionMetadata(chat.sessionId, { ...session, recipe, ...rest })
+  const message = createQueuedMessage({ msg: recipe.prompt, images: [] })
+  chatQueueStore.update(chat.sessionId, append({ ...message, isOpening: true }))
+  await vi.waitFor(() => expect(chat.prompts()).toEqual(first ? [first] : []))
+  expect(chat.waiting()).toEqual(first ? [] : [recipe.prompt])
+})
+
+/** The connection breaks. The conversation that is loaded again holds these prompts, answered. */
+async function reconnect(sessionId: string, prompts: string[]) {
+  backend = createTestBackend()
+  backend.answers['session/load'] = async () => {
+    const tell = (sessionUpdate: 'user_message_chunk' | 'agent_message_chunk', text: string) =>
+      backend.update(sessionId, {
+        sessionUpdate,
+        content: { type: 'text', text },
+        messageId: crypto.randomUUID(),
+      })
+    for (const prompt of prompts) {
+      await tell('user_message_chunk', prompt)
+      await tell('agent_message_chunk', 'I see.')
+    }
+    return {}
+  }
+  reconnectAcpNow()
+  chatStore.clearActivePromptAttempt(sessionId)
+  await sessionApi.restoreSession(sessionId)
+}
+
+test.each([
+  { history: ['Look', 'Look'], prompts: [], why: 'arrived all the same' },
+  { history: ['Look'], prompts: ['Look'], why: 'never arrived' },
+])('a message that a broken connection cut off $why', async ({ history, prompts }) => {
+  const chat = await openChat()
+  chat.say('Look')
+  await chat.isWorking()
+  await chat.endTurn()
+  await chat.isFree()
+  chat.say('Look')
+  await reconnect(chat.sessionId, history)
+  await vi.waitFor(() => expect(chat.shown()?.filter((text) => text === 'Look')).toHaveLength(2))
+  expect(chat.waiting()).toEqual([])
+  await chat.isFree()
+  expect(chat.prompts()).toEqual(prompts)
+})
+
+test('a lost message that the user has stopped waits until it is sent again', async () => {
+  const chat = await openChat()
+  chat.say('Look')
+  sessionApi.stop(chat.sessionId)
+  await reconnect(chat.sessionId, [])
+  await vi.waitFor(() => expect(chat.waiting()).toEqual(['Look']))
+  expect([chat.isPaused(), chat.prompts()]).toEqual([true, []])
+})

@@ -1,0 +1,53 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createUserMessage, joinMessageText } from '../chat/messages'
+import { chatStore, chatStoreReader } from '../chat/store'
+import { toSessionRecord } from './sessionRecord'
+import { startTurn } from './startTurn'
+
+const submitted: unknown[] = []
+vi.mock('./submitMessage', () => ({
+  async submitMessage(sessionId: string, message: unknown) {
+    submitted.push(message)
+    chatStore.startPromptAttempt(sessionId, crypto.randomUUID())
+    return true
+  },
+}))
+
+beforeEach(() => {
+  submitted.length = 0
+  chatStore.clearActivePromptAttempt('s')
+  chatStore.finishSessionLoad('s', toSessionRecord({ sessionId: 's', cwd: '/' }, {}))
+  chatStore.setMessages('s', [])
+})
+
+const start = (msg: string) => startTurn('s', { msg, images: [] }, () => {})
+const texts = () => chatStoreReader.getSnapshot('s')?.messages.map(joinMessageText)
+
+test('a session takes one message at a time, and none under a turn that it only hears of', () => {
+  expect([start('Hello'), start('And')]).toEqual([true, false])
+  chatStore.clearActivePromptAttempt('s')
+  chatStore.applyAcpSessionNotification({
+    sessionId: 's',
+    update: { sessionUpdate: 'session_info_update', _meta: { qem: { activeRunId: 'run' } } },
+  })
+  expect(start('And')).toBe(false)
+  expect(texts()).toEqual(['Hello'])
+})
+
+test('an empty message runs the last one again, but never what the agent has said', () => {
+  expect(start('')).toBe(false)
+  const question = createUserMessage('Why?', [])
+  chatStore.setMessages('s', [question])
+  expect(start(' ')).toBe(true)
+  expect([submitted, texts()]).toEqual([[question], ['Why?']])
+
+  chatStore.clearActivePromptAttempt('s')
+  chatStore.setMessages('s', [question, { ...question, role: 'assistant' }])
+  expect(start('')).toBe(false)
+})
+
+test('the conversation is empty as soon as it is cleared', () => {
+  chatStore.setMessages('s', [createUserMessage('Why?', [])])
+  start(' /clear ')
+  expect([submitted, texts()]).toMatchObject([[{ content: [{ text: ' /clear ' }] }], []])
+})
