@@ -1,0 +1,45 @@
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import type { Page } from 'playwright-core'
+
+export const nameOf = (number: number) => `Message ${number}.`
+const namePattern = /Message (\d+)\./g
+export const numbersIn = (text: string) =>
+  [...text.matchAll(namePattern)].map(([, number]) => Number(number))
+
+/** Each place where a message can be, with the numbers found there, as often as they stand there. */
+export type Places = Record<'agent' | 'queue' | 'text box' | 'not sent', number[]>
+
+/** What the agent has written down, in one chat or in all, whatever any window shows. */
+export function readAgent(sessions: string, chat = ''): number[] {
+  if (!existsSync(sessions)) return []
+  return readdirSync(sessions)
+    .filter((name) => name.endsWith('.jsonl') && name.startsWith(chat))
+    .flatMap((name) => readFileSync(join(sessions, name), 'utf8').split('\n'))
+    .filter((line) => line.includes('"user_message_chunk"'))
+    .flatMap((line) => numbersIn(JSON.parse(line).update.content.text ?? ''))
+}
+
+/** What a window still has of what was sent in it. */
+export async function readWindow(page: Page) {
+  const texts = await page.evaluate(() => {
+    const entries = Object.entries(localStorage).filter(([name]) =>
+      name.startsWith('qem.chatQueue'),
+    )
+    const boxes = document.querySelectorAll<HTMLTextAreaElement>('[data-testid=chat-input]')
+    const rows = document.querySelectorAll<HTMLElement>('[data-message-role=user]')
+    return {
+      queues: entries.map(([, entry]) => entry).join('\n'),
+      boxes: [...boxes].map(({ value }) => value).join('\n'),
+      notSent: [...rows]
+        .map(({ textContent }) => textContent ?? '')
+        .filter((text) => text.includes('Not sent'))
+        .join('\n'),
+    }
+  })
+  return {
+    queue: numbersIn(texts.queues),
+    'text box': numbersIn(texts.boxes),
+    'not sent': numbersIn(texts.notSent),
+  }
+}
