@@ -64,6 +64,15 @@ describe('a text that streams in looks as if it had come at once', () => {
     )
   })
 
+  test('a table so long that its rows stand in several bodies', () => {
+    const rows = Array.from({ length: 170 }, (_, row) => `| ${row} | b |\n`)
+    const text = `| a | b |\n|---|---|\n${rows.join('')}\nend`
+    streamAndCompare(
+      text,
+      Array.from(rows, (_, index) => index * 11),
+    )
+  })
+
   test('any text, cut at any places', () => {
     const random = createRandom(7)
     const pick = <Item,>(items: readonly Item[]) => items[Math.floor(random() * items.length)]

@@ -2,8 +2,8 @@ import { createElement, memo } from 'react'
 import type { Block } from '../blocks/blocks'
 import { codeElement } from './buildTree'
 import { drawNodes } from './drawNodes'
-import { ScrollingTable } from './ScrollingTable'
 import { StretchPage, StretchView } from './StretchView'
+import { TableView } from './TableView'
 
 const BlockView = memo(function BlockView({ block }: { block: Block }) {
   switch (block.kind) {
@@ -20,18 +20,7 @@ const BlockView = memo(function BlockView({ block }: { block: Block }) {
         )),
       )
     case 'table':
-      return (
-        <ScrollingTable>
-          <StretchView tokens={block.head} />
-          {block.rows.length > 0 && (
-            <tbody>
-              {block.rows.map((rows, page) => (
-                <StretchPage key={page} stretches={rows} />
-              ))}
-            </tbody>
-          )}
-        </ScrollingTable>
-      )
+      return <TableView {...block} />
   }
 })
 

@@ -1,10 +1,15 @@
 import type { ReactNode } from 'react'
 
+interface Props {
+  className?: string
+  children?: ReactNode
+}
+
 /** A table that scrolls sideways where it is wider than the text. */
-export function ScrollingTable({ children }: { children?: ReactNode }) {
+export function ScrollingTable({ className, children }: Props) {
   return (
     <div className="table-scroll">
-      <table>{children}</table>
+      <table className={className}>{children}</table>
     </div>
   )
 }
