@@ -1,9 +1,8 @@
 import { type Ref, useMemo } from 'react'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { MarkdownContent } from '../../markdown/MarkdownContent'
+import { drawingInterval } from './drawingInterval'
 import { useThrottled } from './useThrottled'
-
-const longText = 16_000
 
 interface Props {
   /** The element that shows the text. */
@@ -14,8 +13,7 @@ interface Props {
 
 /** The text of a reply. While it streams in, it is drawn no more often than the eye needs. */
 export function ThrottledMarkdown({ ref, content, isStreaming }: Props) {
-  const interval = content.length > longText ? 250 : 50
-  const shown = useThrottled(content, isStreaming ? interval : undefined)
+  const shown = useThrottled(content, isStreaming ? drawingInterval : undefined)
   const direction = useMemo(() => detectTextDirection(shown), [shown])
   return (
     <div ref={ref} dir={direction} className="max-w-full">
