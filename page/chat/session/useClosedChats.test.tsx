@@ -1,10 +1,11 @@
 import { cleanup, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ChatState } from '../../core/chat/messages'
+import { ChatState, createUserMessage } from '../../core/chat/messages'
 import { chatStore, chatStoreReader } from '../../core/chat/store'
+import { chatQueueStore } from '../../core/queue/chatQueueStore'
 import { sessionApi } from '../../core/session/sessionApi'
 import { toSessionRecord } from '../../core/session/sessionRecord'
-import { resetConnection, setReconnecting } from '../background/testConnection'
+import { jobs, resetConnection, setReconnecting } from '../background/testConnection'
 import { useClosedChats } from './useClosedChats'
 
 vi.mock('../../core/acp/connection', () => import('../background/testConnection'))
@@ -34,4 +35,24 @@ test('a turn whose chat was closed is looked up anew after a broken connection',
   chatStore.setSessionLoadError('closed', undefined)
   for (const isDown of [true, false, true, false]) await setReconnecting(isDown)
   expect(restore.mock.calls).toEqual([['closed'], ['closed']])
+})
+
+test('a closed chat is forgotten as soon as nothing needs it', async () => {
+  const ids = ['done', 'working', 'unsent', 'queued', 'withJob']
+  for (const sessionId of ids)
+    chatStore.finishSessionLoad(sessionId, toSessionRecord({ sessionId, cwd: '/' }, {}))
+  chatStore.startPromptAttempt('working', 'a')
+  chatStore.setMessages('unsent', [createUserMessage('Nobody has read this', [])])
+  const messages = [{ id: 'q', content: 'Later', timestamp: 0, images: [] }]
+  chatQueueStore.update('queued', (queue) => ({ ...queue, messages }))
+  const job = { id: 'j', command: 'make', logPath: '/log', pid: 1, startedAt: 1, claimed: false }
+  jobs.push({ ...job, sessionId: 'withJob', state: 'running', outcomeUnknown: false })
+  const known = () => ids.filter((sessionId) => chatStoreReader.getSnapshot(sessionId))
+
+  const { rerender } = renderHook(useClosedChats, { initialProps: ids })
+  rerender(['open'])
+  await vi.waitFor(() => expect(known()).toEqual(['working', 'unsent', 'queued', 'withJob']))
+  chatStore.finishPromptAttemptIfCurrent('working', 'a', 'end_turn')
+  rerender(['open', 'queued'])
+  await vi.waitFor(() => expect(known()).toEqual(['unsent', 'queued', 'withJob']))
 })

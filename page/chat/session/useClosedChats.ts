@@ -1,13 +1,28 @@
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { subscribeAcpReconnecting } from '../../core/acp/connection'
 import { chatStore, chatStoreGlobal, chatStoreReader } from '../../core/chat/store'
 import { isTurnRunning } from '../../core/chat/turnStatus'
 import { chatQueueStore } from '../../core/queue/chatQueueStore'
 import { sessionApi } from '../../core/session/sessionApi'
+import { releaseChats } from './releaseChats'
 
 function isAtWork(sessionId: string): boolean {
   const { messages, sent } = chatQueueStore.getSnapshot(sessionId)
   return isTurnRunning(chatStoreReader.getSnapshot(sessionId)) || messages.length + sent.length > 0
+}
+
+/** Lets go of what the window knows of chats that have made room for others. */
+function useReleasedChats(openSessionIds: readonly string[]) {
+  const closed = useRef(new Set<string>()).current
+  const open = openSessionIds.join()
+  useEffect(() => {
+    const sessionIds = open.split(',')
+    for (const sessionId of sessionIds) closed.delete(sessionId)
+    releaseChats(closed)
+    return () => {
+      for (const sessionId of sessionIds) closed.add(sessionId)
+    }
+  }, [open, closed])
 }
 
 /**
@@ -15,6 +30,7 @@ function isAtWork(sessionId: string): boolean {
  * connection has been down, only the reloaded session tells what has become of its turn.
  */
 export function useClosedChats(openSessionIds: readonly string[]) {
+  useReleasedChats(openSessionIds)
   const isClosed = useEffectEvent((sessionId: string) => !openSessionIds.includes(sessionId))
   useEffect(() => {
     const cutOff = new Set<string>()
