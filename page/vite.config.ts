@@ -1,7 +1,18 @@
 import { fileURLToPath } from 'node:url'
 import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
-import { defineConfig } from 'vite'
+import { defineConfig, type Plugin } from 'vite'
+
+/** Without it the page's second script is only asked for when the first one runs. */
+const preloadAppRoot: Plugin = {
+  name: 'preload-app-root',
+  transformIndexHtml(_html, { bundle = {} }) {
+    const [file] = Object.values(bundle).filter(({ name }) => name === 'AppRoot')
+    if (!file) return []
+    const attrs = { rel: 'modulepreload', crossorigin: true, href: `./${file.fileName}` }
+    return [{ tag: 'link', attrs, injectTo: 'head' }]
+  },
+}
 
 export default defineConfig(() => {
   // Tests build the application too, and then get the one that users get.
@@ -10,7 +21,7 @@ export default defineConfig(() => {
     root: fileURLToPath(new URL('.', import.meta.url)),
     // Windows load the page from a file: address.
     base: './',
-    plugins: [react(), tailwindcss()],
+    plugins: [react(), tailwindcss(), preloadAppRoot],
     build: { target: 'chrome140', chunkSizeWarningLimit: 2000 },
   }
 })
