@@ -1,21 +1,35 @@
-// `npm run bench`: measures the built page code in a Chromium and prints how costs compare.
-// Each measurement is a module that answers lines to print; `npm run bench -- <name>` runs one.
+// `npm run bench`: measures parts of the page in a Chromium, and the whole application as a user has
+// it, and prints how costs compare. Each measurement is a module that answers lines to print;
+// `npm run bench -- <name>` runs one.
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath, pathToFileURL } from 'node:url'
 import { ensureChromium, ensurePackages } from '../scripts/setup.mjs'
+import { measureChats } from './application/chats.mjs'
+import { measureMemory } from './application/memory.mjs'
+import { measureStart } from './application/start.mjs'
+import { measureTyping } from './application/typing.mjs'
+import { measureBlocks } from './blocks/measure.mjs'
 import { measureOpening } from './opening/measure.mjs'
 import { measureStreaming } from './streaming/measure.mjs'
 
-const measurements = { streaming: measureStreaming, opening: measureOpening }
+/** Each gets the page that its folder builds. */
+const ofPages = { streaming: measureStreaming, blocks: measureBlocks, opening: measureOpening }
+/** Each starts the application itself. */
+const ofApplication = {
+  chats: measureChats,
+  memory: measureMemory,
+  typing: measureTyping,
+  start: measureStart,
+}
 
 ensurePackages()
 const executablePath = ensureChromium()
 const { chromium } = await import('playwright-core')
 const { build } = await import('vite')
 const wanted = process.argv.slice(2)
-const names = Object.keys(measurements).filter((name) => !wanted[0] || wanted.includes(name))
+const isWanted = ([name]) => !wanted[0] || wanted.includes(name)
 
 const outDir = mkdtempSync(join(tmpdir(), 'qem-bench-'))
 const browser = await chromium.launch({
@@ -24,7 +38,7 @@ const browser = await chromium.launch({
   chromiumSandbox: process.getuid?.() !== 0,
 })
 try {
-  for (const name of names) {
+  for (const [name, measure] of Object.entries(ofPages).filter(isWanted)) {
     const folder = join(outDir, name)
     await build({
       configFile: fileURLToPath(new URL('../page/vite.config.ts', import.meta.url)),
@@ -34,10 +48,14 @@ try {
     })
     const page = await browser.newPage({ viewport: { width: 900, height: 900 } })
     await page.goto(pathToFileURL(join(folder, 'index.html')).href)
-    for (const line of await measurements[name](page)) console.log(line)
+    for (const line of await measure(page)) console.log(line)
     await page.close()
   }
 } finally {
   await browser.close()
   rmSync(outDir, { recursive: true, force: true })
+}
+
+for (const [, measure] of Object.entries(ofApplication).filter(isWanted)) {
+  for (const line of await measure()) console.log(line)
 }

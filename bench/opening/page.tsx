@@ -60,7 +60,7 @@ const bench = {
   async open(id: string, turns: number) {
     root = createRoot(container)
     root.render(
-      <IntlProvider locale="en">
+      <IntlProvider locale="en-US" defaultLocale="en-US">
         <Session id={id} />
       </IntlProvider>,
     )

@@ -1,0 +1,55 @@
+import { setTimeout as delay } from 'node:timers/promises'
+import { median, watchMainThread } from '../mainThread.mjs'
+import { launchWithChats, openChat } from './launch.mjs'
+
+const short = 50
+const long = 5000
+const rounds = 7
+const wheelSteps = 40
+
+/** Until a chat that has just been opened is drawn as far as it is without a click. */
+const settling = 2000
+
+/** What a chat's length does to opening it from the list and to scrolling in it. */
+export async function measureChats() {
+  const chats = Array.from({ length: rounds + 1 }, (_, round) => [
+    [`short-${round}`, short],
+    [`long-${round}`, long],
+  ])
+  const { qem, page } = await launchWithChats(Object.fromEntries(chats.flat()))
+  try {
+    const worked = await watchMainThread(page)
+
+    async function use([id, messages]) {
+      const start = await worked()
+      await openChat(page, id, messages)
+      const opening = (await worked()) - start
+      await delay(settling)
+
+      await page.mouse.move(600, 300)
+      const rest = await worked()
+      for (let step = 0; step < wheelSteps; step++) {
+        await page.mouse.wheel(0, step < wheelSteps / 2 ? -100 : 100)
+        await delay(20)
+      }
+      return { opening, wheel: (await worked()) - rest }
+    }
+
+    const openings = []
+    const wheels = []
+    for (const [round, [few, many]] of chats.entries()) {
+      const [one, other] = [await use(few), await use(many)]
+      // The first round only warms the page up.
+      if (round === 0) continue
+      openings.push(other.opening / one.opening)
+      wheels.push(other.wheel / one.wheel)
+    }
+    return [
+      `A chat of ${long} messages against one of ${short}, medians of ${rounds} rounds:`,
+      `  opened from the list, until the newest shows: ${median(openings).toFixed(2)} (aim: 2.5 at most)`,
+      `  a step of the wheel: ${median(wheels).toFixed(2)} (aim: 1.5 at most)`,
+    ]
+  } finally {
+    await qem.quit()
+  }
+}

@@ -1,0 +1,111 @@
+import { execFileSync } from 'node:child_process'
+import { chmodSync, mkdtempSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+const root = fileURLToPath(new URL('../..', import.meta.url))
+const env = { LANG: 'en_US.UTF-8', LANGUAGE: 'en_US' }
+
+/** Imports what the end-to-end tests start the application with. */
+async function importHarness() {
+  process.env.QEM_BUILD ??= execFileSync(process.execPath, ['scripts/build.mjs'], { cwd: root })
+    .toString()
+    .trim()
+    .split('\n')
+    .at(-1)
+  const { runnerImport } = await import('vite')
+  const load = async (file) => (await runnerImport(join(root, 'e2e/harness', file))).module
+  const files = ['launchQem.ts', 'storedSessions.ts', 'leftovers.ts']
+  return Object.assign({}, ...(await Promise.all(files.map(load))))
+}
+
+let harness
+const getHarness = () => {
+  harness ??= importHarness()
+  return harness
+}
+
+/** A folder that goes when the measurements are over. */
+async function createFolder() {
+  const folder = mkdtempSync(join(tmpdir(), 'qem-bench-'))
+  const { cleanUpLater } = await getHarness()
+  cleanUpLater({ folder })
+  return folder
+}
+
+const answer = (number) => `## Result ${number}
+
+The command shows **three files**, of which \`notes.md\` is [the newest](https://example.com).
+
+- notes.md
+- plan.md
+- report-${number}.md
+`
+
+/** The stored form of a conversation in which each question has an answer. */
+function conversation(messages) {
+  const line = (number, sessionUpdate, text) => {
+    const messageId = `${sessionUpdate}-${number}`
+    const update = { sessionUpdate, messageId, content: { type: 'text', text } }
+    return JSON.stringify({ messageId, created: 1_700_000_000 + number, update })
+  }
+  return Array.from({ length: messages / 2 }, (_, number) => [
+    line(number, 'user_message_chunk', `What is new in folder ${number}?`),
+    line(number, 'agent_message_chunk', answer(number)),
+  ])
+    .flat()
+    .join('\n')
+}
+
+/** Starts the application with these chats, given by their ids and how many messages they have. */
+export async function launchWithChats(chats = {}) {
+  const { launchQem, storeSessions } = await getHarness()
+  const home = await createFolder()
+  storeSessions(
+    home,
+    Object.keys(chats).map((id) => ({ id, at: new Date() })),
+  )
+  for (const [id, messages] of Object.entries(chats))
+    writeFileSync(
+      join(home, `.local/share/qem/sessions/${id}.jsonl`),
+      `${conversation(messages)}\n`,
+    )
+  const qem = await launchQem({ home, env })
+  const page = await qem.firstPage()
+  await page.getByTestId('chat-input').first().waitFor()
+  return { qem, page }
+}
+
+/** Starts a page that has nothing but a text box, on the same desktop runtime. */
+export async function launchMinimalPage() {
+  const { launchQem } = await getHarness()
+  const folder = await createFolder()
+  writeFileSync(join(folder, 'package.json'), '{ "name": "minimal", "version": "1.0.0" }')
+  writeFileSync(join(folder, 'page.html'), '<textarea data-testid="chat-input"></textarea>')
+  const program = join(folder, 'minimal.cjs')
+  const runtime = join(process.env.QEM_BUILD, 'dev/desktop.cjs')
+  writeFileSync(
+    program,
+    `#!/usr/bin/env -S ${process.execPath} -r ${runtime}
+const { app, BrowserWindow } = require('electron')
+app.commandLine.appendSwitch('remote-debugging-port', process.env.PLAYWRIGHT_DEBUG_PORT)
+app.whenReady().then(() => new BrowserWindow({}).loadFile(${JSON.stringify(join(folder, 'page.html'))}))
+`,
+  )
+  chmodSync(program, 0o755)
+  const qem = await launchQem({ program, env })
+  return { qem, page: await qem.firstPage() }
+}
+
+/** Opens a chat as a click in the list does. Resolves when its newest message shows. */
+export const openChat = (page, id, messages) =>
+  page.evaluate(
+    async ([id, newest]) => {
+      location.hash = `#/pair?resumeSessionId=${id}`
+      const rows = `[data-session-id="${id}"] [data-testid=message-container]`
+      const shows = () => [...document.querySelectorAll(rows)].at(-1)?.textContent.includes(newest)
+      while (!shows()) await new Promise((resolve) => setTimeout(resolve, 50))
+    },
+    [id, `Result ${messages / 2 - 1}`],
+  )
