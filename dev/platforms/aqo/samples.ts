@@ -1,6 +1,6 @@
 // What the platform holds when it starts: deals, and the project groups of most of them.
 
-interface Lead {
+export interface Lead {
   id: string
   title: string
   customer: string
@@ -10,28 +10,6 @@ interface Lead {
   phone: string
   need: string
   status: string
-}
-
-export interface Message {
-  seq: number
-  conversation_id: string
-  sender_uid: string
-  sender_name: string
-  sender_kind: string
-  kind: string
-  body: string
-  created_at: string
-}
-
-export interface Group {
-  id: string
-  name: string
-  lead_id: string
-  pinned: boolean
-  system_pinned: boolean
-  messages: Message[]
-  /** The newest message that the user has read. */
-  read_seq: number
 }
 
 interface Deal {
@@ -167,38 +145,13 @@ export const sampleLeads = (): Lead[] =>
     status: 'approved',
   }))
 
-export const sampleGroups = (): Group[] =>
-  deals.slice(0, -withoutGroup).map(({ title, contact, messages: texts = [] }, index) => {
-    const id = `group-${index + 1}`
-    const messages = texts.map((body, place) => ({
-      ...newMessage(id, place + 1, contact, body),
-      created_at: `2025-03-${String(20 - index).padStart(2, '0')} 09:${10 + place}:00`,
-    }))
-    return {
-      id,
-      name: title,
-      lead_id: `lead-${index + 1}`,
-      pinned: index === 1,
-      system_pinned: index === 0,
-      messages,
-      read_seq: index % 3 === 0 ? 1 : messages.length,
-    }
-  })
-
-export function newMessage(group: string, seq: number, sender: string, body: string): Message {
-  const now = new Date()
-  const local = new Date(now.getTime() - now.getTimezoneOffset() * 60_000)
-  return {
-    seq,
-    conversation_id: group,
-    sender_uid: sender.toLowerCase().replaceAll(' ', '-'),
-    sender_name: sender,
-    sender_kind: 'user',
-    kind: 'text',
-    body,
-    created_at: local.toISOString().slice(0, 19).replace('T', ' '),
-  }
-}
+/** The deals that somebody works on, and what they have said. */
+export const sampleTalks = () =>
+  deals.slice(0, -withoutGroup).map(({ title, contact, messages = [] }) => ({
+    title,
+    contact,
+    messages,
+  }))
 
 /** A page without a word on it. */
 export const contract = `%PDF-1.4
