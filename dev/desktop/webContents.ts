@@ -19,6 +19,7 @@ import type { Session } from './session'
 import { tell, trace } from './trace'
 
 const events = [
+  'did-navigate',
   'did-stop-loading',
   'did-finish-load',
   'did-fail-load',
@@ -138,7 +139,9 @@ export class WebContents
       if (follows(frameId)) this.loading = true
     })
     page.on('Page.frameNavigated', ({ frame }) => {
-      if (follows(frame.id)) this.mainFrame.url = frame.url + (frame.urlFragment ?? '')
+      if (!follows(frame.id)) return
+      this.mainFrame.url = frame.url + (frame.urlFragment ?? '')
+      this.emit('did-navigate', new DesktopEvent(), this.mainFrame.url)
     })
     page.on('Page.navigatedWithinDocument', ({ frameId, url }) => {
       if (follows(frameId)) this.mainFrame.url = url

@@ -79,7 +79,7 @@ function registerClipboard(): void {
 
 function registerTeamChatFiles(): void {
   handle('saveImFile', (_sender, name, base64) => saveTeamChatFile(name, base64))
-  handle('saveImFileStart', (_sender, name) => startTeamChatFile(name))
+  handle('saveImFileStart', startTeamChatFile)
   handle('saveImFileAppend', (_sender, token, base64) => appendToTeamChatFile(token, base64))
   handle('saveImFileFinish', (_sender, token) => finishTeamChatFile(token))
   handle('saveImFileAbort', (_sender, token) => abortTeamChatFile(token))

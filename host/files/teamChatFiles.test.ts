@@ -1,5 +1,6 @@
+import { EventEmitter } from 'node:events'
 import { readdirSync, readFileSync, rmSync } from 'node:fs'
-import { app } from 'electron'
+import { app, type BrowserWindow } from 'electron'
 import { expect, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
 import { safeFileName } from './safeFileName'
@@ -26,12 +27,16 @@ test.each([
   expect(safeFileName(name)).toBe(safe)
 })
 
+const webContents = new EventEmitter()
+const emitter = Object.assign(new EventEmitter(), { webContents, isDestroyed: () => false })
+const window = emitter as unknown as BrowserWindow
+
 const base64 = (text: string) => Buffer.from(text).toString('base64')
 
 test('downloads of one name that run side by side never mix', async () => {
   vi.spyOn(app, 'getPath').mockReturnValue(testFolder())
   const download = async (text: string) => {
-    const started = await startTeamChatFile('report.pdf')
+    const started = await startTeamChatFile(window, 'report.pdf')
     if (!started.ok) throw new Error(started.error)
     for (const character of text) await appendToTeamChatFile(started.token, base64(character))
     return finishTeamChatFile(started.token)
@@ -54,12 +59,12 @@ test('downloads of one name that run side by side never mix', async () => {
 test('a download whose file was deleted fails, and an aborted one leaves no file', async () => {
   const downloads = testFolder()
   vi.spyOn(app, 'getPath').mockReturnValue(downloads)
-  const started = await startTeamChatFile('a.txt')
+  const started = await startTeamChatFile(window, 'a.txt')
   if (!started.ok) throw new Error(started.error)
   rmSync(started.path)
   expect(await appendToTeamChatFile(started.token, base64('late'))).toMatchObject({ ok: false })
 
-  const other = await startTeamChatFile('b.txt')
+  const other = await startTeamChatFile(window, 'b.txt')
   if (!other.ok) throw new Error(other.error)
   await appendToTeamChatFile(other.token, base64('half'))
   expect(await abortTeamChatFile(other.token)).toEqual({ ok: true })
@@ -67,4 +72,25 @@ test('a download whose file was deleted fails, and an aborted one leaves no file
   expect(await appendToTeamChatFile(other.token, base64('rest'))).toMatchObject({
     error: expect.stringContaining('写入会话不存在'),
   })
+})
+
+test.each([
+  ['closed', () => emitter.emit('closed')],
+  ['reloaded', () => webContents.emit('did-navigate')],
+])('a window that is %s leaves no half file, and keeps the whole ones', async (_how, leave) => {
+  const downloads = testFolder()
+  vi.spyOn(app, 'getPath').mockReturnValue(downloads)
+  const whole = await startTeamChatFile(window, 'whole.txt')
+  const half = await startTeamChatFile(window, 'half.txt')
+  if (!whole.ok || !half.ok) throw new Error('Not started')
+  finishTeamChatFile(whole.token)
+  const writing = appendToTeamChatFile(half.token, base64('half'))
+  const starting = startTeamChatFile(window, 'late.txt')
+  leave()
+  await Promise.all([writing, starting])
+  const listFiles = () => readdirSync(downloads, { recursive: true })
+  await vi.waitFor(() =>
+    expect(listFiles()).toEqual(['Qem 协作群文件', expect.stringMatching('whole')]),
+  )
+  expect([emitter.eventNames(), webContents.eventNames()]).toEqual([[], []])
 })

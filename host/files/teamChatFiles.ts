@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
-import { appendFile, mkdir, rm, truncate, writeFile } from 'node:fs/promises'
+import { constants, mkdir, open, rm, writeFile } from 'node:fs/promises'
 import { join, parse } from 'node:path'
-import { app } from 'electron'
+import { app, type BrowserWindow } from 'electron'
 import type { SavedFile, SaveProgress, SaveStarted } from '../../bridge/records/files'
 import { errorText, hasCode } from '../errors'
 import { log } from '../log'
@@ -14,8 +14,15 @@ interface NewFile {
 
 const numbersTried = 499
 
+interface UnfinishedFile extends NewFile {
+  size: number
+  /** Settles with the piece that is being written. */
+  writing: Promise<void>
+  stopWatching: () => void
+}
+
 /** Files whose content still comes from the page, piece by piece. */
-const unfinished = new Map<string, NewFile & { size: number }>()
+const unfinished = new Map<string, UnfinishedFile>()
 
 const unknownToken = {
   ok: false,
@@ -39,13 +46,23 @@ export async function saveTeamChatFile(givenName: string, base64: string): Promi
   }
 }
 
-export async function startTeamChatFile(givenName: string): Promise<SaveStarted> {
+export async function startTeamChatFile(
+  window: BrowserWindow,
+  givenName: string,
+): Promise<SaveStarted> {
+  const token = randomUUID()
+  let isNeeded = true
+  const stopWatching = oncePageLeaves(window, () => {
+    isNeeded = false
+    void abortTeamChatFile(token)
+  })
   try {
     const file = await createFile(givenName)
-    const token = randomUUID()
-    unfinished.set(token, { ...file, size: 0 })
+    unfinished.set(token, { ...file, size: 0, writing: Promise.resolve(), stopWatching })
+    if (!isNeeded) await abortTeamChatFile(token)
     return { ok: true, token, ...file }
   } catch (error) {
+    stopWatching()
     return failed('im:save-file-start', error)
   }
 }
@@ -54,11 +71,11 @@ export async function appendToTeamChatFile(token: string, base64: string): Promi
   const file = unfinished.get(token)
   if (!file) return unknownToken
   if (typeof base64 !== 'string' || base64 === '') return { ok: true, size: file.size }
+  const bytes = Buffer.from(base64, 'base64')
+  const written = writeAt(file.path, file.size, bytes)
+  file.writing = written.catch(() => {})
   try {
-    const bytes = Buffer.from(base64, 'base64')
-    // Drops what a failed piece left behind, and fails when the file is gone.
-    await truncate(file.path, file.size)
-    await appendFile(file.path, bytes)
+    await written
     file.size += bytes.length
     return { ok: true, size: file.size }
   } catch (error) {
@@ -66,18 +83,46 @@ export async function appendToTeamChatFile(token: string, base64: string): Promi
   }
 }
 
+/** Drops what a failed piece left behind, and fails when the file is gone. */
+async function writeAt(path: string, position: number, bytes: Buffer): Promise<void> {
+  const file = await open(path, constants.O_WRONLY | constants.O_APPEND)
+  try {
+    await file.truncate(position)
+    await file.appendFile(bytes)
+  } finally {
+    await file.close()
+  }
+}
+
 export function finishTeamChatFile(token: string): SavedFile {
-  const file = unfinished.get(token)
-  if (!file) return unknownToken
-  unfinished.delete(token)
-  return { ok: true, ...file }
+  const file = forget(token)
+  return file ? { ok: true, path: file.path, name: file.name, size: file.size } : unknownToken
 }
 
 export async function abortTeamChatFile(token: string): Promise<{ ok: true }> {
-  const file = unfinished.get(token)
-  unfinished.delete(token)
+  const file = forget(token)
+  await file?.writing
   if (file) await rm(file.path, { force: true }).catch(() => {})
   return { ok: true }
+}
+
+function forget(token: string): UnfinishedFile | undefined {
+  const file = unfinished.get(token)
+  unfinished.delete(token)
+  file?.stopWatching()
+  return file
+}
+
+/** For work that only a window's page can finish. Returns the function that ends the watch. */
+function oncePageLeaves(window: BrowserWindow, act: () => void): () => void {
+  window.once('closed', act)
+  // A reload counts too, and a place on the same page doesn't.
+  window.webContents.once('did-navigate', act)
+  return () => {
+    if (window.isDestroyed()) return
+    window.off('closed', act)
+    window.webContents.off('did-navigate', act)
+  }
 }
 
 /** Makes an empty file of a name that no other file has, also when two downloads start at once. */
