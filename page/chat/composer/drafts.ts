@@ -1,4 +1,4 @@
-import { createPerChat } from './perChat'
+import { createPerChat } from '../../core/perChat'
 
 /** The composer of a chat that has no session yet. */
 export const newChatDraft = 'new'

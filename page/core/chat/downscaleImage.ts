@@ -1,7 +1,8 @@
-const longestSide = 1024
-
-/** Makes an image small enough to send: a JPEG of at most 1024 pixels on its longer side. */
-export async function downscaleImageDataUrl(source: string): Promise<string> {
+/** Makes an image small enough to send: a JPEG whose longer side has at most so many pixels. */
+export async function downscaleImageDataUrl(
+  source: string,
+  { longestSide = 1024, quality = 0.85 } = {},
+): Promise<string> {
   const image = new Image()
   image.src = source
   try {
@@ -23,5 +24,5 @@ export async function downscaleImageDataUrl(source: string): Promise<string> {
   context.fillRect(0, 0, canvas.width, canvas.height)
   context.imageSmoothingQuality = 'high'
   context.drawImage(image, 0, 0, canvas.width, canvas.height)
-  return canvas.toDataURL('image/jpeg', 0.85)
+  return canvas.toDataURL('image/jpeg', quality)
 }

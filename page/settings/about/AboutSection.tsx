@@ -3,10 +3,10 @@ import { useIntl } from 'react-intl'
 import { buildSettings } from '../../buildSettings'
 import { Button } from '../../ui/Button'
 import { Card, CardContentSlot } from '../../ui/Card'
+import { QemLogo } from '../../ui/QemLogo'
 import { TitledCard } from '../../ui/TitledCard'
 import { BrandStory } from './BrandStory'
 import { aboutMessages, versionMessages } from './messages'
-import { QemLogo } from './QemLogo'
 import { UpdateSection } from './UpdateSection'
 
 /** By then the screen has faded in. */

@@ -1,9 +1,8 @@
 import { Camera, Paperclip, Upload } from 'lucide-react'
 import { useRef } from 'react'
 import { useIntl } from 'react-intl'
-import { defaultKeyboardShortcuts } from '../../../../bridge/settings'
+import { ScreenshotShortcut } from '../../../core/screenCapture/ScreenshotShortcut'
 import { useHostEvent } from '../../../core/useHostEvent'
-import { useSetting } from '../../../core/useSetting'
 import { Button } from '../../../ui/Button'
 import {
   DropdownMenu,
@@ -11,6 +10,7 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from '../../../ui/DropdownMenu'
+import { FileInput } from '../../../ui/FileInput'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
 import { ScreenshotAnnotator } from '../annotator/ScreenshotAnnotator'
 import { chatInputMessages as messages } from '../messages'
@@ -68,15 +68,10 @@ export function AttachMenu({ chat, textBox, isVisible }: Props) {
           </DropdownMenuItem>
         </DropdownMenuContent>
       </DropdownMenu>
-      <input
+      <FileInput
         ref={fileInput}
-        type="file"
-        multiple
-        hidden
-        onChange={({ target }) => {
-          attachFiles([...(target.files ?? [])])
-          // Or the same file couldn't be chosen again.
-          target.value = ''
+        onPick={(files) => {
+          attachFiles(files)
           textBox.focus()
         }}
       />
@@ -88,14 +83,5 @@ export function AttachMenu({ chat, textBox, isVisible }: Props) {
         />
       )}
     </>
-  )
-}
-
-function ScreenshotShortcut() {
-  const { screenshot } = { ...defaultKeyboardShortcuts, ...useSetting('keyboardShortcuts') }
-  return (
-    <kbd className="ml-auto pl-4 font-sans text-text-secondary text-xs">
-      {screenshot?.replace('CommandOrControl', 'Ctrl').replace('Control', 'Ctrl')}
-    </kbd>
   )
 }

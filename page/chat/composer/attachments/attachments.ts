@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { createPerChat } from '../perChat'
+import { createPerChat } from '../../../core/perChat'
 
 /** A pasted, picked or captured image. */
 const imageTile = z.object({

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react'
-import { AppEvents, onAppEvent } from '../../core/chat/events'
-import { windowTexts } from '../../core/windowTexts'
+import { AppEvents, onAppEvent } from './chat/events'
+import { windowTexts } from './windowTexts'
 
 interface Form<Value> {
   /** Names the entries in the storage. */
