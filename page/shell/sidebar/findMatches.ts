@@ -1,4 +1,5 @@
-import type { LeadMatch, NavProjectGroup } from './aqo/platformTools'
+import type { ColabLead } from '../../core/aqo/leads'
+import type { NavProjectGroup } from './aqo/platformTools'
 import { isSearch, matches, scoreOf } from './aqo/searchTerms'
 import type { NavSession } from './sessions/navSession'
 
@@ -7,12 +8,12 @@ interface Searched {
   sessions: readonly NavSession[]
   groups: readonly NavProjectGroup[]
   /** What the platform found for the query. */
-  leads: readonly LeadMatch[]
+  leads: readonly ColabLead[]
 }
 
-export const leadTitle = ({ title, customer }: LeadMatch) => title || customer
+export const leadTitle = ({ title, customer }: ColabLead) => title || customer
 
-const fieldsOf = (lead: LeadMatch) => [
+const fieldsOf = (lead: ColabLead) => [
   leadTitle(lead),
   lead.customer,
   lead.contact,

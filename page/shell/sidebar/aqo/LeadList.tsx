@@ -1,16 +1,16 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
+import { buildAqoCrmUrl } from '../../../core/aqo/crmUrl'
+import type { ColabLead } from '../../../core/aqo/leads'
 import { leadTitle } from '../findMatches'
 import { navMessages as messages } from '../messages'
 import { SectionHeader } from '../SectionHeader'
-import { buildAqoCrmUrl } from './crmUrl'
 import { Highlighted } from './Highlighted'
-import type { LeadMatch } from './platformTools'
 
 const joined = (parts: string[]) => parts.filter(Boolean).join(' · ')
 
 /** Deals that a search found and that nobody talks about in a project group yet. */
-export function LeadList({ leads, query }: { leads: readonly LeadMatch[]; query: string }) {
+export function LeadList({ leads, query }: { leads: readonly ColabLead[]; query: string }) {
   const { formatMessage } = useIntl()
   const [open, setOpen] = useState(true)
   if (leads.length === 0) return null

@@ -1,4 +1,7 @@
-import { isRecord } from '../../../core/isRecord'
+import { z } from 'zod'
+import { AqoToolError, askAqoTool, callAqoTool } from '../../../core/aqo/callAqoTool'
+import { syncConversations } from '../../../core/aqo/conversations'
+import { listOf, number, text } from '../../../core/aqo/fields'
 
 export interface NavProjectGroup {
   id: string
@@ -11,103 +14,57 @@ export interface NavProjectGroup {
   stageLabel: string
 }
 
-export interface LeadMatch {
-  id: string
-  title: string
-  customer: string
-  customer_id: string
-  stage: string
-  contact: string
-  phone: string
-  need: string
-}
+const messageHit = z
+  .object({
+    conv_id: text,
+    seq: number,
+    at: text,
+    sender_uid: text,
+    sender_name: text,
+    preview: text,
+    body: text,
+  })
+  .transform(({ body, preview, ...hit }) => ({ ...hit, preview: preview || body }))
 
-export interface MessageHit {
-  conv_id: string
-  seq: number
-  at: string
-  sender_uid: string
-  sender_name: string
-  preview: string
-}
-
-type Row = Record<string, unknown>
-
-const text = (value: unknown) => (value === undefined || value === null ? '' : String(value))
-const number = (value: unknown) => Number(value) || 0
-const rows = (data: unknown, name: string): Row[] => {
-  const list = isRecord(data) ? data[name] : undefined
-  return Array.isArray(list) ? list.filter(isRecord) : []
-}
-
-/** The body is undefined when it is no JSON object. */
-async function call(tool: string, args?: Row) {
-  const { status, body } = await hostBridge.aqoSessionApiCall(tool, args)
-  try {
-    const parsed: unknown = JSON.parse(body || '{}')
-    return { status, raw: body, body: isRecord(parsed) ? parsed : undefined }
-  } catch {
-    return { status, raw: body, body: undefined }
-  }
-}
+export type MessageHit = z.output<typeof messageHit>
 
 /** Undefined when the platform knows no user. */
 export async function fetchProjectGroups(): Promise<NavProjectGroup[] | undefined> {
-  const { status, body } = await call('im_sync')
-  if (body?.code === 'not_logged_in') return undefined
-  if (body?.ok !== true) throw new Error(`im_sync did not return ok (HTTP ${status})`)
-  return rows(body.data, 'conversations')
-    .map((row) => ({
-      id: text(row.id),
-      name: text(row.name),
-      lead_id: text(row.lead_id),
-      unread: number(row.unread),
-      customer:
-        text(row.lead_customer) ||
-        (isRecord(row.last_msg) ? text(row.last_msg.body) : '') ||
-        text(row.lead_id),
-      pinned: row.pinned === true,
-      systemPinned: row.system_pinned === true,
-      stageLabel: text(row.stage_label),
-    }))
-    .filter(({ id }) => id)
+  try {
+    const { conversations } = await syncConversations()
+    return conversations.map(
+      ({ lead_customer, last_msg, system_pinned, stage_label, ...group }) => ({
+        id: group.id,
+        name: group.name,
+        lead_id: group.lead_id,
+        unread: group.unread,
+        customer: lead_customer || last_msg?.body || group.lead_id,
+        pinned: group.pinned,
+        systemPinned: system_pinned,
+        stageLabel: stage_label,
+      }),
+    )
+  } catch (error) {
+    if (!(error instanceof AqoToolError)) throw error
+    if (error.code === 'not_logged_in') return undefined
+    throw new Error(`im_sync did not return ok (HTTP ${error.status})`)
+  }
 }
 
 export async function pinProjectGroup(id: string, pinned: boolean): Promise<void> {
-  const { status, raw, body } = await call('im_pin', { conv_id: id, pinned: pinned ? '1' : '0' })
+  const args = { conv_id: id, pinned: pinned ? '1' : '0' }
+  const { status, raw, body } = await askAqoTool('im_pin', args)
   if (status === 200) return
-  const reason = body ? text(body.msg || body.error || body.code) : raw.slice(0, 80)
+  const reason = body ? String(body.msg || body.error || body.code || '') : raw.slice(0, 80)
   throw new Error([`HTTP ${status}`, reason].filter(Boolean).join(' · '))
 }
 
-export async function findLeads(q: string): Promise<LeadMatch[]> {
-  const { body } = await call('list_my_leads', { q })
-  if (body?.ok !== true) return []
-  return rows(body.data, 'leads').map((row) => ({
-    id: text(row.id),
-    title: text(row.title),
-    customer: text(row.customer),
-    customer_id: text(row.customer_id),
-    stage: text(row.stage),
-    contact: text(row.contact),
-    phone: text(row.phone),
-    need: text(row.need),
-  }))
-}
+const messageHits = z.object({ hits: listOf(messageHit) })
 
 /** The latest first. */
 export async function findMessages(q: string): Promise<MessageHit[]> {
-  const { body } = await call('im_search', { q, limit: 12 })
-  if (body?.ok !== true) return []
-  return rows(body.data, 'hits')
-    .map((row) => ({
-      conv_id: text(row.conv_id),
-      seq: number(row.seq),
-      at: text(row.at),
-      sender_uid: text(row.sender_uid),
-      sender_name: text(row.sender_name),
-      preview: text(row.preview) || text(row.body),
-    }))
+  const { hits } = messageHits.parse(await callAqoTool('im_search', { q, limit: 12 }))
+  return hits
     .filter(({ conv_id, seq }) => conv_id && seq > 0)
     .sort((a, b) => (a.at < b.at ? 1 : a.at > b.at ? -1 : 0))
     .slice(0, 30)

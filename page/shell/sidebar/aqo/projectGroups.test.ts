@@ -22,6 +22,8 @@ const bridge = {
   }),
   setAqoBadge: vi.fn(async () => ({ ok: true })),
   playNotificationSound: vi.fn(),
+  onAqoSessionEvent: vi.fn(),
+  offAqoSessionEvent: vi.fn(),
 }
 
 let store: ProjectGroups
@@ -42,7 +44,7 @@ beforeEach(() => {
   vi.stubGlobal('hostBridge', bridge)
   platform = [
     { id: 'system', system_pinned: true, unread: 2 },
-    { id: 'a', pinned: true },
+    { id: 'a', pinned: true, last_seq: 6 },
     { id: 'b', pinned: true },
     { id: 'c', pinned: 'yes', lead_customer: '', last_msg: { body: 'Hi' } },
     { id: '' },
@@ -59,22 +61,25 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('a sound tells of more unread messages, and nothing else does', async () => {
+test('the badge says how many messages wait, and a sound that there are new ones', async () => {
   await settle()
   expect(store.get()).toMatchObject({ loaded: true, groups: { length: 5 } })
   expect(find('c')).toMatchObject({ pinned: false, customer: 'Hi' })
-  for (const [unread, sounds] of [
-    [2, 0],
-    [3, 1],
-    [1, 1],
-    [2, 2],
+  for (const [last_seq, unread, sounds] of [
+    [6, 2, 0],
+    [7, 3, 1],
+    [7, 0, 1],
+    [8, 1, 2],
   ]) {
-    platform = [{ id: 'a', unread }]
+    platform = [{ id: 'a', last_seq, unread }]
     dispatchAppEvent(AppEvents.TEAM_CHAT_UNREAD_CHANGED)
     await settle()
     expect(bridge.setAqoBadge).toHaveBeenLastCalledWith(unread)
     expect(bridge.playNotificationSound).toHaveBeenCalledTimes(sounds ?? 0)
   }
+  const badges = bridge.setAqoBadge.mock.calls.length
+  bridge.onAqoSessionEvent.mock.lastCall?.[0]({ type: 'unread', count: 9 })
+  expect(bridge.setAqoBadge.mock.calls.slice(badges)).toEqual([[1]])
   vi.spyOn(document, 'hidden', 'get').mockReturnValueOnce(true)
   const before = calls('im_sync')
   await vi.advanceTimersByTimeAsync(15_000)

@@ -1,3 +1,4 @@
+import type { AqoSessionEvent } from '../../../../bridge/records/aqo'
 import { AppEvents, onAppEvent } from '../../../core/chat/events'
 import { createStore } from '../../../core/store'
 import { fetchProjectGroups, type NavProjectGroup, pinProjectGroup } from './platformTools'
@@ -44,17 +45,20 @@ export function createProjectGroups() {
   let loads = 0
   /** Loads up to this one are outdated. */
   let settled = 0
-  let unread: number | undefined
   let following = false
   let retries = 0
   let retry: ReturnType<typeof setTimeout> | undefined
 
+  const showBadge = () => hostBridge.setAqoBadge(sumUnread(store.get().groups)).catch(() => {})
+
   function show(groups: readonly NavProjectGroup[]) {
-    const before = unread
-    unread = sumUnread(groups)
     store.set({ groups, loaded: true, loadError: undefined })
-    hostBridge.setAqoBadge(unread).catch(() => {})
-    if (before !== undefined && unread > before) hostBridge.playNotificationSound('message')
+    showBadge()
+  }
+
+  /** The host counts the platform's notices on the same badge. */
+  function onSessionEvent({ type }: AqoSessionEvent) {
+    if (type === 'unread' && store.get().loaded) showBadge()
   }
 
   async function load(): Promise<'shown' | 'signedOut' | 'outdated'> {
@@ -106,6 +110,7 @@ export function createProjectGroups() {
       if (!store.get().loaded) load().catch(onFailure)
       const timer = setInterval(poll, pollMs)
       const stopListening = onAppEvent(AppEvents.TEAM_CHAT_UNREAD_CHANGED, poll)
+      hostBridge.onAqoSessionEvent(onSessionEvent)
       return () => {
         following = false
         dropRunningLoads()
@@ -113,6 +118,7 @@ export function createProjectGroups() {
         retry = undefined
         clearInterval(timer)
         stopListening()
+        hostBridge.offAqoSessionEvent(onSessionEvent)
       }
     },
 
@@ -152,7 +158,6 @@ export function createProjectGroups() {
     signOut() {
       dropRunningLoads()
       show([])
-      unread = undefined
       store.set({ loaded: false, loadError: undefined, actionHint: undefined })
     },
   }

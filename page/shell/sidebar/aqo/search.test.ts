@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { buildAqoCrmUrl } from '../../../core/aqo/crmUrl'
+import type { ColabLead } from '../../../core/aqo/leads'
 import { findMatches } from '../findMatches'
-import { buildAqoCrmUrl } from './crmUrl'
-import type { LeadMatch } from './platformTools'
 import { expandSearchTerms, matchKeywordScore, splitAtMatches } from './searchTerms'
 import { createSidebarSearch } from './sidebarSearch'
 
@@ -35,7 +35,7 @@ test.each([
   expect(splitAtMatches(text, query)).toEqual(pieces)
 })
 
-const lead = (id: string, change: Partial<LeadMatch> = {}): LeadMatch => ({
+const lead = (id: string, change: Partial<ColabLead> = {}): ColabLead => ({
   id,
   title: '',
   customer: '',
@@ -44,6 +44,7 @@ const lead = (id: string, change: Partial<LeadMatch> = {}): LeadMatch => ({
   contact: '',
   phone: '',
   need: '',
+  status: '',
   ...change,
 })
 

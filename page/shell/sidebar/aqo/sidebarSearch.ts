@@ -1,5 +1,6 @@
+import { fetchLeads } from '../../../core/aqo/leads'
 import { createStore } from '../../../core/store'
-import { findLeads, findMessages } from './platformTools'
+import { findMessages } from './platformTools'
 import { isSearch } from './searchTerms'
 
 /** Asks the platform once the user has stopped typing. Only the newest question is answered. */
@@ -29,7 +30,7 @@ export type SidebarSearch = ReturnType<typeof createSidebarSearch>
 /** What the user searches the sidebar for, with the deals and messages that the platform finds. */
 export function createSidebarSearch() {
   const store = createStore({ query: '' })
-  const leads = createLookup(findLeads, 320)
+  const leads = createLookup(fetchLeads, 320)
   const messages = createLookup(findMessages, 400)
   return {
     ...store,

@@ -1,8 +1,8 @@
-import { buildSettings } from '../../../buildSettings'
-import type { LeadMatch } from './platformTools'
+import { buildSettings } from '../../buildSettings'
+import type { ColabLead } from './leads'
 
 /** Where the Aqo platform shows a deal. */
-export function buildAqoCrmUrl({ id, customer_id }: Pick<LeadMatch, 'id' | 'customer_id'>) {
+export function buildAqoCrmUrl({ id, customer_id }: Pick<ColabLead, 'id' | 'customer_id'>) {
   const customer = customer_id.trim() && `id=${encodeURIComponent(customer_id)}&`
   return `${buildSettings.platformUrl}/partner/crm?${customer}lead=${encodeURIComponent(id)}`
 }

@@ -1,0 +1,60 @@
+import { z } from 'zod'
+import { callAqoTool } from './callAqoTool'
+import { flag, listOf, number, text } from './fields'
+import { newsSound } from './newsSound'
+
+export const colabMessage = z.object({
+  /** Its number in the conversation. They rise. */
+  seq: number,
+  conversation_id: text,
+  sender_uid: text,
+  /** `system` for what the platform itself tells, `bot` for agents, anything else for people. */
+  sender_kind: text,
+  /** `text`, `file` or `revoked`. */
+  kind: text,
+  body: text,
+  /** The platform's local time, such as `2025-03-20 09:10:00`. */
+  created_at: text,
+  revoked_at: text,
+  /** User ids, separated by commas. */
+  mentions: text,
+  /** `qem` for what was sent by this application. */
+  via: text,
+  ref_type: text,
+  ref_id: text,
+  ref_who: text,
+  ref_body: text,
+})
+
+/** A message of the team chat. All of its members are plain values. */
+export type ColabMessage = z.output<typeof colabMessage>
+
+const colabConversation = z.object({
+  id: text,
+  name: text,
+  /** The deal that the group works on. */
+  lead_id: text,
+  lead_customer: text,
+  last_seq: number,
+  last_msg: colabMessage.nullable().catch(null),
+  unread: number,
+  pinned: flag,
+  system_pinned: flag,
+  stage_label: text,
+  task_tag: text,
+})
+
+/** A project group of the team chat. */
+export type ColabConversation = z.output<typeof colabConversation>
+
+const colabSync = z.object({ me: text, conversations: listOf(colabConversation) })
+
+export type ColabSync = z.output<typeof colabSync>
+
+/** The user's project groups in the platform's order. Whoever asks, new messages are heard. */
+export async function syncConversations(): Promise<ColabSync> {
+  const { me, conversations } = colabSync.parse((await callAqoTool('im_sync')) ?? {})
+  const sync = { me, conversations: conversations.filter(({ id }) => id) }
+  void newsSound.listen(sync)
+  return sync
+}

@@ -1,0 +1,92 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { type ColabMessage, type ColabSync, colabMessage } from './conversations'
+import { createNewsSound } from './newsSound'
+import { openColabConversation } from './openConversation'
+
+const playNotificationSound = vi.fn()
+const hasFocus = vi.spyOn(document, 'hasFocus')
+
+beforeEach(() => {
+  localStorage.clear()
+  vi.clearAllMocks()
+  hasFocus.mockReturnValue(false)
+  vi.stubGlobal('hostBridge', { playNotificationSound })
+})
+afterEach(() => {
+  openColabConversation.set('')
+  vi.unstubAllGlobals()
+})
+
+const text: Partial<ColabMessage> = { sender_uid: 'ada', body: 'Hi' }
+const presence: Partial<ColabMessage> = { sender_kind: 'system', body: ' 🟢 Ada is here' }
+
+/** The list with these numbers of messages, each conversation with its newest one. */
+const list = (...seqs: [id: string, seq: number, last?: Partial<ColabMessage>][]): ColabSync => ({
+  me: 'mei',
+  conversations: seqs.map(([id, last_seq, last = text]) => ({
+    id,
+    last_seq,
+    last_msg: colabMessage.parse(last),
+    name: '',
+    lead_id: '',
+    lead_customer: '',
+    unread: 1,
+    pinned: false,
+    system_pinned: false,
+    stage_label: '',
+    task_tag: '',
+  })),
+})
+
+test.each([
+  { what: 'a message', next: list(['a', 2], ['b', 1]), sound: 'message' },
+  { what: 'a new group', next: list(['a', 1], ['c', 9]), sound: undefined },
+  { what: 'an own message', next: list(['a', 2, { sender_uid: 'mei' }]), sound: undefined },
+  { what: 'fewer messages', next: list(['a', 0]), sound: undefined },
+  { what: 'somebody who comes', next: list(['a', 2, presence], ['b', 1]), sound: 'presence' },
+  { what: 'both', next: list(['a', 2, presence], ['b', 2]), sound: 'message' },
+  {
+    what: 'a message beside old presence',
+    next: list(['b', 2], ['p', 5, presence]),
+    sound: 'message',
+  },
+])('$what sounds like $sound', async ({ next, sound }) => {
+  const news = createNewsSound()
+  await news.listen(list(['a', 1], ['b', 1], ['p', 5, presence]))
+  await news.listen(next)
+  expect(playNotificationSound.mock.calls).toEqual(sound ? [[sound]] : [])
+})
+
+test('a message sounds in one window only', async () => {
+  const windows = [createNewsSound(), createNewsSound()]
+  for (const seq of [1, 2, 3]) for (const news of windows) await news.listen(list(['a', seq]))
+  expect(playNotificationSound).toHaveBeenCalledTimes(2)
+})
+
+test('the conversation that the user looks at is silent, in whichever window', async () => {
+  const held: string[] = []
+  vi.stubGlobal('navigator', {
+    locks: {
+      async request(name: string, _options: unknown, hold: () => Promise<void>) {
+        held.push(name)
+        await hold()
+        held.splice(held.indexOf(name), 1)
+      },
+      query: async () => ({ held: held.map((name) => ({ name })) }),
+    },
+  })
+  const news = createNewsSound()
+  await news.listen(list(['a', 1]))
+  hasFocus.mockReturnValue(true)
+  openColabConversation.set('a')
+  await news.listen(list(['a', 2]))
+  // Now it is another window that asks.
+  hasFocus.mockReturnValue(false)
+  await news.listen(list(['a', 3]))
+  expect(playNotificationSound).not.toHaveBeenCalled()
+
+  window.dispatchEvent(new Event('blur'))
+  await vi.waitFor(() => expect(held).toEqual([]))
+  await news.listen(list(['a', 4]))
+  expect(playNotificationSound).toHaveBeenCalledOnce()
+})
