@@ -1,4 +1,3 @@
-import { navigationMessages as titles } from '../../shell/sidebar/messages'
-import { PlainScreen } from './PlainScreen'
+import { ColabView } from '../../teamchat/ColabView'
 
-export const ColabRoute = () => <PlainScreen title={titles.itemColab} />
+export const ColabRoute = () => <ColabView />

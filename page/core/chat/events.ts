@@ -33,6 +33,7 @@ interface AppEventDetails {
   'platform-event': PlatformEvent
   'qem:device-code': ProviderDeviceCodeNotification_unstable
   'colab:unread-changed': undefined
+  'colab:toggle-rail': undefined
 }
 
 type AppEventName = keyof AppEventDetails
@@ -51,6 +52,7 @@ export const AppEvents = {
   PLATFORM_EVENT: 'platform-event',
   DEVICE_CODE: 'qem:device-code',
   TEAM_CHAT_UNREAD_CHANGED: 'colab:unread-changed',
+  TOGGLE_TEAM_CHAT_RAIL: 'colab:toggle-rail',
 } as const satisfies Record<string, AppEventName>
 
 type Detail<Name extends AppEventName> = undefined extends AppEventDetails[Name]

@@ -1,15 +1,13 @@
 import { PanelLeft } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { useLocation } from 'react-router'
+import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import { Button } from '../../ui/Button'
 import { cn } from '../../ui/cn'
 import { zIndexLayers } from '../../ui/zIndexLayers'
 import { useNavigationContext } from '../navigation/NavigationProvider'
 import { appLayoutMessages as messages } from './messages'
 import { useWindowButtons } from './useWindowButtons'
-
-/** Tells the team chat to show or hide its panel. */
-const toggleRailEvent = 'colab:toggle-rail'
 
 export function TopLeftControls() {
   const { formatMessage } = useIntl()
@@ -45,7 +43,7 @@ export function TopLeftControls() {
           data-testid="colab-rail-toggle"
           aria-label={railLabel}
           title={railLabel}
-          onClick={() => window.dispatchEvent(new Event(toggleRailEvent))}
+          onClick={() => dispatchAppEvent(AppEvents.TOGGLE_TEAM_CHAT_RAIL)}
         >
           <PanelLeft className="size-4 rotate-180" />
         </Button>

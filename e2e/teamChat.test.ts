@@ -1,0 +1,75 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import type { Page } from 'playwright-core'
+import { afterAll, expect, test } from 'vitest'
+import { createAqoSite } from '../dev/platforms/aqo/aqoSite'
+import { servePlatform } from '../dev/platforms/platform'
+import { launchQem } from './harness/launchQem'
+
+const site = await servePlatform(createAqoSite(), 0)
+afterAll(() => site.close())
+
+async function openGroup(account: string) {
+  const qem = await launchQem()
+  const page = await qem.firstPage()
+  await page.getByTestId('nav-aqo-signin-hint').waitFor()
+  await page.evaluate((login) => hostBridge.aqoLogin(login), {
+    server: site.address,
+    account,
+    password: 'partner',
+  })
+  await page.getByTestId('nav-project-group-group-1').click()
+  await page.getByText('I can, after lunch.').waitFor()
+  return { qem, page }
+}
+
+async function write(page: Page, text: string) {
+  await page.getByTestId('colab-input').fill(text)
+  await page.getByTestId('colab-input').press('Enter')
+}
+
+/** Its bytes tell their own place. It comes back in two pieces. */
+const fileSize = 5 * 2 ** 20
+const byteAt = (place: number) => (place * 31 + (place >> 12)) % 251
+const pickFile = (page: Page) =>
+  page.evaluate((size) => {
+    const bytes = new Uint8Array(size).map((_, place) => (place * 31 + (place >> 12)) % 251)
+    const files = new DataTransfer()
+    files.items.add(new File([bytes], 'trucks.bin'))
+    const input = document.querySelector<HTMLInputElement>('input[type=file]')
+    if (!input) throw new Error('There is no way to attach a file')
+    input.files = files.files
+    input.dispatchEvent(new Event('change', { bubbles: true }))
+  }, fileSize)
+
+test('two people write to each other, and a file arrives whole', async () => {
+  const [mei, ada] = await Promise.all([openGroup('partner'), openGroup('ada')])
+  await write(mei.page, 'Look at truck 7, @Ada Brandt')
+  await ada.page.getByText('Mentioned you').waitFor()
+  await write(ada.page, 'Oops')
+  await mei.page.getByText('Oops').waitFor()
+  await ada.page.getByRole('button', { name: 'Recall' }).click()
+  await mei.page.getByText('Ada Brandt recalled a message').waitFor()
+
+  // What is sent from one group arrives there, wherever its sender goes.
+  await pickFile(ada.page)
+  await write(ada.page, 'With all its data')
+  await ada.page.getByTestId('nav-project-group-group-3').click()
+  await mei.page.getByText('With all its data').waitFor()
+
+  const folder = join(mei.qem.home, 'Downloads', 'Qem 协作群文件')
+  const download = () => mei.page.getByRole('button', { name: 'Download', exact: true }).first()
+  await fetch(`${site.address}/line?speed=100`)
+  await download().click()
+  await expect.poll(() => readdirSync(folder)).toEqual(['trucks.bin'])
+  await mei.page.reload()
+  await expect.poll(() => readdirSync(folder)).toEqual([])
+  await fetch(`${site.address}/line?speed=0`)
+
+  await download().click()
+  await mei.page.getByRole('button', { name: 'Show in folder' }).first().waitFor()
+  const content = readFileSync(join(folder, 'trucks.bin'))
+  expect(content).toHaveLength(fileSize)
+  expect(content.findIndex((byte, place) => byte !== byteAt(place))).toBe(-1)
+  expect(await Promise.all([mei.qem.quit(), ada.qem.quit()])).toEqual([0, 0])
+})

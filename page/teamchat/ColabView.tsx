@@ -1,0 +1,103 @@
+import { useEffect } from 'react'
+import { useIntl } from 'react-intl'
+import { useNavigate, useSearchParams } from 'react-router'
+import type { ColabMessage } from '../core/aqo/conversations'
+import { useStableCallback } from '../core/useStableCallback'
+import { useWindowButtons } from '../shell/layout/useWindowButtons'
+import { useNavigationContext } from '../shell/navigation/NavigationProvider'
+import { teamChatPath } from '../shell/navigation/paths'
+import { useNavigation } from '../shell/navigation/viewNavigator'
+import { cn } from '../ui/cn'
+import { ErrorText } from '../ui/ErrorText'
+import { colab as client } from './client/colab'
+import { describeFailure } from './client/failure'
+import { fetchCaptcha } from './client/imTools'
+import { useColab } from './client/useColab'
+import { GroupHeader } from './GroupHeader'
+import { GroupTalk } from './GroupTalk'
+import { describeForAgent } from './handOff'
+import { colabMessages as messages } from './messages'
+import { RailPanel } from './rail/RailPanel'
+import { StageStrip } from './StageStrip'
+import { useRail } from './useRail'
+
+/** The team chat: a project group's messages beside what the group works on. */
+export function ColabView() {
+  const colab = useColab()
+  const intl = useIntl()
+  const setView = useNavigation()
+  const rail = useRail()
+  const { activeId, activeLeadId, error } = colab
+
+  const navigate = useNavigate()
+  const wanted = useSearchParams()[0].get('conv')
+  useEffect(() => {
+    if (wanted) client.setActiveId(wanted)
+    // The sidebar tells by the address which group is open.
+    else if (activeId) navigate(teamChatPath(activeId), { replace: true })
+  }, [wanted, activeId, navigate])
+
+  const ask = useStableCallback((message?: ColabMessage) => {
+    const msg = describeForAgent(colab, message, intl)
+    setView('pair', { initialMessage: { msg, images: [] }, noAutoSubmit: true })
+  })
+
+  const isSignedOut = colab.isSignedIn === false && activeId !== ''
+  const notice = error
+    ? describeFailure(error, intl)
+    : isSignedOut && intl.formatMessage(messages.notSignedIn)
+
+  return (
+    <div className="flex h-full">
+      <section className="flex min-w-0 flex-1 flex-col">
+        <header className={cn('flex h-12 shrink-0 items-center pr-40', useControlsPadding())}>
+          <GroupHeader group={colab.active} />
+        </header>
+        {colab.stageMeta && (
+          <StageStrip
+            stage={colab.stageMeta}
+            follows={colab.follows}
+            lead={colab.lead}
+            leadId={activeLeadId}
+          />
+        )}
+        {notice && (
+          <ErrorText className="shrink-0 bg-background-danger/10 px-4 py-2">{notice}</ErrorText>
+        )}
+        <GroupTalk key={activeId} colab={colab} onAsk={ask} />
+      </section>
+      <RailPanel
+        isDocked={rail.isDocked}
+        isDrawerOpen={rail.isDrawerOpen}
+        onCloseDrawer={rail.closeDrawer}
+        {...colab}
+        loading={colab.railLoading || colab.leadLoading}
+        convId={activeId}
+        leadId={activeLeadId}
+        onLoadPreview={loadPreview}
+        onDownloadFile={downloadFile}
+        onRevealFile={revealFile}
+        onAskQem={() => ask()}
+        inviteSend={client.inviteSend}
+        inviteConfirm={client.inviteConfirm}
+        fetchCaptcha={fetchCaptcha}
+      />
+    </div>
+  )
+}
+
+const openId = () => client.get().activeId
+const loadPreview = (seq: number, mime: string, size: number) =>
+  client.previews.ensurePreview(openId(), seq, mime, size)
+const downloadFile = (seq: number, name: string) =>
+  void client.downloads.downloadFile(openId(), seq, name)
+const revealFile = (seq: number, name: string) =>
+  void client.downloads.revealFile(openId(), seq, name)
+
+/** Without the sidebar the window's controls lie over the screen's own corner. */
+function useControlsPadding(): string {
+  const { isNavExpanded } = useNavigationContext()
+  const hasWindowButtons = useWindowButtons()
+  if (isNavExpanded) return 'pl-2'
+  return hasWindowButtons ? 'pl-44' : 'pl-24'
+}

@@ -1,0 +1,79 @@
+import { useIntl } from 'react-intl'
+import { buildAqoCrmUrl } from '../core/aqo/crmUrl'
+import type { ColabLead } from '../core/aqo/leads'
+import { Button } from '../ui/Button'
+import { cn } from '../ui/cn'
+import type { ColabAssignment, ColabStageMeta } from './client/records'
+import { colabMessages as messages } from './messages'
+import { parseColabTime } from './time/colabTime'
+
+interface Props {
+  stage: ColabStageMeta
+  follows: readonly ColabAssignment[]
+  lead: ColabLead | null
+  leadId: string
+}
+
+const dayMs = 86_400_000
+const [idleDays, lateDays, stalledDays] = [3, 7, 14]
+
+/** How far the deal has come, and whether anybody still works on it. */
+export function StageStrip({ stage, follows, lead, leadId }: Props) {
+  const { formatMessage } = useIntl()
+  const { order, total, label, next_label } = stage
+  const percent = total > 0 ? Math.round((order / total) * 100) : 0
+  const openFollowUp = () => {
+    const deal = buildAqoCrmUrl({ id: leadId, customer_id: lead?.customer_id ?? '' })
+    void hostBridge.openExternal(`${deal}#follow`).catch(() => {})
+  }
+  return (
+    <div className="flex h-9 shrink-0 items-center gap-3 border-border-primary border-b px-4 text-xs">
+      <span
+        title={formatMessage(messages.funnelTooltip, { order, total, percent })}
+        className="h-1.5 w-24 shrink-0 overflow-hidden rounded-full bg-background-tertiary"
+      >
+        <span
+          style={{ width: `${Math.min(100, percent)}%` }}
+          className="block h-full rounded-full bg-background-info"
+        />
+      </span>
+      <span className="truncate font-medium">{label}</span>
+      <span className="shrink-0 text-text-quiet tabular-nums">
+        {order}/{total}
+      </span>
+      <IdleBadge last={follows[0]?.created_at ?? ''} />
+      {next_label && (
+        <span className="truncate text-text-quiet max-[999px]:hidden">
+          {formatMessage(messages.nextStep)} {next_label}
+        </span>
+      )}
+      <Button variant="ghost" size="xs" onClick={openFollowUp} className="ml-auto text-xs">
+        {formatMessage(messages.writeFollow)}
+      </Button>
+    </div>
+  )
+}
+
+/** Tells when nobody has followed up on the deal for days. */
+function IdleBadge({ last }: { last: string }) {
+  const { formatMessage } = useIntl()
+  const time = parseColabTime(last)
+  const days = time === undefined ? 0 : Math.floor((Date.now() - time) / dayMs)
+  if (days < idleDays) return null
+  const isStalled = days >= stalledDays
+  return (
+    <span
+      title={formatMessage(messages.lastFollowTooltip, { value: last })}
+      className={cn(
+        'shrink-0 rounded-full px-2 py-0.5',
+        isStalled
+          ? 'bg-background-danger/15 text-text-danger'
+          : days >= lateDays
+            ? 'bg-orange-500/15 text-orange-700 dark:text-orange-300'
+            : 'bg-background-secondary text-text-quiet',
+      )}
+    >
+      {formatMessage(isStalled ? messages.stalledDays : messages.idleDays, { days })}
+    </span>
+  )
+}

@@ -1,0 +1,32 @@
+const twoDigits = (value: number) => String(value).padStart(2, '0')
+
+/** A month as `YYYY-MM`. */
+export const monthKey = (date: Date) => `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}`
+
+/** A day as `YYYY-MM-DD`. */
+export const dayKey = (date: Date) => `${monthKey(date)}-${twoDigits(date.getDate())}`
+
+const partsOf = (month: string) => {
+  const [year = 0, number = 1] = month.split('-').map(Number)
+  return { year, index: number - 1 }
+}
+
+export function shiftMonth(month: string, delta: number): string {
+  const { year, index } = partsOf(month)
+  return monthKey(new Date(year, index + delta))
+}
+
+export const daysInWeek = 7
+
+/** The days of a month in weeks that begin with Monday. Cells outside of the month are empty. */
+export function monthGrid(month: string): (string | undefined)[][] {
+  const { year, index } = partsOf(month)
+  const leading = (new Date(year, index).getDay() + 6) % daysInWeek
+  const days = new Date(year, index + 1, 0).getDate()
+  return Array.from({ length: Math.ceil((leading + days) / daysInWeek) }, (_, week) =>
+    Array.from({ length: daysInWeek }, (_, weekday) => {
+      const day = week * daysInWeek + weekday - leading + 1
+      return day >= 1 && day <= days ? `${month}-${twoDigits(day)}` : undefined
+    }),
+  )
+}

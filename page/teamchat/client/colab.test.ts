@@ -1,0 +1,111 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { attachToDraft, changeWords, getDraft } from '../composer/groupDrafts'
+import { stubPlatform } from '../testPlatform'
+import { createColab } from './colab'
+
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
+
+const refuse = (message: string, code?: string) => () => {
+  throw Object.assign(new Error(message), { code })
+}
+const file = (name: string, size = 1) => new File([new Uint8Array(size)], name)
+/** Fills a group's composer, and sends it. */
+function send(colab: ReturnType<typeof createColab>, group: string, text: string, files: File[]) {
+  changeWords(group, { text, quote: { seq: 7, who: 'Ada', body: 'Hi' } })
+  attachToDraft(group, files)
+  colab.send(group)
+}
+const isDone = (colab: ReturnType<typeof createColab>) =>
+  vi.waitFor(() => expect(colab.outbox.get().sendingTo).toEqual([]))
+
+test('files and the text behind them reach the group where they were sent', async () => {
+  let open = () => {}
+  const platform = stubPlatform({
+    im_upload: () => new Promise<void>((resolve) => (open = resolve)),
+  })
+  const colab = createColab()
+  colab.setActiveId('a')
+  send(colab, 'a', ' Look ', [file('1.txt'), file('2.txt')])
+  expect(getDraft('a')).toMatchObject({ text: '', files: [] })
+  await vi.waitFor(() => expect(platform.argsOf('im_upload')).toHaveLength(1))
+  colab.setActiveId('b')
+  open()
+  await vi.waitFor(() => expect(platform.argsOf('im_upload')).toHaveLength(2))
+  open()
+  await isDone(colab)
+  const sent = platform.calls.filter(([tool]) => /upload|send/.test(tool))
+  expect(sent.map(([tool, { conv_id, name, body }]) => [tool, conv_id, name ?? body])).toEqual([
+    ['im_upload', 'a', '1.txt'],
+    ['im_upload', 'a', '2.txt'],
+    ['im_send', 'a', 'Look'],
+  ])
+  expect(platform.argsOf('im_send')).toMatchObject([{ ref_type: 'message', ref_id: '7' }])
+})
+
+test('what fails to go out comes back beside what was typed since, and says why', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const fails = { im_upload: refuse('No room'), im_send: refuse('Sign in', 'not_logged_in') }
+  stubPlatform(fails)
+  const colab = createColab()
+  send(colab, 'c', 'First', [file('1.txt')])
+  changeWords('c', { text: 'Second' })
+  await isDone(colab)
+  expect(getDraft('c')).toMatchObject({
+    text: 'First\nSecond',
+    quote: { seq: 7 },
+    files: [{ file: { name: '1.txt' } }],
+  })
+  expect(colab.outbox.get().failures.c).toMatchObject({ message: 'Sign in' })
+
+  stubPlatform({})
+  colab.send('c')
+  expect(colab.outbox.get().failures.c).toBeUndefined()
+  await isDone(colab)
+  expect(getDraft('c')).toEqual({ text: '', files: [] })
+})
+
+test('nobody knows what a failed try has brought, so the next one bears the same names', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const fails = refuse('Too late')
+  const platform = stubPlatform({ im_upload: fails, im_send: fails })
+  const colab = createColab()
+  send(colab, 'e', 'Hi', [file('1.txt')])
+  await isDone(colab)
+  colab.send('e')
+  await isDone(colab)
+  changeWords('e', { text: 'Hi there' })
+  colab.send('e')
+  await isDone(colab)
+  const idsOf = (tool: string) => platform.argsOf(tool).map(({ client_msg_id }) => client_msg_id)
+  const [first, second, changed] = idsOf('im_send')
+  expect(first).toMatch(/^qem-/)
+  expect(second).toBe(first)
+  expect(changed).not.toBe(first)
+  expect(new Set(idsOf('im_upload')).size).toBe(1)
+})
+
+test.each([
+  { size: 2 ** 20, calls: ['im_upload'] },
+  { size: 2 ** 20 + 1, calls: ['im_upload_chunk', 'im_upload_chunk'] },
+  { size: 2 * 2 ** 20, calls: ['im_upload_chunk', 'im_upload_chunk'] },
+  { size: 0, calls: ['im_upload'] },
+])('a file of $size bytes goes out in $calls.length', async ({ size, calls }) => {
+  // Pieces are never smaller than a megabyte.
+  const limits = { single_max_bytes: 2 ** 20, chunk_bytes: 1000 }
+  const platform = stubPlatform({ im_limits: () => limits, im_sync: () => ({}) })
+  const colab = createColab()
+  const stop = colab.followConversations()
+  await vi.waitFor(() => expect(colab.get().limits.singleMaxBytes).toBe(2 ** 20))
+  stop()
+  send(colab, 'd', '', [file('a.bin', size)])
+  await isDone(colab)
+  const pieces = platform.calls.filter(([tool]) => tool.startsWith('im_upload'))
+  expect(pieces.map(([tool]) => tool)).toEqual(calls)
+  const text = pieces.map(([, { content_b64, chunk_b64 }]) =>
+    atob(String(content_b64 ?? chunk_b64)),
+  )
+  expect(text.join('')).toHaveLength(size)
+})

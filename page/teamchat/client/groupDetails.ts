@@ -1,0 +1,81 @@
+import { type ColabLead, fetchLeads } from '../../core/aqo/leads'
+import { createStore } from '../../core/store'
+import { unlessSame } from '../../core/unlessSame'
+import { fetchFiles, fetchFollowUps, fetchMembers } from './imTools'
+import { keepFresh } from './keepFresh'
+import type { ColabAssignment, ColabFile, ColabMember, ColabStageMeta } from './records'
+
+interface State {
+  members: readonly ColabMember[]
+  files: readonly ColabFile[]
+  railLoading: boolean
+  lead: ColabLead | null
+  leadLoading: boolean
+  follows: readonly ColabAssignment[]
+  stageMeta: ColabStageMeta | null
+}
+
+const noGroup = { members: [], files: [], railLoading: false }
+const noLead = { lead: null, leadLoading: false, follows: [], stageMeta: null }
+
+/** Who is in the open group, and what it works on. What comes late for another one is dropped. */
+export function createGroupDetails() {
+  const store = createStore<State>({ ...noGroup, ...noLead })
+  let group = ''
+  let deal = ''
+
+  async function loadMembers(conversation: string) {
+    const members = await fetchMembers(conversation)
+    if (conversation === group) store.set({ members: unlessSame(store.get().members, members) })
+  }
+
+  async function loadFiles(conversation: string) {
+    const files = await fetchFiles(conversation)
+    if (conversation === group) store.set({ files: unlessSame(store.get().files, files) })
+  }
+
+  async function loadLead(id: string) {
+    const leads = await fetchLeads().catch(() => [])
+    if (id !== deal) return
+    store.set({ lead: leads.find((lead) => lead.id === id) ?? null, leadLoading: false })
+  }
+
+  async function loadFollowUps(id: string) {
+    const { follows, ...stage } = await fetchFollowUps(id)
+    if (id !== deal) return
+    store.set({ follows: unlessSame(store.get().follows, follows), ...stage })
+  }
+
+  return {
+    ...store,
+    loadMembers,
+    loadFiles,
+
+    /** Keeps the members fresh until the answered function is called. */
+    followGroup(conversation: string): () => void {
+      if (conversation !== group) store.set({ ...noGroup, railLoading: true })
+      group = conversation
+      loadFiles(conversation).catch(() => {})
+      return keepFresh(() => loadMembers(conversation), {
+        pauseMs: 8000,
+        skipsHidden: true,
+        onReady: () => store.set({ railLoading: false }),
+      })
+    },
+
+    /** Likewise the deal, and what is to be done about it. */
+    followLead(id: string): () => void {
+      if (id !== deal) store.set({ ...noLead, leadLoading: id !== '' })
+      deal = id
+      if (!id) return () => {}
+      void loadLead(id)
+      return keepFresh(() => loadFollowUps(id), { pauseMs: 10_000, skipsHidden: true })
+    },
+
+    clear() {
+      group = ''
+      deal = ''
+      store.set({ ...noGroup, ...noLead })
+    },
+  }
+}

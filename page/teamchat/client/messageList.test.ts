@@ -1,0 +1,116 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { stubPlatform } from '../testPlatform'
+import { createMessageList } from './messageList'
+
+/** Of the group, by their numbers from 1. */
+let bodies: string[]
+let platform: ReturnType<typeof stubPlatform>
+let list: ReturnType<typeof createMessageList>
+const hidden = vi.spyOn(document, 'hidden', 'get')
+
+const say = (count: number) => {
+  for (let time = 0; time < count; time++) bodies.push(`Message ${bodies.length + 1}`)
+}
+const im_messages = ({ limit, before_seq }: Record<string, unknown>) => {
+  const end = before_seq ? Number(before_seq) - 1 : bodies.length
+  const start = Math.max(0, end - Number(limit))
+  return {
+    messages: bodies.slice(start, end).map((body, index) => ({ seq: start + index + 1, body })),
+  }
+}
+const seqs = () => list.get().messages.map(({ seq }) => seq)
+const range = (from: number, to: number) =>
+  Array.from({ length: to - from + 1 }, (_, index) => from + index)
+
+beforeEach(() => {
+  bodies = []
+  hidden.mockReturnValue(false)
+  platform = stubPlatform({ im_messages })
+  list = createMessageList()
+  list.open('g')
+})
+afterEach(() => vi.unstubAllGlobals())
+
+test('an unchanged page leaves the list as it is, and an edit changes one message', async () => {
+  say(49)
+  await list.loadNewest()
+  const { messages, hasEarlier } = list.get()
+  expect(hasEarlier).toBe(false)
+  await list.loadNewest()
+  expect(list.get().messages).toBe(messages)
+  bodies[9] = 'Edited'
+  await list.loadNewest()
+  const changed = list.get().messages.filter((message, index) => message !== messages[index])
+  expect(changed.map(({ body }) => body)).toEqual(['Edited'])
+})
+
+test.each([
+  { news: 120, from: 51 },
+  { news: 1000, from: 1051 },
+])('after $news messages at once there is no hole', async ({ news, from }) => {
+  say(100)
+  await list.loadNewest()
+  say(news)
+  await list.loadNewest()
+  expect(seqs()).toEqual(range(from, 100 + news))
+  expect(list.get().hasEarlier).toBe(true)
+})
+
+test('an answer that was overtaken takes no message away', async () => {
+  let answerFirst = () => {}
+  say(1)
+  const late = im_messages({ limit: 50 })
+  stubPlatform({
+    im_messages: () =>
+      new Promise((resolve) => {
+        answerFirst = () => resolve(late)
+      }),
+  })
+  const first = list.loadNewest()
+  stubPlatform({ im_messages })
+  say(1)
+  await list.loadNewest()
+  answerFirst()
+  await first
+  expect(seqs()).toEqual([1, 2])
+})
+
+test('older messages come page by page, up to what the page can hold', async () => {
+  say(1000)
+  await list.loadNewest()
+  while (list.get().hasEarlier) await list.loadEarlier()
+  expect(list.get()).toMatchObject({ messages: { length: 400 }, loadCapped: true })
+  const asked = platform.calls.length
+  expect(await list.loadEarlier()).toBe(false)
+  expect(platform.calls).toHaveLength(asked)
+})
+
+test.each([
+  { seq: 700, isFound: true, oldest: 651 },
+  { seq: 651, isFound: true, oldest: 651 },
+  { seq: 650, isFound: false, oldest: 951 },
+])('the way to message $seq ends with $isFound', async ({ seq, isFound, oldest }) => {
+  say(1000)
+  await list.loadNewest()
+  expect(await list.ensureSeqLoaded(seq)).toBe(isFound)
+  expect(seqs()).toEqual(range(oldest, 1000))
+})
+
+test('only a window in sight tells that its messages are read, and tries again', async () => {
+  hidden.mockReturnValue(true)
+  say(3)
+  await list.loadNewest()
+  expect(platform.argsOf('im_read')).toEqual([])
+  hidden.mockReturnValue(false)
+  stubPlatform({
+    im_messages,
+    im_read() {
+      throw new Error('Out of order')
+    },
+  })
+  await list.tellRead()
+  platform = stubPlatform({ im_messages })
+  await list.loadNewest()
+  await list.loadNewest()
+  expect(platform.argsOf('im_read')).toEqual([{ conv_id: 'g', seq: 3 }])
+})

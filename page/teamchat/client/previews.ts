@@ -1,0 +1,144 @@
+import type { IntlShape } from 'react-intl'
+import { createStore } from '../../core/store'
+import { WordedError } from './failure'
+import { fetchFile } from './imTools'
+import { messageKey } from './messageKey'
+import { colabClientMessages as messages } from './messages'
+
+/** By the key of the message. */
+type ByMessage<Value> = Readonly<Record<string, Value>>
+
+interface State {
+  previews: ByMessage<string>
+  previewFailed: ByMessage<unknown>
+  /** Of copies on this computer. */
+  localPreviews: ByMessage<string>
+  localMissing: ByMessage<boolean>
+}
+
+interface Wanted {
+  conversation: string
+  seq: number
+  mime: string
+  size: number
+}
+
+const mostAtOnce = 2
+const mostBytes = 64 * 2 ** 20
+
+const worded = (toText: (intl: IntlShape) => string) => new WordedError(toText)
+
+const without = <Value>(record: ByMessage<Value>, key: string): ByMessage<Value> => {
+  const { [key]: _gone, ...rest } = record
+  return rest
+}
+
+const countBytes = (base64: string) =>
+  Math.floor((base64.length * 3) / 4) - (base64.endsWith('==') ? 2 : base64.endsWith('=') ? 1 : 0)
+
+async function loadPreview({ conversation, seq, mime, size }: Wanted) {
+  const { content_b64, mime: type } = await fetchFile(conversation, seq)
+  if (!content_b64) throw worded((intl) => intl.formatMessage(messages.previewEmpty))
+  const bytes = countBytes(content_b64)
+  if (size > 0 && Math.abs(size - bytes) > 2) {
+    const counts = { bytes, expected: size }
+    throw worded((intl) => intl.formatMessage(messages.previewIncomplete, counts))
+  }
+  return { bytes, source: `data:${type || mime || 'image/png'};base64,${content_b64}` }
+}
+
+/** The pictures of a team chat's messages, as many as the memory has room for. */
+export function createPreviews() {
+  const store = createStore<State>({
+    previews: {},
+    previewFailed: {},
+    localPreviews: {},
+    localMissing: {},
+  })
+  /** The bytes of each picture, the oldest first. */
+  const sizes = new Map<string, number>()
+  const waiting = new Map<string, Wanted>()
+  const loading = new Set<string>()
+  const askedLocal = new Set<string>()
+
+  function makeRoom() {
+    let { previews } = store.get()
+    let total = [...sizes.values()].reduce((sum, bytes) => sum + bytes, 0)
+    for (const [key, bytes] of sizes) {
+      if (total <= mostBytes || sizes.size === 1) break
+      total -= bytes
+      sizes.delete(key)
+      previews = without(previews, key)
+    }
+    store.set({ previews })
+  }
+
+  async function load(key: string, wanted: Wanted) {
+    loading.add(key)
+    try {
+      const { bytes, source } = await loadPreview(wanted)
+      sizes.set(key, bytes)
+      store.set({ previews: { ...store.get().previews, [key]: source } })
+      makeRoom()
+    } catch (error) {
+      fail(key, error)
+    }
+    loading.delete(key)
+    loadNext()
+  }
+
+  function loadNext() {
+    for (const [key, wanted] of waiting) {
+      if (loading.size >= mostAtOnce) return
+      waiting.delete(key)
+      void load(key, wanted)
+    }
+  }
+
+  function fail(key: string, error: unknown) {
+    console.error('A picture of the team chat could not be shown:', error)
+    sizes.delete(key)
+    const { previews, previewFailed } = store.get()
+    store.set({
+      previews: without(previews, key),
+      previewFailed: { ...previewFailed, [key]: error },
+    })
+  }
+
+  /** Asks for a picture, unless it is there, on its way or known to fail. */
+  function ensurePreview(conversation: string, seq: number, mime: string, size: number) {
+    const key = messageKey(conversation, seq)
+    if (sizes.has(key) || loading.has(key) || key in store.get().previewFailed) return
+    waiting.set(key, { conversation, seq, mime, size })
+    loadNext()
+  }
+
+  return {
+    ...store,
+    ensurePreview,
+
+    retryPreview(conversation: string, seq: number, mime: string, size: number) {
+      const key = messageKey(conversation, seq)
+      store.set({ previewFailed: without(store.get().previewFailed, key) })
+      ensurePreview(conversation, seq, mime, size)
+    },
+
+    /** What came is no picture that can be drawn. */
+    markPreviewFailed: (conversation: string, seq: number) =>
+      fail(
+        messageKey(conversation, seq),
+        worded((intl) => intl.formatMessage(messages.previewDecodeFailed)),
+      ),
+
+    /** Asks for the copy on this computer, once. */
+    async ensureLocalPreview(conversation: string, seq: number, path: string) {
+      const key = messageKey(conversation, seq)
+      if (askedLocal.has(key)) return
+      askedLocal.add(key)
+      const answer = await hostBridge.previewLocalImFile(path).catch(() => undefined)
+      const { localPreviews, localMissing } = store.get()
+      if (answer?.ok) store.set({ localPreviews: { ...localPreviews, [key]: answer.dataUrl } })
+      else store.set({ localMissing: { ...localMissing, [key]: true } })
+    },
+  }
+}

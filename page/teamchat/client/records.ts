@@ -1,0 +1,114 @@
+import { z } from 'zod'
+import { colabMessage } from '../../core/aqo/conversations'
+import { flag, listOf, number, text } from '../../core/aqo/fields'
+
+const colabMember = z.object({
+  uid: text,
+  name: text,
+  /** `owner` for the group's owner. */
+  role: text,
+  role_label: text,
+  /** Parts joined by "·". */
+  region: text,
+  bot: flag,
+  /** A version of the picture, which changes with it. */
+  avatar: text,
+  avatar_url: text,
+  last_read_seq: number,
+  /** Seconds since the member's application has reported; null when it never did. */
+  qem_seen_ago: z.number().nullable().catch(null),
+  online_window_sec: number,
+  qem_online: flag,
+})
+
+export type ColabMember = z.output<typeof colabMember>
+
+const colabFile = z.object({
+  seq: number,
+  name: text,
+  size: number,
+  mime: text,
+  expired: flag,
+  expire_at: text,
+})
+
+/** A file of the group, by the message that brought it. */
+export type ColabFile = z.output<typeof colabFile>
+
+const colabAssignment = z.object({
+  id: text,
+  content: text,
+  assignee: text,
+  assignee_id: text,
+  /** `todo`, `doing` or `done`. */
+  task_status: text,
+  due_at: text,
+  next_at: text,
+  created_at: text,
+})
+
+/** A follow-up of the deal. */
+export type ColabAssignment = z.output<typeof colabAssignment>
+
+const colabStageMeta = z.object({ order: number, total: number, label: text, next_label: text })
+
+/** How far the deal has come. */
+export type ColabStageMeta = z.output<typeof colabStageMeta>
+
+/** Without a number of its own a limit keeps its default. */
+const limit = (usual: number) =>
+  z.unknown().transform((value) => (typeof value === 'number' && value > 0 ? value : usual))
+
+const limits = z
+  .looseObject({})
+  .catch({})
+  .transform((reply) => ({
+    maxBytes: limit(200 * 2 ** 20).parse(reply.max_bytes),
+    maxLabel: text.parse(reply.max_label) || '200MB',
+    /** What goes out in one piece. */
+    singleMaxBytes: limit(16 * 2 ** 20).parse(reply.single_max_bytes),
+    chunkBytes: limit(4 * 2 ** 20).parse(reply.chunk_bytes),
+    getChunkBytes: limit(4 * 2 ** 20).parse(reply.get_chunk_bytes),
+    keepDays: limit(7).parse(reply.keep_days),
+  }))
+
+/** What the platform takes and gives at once. */
+export type ImLimits = z.output<typeof limits>
+
+const filePiece = z.object({
+  content_b64: text,
+  mime: text,
+  name: text,
+  /** The bytes in this piece. */
+  size: number,
+  has_more: flag,
+  offset: z.number().optional().catch(undefined),
+})
+
+const inviteAnswer = z.object({
+  ok: flag,
+  /** Why not: `need_captcha`, `captcha_wrong`, `not_registered` and others. */
+  code: text,
+  msg: text,
+  name: text,
+  phone: text,
+  /** The platform runs for development. */
+  dev: flag,
+})
+
+export type InviteAnswer = z.output<typeof inviteAnswer>
+
+/** What the platform's tools answer, by what it is about. */
+export const replies = {
+  messages: z.object({ messages: listOf(colabMessage) }),
+  members: z.object({ members: listOf(colabMember) }),
+  files: z.object({ files: listOf(colabFile) }),
+  limits,
+  follows: z.object({
+    follows: listOf(colabAssignment),
+    stage_meta: colabStageMeta.nullable().catch(null),
+  }),
+  filePiece,
+  inviteAnswer,
+  captcha: z.object({ svg: text }),
+}

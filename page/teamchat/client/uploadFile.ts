@@ -1,0 +1,52 @@
+import { callAqoTool } from '../../core/aqo/callAqoTool'
+import { randomChars } from './imTools'
+import { readBase64 } from './readBase64'
+import type { ImLimits } from './records'
+
+const shortestPiece = 2 ** 20
+
+interface Upload {
+  id: string
+  conversation: string
+  file: File
+  /** The same when the file is sent once more, as nobody knows what has arrived of a failed try. */
+  clientMsgId: string
+  limits: ImLimits
+}
+
+/** How far a file has got; `pct` is -1 while nobody can tell. */
+export interface UploadProgress {
+  phase: 'read' | 'send'
+  pct: number
+}
+
+/** Sends a file to a group: a small one at once, a large one piece by piece. */
+export async function uploadFile(
+  { id, conversation, file, clientMsgId, limits }: Upload,
+  onProgress: (progress: UploadProgress) => void,
+): Promise<void> {
+  const about = {
+    conv_id: conversation,
+    name: file.name,
+    mime: file.type,
+    client_msg_id: clientMsgId,
+  }
+  if (file.size <= limits.singleMaxBytes) {
+    const content_b64 = await readBase64(file, (fraction) =>
+      onProgress({ phase: 'read', pct: Math.min(99, Math.round(fraction * 100)) }),
+    )
+    onProgress({ phase: 'send', pct: -1 })
+    await callAqoTool('im_upload', { ...about, content_b64 })
+    return
+  }
+  const pieceBytes = Math.max(shortestPiece, limits.chunkBytes)
+  const total = Math.ceil(file.size / pieceBytes)
+  const upload_id = `up-${id}-${randomChars(6)}`
+  onProgress({ phase: 'send', pct: 0 })
+  for (let index = 0; index < total; index++) {
+    const piece = file.slice(index * pieceBytes, (index + 1) * pieceBytes)
+    const chunk_b64 = await readBase64(piece)
+    await callAqoTool('im_upload_chunk', { ...about, upload_id, index, total, chunk_b64 })
+    onProgress({ phase: 'send', pct: Math.round(((index + 1) / total) * 100) })
+  }
+}

@@ -1,0 +1,51 @@
+import { useEffect } from 'react'
+import { openColabConversation } from '../../core/aqo/openConversation'
+import { useAqoStatus } from '../../core/aqo/useAqoStatus'
+import { useStore } from '../../core/store'
+import { colab } from './colab'
+
+/** The team chat for its screen, which keeps it fresh for as long as it is shown. */
+export function useColab() {
+  const isSignedIn = useAqoStatus()?.loggedIn
+  const state = useStore(colab)
+  const messages = useStore(colab.messages)
+  const details = useStore(colab.details)
+  const previews = useStore(colab.previews)
+  const { fileStates } = useStore(colab.downloads)
+  const { uploads, sendingTo, failures } = useStore(colab.outbox)
+  const { activeId, conversations } = state
+  const active = conversations.find(({ id }) => id === activeId) ?? null
+  const activeLeadId = active?.lead_id ?? ''
+
+  useEffect(() => {
+    if (isSignedIn) return colab.followConversations()
+    if (isSignedIn === false) colab.signOut()
+  }, [isSignedIn])
+  useEffect(() => {
+    if (isSignedIn && activeId) return colab.followGroup(activeId)
+  }, [isSignedIn, activeId])
+  useEffect(() => {
+    if (isSignedIn) return colab.details.followLead(activeLeadId)
+  }, [isSignedIn, activeLeadId])
+  useEffect(() => {
+    openColabConversation.set(activeId)
+    return () => openColabConversation.set('')
+  }, [activeId])
+
+  return {
+    ...state,
+    ...messages,
+    ...details,
+    ...previews,
+    fileStates,
+    isSignedIn,
+    active,
+    activeLeadId,
+    uploads: uploads.filter(({ conversation }) => conversation === activeId),
+    sending: sendingTo.includes(activeId),
+    /** Why the last message didn't go out is worth more than what happened since. */
+    error: failures[activeId] ?? state.error,
+  }
+}
+
+export type Colab = ReturnType<typeof useColab>

@@ -1,0 +1,60 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { IntlProvider } from 'react-intl'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { replies } from '../client/records'
+import { ColabComposer } from './ColabComposer'
+import { changeWords, getDraft } from './groupDrafts'
+
+vi.mock('./ColabAttachMenu', () => ({ ColabAttachMenu: () => null }))
+
+const onSend = vi.fn()
+const { members } = replies.members.parse({ members: [{ uid: 'ada', name: 'Ada' }] })
+const quote = { seq: 1, who: 'Ada', body: 'Hello' }
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  changeWords('g', { text: '', quote })
+  render(
+    <IntlProvider locale="en">
+      <ColabComposer
+        activeId="g"
+        me="mei"
+        members={members}
+        sending={false}
+        inputRef={{ current: null }}
+        onSend={onSend}
+      />
+    </IntlProvider>,
+  )
+})
+afterEach(() => {
+  cleanup()
+  // Nothing is left to be stored later.
+  changeWords('g', { text: '', quote: undefined })
+})
+
+const box = () => screen.getByTestId('colab-input')
+const type = (value: string) =>
+  fireEvent.change(box(), { target: { value, selectionStart: value.length } })
+
+test.each([
+  { keys: {}, text: 'Hi', sends: 1 },
+  { keys: { shiftKey: true }, text: 'Hi', sends: 0 },
+  { keys: { isComposing: true }, text: 'ni', sends: 0 },
+  { keys: {}, text: ' ', sends: 0 },
+  { keys: {}, text: 'Ask @nobody', sends: 1 },
+])('Enter with $keys sends "$text" $sends times', ({ keys, text, sends }) => {
+  type(text)
+  fireEvent.keyDown(box(), { key: 'Enter', ...keys })
+  expect(onSend).toHaveBeenCalledTimes(sends)
+})
+
+test('Escape closes the list of members first, and then takes the quote away', () => {
+  type('@A')
+  screen.getByRole('option', { name: /Ada/ })
+  fireEvent.keyDown(box(), { key: 'Escape' })
+  expect(screen.queryByRole('option')).toBeNull()
+  expect(getDraft('g').quote).toEqual(quote)
+  act(() => void fireEvent.keyDown(box(), { key: 'Escape' }))
+  expect(getDraft('g')).toMatchObject({ text: '@A', quote: undefined })
+})

@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest'
+import { replies } from '../client/records'
+import { changeWords, getDraft, settleDraft, takeDraft } from './groupDrafts'
+import { findCandidates, findMemberMention } from './memberMentions'
+import { clipboardFiles, namePastedImage } from './pastedFiles'
+
+test.each([
+  ['@', { start: 0, query: '' }],
+  ['Ask @Me', { start: 4, query: 'Me' }],
+  ['Ask\n@Me', { start: 4, query: 'Me' }],
+  ['mei@aqo', undefined],
+  ['@Mei please', undefined],
+  ['None', undefined],
+])('"%s" calls %j', (text, mention) => {
+  expect(findMemberMention(text, text.length)).toEqual(mention)
+})
+
+test('members are found by name and role, agents first and without the user', () => {
+  const { members } = replies.members.parse({
+    members: [
+      { uid: 'me', name: 'Mei' },
+      { uid: 'a', name: 'Amelie' },
+      { uid: 'b', name: 'Bo', role_label: 'Mentor' },
+      { uid: 'QEM-VORRA', name: 'Merlin' },
+      { uid: 'c', name: 'Cy' },
+    ],
+  })
+  const found = findCandidates(members, 'me', 'ME')
+  expect(found.map(({ uid }) => uid)).toEqual(['QEM-VORRA', 'a', 'b'])
+})
+
+const now = new Date(2026, 2, 5, 9, 7, 3)
+test.each([
+  ['image.png', 'image/png', '粘贴图片-20260305-090703.png'],
+  ['', 'image/jpeg', '粘贴图片-20260305-090703.jpg'],
+  ['tower.png', 'image/png', 'tower.png'],
+])('a pasted "%s" of the type %s is called %s', (name, type, called) => {
+  expect(namePastedImage(new File(['a'], name, { type }), now).name).toBe(called)
+})
+
+test('a paste without files is none of ours', () => {
+  const data = new DataTransfer()
+  data.items.add('Text', 'text/plain')
+  expect(clipboardFiles(data)).toEqual([])
+})
+
+test('what is being sent comes back by a reload until it has arrived', () => {
+  const stored = () => {
+    window.dispatchEvent(new Event('pagehide'))
+    const [text = '{}'] = Object.entries(localStorage)
+      .filter(([name]) => name.endsWith('groupDraft.g'))
+      .map(([, value]) => value)
+    return JSON.parse(text).text
+  }
+  changeWords('g', { text: 'First' })
+  takeDraft('g')
+  changeWords('g', { text: 'Second' })
+  expect(getDraft('g').text).toBe('Second')
+  expect(stored()).toBe('First\nSecond')
+  settleDraft('g', { text: '', files: [] })
+  expect(stored()).toBe('Second')
+})

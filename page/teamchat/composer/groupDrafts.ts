@@ -1,0 +1,118 @@
+import { z } from 'zod'
+import { createPerChat } from '../../core/perChat'
+import { newClientMsgId } from '../client/imTools'
+import type { Outgoing } from '../client/outbox'
+import { type PendingFile, readFiles, readToKeep, writeFiles } from './pendingFiles'
+
+type Words = Omit<Outgoing, 'files'>
+
+/** With what is being sent just now. Until it has arrived, a reload brings it back. */
+interface Draft<Value> {
+  value: Value
+  leaving?: Value
+}
+
+function joinWords(first: Words, second: Words): Words {
+  const quote = second.quote ?? first.quote
+  if (!first.text || !second.text) return { ...(first.text ? first : second), quote }
+  return { text: `${first.text}\n${second.text}`, quote }
+}
+const joinFiles = (first: readonly PendingFile[], second: readonly PendingFile[]) => [
+  ...first,
+  ...second,
+]
+
+const noWords: Words = { text: '' }
+const noFiles: readonly PendingFile[] = []
+
+const storedWords = z.object({
+  text: z.string(),
+  clientMsgId: z.string().optional(),
+  quote: z.object({ seq: z.number(), who: z.string(), body: z.string() }).optional(),
+})
+
+const words = createPerChat<Draft<Words>>({
+  name: 'groupDraft',
+  empty: { value: noWords },
+  read: (stored) => ({ value: storedWords.catch({ text: '' }).parse(JSON.parse(stored)) }),
+  write({ value, leaving = noWords }) {
+    const all = joinWords(leaving, value)
+    return all.text || all.quote ? JSON.stringify(all) : ''
+  },
+  join: (left, { value, leaving }) => ({ value: joinWords(left.value, value), leaving }),
+})
+
+/** Apart from the words, which have room in the storage when the files haven't. */
+const files = createPerChat<Draft<readonly PendingFile[]>>({
+  name: 'groupFiles',
+  empty: { value: noFiles },
+  read: (stored) => ({ value: readFiles(stored) }),
+  write: ({ value, leaving = noFiles }) => writeFiles(joinFiles(leaving, value)),
+  join: (left, { value, leaving }) => ({ value: joinFiles(left.value, value), leaving }),
+})
+
+/** What waits in the composer of a project group. */
+export const getDraft = (group: string): Outgoing => ({
+  ...words.get(group).value,
+  files: files.get(group).value,
+})
+
+export const useGroupDraft = (group: string): Outgoing => ({
+  ...words.usePart(group, ({ value }) => value),
+  files: files.usePart(group, ({ value }) => value),
+})
+
+/** For a group that comes on screen: takes over what closed windows have left in it. */
+export async function takeLeftDraft(group: string) {
+  await words.takeLeft(group)
+  await files.takeLeft(group)
+}
+
+export function changeWords(group: string, change: Pick<Partial<Words>, 'text' | 'quote'>) {
+  const { value, leaving } = words.get(group)
+  // Other words are another message.
+  words.set(group, { value: { ...value, clientMsgId: undefined, ...change }, leaving })
+}
+
+const changeFiles = (
+  group: string,
+  change: (now: readonly PendingFile[]) => readonly PendingFile[],
+) => {
+  const { value, leaving } = files.get(group)
+  files.set(group, { value: change(value), leaving })
+}
+
+export function attachToDraft(group: string, added: readonly File[]) {
+  const pending = added.map((file) => ({ id: newClientMsgId(), file }))
+  changeFiles(group, (now) => [...now, ...pending])
+  for (const { id, file } of pending) {
+    readToKeep({ id, file }).then(
+      (dataUrl) =>
+        dataUrl &&
+        changeFiles(group, (now) =>
+          now.map((entry) => (entry.id === id ? { ...entry, dataUrl } : entry)),
+        ),
+      // Then sending it tells why it can't be read.
+      () => {},
+    )
+  }
+}
+
+export const removeFromDraft = (group: string, id: string) =>
+  changeFiles(group, (now) => now.filter((pending) => pending.id !== id))
+
+/** Empties the composer for what is to be sent. */
+export function takeDraft(group: string): Outgoing {
+  const { value } = words.get(group)
+  const leaving = { ...value, clientMsgId: value.clientMsgId ?? newClientMsgId() }
+  const leavingFiles = files.get(group).value
+  words.set(group, { value: noWords, leaving })
+  files.set(group, { value: noFiles, leaving: leavingFiles })
+  return { ...leaving, files: leavingFiles }
+}
+
+/** Sending has ended. What didn't go out is back, beside what has come since. */
+export function settleDraft(group: string, { files: rest, ...back }: Outgoing) {
+  words.set(group, { value: joinWords(back, words.get(group).value) })
+  files.set(group, { value: joinFiles(rest, files.get(group).value) })
+}

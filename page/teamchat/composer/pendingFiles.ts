@@ -1,0 +1,38 @@
+import { z } from 'zod'
+import { readBase64 } from '../client/readBase64'
+import { decodeDataUrl } from './screenshotFile'
+
+/** A file that goes out with the next message. */
+export interface PendingFile {
+  /** By it the platform knows a file that comes a second time. */
+  id: string
+  file: File
+  /** The content of a small one, by which it outlives the page. */
+  dataUrl?: string
+}
+
+const mostKeptBytes = 2 ** 20
+
+/** Reads what is worth keeping. A pasted picture is nowhere else. */
+export async function readToKeep({ file }: PendingFile): Promise<string | undefined> {
+  if (file.size > mostKeptBytes) return undefined
+  return `data:${file.type};base64,${await readBase64(file)}`
+}
+
+const keptFiles = z.array(z.object({ id: z.string(), name: z.string(), dataUrl: z.string() }))
+
+export const writeFiles = (files: readonly PendingFile[]): string => {
+  const kept = files.flatMap(({ id, file, dataUrl }) =>
+    dataUrl ? { id, name: file.name, dataUrl } : [],
+  )
+  return kept.length > 0 ? JSON.stringify(kept) : ''
+}
+
+export const readFiles = (stored: string): PendingFile[] =>
+  keptFiles
+    .catch([])
+    .parse(JSON.parse(stored))
+    .map(({ id, name, dataUrl }) => {
+      const { bytes, mime } = decodeDataUrl(dataUrl)
+      return { id, dataUrl, file: new File([bytes], name, { type: mime }) }
+    })

@@ -1,0 +1,27 @@
+import { useIntl } from 'react-intl'
+import { showErrorToast } from '../../ui/toasts/showToast'
+import { colab } from '../client/colab'
+import { describeFailure } from '../client/failure'
+import { tooLarge } from '../client/outbox'
+import { attachToDraft } from './groupDrafts'
+import { colabComposerMessages as messages } from './messages'
+
+/** Attaches files to a group's next message, as far as the platform takes them. */
+export function useAttachFiles(group: string) {
+  const intl = useIntl()
+  return (files: readonly File[]) => {
+    const { limits } = colab.get()
+    const isTooLarge = ({ size }: File) => size > limits.maxBytes
+    const refused = files.filter(isTooLarge)
+    if (refused.length > 0) {
+      showErrorToast({
+        title: intl.formatMessage(messages.attachFailed),
+        msg: describeFailure(tooLarge(refused, limits), intl),
+      })
+    }
+    attachToDraft(
+      group,
+      files.filter((file) => !isTooLarge(file)),
+    )
+  }
+}

@@ -1,0 +1,22 @@
+import { z } from 'zod'
+import type { ColabMessage } from '../../core/aqo/conversations'
+import { number, text } from '../../core/aqo/fields'
+
+const fileBody = z.object({
+  name: text,
+  size: number,
+  mime: text,
+  /** Empty once the platform has removed the file. */
+  path: text,
+})
+
+export type FileBody = z.output<typeof fileBody>
+
+/** What a file message says about its file; undefined when it says nothing. */
+export function readFileBody({ body }: Pick<ColabMessage, 'body'>): FileBody | undefined {
+  try {
+    return fileBody.safeParse(JSON.parse(body)).data
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,120 @@
+import './messages.css'
+import { type RefObject, useMemo } from 'react'
+import { useIntl } from 'react-intl'
+import type { ColabMessage } from '../../core/aqo/conversations'
+import { Button } from '../../ui/Button'
+import { messageKey } from '../client/messageKey'
+import type { Colab } from '../client/useColab'
+import { nameOf, splitReadMembers } from '../members/members'
+import { usePeople } from '../members/usePeople'
+import { ColabMessageRow } from './ColabMessageRow'
+import type { MessageActions } from './messageActions'
+import {
+  canBeRecalled,
+  followsOn,
+  isMine,
+  isRecalled,
+  mentionsMe,
+  quotedSeqOf,
+  quoteTextOf,
+} from './messageFacts'
+import { colabListMessages as messages } from './messages'
+import { useRecallClock } from './useRecallClock'
+
+interface Props {
+  colab: Colab
+  contentRef: RefObject<HTMLDivElement | null>
+  /** Folded messages that the reader has opened. */
+  expanded: ReadonlySet<number>
+  highlighted?: number
+  onLoadEarlier: () => void
+  actions: MessageActions
+}
+
+/** What the group has said, as far as it is loaded. */
+export function ColabMessageList(props: Props) {
+  const { colab, contentRef, expanded, highlighted, actions } = props
+  const { messages: list, members, me, activeId, fileStates } = colab
+  const intl = useIntl()
+  const { formatMessage } = intl
+  const people = usePeople(members)
+  const names = useMemo(() => people.map(({ name }) => name), [people])
+  const now = useRecallClock(list, me)
+  const others = members.filter(({ uid }) => uid !== me).length
+  const bySeq = useMemo(() => new Map(list.map((message) => [message.seq, message])), [list])
+
+  function describeQuote(message: ColabMessage) {
+    const seq = quotedSeqOf(message)
+    if (seq <= 0) return undefined
+    const quoted = bySeq.get(seq)
+    const who = message.ref_who || quoted?.sender_uid
+    return {
+      quotedWho:
+        who === '系统' ? who : who ? nameOf(who, people) : formatMessage(messages.earlierMessage),
+      quotedText:
+        message.ref_body ||
+        (quoted && quoteTextOf(quoted, intl)) ||
+        formatMessage(messages.quoteSeq, { seq }),
+    }
+  }
+
+  function describeFile({ kind, seq }: ColabMessage) {
+    if (kind !== 'file') return undefined
+    const key = messageKey(activeId, seq)
+    return {
+      fileState: fileStates[key],
+      serverPreview: colab.previews[key],
+      previewFailure: colab.previewFailed[key],
+      localPreview: colab.localPreviews[key],
+      localMissing: colab.localMissing[key],
+    }
+  }
+
+  return (
+    <div ref={contentRef} className="pb-4">
+      {list.length > 0 && (
+        <p className="flex items-center justify-center gap-2 pt-3 text-text-quiet text-xs">
+          {colab.hasEarlier && (
+            <Button variant="ghost" size="xs" onClick={props.onLoadEarlier} className="text-xs">
+              {formatMessage(messages.loadEarlier)}
+            </Button>
+          )}
+          <span>
+            {formatMessage(messages.shownCount, { count: list.length })}
+            {colab.loadCapped && ` · ${formatMessage(messages.loadCapped)}`}
+          </span>
+        </p>
+      )}
+      <ol>
+        {list.map((message, index) => {
+          const { seq, sender_uid } = message
+          const mine = isMine(message, me)
+          return (
+            <ColabMessageRow
+              key={seq}
+              message={message}
+              name={nameOf(sender_uid, people)}
+              person={people.find(({ uid }) => uid === sender_uid)}
+              names={names}
+              isMine={mine}
+              mentionsMe={mentionsMe(message, me)}
+              followsOn={followsOn(message, list[index - 1])}
+              canRecall={canBeRecalled(message, me, now)}
+              isExpanded={expanded.has(seq)}
+              isHighlighted={highlighted === seq}
+              readCount={
+                mine && others > 0 && !isRecalled(message)
+                  ? splitReadMembers(members, me, seq).read.length
+                  : undefined
+              }
+              otherCount={others}
+              actions={actions}
+              {...describeQuote(message)}
+              {...describeFile(message)}
+            />
+          )
+        })}
+      </ol>
+    </div>
+  )
+}

@@ -1,0 +1,55 @@
+import { Check, Copy, Quote, Sparkles, Undo2 } from 'lucide-react'
+import type { ComponentProps } from 'react'
+import { useIntl } from 'react-intl'
+import { cn } from '../../ui/cn'
+import { useCopy } from '../../ui/useCopy'
+import type { MessageRowProps } from './ColabMessageRow'
+import { colabListMessages as messages } from './messages'
+
+/** What can be done with a message. It shows while the pointer or the keyboard is at it. */
+export function MessageTools({ message, isMine, canRecall, actions }: MessageRowProps) {
+  const { formatMessage } = useIntl()
+  const { copied, copy } = useCopy()
+  return (
+    <div
+      className={cn(
+        '-top-5 absolute z-10 flex rounded-md border border-border-primary bg-background-primary p-0.5 opacity-0 shadow-sm transition-opacity focus-within:opacity-100 in-[.group:hover]:opacity-100',
+        isMine ? 'right-0' : 'left-0',
+      )}
+    >
+      {message.kind === 'text' && (
+        <Tool label={formatMessage(messages.copyMessage)} onClick={() => copy(message.body)}>
+          {copied !== undefined ? <Check /> : <Copy />}
+        </Tool>
+      )}
+      <Tool title={formatMessage(messages.quoteMessage)} onClick={() => actions.quote(message)}>
+        <Quote />
+        {formatMessage(messages.quote)}
+      </Tool>
+      <Tool title={formatMessage(messages.askQemTooltip)} onClick={() => actions.ask(message)}>
+        <Sparkles />
+        {formatMessage(messages.askQem)}
+      </Tool>
+      {canRecall && (
+        <Tool
+          title={formatMessage(messages.recallTooltip)}
+          onClick={() => actions.recall(message.seq)}
+        >
+          <Undo2 />
+          {formatMessage(messages.recall)}
+        </Tool>
+      )}
+    </div>
+  )
+}
+
+/** Without a text of its own a tool is called by its label. */
+const Tool = ({ label, ...rest }: ComponentProps<'button'> & { label?: string }) => (
+  <button
+    type="button"
+    aria-label={label}
+    title={label}
+    className="flex h-6 cursor-pointer items-center gap-1 whitespace-nowrap rounded-sm px-1.5 text-text-quiet text-xs hover:bg-background-secondary hover:text-text-primary focus-visible:outline-offset-0 [&_svg]:size-3.5"
+    {...rest}
+  />
+)

@@ -1,0 +1,55 @@
+import { type RefObject, useMemo, useRef } from 'react'
+import { useIntl } from 'react-intl'
+import { useStableCallback } from '../../core/useStableCallback'
+import { showErrorToast } from '../../ui/toasts/showToast'
+import { colab } from '../client/colab'
+import { describeFailure } from '../client/failure'
+import { changeWords } from '../composer/groupDrafts'
+import { nameOf } from '../members/members'
+import type { MessageActions } from './messageActions'
+import { quotedSeqOf, quoteTextOf } from './messageFacts'
+import { colabListMessages as messages } from './messages'
+
+interface Options extends Pick<MessageActions, 'toggle' | 'ask' | 'showPicture'> {
+  jump: (seq: number) => Promise<boolean>
+  inputRef: RefObject<HTMLTextAreaElement | null>
+}
+
+/** What can be done with the messages of the open group. */
+export function useMessageActions({ jump, inputRef, ...options }: Options): MessageActions {
+  const intl = useIntl()
+  const isRecalling = useRef(false)
+  const toggle = useStableCallback(options.toggle)
+  const ask = useStableCallback(options.ask)
+  const showPicture = useStableCallback(options.showPicture)
+
+  return useMemo(
+    () => ({
+      toggle,
+      ask,
+      showPicture,
+      jumpToQuoted: (message) => void jump(quotedSeqOf(message)),
+
+      quote(message) {
+        const who = nameOf(message.sender_uid, colab.details.get().members)
+        const body = quoteTextOf(message, intl)
+        changeWords(message.conversation_id, { quote: { seq: message.seq, who, body } })
+        inputRef.current?.focus()
+      },
+
+      async recall(seq) {
+        if (isRecalling.current) return
+        isRecalling.current = true
+        try {
+          await colab.recallMessage(seq)
+        } catch (error) {
+          const msg = describeFailure(error, intl) || intl.formatMessage(messages.recallFailed)
+          showErrorToast({ title: intl.formatMessage(messages.recall), msg })
+        } finally {
+          isRecalling.current = false
+        }
+      },
+    }),
+    [toggle, ask, showPicture, jump, inputRef, intl],
+  )
+}

@@ -1,0 +1,20 @@
+import { useState } from 'react'
+import { unlessSame } from '../../core/unlessSame'
+import type { ColabMember } from '../client/records'
+import type { Person } from './members'
+
+const toPerson = ({ uid, name, bot, avatar, avatar_url }: ColabMember): Person => ({
+  uid,
+  name,
+  bot,
+  avatar,
+  avatar_url,
+})
+
+/** Who is in the group. The same list for as long as nobody comes, goes or changes. */
+export function usePeople(members: readonly ColabMember[]): readonly Person[] {
+  const [people, setPeople] = useState<readonly Person[]>([])
+  const now = unlessSame(people, members.map(toPerson))
+  if (now !== people) setPeople(now)
+  return now
+}

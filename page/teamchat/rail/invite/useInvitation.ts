@@ -1,0 +1,116 @@
+import { useState } from 'react'
+import { useIntl } from 'react-intl'
+import { describeFailure } from '../../client/failure'
+import type { InviteAnswer } from '../../client/records'
+import { colabInviteMessages as messages } from './messages'
+
+export interface InvitationActions {
+  inviteSend: (phone: string, captcha: string) => Promise<InviteAnswer>
+  inviteConfirm: (phone: string, code: string) => Promise<InviteAnswer>
+  /** The picture as Base64 text; empty when there is none. */
+  fetchCaptcha: () => Promise<string>
+}
+
+interface Fields {
+  phone: string
+  captcha: string
+  code: string
+}
+
+interface State extends Fields {
+  /** The platform wants to see that no machine sends codes. */
+  needsCaptcha: boolean
+  picture: string
+  isWorking: boolean
+  /** To whom a code has gone out. */
+  sent?: Pick<InviteAnswer, 'name' | 'phone' | 'dev'>
+  error: string
+  isUnregistered: boolean
+}
+
+const start: State = {
+  phone: '',
+  captcha: '',
+  code: '',
+  needsCaptcha: false,
+  picture: '',
+  isWorking: false,
+  error: '',
+  isUnregistered: false,
+}
+
+const phonePattern = /^1[3-9]\d{9}$/
+const codePattern = /^\d{6}$/
+
+/** The way into a group: a code goes to a telephone, and comes back through whoever invites. */
+export function useInvitation(actions: InvitationActions, onDone: () => void) {
+  const intl = useIntl()
+  const { formatMessage } = intl
+  const [state, setState] = useState(start)
+  const change = (next: Partial<State>) => setState((now) => ({ ...now, ...next }))
+  const phone = state.phone.replace(/\s/g, '')
+
+  async function refreshCaptcha() {
+    try {
+      change({ picture: await actions.fetchCaptcha(), captcha: '' })
+    } catch {
+      change({ error: formatMessage(messages.inviteCaptchaFailed) })
+    }
+  }
+
+  async function work(task: () => Promise<void>) {
+    change({ isWorking: true, error: '' })
+    await task().catch((error) => change({ error: describeFailure(error, intl) }))
+    change({ isWorking: false })
+  }
+
+  async function takeAnswer({ ok, code, msg, ...sent }: InviteAnswer) {
+    if (ok) {
+      change({ sent, needsCaptcha: false, picture: '', captcha: '', isUnregistered: false })
+    } else if (code === 'need_captcha' || code === 'captcha_wrong') {
+      const error = msg || formatMessage(messages.inviteCaptchaNeeded)
+      change({ needsCaptcha: true, error, isUnregistered: false })
+      await refreshCaptcha()
+    } else if (code === 'not_registered') {
+      change({ isUnregistered: true })
+    } else {
+      change({ error: msg || formatMessage(messages.inviteSendFailed) })
+    }
+  }
+
+  return {
+    ...state,
+    setField: (name: keyof Fields, value: string) => change({ [name]: value }),
+    refreshCaptcha,
+
+    /** For a dialog that opens: what was typed is still there, and what went wrong is not. */
+    forgetErrors: () => change({ error: '', isUnregistered: false }),
+
+    async send() {
+      const captcha = state.needsCaptcha ? state.captcha.trim() : ''
+      if (!phonePattern.test(phone)) {
+        change({ error: formatMessage(messages.invitePhoneInvalid) })
+      } else if (state.needsCaptcha && !captcha) {
+        change({ error: formatMessage(messages.inviteCaptchaRequired) })
+        if (!state.picture) await refreshCaptcha()
+      } else {
+        await work(async () => takeAnswer(await actions.inviteSend(phone, captcha)))
+      }
+    },
+
+    async confirm() {
+      const code = state.code.trim()
+      if (!codePattern.test(code)) {
+        return change({ error: formatMessage(messages.inviteCodeInvalid) })
+      }
+      await work(async () => {
+        const { ok, msg } = await actions.inviteConfirm(phone, code)
+        if (!ok) return change({ error: msg || formatMessage(messages.inviteCodeWrong) })
+        setState(start)
+        onDone()
+      })
+    },
+  }
+}
+
+export type Invitation = ReturnType<typeof useInvitation>
