@@ -1,4 +1,6 @@
-import { defineMessages } from 'react-intl'
+import { defineMessage, defineMessages } from 'react-intl'
+
+export const addLabel = defineMessage({ id: 'envVarsSection.add', defaultMessage: 'Add' })
 
 export const dialogMessages = defineMessages({
   close: { id: 'dialog.close', defaultMessage: 'Close' },

@@ -1,10 +1,12 @@
 import { maskedValue } from '../../core/extensions/extensionForm'
 import { KeyValueFields, type KeyValueTexts } from '../../ui/keyValues/KeyValueFields'
+import { addLabel } from '../../ui/messages'
 import type { FieldsProps } from './ExtensionFields'
 import { headersSectionMessages as headers, envVarsSectionMessages as variables } from './messages'
 
 const variableTexts: KeyValueTexts = {
   ...variables,
+  add: addLabel,
   title: variables.environmentVariables,
   hint: variables.envVarsDescription,
   key: variables.variableName,

@@ -76,7 +76,6 @@ export const extensionTimeoutFieldMessages = defineMessages({
 })
 
 export const envVarsSectionMessages = defineMessages({
-  add: { id: 'envVarsSection.add', defaultMessage: 'Add' },
   bothRequired: {
     id: 'envVarsSection.bothRequired',
     defaultMessage: 'Both variable name and value must be entered',

@@ -55,7 +55,7 @@ export function RecipeWarningModal({
             )}
           </DialogTitle>
           <DialogDescription>
-            {!hasSecurityWarnings && formatMessage(messages.firstTimeDescription)}
+            {!hasSecurityWarnings && formatMessage(messages.firstTimeDescription)}{' '}
             {formatMessage(messages.trustSource)}
           </DialogDescription>
         </DialogHeader>

@@ -2,9 +2,10 @@ import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { SavedRecipe } from '../../../../protocol/records/recipes'
 import { scheduleRecipe } from '../../../core/recipes/recipes'
+import { addLabel } from '../../../ui/messages'
 import { showSuccessToast } from '../../../ui/toasts/showToast'
 import { CronPicker } from '../../schedules/cron/CronPicker'
-import { removeScheduleLabel } from '../../schedules/list/messages'
+import { removeScheduleLabel, schedulesViewMessages } from '../../schedules/list/messages'
 import { ChangeDialog } from './ChangeDialog'
 import { describeRuns } from './describeRuns'
 import { recipesViewMessages as messages } from './messages'
@@ -42,7 +43,9 @@ export function ScheduleDialog({ entry, onClose, onChanged }: RecipeDialogProps)
 
   return (
     <ChangeDialog
-      title={formatMessage(messages.scheduleDialogTitle, { action: saved ? 'Edit' : 'Add' })}
+      title={formatMessage(messages.scheduleDialogTitle, {
+        action: formatMessage(saved ? schedulesViewMessages.edit : addLabel),
+      })}
       canSave={isValid}
       onSave={save}
       onClose={onClose}
