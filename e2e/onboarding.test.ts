@@ -109,8 +109,8 @@ test('when a site is gone or refuses its user, there is a way to sign in and one
   const refusal = page.getByRole('heading', { name: 'HOX access token expired' })
   await refusal.waitFor()
   await page.getByRole('button', { name: 'Sign in to HOX again' }).click()
-  await page.getByRole('heading', { name: 'Account' }).waitFor()
-  await page.getByRole('button', { name: 'Back' }).click()
+  await page.getByRole('heading', { name: 'HOX Account' }).waitFor()
+  await page.getByRole('button', { name: 'Back', exact: true }).click()
   await refusal.waitFor()
 
   await page.getByRole('button', { name: 'Switch back to local backend and restart' }).click()
