@@ -4,13 +4,12 @@ import { append, send } from './queueChanges'
 
 const held = new Set<string>()
 const locks = {
+  query: async () => ({ held: Array.from(held, (name) => ({ name, mode: 'exclusive' })) }),
   async request(name: string, ...rest: unknown[]) {
     const action = rest.at(-1) as () => unknown
-    const { signal } = rest.length > 1 ? (rest[0] as { signal: AbortSignal }) : {}
-    while (held.has(name)) {
-      await new Promise((resolve) => setTimeout(resolve, 10))
-      signal?.throwIfAborted()
-    }
+    const isShared = rest.length > 1
+    while (held.has(name)) await new Promise((resolve) => setTimeout(resolve, 10))
+    if (isShared) return action()
     held.add(name)
     await action()
     held.delete(name)
@@ -66,23 +65,26 @@ test('what a closed window has left goes to the one that opens the chat next, al
   expect([read(third), read(second, 'other')]).toEqual([[], []])
 })
 
-test('a window keeps its queue while it is open, and for as long as a reload takes', async () => {
-  const first = openWindow()
-  first.store.update('chat', append(message('Hello')))
-  const second = openWindow()
-  void second.store.open('chat')
-  await seconds(60)
-  expect(read(second)).toEqual([])
-  expect(second.store.getShown('chat')).toMatchObject({
-    messages: [message('Hello')],
-    inFlightIds: new Set(['Hello']),
-  })
-  first.close()
-  await seconds(5)
-  expect(read(second)).toEqual([])
-  await seconds(6)
-  expect(read(second)).toEqual(['Hello'])
-})
+test.each([0.5, 60])(
+  'a window keeps its queue through a reload, %s s after another opened the chat',
+  async (age) => {
+    const first = openWindow()
+    first.store.update('chat', append(message('Hello')))
+    const second = openWindow()
+    void second.store.open('chat')
+    await seconds(age)
+    expect(read(second)).toEqual([])
+    expect(second.store.getShown('chat')).toMatchObject({
+      messages: [message('Hello')],
+      inFlightIds: new Set(['Hello']),
+    })
+    first.close()
+    await seconds(5)
+    expect(read(second)).toEqual([])
+    await seconds(6)
+    expect(read(second)).toEqual(['Hello'])
+  },
+)
 
 test('a full storage does without images, and such messages wait for the user', async () => {
   const first = openWindow()

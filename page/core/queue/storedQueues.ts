@@ -5,23 +5,16 @@ import { type ChatQueueState, emptyQueue } from './queueState'
 
 /** Time for a window that only reloads to open its chats again. */
 const reloadTime = 10_000
-/** Time to wait for a lock. Windows that only look whether another one lives have it for less. */
-const lockTime = 1000
 /** Time in which every window gets to see what another has stored. */
 const settlingTime = 200
 
-/** Does something while nobody holds the lock, unless it is held for longer than a moment. */
-async function ifFree(lock: string, action: () => Promise<void>) {
+/** Does something under a window's lock, unless that window lives. It may be about to reload. */
+async function ifClosed(lock: string, action: () => Promise<void>) {
   // A page without locks has no other window to respect.
   if (!navigator.locks) return action()
-  const patience = new AbortController()
-  const timer = setTimeout(() => patience.abort(), lockTime)
-  await navigator.locks
-    .request(lock, { signal: patience.signal }, () => {
-      clearTimeout(timer)
-      return action()
-    })
-    .catch(() => {})
+  const { held = [] } = await navigator.locks.query()
+  if (held.some(({ name, mode }) => name === lock && mode === 'exclusive')) return
+  await navigator.locks.request(lock, action)
 }
 
 const sleep = (milliseconds: number) =>
@@ -64,7 +57,7 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
   async function followWindow(name: string) {
     if (followed.has(name)) return
     followed.add(name)
-    await navigator.locks?.request(name, () => {})
+    await navigator.locks?.request(name, { mode: 'shared' }, () => {})
     await sleep(reloadTime)
     followed.delete(name)
     onClosed()
@@ -101,7 +94,7 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
         await sleep(settlingTime)
       }
       const names = listOthers().filter((name) => key in readEntry(name))
-      await Promise.all(names.map((name) => ifFree(name, () => takeFrom(name))))
+      await Promise.all(names.map((name) => ifClosed(name, () => takeFrom(name))))
     },
   }
 }
