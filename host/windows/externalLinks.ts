@@ -1,14 +1,11 @@
 import { type BrowserWindow, dialog, shell } from 'electron'
 import type { ExternalLinkResult, UnaskedLink } from '../../bridge/records/system'
+import { refusedSchemes } from '../../bridge/refusedSchemes'
 import { handle } from '../bridge'
 import { appLocale } from '../settings/settings'
 import { textLocale } from '../settings/textLocale'
 import { externalLinkTexts } from './externalLinkTexts'
 import { openInChrome } from './openInChrome'
-
-const blockedSchemes = new Set(
-  'file: javascript: data: vbscript: blob: about: chrome: chrome-extension:'.split(' '),
-)
 
 /** Schemes of the web and of well-known applications, which open without a question. */
 const knownSchemes = new Set(
@@ -31,7 +28,7 @@ export async function openExternalLink(
 ): Promise<ExternalLinkResult> {
   if (!URL.canParse(link)) return 'blocked'
   const { protocol, href } = new URL(link)
-  if (blockedSchemes.has(protocol)) return 'blocked'
+  if (refusedSchemes.has(protocol)) return 'blocked'
   if (unasked === 'refuse') return 'cancelled'
   const mustAsk = unasked === 'ask' || !knownSchemes.has(protocol)
   if (mustAsk && !(await askToOpen(link, protocol, parent, locale))) return 'cancelled'

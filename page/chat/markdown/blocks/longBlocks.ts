@@ -44,6 +44,7 @@ function beginningOfList(list: Stretch, lines: Lines, begun?: Block): Beginning 
   const isKnown = tightnessOf(items) !== undefined
   if (items.length < 2 || !isKnown || block.kind !== 'list') return undefined
   const { type, markup } = list[0] ?? {}
+  // An item that `blockOf` leaves out again: without one before them the lines would be no list.
   const opening = `${type === 'ordered_list_open' ? 1 : ''}${markup}    x\n`
   return {
     block: { ...block, items: withoutLast(block.items) },

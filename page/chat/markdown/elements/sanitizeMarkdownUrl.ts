@@ -1,13 +1,4 @@
-const refusedSchemes = new Set([
-  'file:',
-  'javascript:',
-  'data:',
-  'vbscript:',
-  'blob:',
-  'about:',
-  'chrome:',
-  'chrome-extension:',
-])
+import { refusedSchemes } from '../../../../bridge/refusedSchemes'
 
 const schemeOf = (url: string) => (URL.canParse(url) ? new URL(url).protocol : undefined)
 
