@@ -8,6 +8,7 @@ import { registerAcpOrigin } from '../windows/contentSecurityPolicy'
 import { allSessions } from '../windows/sessions'
 import { backendHttpGet } from './backendHttpGet'
 import { askSiteAgain, backendStatus } from './backendStatus'
+import { CertificateTrustStore } from './certificateTrustStore'
 import { installCertificateErrorHook, installCertificateVerifier } from './certificateVerifier'
 import { type ExternalBackend, type ExternalLease, startExternalLease } from './externalLease'
 import { askAboutCertificate, knownCertificates } from './knownCertificates'
@@ -17,7 +18,6 @@ import { type LocalLease, startLocalLease } from './localLease'
 import { getLoginShellPath } from './loginShellPath'
 import { normalizePathRoot } from './pathRoot'
 import { newSecret } from './secret'
-import { CertificateTrustStore } from './trustStore'
 
 export const backendLeases = new BackendLeases(log)
 export const trustStore = new CertificateTrustStore(knownCertificates, askAboutCertificate)

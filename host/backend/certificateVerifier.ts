@@ -1,5 +1,5 @@
 import type { App, Session } from 'electron'
-import type { CertificateTrustStore } from './trustStore'
+import type { CertificateTrustStore } from './certificateTrustStore'
 
 const accept = 0
 const refuse = -2

@@ -2,11 +2,11 @@ import type { BackendFailureKind, BackendStatus } from '../../bridge/records/bac
 import { errorText } from '../errors'
 import type { Logger } from '../log'
 import type { HttpGet } from './backendHttpGet'
+import type { CertificateTrustStore } from './certificateTrustStore'
 import { checkExternalBackend } from './externalCheck'
 import { normalizeExternalBackendUrl } from './externalUrl'
 import type { BackendLease, BackendLeases } from './leases'
 import { newSecret } from './secret'
-import type { CertificateTrustStore } from './trustStore'
 
 /** The server that the settings or the environment name. */
 export interface ExternalBackend {

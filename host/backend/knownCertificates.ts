@@ -2,7 +2,7 @@ import { join } from 'node:path'
 import { app, dialog } from 'electron'
 import { log } from '../log'
 import { readRecordToReplace, replaceRecord } from '../settings/recordFile'
-import { type ChangedCertificate, systemTrusted } from './trustStore'
+import { type ChangedCertificate, systemTrusted } from './certificateTrustStore'
 
 const filePath = () => join(app.getPath('userData'), 'known-certificates.json')
 

@@ -2,6 +2,7 @@ import { spawnSync } from 'node:child_process'
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
+import { CertificateTrustStore } from './certificateTrustStore'
 import { BackendLeases } from './leases'
 import { endLeftBackends } from './leftBackends'
 import { startLocalLease } from './localLease'
@@ -13,7 +14,6 @@ import {
   recordedStart,
   useTestBackend,
 } from './testBackend'
-import { CertificateTrustStore } from './trustStore'
 
 test('a backend ends whose application was killed, and no other', async () => {
   const folder = useTestBackend(`${goodBackend}

@@ -3,9 +3,9 @@ import { join } from 'node:path'
 import { setTimeout as delay } from 'node:timers/promises'
 import { z } from 'zod'
 import type { Logger } from '../log'
+import { normalizeFingerprint } from './certificateTrustStore'
 import { readFingerprint } from './localLease'
 import { askToEnd } from './terminateProcess'
-import { normalizeFingerprint } from './trustStore'
 
 /** The notes about the start of a backend whose end nobody has seen. */
 const startWithoutEnd = z.object({

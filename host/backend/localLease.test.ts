@@ -1,5 +1,6 @@
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
+import { CertificateTrustStore } from './certificateTrustStore'
 import { BackendLeases } from './leases'
 import { startLocalLease } from './localLease'
 import {
@@ -10,7 +11,6 @@ import {
   recordedStart,
   useTestBackend,
 } from './testBackend'
-import { CertificateTrustStore } from './trustStore'
 
 function leasesWithTrust() {
   const trustStore = new CertificateTrustStore()

@@ -1,9 +1,9 @@
 import { addAbortSignal } from 'node:stream'
 import { connect } from 'node:tls'
+import { type CertificateTrustStore, normalizeFingerprint } from './certificateTrustStore'
 import type { BackendLease, BackendLeases } from './leases'
 import type { ReadinessFetch } from './readiness'
 import { type QemServeOptions, startQemServe } from './startQemServe'
-import { type CertificateTrustStore, normalizeFingerprint } from './trustStore'
 
 export interface LocalLease {
   lease: BackendLease

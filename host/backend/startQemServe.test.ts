@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
+import { CertificateTrustStore } from './certificateTrustStore'
 import { type QemServeOptions, startQemServe } from './startQemServe'
 import {
   fetchTrustedBy,
@@ -10,7 +11,6 @@ import {
   recordedStart,
   useTestBackend,
 } from './testBackend'
-import { CertificateTrustStore } from './trustStore'
 
 const serverSecret = 'a-secret-of-this-test'
 

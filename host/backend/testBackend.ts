@@ -7,8 +7,8 @@ import type { TLSSocket } from 'node:tls'
 import { vi } from 'vitest'
 import type { Logger } from '../log'
 import { testFolder } from '../testFolder'
+import type { CertificateTrustStore } from './certificateTrustStore'
 import type { ReadinessFetch } from './readiness'
-import type { CertificateTrustStore } from './trustStore'
 
 /** A server with a certificate of its own, as lines for `useTestBackend`. */
 export const goodBackend = `

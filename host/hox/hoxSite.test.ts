@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { HttpAnswer, HttpGet } from '../backend/backendHttpGet'
-import { CertificateTrustStore } from '../backend/trustStore'
+import { CertificateTrustStore } from '../backend/certificateTrustStore'
 import { probeHoxSite } from './probeHoxSite'
 import { parseHoxSiteUrl } from './siteUrl'
 

@@ -4,7 +4,7 @@ import { LiveVoiceHint } from '../../chat/voice/live/LiveVoiceHint'
 import { useFeatures } from '../../core/features/FeaturesProvider'
 import { LocalInferenceSection } from '../../providers/localModels/LocalInferenceSection'
 import { ModelsSection } from '../../providers/settings/ModelsSection'
-import { AppSettings } from '../../settings/app/AppSettings'
+import { AppTab } from '../../settings/app/AppTab'
 import { ChatSettings } from '../../settings/chat/ChatSettings'
 import { KeyboardShortcutsSection } from '../../settings/keyboard/KeyboardShortcutsSection'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
@@ -36,7 +36,7 @@ export function SettingsRoute() {
         ),
         chat: <ChatSettings liveVoiceHint={<LiveVoiceHint />} tryRecognition={tryRecognition} />,
         keyboard: <KeyboardShortcutsSection />,
-        app: <AppSettings />,
+        app: <AppTab />,
       }}
     />
   )

@@ -7,8 +7,8 @@ import { toolCallWithResponseMessages as messages } from './messages'
 import { readToolReport } from './report/toolReport'
 import { ExpandableSection } from './sections/ExpandableSection'
 import { ToolCallBody } from './ToolCallBody'
+import { getToolStatus, getUserVisibleResults } from './toolCallState'
 import { splitToolName } from './toolNames'
-import { getToolStatus, getUserVisibleResults } from './toolResponses'
 import { useResponseStyle } from './useResponseStyle'
 
 interface Props {

@@ -1,7 +1,7 @@
 import { memo } from 'react'
 import type { ToolRequest } from '../../../core/chat/messages'
+import type { ToolStatus } from '../toolCallState'
 import { getShortToolName } from '../toolNames'
-import type { ToolStatus } from '../toolResponses'
 import { ToolIconWithStatus } from './ToolIconWithStatus'
 import { getToolHeaderText } from './toolHeaderText'
 

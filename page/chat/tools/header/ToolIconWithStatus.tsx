@@ -1,4 +1,4 @@
-import type { ToolStatus } from '../toolResponses'
+import type { ToolStatus } from '../toolCallState'
 import { ToolStatusIndicator } from './ToolStatusIndicator'
 import { getToolIcon } from './toolIcons'
 

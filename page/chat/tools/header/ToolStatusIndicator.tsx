@@ -1,7 +1,7 @@
 import { useIntl } from 'react-intl'
 import { cn } from '../../../ui/cn'
 import { toolCallStatusIndicatorMessages as messages } from '../messages'
-import type { ToolStatus } from '../toolResponses'
+import type { ToolStatus } from '../toolCallState'
 
 const colours: Record<ToolStatus, string> = {
   pending: 'bg-zinc-400',

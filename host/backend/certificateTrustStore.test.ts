@@ -1,6 +1,6 @@
 import { setImmediate as nextTurn } from 'node:timers/promises'
 import { expect, test, vi } from 'vitest'
-import { CertificateTrustStore, systemTrusted } from './trustStore'
+import { CertificateTrustStore, systemTrusted } from './certificateTrustStore'
 
 const first = `sha256/${Buffer.alloc(32, 0xab).toString('base64')}`
 const firstAsHex = Array(32).fill('AB').join(':')

@@ -4,7 +4,7 @@ import { AgentLoopSettings } from './agentLoop/AgentLoopSettings'
 import { ConfigSettings } from './configuration/ConfigSettings'
 
 /** The settings' App tab. */
-export const AppSettings = () => (
+export const AppTab = () => (
   <div className="flex flex-col gap-4">
     <ConfigSettings />
     <AppSettingsSection />
