@@ -30,6 +30,7 @@ afterEach(() => {
 /** A window keeps the lock that is named like its entry for as long as it is open. */
 function openWindow() {
   const others = new Set(held)
+  sessionStorage.clear()
   const store = createChatQueueStore()
   const [own = ''] = [...held].filter((name) => !others.has(name))
   return { store, own, close: () => held.delete(own) }

@@ -8,13 +8,12 @@ const reloadTime = 10_000
 /** Time in which every window gets to see what another has stored. */
 const settlingTime = 200
 
-/** Does something under a window's lock, unless that window lives. It may be about to reload. */
-async function ifClosed(lock: string, action: () => Promise<void>) {
-  // A page without locks has no other window to respect.
-  if (!navigator.locks) return action()
+/** By this the window knows its own entry again after a reload. */
+const entryOfWindow = 'qem.queueOfWindow'
+
+async function isHeld(lock: string) {
   const { held = [] } = await navigator.locks.query()
-  if (held.some(({ name, mode }) => name === lock && mode === 'exclusive')) return
-  await navigator.locks.request(lock, action)
+  return held.some(({ name, mode }) => name === lock && mode === 'exclusive')
 }
 
 const sleep = (milliseconds: number) =>
@@ -39,6 +38,20 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
     windowBackend.subscribe(resolve)
   })
   void navigator.locks?.request(ownName, () => isStopped)
+  const nameBeforeReload = sessionStorage.getItem(entryOfWindow)
+  sessionStorage.setItem(entryOfWindow, ownName)
+
+  /**
+   * Does something with what a closed window has left, one after another. A window that holds its
+   * own lock lives, though it may be about to reload; only its next page knows better.
+   */
+  async function ifClosed(name: string, action: () => Promise<void>) {
+    // A page without locks has no other window to respect.
+    if (!navigator.locks) return action()
+    if (name === nameBeforeReload) await navigator.locks.request(name, { mode: 'shared' }, () => {})
+    else if (await isHeld(name)) return
+    await navigator.locks.request(`${name}.left`, action)
+  }
 
   const listOthers = () =>
     Object.keys(localStorage).filter((name) => name.startsWith(storageKey) && name !== ownName)
