@@ -23,6 +23,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'page',
+          setupFiles: ['page/testSetup.ts'],
           environment: 'happy-dom',
           include: ['page/**/*.test.{ts,tsx}'],
         },

@@ -7,8 +7,6 @@ const reloadMs = 10_000
  * one before has closed.
  */
 export async function holdForWindow(name: string, onHeld: () => void): Promise<void> {
-  // A page without locks has no other window to respect.
-  if (!navigator.locks) return onHeld()
   await navigator.locks.request(name, { ifAvailable: true }, (lock) => {
     if (!lock) return
     onHeld()

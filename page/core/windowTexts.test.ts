@@ -1,32 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { stubLocks } from './testLocks'
 import { createWindowTexts } from './windowTexts'
 
-/** As the browser has them, for locks that are only held or tried. */
-function createLocks() {
-  const held = new Set<string>()
-  return {
-    held,
-    async request(name: string, ...[options, action]: [unknown, unknown?]) {
-      const isTry = typeof options !== 'function'
-      if (isTry && held.has(name)) return (action as (lock: null) => void)(null)
-      if (isTry) return (action as (lock: object) => void)({})
-      held.add(name)
-      await (options as () => Promise<void>)()
-      held.delete(name)
-    },
-  }
-}
-
-let locks: ReturnType<typeof createLocks>
+let locks: ReturnType<typeof stubLocks>
 beforeEach(() => {
   localStorage.clear()
   sessionStorage.clear()
-  locks = createLocks()
-  Object.defineProperty(navigator, 'locks', { value: locks, configurable: true })
+  locks = stubLocks()
 })
 
 const open = (id: string) => createWindowTexts(id)
-const close = (id: string) => locks.held.delete(`qem.window.${id}`)
+const close = (id: string) => locks.free(`qem.window.${id}`)
 async function takeLeft(texts: ReturnType<typeof open>, key = 'draft.a') {
   const left: string[] = []
   await texts.takeLeft(key, (text) => left.push(text))

@@ -56,8 +56,7 @@ export function createWindowTexts(ownId: string) {
       localStorage.removeItem(entry.name)
     })
   }
-  // A page without locks has no other window to respect.
-  void open().catch(() => {})
+  void open()
 
   return {
     read: (key: string): string | null =>

@@ -1,23 +1,8 @@
 import { vi } from 'vitest'
+import { stubLocks } from '../../core/testLocks'
 // Once beforehand: all windows then get the same connection, and open fast.
 import './BackgroundHosts'
 import { pass, resetConnection, subscribeAcpReconnecting } from './testConnection'
-
-/** One for all windows, as in the browser. Here every lock is exclusive. */
-function createLocks() {
-  const held = new Map<string, Promise<unknown>>()
-  type Action = (lock: unknown) => Promise<unknown>
-  return {
-    async request(name: string, options: { ifAvailable?: boolean }, action: Action) {
-      if (options.ifAvailable && held.has(name)) return action(null)
-      while (held.has(name)) await held.get(name)
-      const work = action({ name })
-      held.set(name, work)
-      await work
-      held.delete(name)
-    },
-  }
-}
 
 export const bridge = {
   getSetting: async () => undefined,
@@ -31,7 +16,7 @@ export function startAfresh() {
   vi.useFakeTimers()
   vi.spyOn(console, 'info').mockImplementation(() => {})
   vi.stubGlobal('hostBridge', bridge)
-  Object.defineProperty(navigator, 'locks', { value: createLocks(), configurable: true })
+  stubLocks()
   localStorage.clear()
   resetConnection()
 }

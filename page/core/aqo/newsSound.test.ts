@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { stubLocks } from '../testLocks'
 import { type ColabMessage, type ColabSync, colabMessage } from './conversations'
 import { createNewsSound } from './newsSound'
 import { openColabConversation } from './openConversation'
@@ -64,17 +65,7 @@ test('a message sounds in one window only', async () => {
 })
 
 test('the conversation that the user looks at is silent, in whichever window', async () => {
-  const held: string[] = []
-  vi.stubGlobal('navigator', {
-    locks: {
-      async request(name: string, _options: unknown, hold: () => Promise<void>) {
-        held.push(name)
-        await hold()
-        held.splice(held.indexOf(name), 1)
-      },
-      query: async () => ({ held: held.map((name) => ({ name })) }),
-    },
-  })
+  const { listHeld } = stubLocks()
   const news = createNewsSound()
   await news.listen(list(['a', 1]))
   hasFocus.mockReturnValue(true)
@@ -86,7 +77,7 @@ test('the conversation that the user looks at is silent, in whichever window', a
   expect(playNotificationSound).not.toHaveBeenCalled()
 
   window.dispatchEvent(new Event('blur'))
-  await vi.waitFor(() => expect(held).toEqual([]))
+  await vi.waitFor(() => expect(listHeld()).toEqual([]))
   await news.listen(list(['a', 4]))
   expect(playNotificationSound).toHaveBeenCalledOnce()
 })

@@ -10,7 +10,7 @@ function update() {
   const isLeft = new Promise<void>((resolve) => {
     release = resolve
   })
-  navigator.locks?.request(lockOf(open), { mode: 'shared' }, () => isLeft).catch(() => {})
+  navigator.locks.request(lockOf(open), { mode: 'shared' }, () => isLeft).catch(() => {})
 }
 window.addEventListener('focus', update)
 window.addEventListener('blur', update)
@@ -27,7 +27,6 @@ export const openColabConversation = {
 /** True for a conversation that the user looks at, whichever window shows it. */
 export async function isConversationFocused(conversation: string): Promise<boolean> {
   if (conversation === open && document.hasFocus()) return true
-  // A page without locks has no other window to respect.
-  const { held = [] } = (await navigator.locks?.query()) ?? {}
+  const { held = [] } = await navigator.locks.query()
   return held.some(({ name }) => name === lockOf(conversation))
 }

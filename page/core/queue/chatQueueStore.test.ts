@@ -1,26 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { stubLocks } from '../testLocks'
 import { createChatQueueStore } from './chatQueueStore'
 import { append, send } from './queueChanges'
 
-const held = new Set<string>()
-const locks = {
-  query: async () => ({ held: Array.from(held, (name) => ({ name, mode: 'exclusive' })) }),
-  async request(name: string, ...rest: unknown[]) {
-    const action = rest.at(-1) as () => unknown
-    const isShared = rest.length > 1
-    while (held.has(name)) await new Promise((resolve) => setTimeout(resolve, 10))
-    if (isShared) return action()
-    held.add(name)
-    await action()
-    held.delete(name)
-  },
-}
-
+let locks: ReturnType<typeof stubLocks>
 beforeEach(() => {
   vi.useFakeTimers()
   localStorage.clear()
-  held.clear()
-  Object.defineProperty(navigator, 'locks', { value: locks, configurable: true })
+  locks = stubLocks()
 })
 afterEach(() => {
   vi.useRealTimers()
@@ -29,11 +16,11 @@ afterEach(() => {
 
 /** A window keeps the lock that is named like its entry for as long as it is open. */
 function openWindow() {
-  const others = new Set(held)
+  const others = locks.listHeld()
   sessionStorage.clear()
   const store = createChatQueueStore()
-  const [own = ''] = [...held].filter((name) => !others.has(name))
-  return { store, own, close: () => held.delete(own) }
+  const [own = ''] = locks.listHeld().filter((name) => !others.includes(name))
+  return { store, own, close: () => locks.free(own) }
 }
 
 const message = (content: string) => ({ id: content, content, timestamp: 1, images: [] })

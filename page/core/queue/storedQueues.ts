@@ -37,7 +37,7 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
   const isStopped = new Promise<void>((resolve) => {
     windowBackend.subscribe(resolve)
   })
-  void navigator.locks?.request(ownName, () => isStopped)
+  void navigator.locks.request(ownName, () => isStopped)
   const nameBeforeReload = sessionStorage.getItem(entryOfWindow)
   sessionStorage.setItem(entryOfWindow, ownName)
 
@@ -46,8 +46,6 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
    * own lock lives, though it may be about to reload; only its next page knows better.
    */
   async function ifClosed(name: string, action: () => Promise<void>) {
-    // A page without locks has no other window to respect.
-    if (!navigator.locks) return action()
     if (name === nameBeforeReload) await navigator.locks.request(name, { mode: 'shared' }, () => {})
     else if (await isHeld(name)) return
     await navigator.locks.request(`${name}.left`, action)
@@ -70,7 +68,7 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
   async function followWindow(name: string) {
     if (followed.has(name)) return
     followed.add(name)
-    await navigator.locks?.request(name, { mode: 'shared' }, () => {})
+    await navigator.locks.request(name, { mode: 'shared' }, () => {})
     await sleep(reloadTime)
     followed.delete(name)
     onClosed()

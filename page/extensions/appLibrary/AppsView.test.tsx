@@ -94,7 +94,6 @@ test('a list that fails is tried again, a deletion that fails leaves the app', a
 })
 
 test("an app window's session ends with the window, also when it comes too late", async () => {
-  vi.stubGlobal('navigator', { locks: { request: async () => {} } })
   const { result } = renderHook(() => useAppSession('/work'))
   await waitFor(() => expect(result.current.sessionId).toBeDefined())
   dispatchEvent(new Event('pagehide'))

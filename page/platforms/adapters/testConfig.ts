@@ -58,7 +58,7 @@ interface Site {
   broken?: string[]
 }
 
-/** A host that installs what the server publishes, and locks that are free. */
+/** A host that installs what the server publishes. */
 export function stubAdapterHost({ published = {}, broken = [] }: Site = {}) {
   const { aqoMcp, hoxMcp } = published
   const packages = [`aqo-mcp-${aqoMcp}.tgz`, `hox-mcp-${hoxMcp}.tgz`]
@@ -79,7 +79,5 @@ export function stubAdapterHost({ published = {}, broken = [] }: Site = {}) {
     aqoCatalogSet: async () => true,
   }
   vi.stubGlobal('hostBridge', bridge)
-  const request = (_name: string, work: () => unknown) => work()
-  vi.stubGlobal('navigator', { locks: { request } })
   return bridge
 }

@@ -14,8 +14,6 @@ const shortcuts = () => settings.keyboardShortcuts as KeyboardShortcuts
 beforeEach(() => {
   vi.spyOn(console, 'error').mockReturnValue()
   showMessageBox.mockClear()
-  const request = (_name: string, work: () => Promise<void>) => work()
-  Object.defineProperty(navigator, 'locks', { value: { request }, configurable: true })
 })
 afterEach(cleanup)
 

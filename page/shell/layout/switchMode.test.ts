@@ -16,8 +16,6 @@ function stubHost(stored: ExternalQemd, probe?: HoxProbe) {
   hoxProbe.mockReset().mockResolvedValue(probe)
   setSetting.mockClear()
   vi.stubGlobal('hostBridge', { getSetting: async () => stored, setSetting, hoxProbe })
-  const request = (_name: string, change: () => unknown) => change()
-  vi.stubGlobal('navigator', { locks: { request } })
 }
 
 afterEach(() => vi.unstubAllGlobals())

@@ -46,8 +46,6 @@ beforeEach(() => {
     },
     hoxSignIn: async () => answer,
   })
-  const request = (_name: string, change: () => unknown) => change()
-  vi.stubGlobal('navigator', { locks: { request } })
   render(
     <IntlProvider locale="en">
       <MemoryRouter>

@@ -1,4 +1,4 @@
-import { cleanup, render, screen, within } from '@testing-library/react'
+import { cleanup, render, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
@@ -110,6 +110,6 @@ test('a Hox site gets only the memory of the user, which stays on this machine',
   show({ externalQemd: { enabled: true, url: 'https://site', secret: '' } })
   await screen.findByText(/^HOX mode/)
   await screen.findByTestId('memory-category-g:notes')
-  expect(screen.queryByText('This project')).toBeNull()
+  await waitFor(() => expect(screen.queryByText('This project')).toBeNull())
   expect(screen.getAllByText(/^Indexed/)).toHaveLength(1)
 })

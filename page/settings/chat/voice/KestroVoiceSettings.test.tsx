@@ -1,7 +1,7 @@
 import { cleanup, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { defaultSettings, type KestroVoice } from '../../../../bridge/settings'
 import { stubHost } from '../../../providers/testProviders'
 import { KestroVoiceSettings } from './KestroVoiceSettings'
@@ -10,15 +10,6 @@ let settings: Record<string, unknown>
 const tryRecognition = vi.fn()
 const voice = () => settings.kestroVoice as KestroVoice
 
-beforeEach(() => {
-  // What the page's windows share: one change after another.
-  let last: Promise<unknown> = Promise.resolve()
-  const request = (_name: string, work: () => Promise<unknown>) => {
-    last = last.then(work, work)
-    return last
-  }
-  Object.defineProperty(navigator, 'locks', { configurable: true, value: { request } })
-})
 afterEach(cleanup)
 
 function show(stored: Partial<KestroVoice> = {}, loggedIn = false) {

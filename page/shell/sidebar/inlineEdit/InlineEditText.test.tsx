@@ -55,7 +55,8 @@ test('a failure is told in a toast, and the old name is back', async () => {
   await userEvent.keyboard('New{Enter}')
   expect(field()).toHaveProperty('disabled', true)
   expect(await screen.findByText('The disk is full')).toBeTruthy()
-  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Report' }))
+  const name = await screen.findByRole('button', { name: 'Report' })
+  expect(document.activeElement).toBe(name)
 })
 
 test('a single click is the caller’s, and F2 edits by keyboard', async () => {

@@ -1,0 +1,5 @@
+import { stubLocks } from './core/testLocks'
+
+// For each file with tests. A test that looks at the locks, or frees them, stubs its own.
+// Some files run without a browser's things.
+if (typeof window !== 'undefined') stubLocks()
