@@ -3,18 +3,19 @@
 // `npm test -- unit|e2e|check` runs one of them.
 import { spawnSync } from 'node:child_process'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
-import { join } from 'node:path'
+import { join, relative } from 'node:path'
 import { ensureChromium, ensurePackages } from './setup.mjs'
 
 const wanted = process.argv[2]
 const tally = { passed: 0, failed: 0, skipped: 0 }
-let failed = false
+/** Told once more at the end, where they are found. */
+const failures = []
 
 const bin = (name) => join('node_modules', '.bin', name)
 const run = (program, args, env = {}) => {
   const options = { stdio: 'inherit', env: { ...process.env, ...env } }
   const { status } = spawnSync(program, args, { ...options, shell: process.platform === 'win32' })
-  failed ||= status !== 0
+  if (status !== 0) failures.push(`${program} ${args.slice(0, 3).join(' ')}`)
 }
 
 function runTests(config, env) {
@@ -23,14 +24,18 @@ function runTests(config, env) {
   const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`]
   run(bin('vitest'), ['run', '--config', config, ...reporters], env)
   try {
-    const { numPassedTests, numFailedTests, numPendingTests } = JSON.parse(
+    const { numPassedTests, numFailedTests, numPendingTests, testResults } = JSON.parse(
       readFileSync(report, 'utf8'),
     )
     tally.passed += numPassedTests
     tally.failed += numFailedTests
     tally.skipped += numPendingTests
-  } catch {
-    failed = true
+    for (const { name, assertionResults } of testResults)
+      for (const { status, fullName, failureMessages } of assertionResults)
+        if (status === 'failed')
+          failures.push(`${relative('.', name)}: ${fullName}\n  ${failureMessages[0]}`)
+  } catch (error) {
+    failures.push(`${config}: ${error.message}`)
   }
   rmSync(report, { force: true })
 }
@@ -49,7 +54,8 @@ if (!wanted || wanted === 'e2e') {
   runTests('e2e/vitest.config.ts', { QEM_CHROMIUM, QEM_BUILD: await build() })
 }
 
+for (const failure of failures) console.error(`\nFailed: ${failure}`)
 if (wanted !== 'check') {
   console.log(`${tally.passed} passed, ${tally.failed} failed, ${tally.skipped} skipped`)
 }
-process.exit(failed ? 1 : 0)
+process.exit(failures.length > 0 ? 1 : 0)

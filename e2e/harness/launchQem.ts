@@ -49,6 +49,8 @@ export class Qem {
   private readonly traceFile: string
   private readonly answersFile: string
   private browser: Browser | undefined
+  /** What its pages wrote to their consoles as errors. */
+  private readonly pageErrors: string[] = []
 
   constructor(
     { args = [], env = {}, home, throughNpm = false, program }: LaunchOptions,
@@ -100,6 +102,10 @@ export class Qem {
       const answers = () => fetch(`${address}/json/version`).then(Boolean, () => false)
       await this.waitFor('the debugging port', answers)
       this.browser = await chromium.connectOverCDP(address)
+      for (const context of this.browser.contexts())
+        context.on('console', (message) => {
+          if (message.type() === 'error') this.pageErrors.push(message.text())
+        })
     }
     const pages = this.browser.contexts().flatMap((context) => context.pages())
     return pages.filter((page) => page.url() !== 'about:blank')
@@ -128,7 +134,8 @@ export class Qem {
       if (!this.application.isRunning()) break
       await delay(50)
     }
-    throw new Error(`Waited in vain for ${what}. The application wrote:\n${this.log()}`)
+    const written = [this.log(), ...this.pageErrors].join('\n')
+    throw new Error(`Waited in vain for ${what}. The application wrote:\n${written}`)
   }
 
   /** What the desktop showed and did so far. */

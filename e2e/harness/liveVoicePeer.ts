@@ -61,7 +61,9 @@ const answerOffer = (page: Page, offer: string) =>
     Object.assign(globalThis, { connection, events })
     connection.ondatachannel = ({ channel }) => {
       channel.onmessage = ({ data }) => events.push(JSON.parse(data))
-      channel.send(JSON.stringify({ type: 'session.started' }))
+      const begin = () => channel.send(JSON.stringify({ type: 'session.started' }))
+      if (channel.readyState === 'open') begin()
+      else channel.onopen = begin
     }
     connection.ontrack = ({ streams }) => {
       const audio = new Audio()

@@ -1,5 +1,6 @@
 import { isAcpReconnecting, subscribeAcpReconnecting } from '../../../core/acp/connection'
 import { type LiveVoiceEnd, onLiveVoiceInteractionEnded } from '../../../core/chat/liveVoiceEnd'
+import { getErrorMessage } from '../../../core/errors'
 import { createStore } from '../../../core/store'
 import { LiveVoiceMedia } from './LiveVoiceMedia'
 import type { LiveVoice } from './liveVoice'
@@ -111,9 +112,11 @@ export function createLiveVoice() {
     store.set({ liveVoiceSessionId: sessionId, phase: 'connecting', muted: false })
     try {
       await connect(attempt, commentary)
-    } catch {
-      if (!attempt.invalidated) await fail(attempt)
-      else if (!attempt.interactionId) finish(attempt, 'stopped')
+    } catch (error) {
+      if (!attempt.invalidated) {
+        console.error('Live voice failed:', getErrorMessage(error))
+        await fail(attempt)
+      } else if (!attempt.interactionId) finish(attempt, 'stopped')
     }
   }
 
