@@ -1,18 +1,30 @@
+import { useRef } from 'react'
 import { Dialog, DialogContent, DialogHeader, DialogTitle } from '../../ui/Dialog'
+import { useUnsavedQuestion } from '../../ui/useUnsavedQuestion'
 import { CustomProviderForm, type CustomProviderFormProps } from './CustomProviderForm'
 
-interface Props extends CustomProviderFormProps {
+interface Props extends Omit<CustomProviderFormProps, 'onEdit'> {
   title: string
 }
 
 /** Open while it is mounted. */
-export const CustomProviderDialog = ({ title, ...form }: Props) => (
-  <Dialog open onOpenChange={(open) => !open && form.onCancel()}>
-    <DialogContent aria-describedby={undefined} className="flex max-h-[90dvh] flex-col">
-      <DialogHeader>
-        <DialogTitle>{title}</DialogTitle>
-      </DialogHeader>
-      <CustomProviderForm {...form} />
-    </DialogContent>
-  </Dialog>
-)
+export function CustomProviderDialog({ title, ...form }: Props) {
+  const isEdited = useRef(false)
+  const { leave, question } = useUnsavedQuestion(() => isEdited.current, form.onCancel)
+  return (
+    <Dialog open onOpenChange={(open) => !open && leave()}>
+      <DialogContent aria-describedby={undefined} className="flex max-h-[90dvh] flex-col">
+        <DialogHeader>
+          <DialogTitle>{title}</DialogTitle>
+        </DialogHeader>
+        <CustomProviderForm
+          {...form}
+          onEdit={() => {
+            isEdited.current = true
+          }}
+        />
+      </DialogContent>
+      {question}
+    </Dialog>
+  )
+}

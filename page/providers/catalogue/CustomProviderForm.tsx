@@ -31,6 +31,8 @@ export interface CustomProviderFormProps {
   /** Saves the provider and closes the form. A rejection is shown here. */
   onSubmit: (payload: CustomProviderPayload) => Promise<void>
   onCancel: () => void
+  /** Told of each change to a field. */
+  onEdit?: () => void
   onDelete?: () => Promise<void> | void
 }
 
@@ -43,6 +45,7 @@ export function CustomProviderForm({
   isActiveProvider = false,
   onSubmit,
   onCancel,
+  onEdit,
   onDelete,
 }: CustomProviderFormProps) {
   const { formatMessage } = useIntl()
@@ -105,6 +108,7 @@ export function CustomProviderForm({
       <DraftForm
         faults={findDraftFaults(draft, { stored, isEditable })}
         onSave={save}
+        onEdit={onEdit}
         footer={
           <CustomProviderFooter
             isEdit={stored !== undefined}

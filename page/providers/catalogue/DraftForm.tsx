@@ -1,5 +1,6 @@
 import { type FormEvent, type ReactNode, useEffect, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { getErrorMessage } from '../../core/errors'
 import { ErrorText } from '../../ui/ErrorText'
 import { ScrollingFields } from '../../ui/ScrollingFields'
 import { customProviderFormMessages as messages } from './messages'
@@ -8,16 +9,18 @@ import type { DraftFaults } from './providerDraft'
 interface Props {
   faults: DraftFaults
   onSave: () => Promise<void>
+  /** Told of each change to a field. */
+  onEdit?: () => void
   /** The fields. They tell their faults once the user has tried to save them. */
   children: (shownFaults: DraftFaults) => ReactNode
   footer: ReactNode
 }
 
 /** Saves what has no faults, and leads to the first fault otherwise. */
-export function DraftForm({ faults, onSave, children, footer }: Props) {
+export function DraftForm({ faults, onSave, onEdit, children, footer }: Props) {
   const { formatMessage } = useIntl()
   const [refusals, setRefusals] = useState(0)
-  const [hasFailed, setHasFailed] = useState(false)
+  const [failure, setFailure] = useState<string>()
   const form = useRef<HTMLFormElement>(null)
 
   useEffect(() => {
@@ -26,20 +29,30 @@ export function DraftForm({ faults, onSave, children, footer }: Props) {
 
   async function submit(event: FormEvent) {
     event.preventDefault()
-    setHasFailed(false)
+    setFailure(undefined)
     if (Object.keys(faults).length > 0) return setRefusals(refusals + 1)
     try {
       await onSave()
     } catch (error) {
       console.error('Failed to save custom provider:', error)
-      setHasFailed(true)
+      setFailure(getErrorMessage(error))
     }
   }
 
   return (
-    <form ref={form} noValidate onSubmit={submit} className="flex min-h-0 flex-col gap-4">
+    <form
+      ref={form}
+      noValidate
+      onSubmit={submit}
+      onChange={onEdit}
+      className="flex min-h-0 flex-col gap-4"
+    >
       <ScrollingFields>{children(refusals > 0 ? faults : {})}</ScrollingFields>
-      {hasFailed && <ErrorText>{formatMessage(messages.submitError)}</ErrorText>}
+      {failure !== undefined && (
+        <ErrorText>
+          {formatMessage(messages.submitError)} {failure}
+        </ErrorText>
+      )}
       {footer}
     </form>
   )

@@ -1,7 +1,8 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { cn } from '../../ui/cn'
 import { Dialog, DialogContent } from '../../ui/Dialog'
+import { useUnsavedQuestion } from '../../ui/useUnsavedQuestion'
 import { ProviderSetup } from './ProviderSetup'
 import { RemovalQuestion } from './RemovalQuestion'
 import { SetupError } from './SetupError'
@@ -23,6 +24,8 @@ export function ProviderConfigurationModal({ provider, onClose, onConfigured = o
   const [{ showDeleteConfirmation, isActiveProvider }, setRemoval] = useState(noRemoval)
   const checkActive = useActiveProviderCheck()
   const hasError = error !== undefined
+  const isEdited = useRef(false)
+  const { leave, question } = useUnsavedQuestion(() => isEdited.current, onClose)
 
   async function askToRemove() {
     const isActiveProvider = await checkActive(provider.name)
@@ -30,7 +33,7 @@ export function ProviderConfigurationModal({ provider, onClose, onConfigured = o
   }
 
   return (
-    <Dialog open onOpenChange={() => (hasError ? setError(undefined) : onClose())}>
+    <Dialog open onOpenChange={() => (hasError ? setError(undefined) : leave())}>
       <DialogContent
         className="flex max-h-[90dvh] flex-col"
         // The fields are not there yet, and nobody wants to start with the button after them.
@@ -51,7 +54,12 @@ export function ProviderConfigurationModal({ provider, onClose, onConfigured = o
         ) : (
           <SetupHeader provider={provider} />
         )}
-        <div className={cn('contents', (hasError || showDeleteConfirmation) && 'hidden')}>
+        <div
+          className={cn('contents', (hasError || showDeleteConfirmation) && 'hidden')}
+          onChange={() => {
+            isEdited.current = true
+          }}
+        >
           <ProviderSetup
             provider={provider}
             onClose={onClose}
@@ -61,6 +69,7 @@ export function ProviderConfigurationModal({ provider, onClose, onConfigured = o
           />
         </div>
       </DialogContent>
+      {question}
     </Dialog>
   )
 }

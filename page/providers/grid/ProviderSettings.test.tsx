@@ -120,6 +120,22 @@ test('a missing key is named; a save that fails is told and takes nothing away',
   expect(screen.getByPlaceholderText('Your API key')).toHaveProperty('value', 'typed')
 })
 
+test('Escape takes nothing away that was typed, without a question', async () => {
+  openPage()
+  await userEvent.click(await card('zeta'))
+  await userEvent.type(await screen.findByPlaceholderText('Your API key'), 'typed{Escape}')
+  await press('No')
+  expect(screen.getByPlaceholderText('Your API key')).toHaveProperty('value', 'typed')
+  await userEvent.keyboard('{Escape}')
+  await press('Close Without Saving')
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+
+  await userEvent.click(await card('mine'))
+  await userEvent.type(await screen.findByLabelText(/^Display Name/), '!{Escape}')
+  await press('No')
+  expect(screen.getByLabelText(/^Display Name/)).toHaveProperty('value', 'Mine!')
+})
+
 test('a sign-in saves first what it needs to know', async () => {
   openPage()
   await userEvent.click(await card('alpha'))
