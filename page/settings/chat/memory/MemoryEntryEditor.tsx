@@ -1,7 +1,8 @@
+import { type KeyboardEvent, useEffect, useRef } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { TextArea } from '../../../ui/TextArea'
-import { type EditedEntry, keyOf } from './memoryCategories'
+import { type EditedEntry, keyOfRef } from './memoryCategories'
 import { memoryPanelMessages as messages } from './messages'
 import type { useMemory } from './useMemory'
 
@@ -16,16 +17,32 @@ interface Props extends Pick<ReturnType<typeof useMemory>, 'change'> {
 export function MemoryEntryEditor({ edited, index, onEdit, change }: Props) {
   const { formatMessage } = useIntl()
   const { category, seen, text } = edited
-  const key = `${keyOf({ name: category.category, isGlobal: category.isGlobal })}:${index}`
+  const key = `${keyOfRef(category)}:${index}`
+
+  const box = useRef<HTMLTextAreaElement>(null)
+  // One that is back with what was typed before doesn't take the user to it.
+  const isUntouched = text === seen
+
+  useEffect(() => {
+    if (!isUntouched) return
+    box.current?.focus()
+    box.current?.setSelectionRange(seen.length, seen.length)
+  }, [])
 
   async function save() {
     const entry = { ...category, index, seen, data: text }
     if (await change(() => hostBridge.memorySave(entry))) onEdit(undefined)
   }
+  /** Escape ends the editor, not the settings around it; and it ends no text that was typed. */
+  function onKeyDown(event: KeyboardEvent) {
+    if (event.key !== 'Escape' || event.nativeEvent.isComposing) return
+    event.preventDefault()
+    if (isUntouched) onEdit(undefined)
+  }
   return (
-    <li className="flex flex-col gap-2 py-2">
+    <li className="flex flex-col gap-2 py-2" onKeyDown={onKeyDown}>
       <TextArea
-        autoFocus
+        ref={box}
         rows={6}
         data-testid={`memory-editor-${key}`}
         aria-label={formatMessage(messages.edit)}

@@ -75,6 +75,27 @@ test('a text is kept when its entry has moved or gone, and is stored where the e
   expect(screen.queryByTestId('memory-category-g:notes')).toBeNull()
 })
 
+test('what was typed outlives Escape and a look at another screen', async () => {
+  memory.global.notes = ['one']
+  show()
+  await open('g:notes')
+  await press('Edit')
+  await userEvent.keyboard('{Escape}')
+  expect(screen.queryByRole('textbox')).toBeNull()
+  await press('Edit')
+  await userEvent.keyboard('!{Escape}')
+  cleanup()
+
+  show()
+  await screen.findByTestId('memory-editor-g:notes:0')
+  expect(editor().value).toBe('one!')
+  await press('Cancel')
+  cleanup()
+  show()
+  await screen.findByTestId('memory-category-g:notes')
+  expect(screen.queryByRole('textbox')).toBeNull()
+})
+
 test('proposals wait for an answer, entry by entry', async () => {
   memory.local.habits_candidates = ['Early', 'Late']
   show()

@@ -3,17 +3,20 @@ import { useIntl } from 'react-intl'
 import type { MemoryCategory } from '../../../../bridge/records/files'
 import { TitledCard } from '../../../ui/TitledCard'
 import { MemoryCategoryCard } from './MemoryCategoryCard'
-import { countEntries, type EditedEntry, isOf, keyOf, withEdited } from './memoryCategories'
+import { countEntries, isOf, keyOf, keyOfRef, withEdited } from './memoryCategories'
 import { memoryPanelMessages as messages } from './messages'
 import { PendingMemories } from './PendingMemories'
+import { useEditedEntry } from './useEditedEntry'
 import { useMemory } from './useMemory'
 
 /** What the agent remembers of the user and of the folder, to read, correct and forget. */
 export function MemoryPanel() {
   const { formatMessage } = useIntl()
   const { list, error, isHox, workingDir, change } = useMemory()
-  const [openKeys, setOpenKeys] = useState<readonly string[]>([])
-  const [edited, setEdited] = useState<EditedEntry>()
+  const [edited, setEdited] = useEditedEntry()
+  const [openKeys, setOpenKeys] = useState<readonly string[]>(
+    edited ? [keyOfRef(edited.category)] : [],
+  )
   /** The entry or category of which the next click deletes. */
   const [armedKey, setArmedKey] = useState<string>()
   const all = list ? [...list.global, ...list.local] : []

@@ -18,6 +18,9 @@ export const isIndexed = ({ name, chars }: MemoryCategory) =>
 export const keyOf = ({ name, isGlobal }: Pick<MemoryCategory, 'name' | 'isGlobal'>) =>
   `${isGlobal ? 'g' : 'l'}:${name}`
 
+export const keyOfRef = ({ category, isGlobal }: MemoryCategoryRef) =>
+  keyOf({ name: category, isGlobal })
+
 export const countEntries = (categories: readonly MemoryCategory[]) =>
   categories.reduce((sum, { entries }) => sum + entries.length, 0)
 
