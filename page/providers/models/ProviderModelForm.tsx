@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { SetView } from '../../shell/navigation/viewNavigator'
+import { ErrorText } from '../../ui/ErrorText'
 import { StyledSelect } from '../../ui/StyledSelect'
 import { FieldError } from './FieldError'
 import { ModelField } from './ModelField'
@@ -29,7 +30,7 @@ interface Props extends ModelFormProps {
 export function ProviderModelForm({ initialProvider, setView, ...form }: Props) {
   const { formatMessage } = useIntl()
   const { current, onClose } = form
-  const { providers } = useConfiguredProviders()
+  const { providers, error } = useConfiguredProviders()
   const [entered, setEntered] = useState<Entered>({})
   const provider = entered.provider ?? initialProvider ?? current.provider ?? ''
   const record = providers?.find(({ name }) => name === provider)
@@ -80,6 +81,7 @@ export function ProviderModelForm({ initialProvider, setView, ...form }: Props) 
               value={provider ? { value: provider, label: name } : null}
               onChange={(option) => chooseProvider(option?.value ?? '')}
             />
+            {error !== undefined && <ErrorText>{error}</ErrorText>}
             {showErrors && !provider && <FieldError message={messages.selectProvider} />}
           </div>
           {provider && (

@@ -99,6 +99,15 @@ test('a provider that gives no list still takes a typed model', async () => {
   await waitFor(() => expect(steps().at(-1)).toEqual(['model', 'o9']))
 })
 
+test('providers that can not be listed are not just missing', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  backend.answers['_qem/unstable/providers/list'] = () => {
+    throw new Error('No route')
+  }
+  openDialog()
+  expect((await screen.findByRole('alert')).textContent).not.toBe('')
+})
+
 test('where the installation names the models, one of them is chosen as it stands', async () => {
   const models = [
     { name: 'one', provider: 'ollama' },

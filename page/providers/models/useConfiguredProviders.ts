@@ -1,21 +1,23 @@
 import { useEffect, useState } from 'react'
+import { getErrorMessage } from '../../core/errors'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { listProviders } from '../../core/providers/providers'
 
 interface ConfiguredProviders {
   /** Undefined until they are known; none when they can't be. */
   providers?: readonly ProviderRecord[]
-  hasFailed: boolean
+  /** Why they can't be known. */
+  error?: string
 }
 
 export function useConfiguredProviders(): ConfiguredProviders {
-  const [state, setState] = useState<ConfiguredProviders>({ hasFailed: false })
+  const [state, setState] = useState<ConfiguredProviders>({})
   useEffect(() => {
     listProviders().then(
-      (all) => setState({ providers: all.filter((each) => each.is_configured), hasFailed: false }),
+      (all) => setState({ providers: all.filter((each) => each.is_configured) }),
       (error) => {
         console.error('Failed to query providers:', error)
-        setState({ providers: [], hasFailed: true })
+        setState({ providers: [], error: getErrorMessage(error) })
       },
     )
   }, [])

@@ -1,9 +1,11 @@
 import { useIntl } from 'react-intl'
 import { type BackendStatus, backendStoppedMessage } from '../../../bridge/records/backend'
 import { hasBackendStopped } from '../../core/acp/windowBackend'
+import { getErrorMessage } from '../../core/errors'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { ReplaceWindowButton } from '../../shell/notices/BackendStopped'
 import { Button } from '../../ui/Button'
+import { showErrorToast } from '../../ui/toasts/showToast'
 import { onboardingGuardMessages as messages } from './messages'
 import { Glyph, OnboardingScreen } from './OnboardingScreen'
 
@@ -41,6 +43,7 @@ export function BackendErrorScreen({ external, onRetry }: Props) {
       hostBridge.restartApp()
     } catch (error) {
       console.error('Failed to switch back to the local backend:', error)
+      showErrorToast({ title: formatMessage(messages.switchToLocal), msg: getErrorMessage(error) })
     }
   }
 

@@ -40,6 +40,7 @@ export function ProviderSelector({ onConfigured, onFirstSelection }: Props) {
       (providers) => setOptions(toProviderOptions(providers)),
       (error) => {
         console.error('Failed to fetch providers:', error)
+        showErrorToast({ msg: getErrorMessage(error) })
         setOptions([])
       },
     )

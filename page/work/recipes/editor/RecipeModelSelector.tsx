@@ -22,7 +22,7 @@ interface Props {
 export function RecipeModelSelector(props: Props) {
   const { selectedProvider, selectedModel, onProviderChange, onModelChange } = props
   const { formatMessage } = useIntl()
-  const { providers, hasFailed } = useConfiguredProviders()
+  const { providers, error } = useConfiguredProviders()
   const record = providers?.find(({ name }) => name === selectedProvider)
   const listing = useModelListing(record)
   const isLoading = !providers || (record !== undefined && !listing)
@@ -53,7 +53,7 @@ export function RecipeModelSelector(props: Props) {
 
   return (
     <div className="flex flex-col gap-4">
-      {hasFailed && (
+      {error !== undefined && (
         <p
           role="alert"
           className="rounded-md border border-border-danger bg-background-danger/10 p-3 text-sm"
