@@ -1,4 +1,5 @@
 import type { RecentModel } from '../../../bridge/settings'
+import { changeSetting } from '../../core/changeSetting'
 
 const longestList = 5
 
@@ -17,9 +18,9 @@ export function updateRecentModels(
 /** Keeps the model that was in use before a change at hand, for all windows. */
 export async function rememberModel(provider: string, model: string): Promise<void> {
   try {
-    // Read afresh: another window may have changed the list.
-    const recent = await hostBridge.getSetting('recentModels')
-    await hostBridge.setSetting('recentModels', updateRecentModels(recent ?? [], provider, model))
+    await changeSetting('recentModels', (recent) =>
+      updateRecentModels(recent ?? [], provider, model),
+    )
   } catch (error) {
     console.error('Failed to store the recent models:', error)
   }

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useConfig } from '../../core/config/ConfigProvider'
 import { type ContextOverrides, parseContextOverrides } from './contextOverrides'
 
@@ -8,7 +8,6 @@ const configKey = 'MODEL_CONTEXT_OVERRIDES'
 export function useContextOverrides(currentKey: string) {
   const { read, upsert, remove } = useConfig()
   const [overrides, setOverrides] = useState<ContextOverrides>({})
-  const lastChange = useRef<Promise<unknown>>(Promise.resolve())
 
   useEffect(() => {
     let isWanted = true
@@ -21,7 +20,7 @@ export function useContextOverrides(currentKey: string) {
     }
   }, [read, currentKey])
 
-  /** Other windows and the backend's own tools change the value too, so that it is read first. */
+  /** The backend's own tools change the value too, so that it is read first. */
   async function write(key: string, size?: number) {
     const stored = await read(configKey, false, { throwOnError: true })
     const { [key]: _replaced, ...others } = parseContextOverrides(stored)
@@ -31,12 +30,9 @@ export function useContextOverrides(currentKey: string) {
     setOverrides(next)
   }
 
-  /** Sets one override, or removes it. Changes are made one after the other. */
-  function changeOverride(key: string, size?: number): Promise<void> {
-    const change = lastChange.current.then(() => write(key, size))
-    lastChange.current = change.catch(() => {})
-    return change
-  }
+  /** Sets one override, or removes it. The windows do so one after another. */
+  const changeOverride = (key: string, size?: number): Promise<void> =>
+    navigator.locks.request(`qem.config.${configKey}`, () => write(key, size))
 
   return { overrides, changeOverride }
 }
