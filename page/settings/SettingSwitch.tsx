@@ -1,5 +1,6 @@
 import { type ReactNode, useId } from 'react'
 import { Switch } from '../ui/Switch'
+import { SettingRow } from './SettingRow'
 import { useChoice } from './useChoice'
 
 interface Props {
@@ -17,17 +18,10 @@ export function SettingSwitch({ title, description, isOn, onChange, disabled }: 
   const id = useId()
   const [isShownOn, choose] = useChoice(title, isOn, onChange)
   return (
-    <div className="flex items-center justify-between gap-4">
-      <div className="min-w-0">
-        <label htmlFor={id} className="block w-fit text-sm">
-          {title}
-        </label>
-        {description && (
-          <div id={`${id}-description`} className="mt-0.5 text-text-quiet text-xs">
-            {description}
-          </div>
-        )}
-      </div>
+    <SettingRow
+      title={<label htmlFor={id}>{title}</label>}
+      description={description && <div id={`${id}-description`}>{description}</div>}
+    >
       <Switch
         id={id}
         aria-describedby={description ? `${id}-description` : undefined}
@@ -35,6 +29,6 @@ export function SettingSwitch({ title, description, isOn, onChange, disabled }: 
         onCheckedChange={choose}
         disabled={disabled}
       />
-    </div>
+    </SettingRow>
   )
 }

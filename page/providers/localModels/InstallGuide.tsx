@@ -75,7 +75,7 @@ function CommandRow({ label, command, clipboard: { copied, copy } }: CommandRowP
     <>
       <dt className="text-text-quiet">{label}</dt>
       <dd className="flex min-w-0 items-center gap-1 rounded-md bg-background-secondary pl-3">
-        <code className="thin-scrollbar min-w-0 flex-1 overflow-x-auto whitespace-nowrap font-mono text-xs">
+        <code className="min-w-0 flex-1 py-1.5 font-mono text-xs [overflow-wrap:anywhere]">
           {command}
         </code>
         <Button

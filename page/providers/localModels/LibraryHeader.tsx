@@ -34,8 +34,10 @@ export function LibraryHeader({ version, latestVersion }: Props) {
           </Badge>
         )}
       </CardTitleSlot>
-      <CardDescriptionSlot>{formatMessage(messages.tyvLibrarySubtitle)}</CardDescriptionSlot>
-      <CardActionSlot className="flex">
+      <CardDescriptionSlot className="col-span-full">
+        {formatMessage(messages.tyvLibrarySubtitle)}
+      </CardDescriptionSlot>
+      <CardActionSlot className="row-span-1 flex">
         <OutsideLink data-testid="tyv-learn-more" href={tyvAddresses().aboutPage}>
           {formatMessage(messages.tyvLearnMore)}
         </OutsideLink>

@@ -3,6 +3,7 @@ import { type FormEvent, useId, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { getErrorMessage } from '../../core/errors'
 import { Button } from '../../ui/Button'
+import { cn } from '../../ui/cn'
 import { Input } from '../../ui/Input'
 import { keyValueMessages } from '../../ui/keyValues/messages'
 import { showErrorToast } from '../../ui/toasts/showToast'
@@ -79,7 +80,7 @@ export function ContextWindowOverrides() {
           </p>
         </div>
         <Input
-          className="min-w-36 flex-1"
+          className="min-w-32 flex-1"
           value={limit}
           onChange={(event) => setTyped({ ...typed, limit: event.target.value })}
           aria-label={formatMessage(messages.limitLabel)}
@@ -94,7 +95,7 @@ export function ContextWindowOverrides() {
         id={statusId}
         role="status"
         data-testid="context-window-status"
-        className={status === 'saved' ? 'min-h-5 text-text-quiet' : 'min-h-5 text-text-danger'}
+        className={cn('-mt-2 min-h-5', status === 'saved' ? 'text-text-quiet' : 'text-text-danger')}
       >
         {status && formatMessage(messages[status])}
       </p>
@@ -102,7 +103,7 @@ export function ContextWindowOverrides() {
       {Object.keys(overrides).length === 0 && (
         <p className="text-text-quiet">{formatMessage(messages.empty)}</p>
       )}
-      <ul className="flex flex-col gap-1">
+      <ul className="flex flex-col gap-1 empty:hidden">
         {Object.entries(overrides)
           .sort(([one], [other]) => one.localeCompare(other))
           .map(([key, size]) => (

@@ -22,7 +22,7 @@ export function ResetProviderSection() {
 
   return (
     <div className="flex flex-col items-start gap-2">
-      <Button variant="destructive" onClick={reset}>
+      <Button variant="destructive" size="sm" onClick={reset}>
         <RefreshCw />
         {formatMessage(messages.resetButton)}
       </Button>

@@ -2,6 +2,7 @@ import { CircleCheck, LoaderCircle, RefreshCw, TriangleAlert } from 'lucide-reac
 import { useIntl } from 'react-intl'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { Button } from '../../ui/Button'
+import { RemoveButton } from '../../ui/RemoveButton'
 import { SetupSteps } from '../setup/SetupSteps'
 import { acpReadinessPanelMessages as messages } from './messages'
 import { useReadiness } from './useReadiness'
@@ -54,9 +55,9 @@ export function AcpReadinessPanel({ actionLabel, removeLabel, onRemove, ...rest 
       )}
       <div className="flex flex-wrap justify-end gap-2">
         {is_configured && onRemove && removeLabel && (
-          <Button variant="destructive" className="mr-auto" onClick={onRemove}>
+          <RemoveButton className="mr-auto" onClick={onRemove}>
             {removeLabel}
-          </Button>
+          </RemoveButton>
         )}
         {!isChecking && (
           <Button variant="outline" onClick={() => check()}>

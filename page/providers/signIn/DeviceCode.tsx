@@ -1,5 +1,7 @@
+import { Check } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../ui/Button'
+import { useCopy } from '../../ui/useCopy'
 import { ExternalLink } from '../setup/ExternalLink'
 import type { SignInMessages } from './messages'
 
@@ -12,6 +14,7 @@ interface Props {
 /** Where to finish a sign-in, and the code to enter there. */
 export function DeviceCode({ verificationUri, userCode, messages }: Props) {
   const { formatMessage } = useIntl()
+  const { copied, copy } = useCopy()
   return (
     <div
       role="status"
@@ -22,11 +25,8 @@ export function DeviceCode({ verificationUri, userCode, messages }: Props) {
         {formatMessage(messages.deviceCodeAndEnter)}
       </p>
       <code className="select-all font-mono text-2xl tracking-widest">{userCode}</code>
-      <Button
-        variant="outline"
-        size="xs"
-        onClick={() => void navigator.clipboard.writeText(userCode)}
-      >
+      <Button variant="outline" size="xs" onClick={() => copy(userCode)}>
+        {copied && <Check />}
         {formatMessage(messages.deviceCodeCopy)}
       </Button>
     </div>

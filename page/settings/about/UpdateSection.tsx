@@ -5,6 +5,7 @@ import { useStore } from '../../core/store'
 import { changelog } from '../../shell/notices/UpdateNotices'
 import { Button } from '../../ui/Button'
 import { OutsideLink } from '../../ui/OutsideLink'
+import { Bar } from '../Bar'
 import { updateSectionMessages as messages } from './messages'
 import { createUpdater } from './updater'
 
@@ -37,36 +38,39 @@ export function UpdateSection() {
           <p className="text-text-quiet">{formatMessage(messages.upToDate)}</p>
         )}
       </div>
-      <div className="flex flex-wrap gap-2">
+      <div className="flex flex-wrap items-center gap-x-2 gap-y-3">
         <Button
           variant="outline"
+          size="sm"
           disabled={!isIdle && status !== 'error'}
           onClick={() => updater.check()}
         >
           {formatMessage(messages.checkForUpdates)}
         </Button>
         {isUpdateAvailable && isIdle && (
-          <Button onClick={() => updater.download()}>{formatMessage(messages.downloadNow)}</Button>
+          <Button size="sm" onClick={() => updater.download()}>
+            {formatMessage(messages.downloadNow)}
+          </Button>
         )}
         {status === 'ready' && (
-          <Button onClick={() => updater.install()}>
+          <Button size="sm" onClick={() => updater.install()}>
             {formatMessage(messages.installAndRestart)}
           </Button>
         )}
+        <StatusLine {...state} />
       </div>
-      <StatusLine {...state} />
       {status === 'downloading' && (
         <div className="w-full max-w-sm">
           <p className="mb-1 flex justify-between text-text-quiet text-xs">
             {formatMessage(messages.downloadingUpdate)}
             <span>{progress}%</span>
           </p>
-          <div className="h-2 overflow-hidden rounded-full bg-background-tertiary">
-            <div
-              className="h-full rounded-full bg-background-info transition-[width]"
-              style={{ width: `${progress}%`, minWidth: progress > 0 ? 8 : 0 }}
-            />
-          </div>
+          <Bar
+            share={progress / 100}
+            role="progressbar"
+            aria-label={formatMessage(messages.downloadingUpdate)}
+            aria-valuenow={progress}
+          />
         </div>
       )}
       {isUpdateAvailable && (isIdle || status === 'checking') && (
@@ -79,7 +83,7 @@ export function UpdateSection() {
 function StatusLine(state: State) {
   const text = describeStatus(state, useIntl())
   return (
-    <p role="status" className="flex min-h-5 items-center gap-2 [overflow-wrap:anywhere]">
+    <p role="status" className="flex items-center gap-2 px-2 [overflow-wrap:anywhere]">
       {text && <StatusIcon {...state} />}
       {text}
     </p>

@@ -42,13 +42,14 @@ test('a download that runs or has ended shows at once', async () => {
 })
 
 test.each([
-  [null, 'success', 3000],
-  ['No network', 'error', 5000],
-])('a check that answers %j ends in %s for a moment', async (error, status, ms) => {
+  [null, 'success', 3000, undefined],
+  ['No network', 'error', 5000, 'No network'],
+  ['net::ERR_FAILED', 'error', 5000, 'Failed to check for updates: net::ERR_FAILED'],
+])('a check that answers %j ends in %s for a moment', async (error, status, ms, text) => {
   const updater = await open()
   answer.mockResolvedValueOnce({ error })
   await updater.check()
-  expect(updater.get().status).toBe(status)
+  expect(updater.get()).toMatchObject({ status, ...(text && { error: text }) })
   await vi.advanceTimersByTimeAsync(ms)
   expect(updater.get().status).toBe('idle')
 })

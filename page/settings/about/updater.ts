@@ -21,6 +21,10 @@ const statuses: Partial<Record<string, UpdaterState['status']>> = {
   downloaded: 'ready',
 }
 
+/** What the runtime's network says, such as "net::ERR_NAME_NOT_RESOLVED", is no sentence for people. */
+const describeError = (error: string, what: string) =>
+  error.startsWith('net::') ? `${what}: ${error}` : error
+
 type Answer = Promise<{ error: string | null }>
 
 /** Updates as the page shows them. What the host knows outlives each of the page's own notes. */
@@ -58,7 +62,7 @@ export function createUpdater() {
     const { error } = await answer.catch((failure) => ({
       error: getErrorMessage(failure) || fallback,
     }))
-    if (error) fail(error)
+    if (error) fail(describeError(error, fallback))
     else await showHostState()
     return !error
   }
@@ -76,7 +80,7 @@ export function createUpdater() {
       case 'update-downloaded':
         return show({ status: 'ready', progress: 100, isUpdateAvailable: true, latestVersion })
       case 'error':
-        return fail(data ? String(data) : 'An error occurred')
+        return fail(describeError(String(data || 'An error occurred'), 'An error occurred'))
     }
   }
 

@@ -103,6 +103,13 @@ test('a credential is deleted after a question, which stays when that fails', as
   expect(screen.queryByRole('dialog')).toBeNull()
 })
 
+test('credentials that can not be read are not told as none', async () => {
+  backend.answers[wire('providers/secrets/list')] = fail
+  renderWithModels(<AuthSettings />)
+  await screen.findByText(/^Failed to load provider credentials: ./)
+  expect(screen.queryByText(/^No locally stored/)).toBeNull()
+})
+
 test.each([
   ['darwin', 'Menu bar icon', { menuBar: true, dock: false }, ['dock true', 'menuBar false']],
   ['darwin', 'Dock icon', { menuBar: false, dock: true }, ['menuBar true', 'dock false']],

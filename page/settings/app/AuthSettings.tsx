@@ -2,6 +2,7 @@ import { KeyRound, LoaderCircle } from 'lucide-react'
 import { useCallback, useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { ProviderCredential } from '../../../protocol/records/providers'
+import { createReload } from '../../core/config/reload'
 import { getErrorMessage } from '../../core/errors'
 import {
   authenticateProvider,
@@ -10,6 +11,7 @@ import {
 } from '../../core/providers/providerConfig'
 import { useModelAndProvider } from '../../providers/context/ModelAndProviderProvider'
 import { ConfirmationModal } from '../../ui/ConfirmationModal'
+import { ErrorText } from '../../ui/ErrorText'
 import { TitledCard } from '../../ui/TitledCard'
 import { showErrorToast, showSuccessToast } from '../../ui/toasts/showToast'
 import { CredentialRow } from './CredentialRow'
@@ -23,18 +25,22 @@ export function AuthSettings() {
   const { currentProvider } = useModelAndProvider()
   /** Undefined until they are known. */
   const [credentials, setCredentials] = useState<readonly ProviderCredential[]>()
+  /** Why they can't be known. */
+  const [failure, setFailure] = useState<string>()
   const [asked, setAsked] = useState<ProviderCredential>()
   const [isDeleting, setIsDeleting] = useState(false)
 
+  const [reload] = useState(() => createReload(listProviderSecrets, setCredentials))
   const load = useCallback(async () => {
     try {
-      setCredentials(await listProviderSecrets())
+      await reload()
+      setFailure(undefined)
     } catch (error) {
       console.error('Failed to load provider credentials:', error)
       showErrorToast({ msg: formatMessage(messages.failedToLoad) })
-      setCredentials([])
+      setFailure(`${formatMessage(messages.failedToLoad)}: ${reasonOf(error)}`)
     }
-  }, [formatMessage])
+  }, [reload, formatMessage])
   useEffect(() => void load(), [load])
 
   async function signIn(providerId: string) {
@@ -71,13 +77,14 @@ export function AuthSettings() {
       }
       description={formatMessage(messages.description)}
     >
-      {!credentials && (
+      {!credentials && !failure && (
         <p role="status" className="flex items-center gap-2 text-sm text-text-quiet">
           <LoaderCircle className="size-4 animate-spin" />
           {formatMessage(messages.loading)}
         </p>
       )}
-      {credentials?.length === 0 && (
+      {failure && <ErrorText>{failure}</ErrorText>}
+      {credentials?.length === 0 && !failure && (
         <p className="text-sm text-text-quiet">{formatMessage(messages.empty)}</p>
       )}
       <ul className="flex flex-col divide-y divide-border-primary">

@@ -46,7 +46,7 @@ export function CliCommandCard() {
   const canInstall = state === 'dev' || (state === 'not-installed' && !conflict)
 
   return (
-    <div className="flex flex-wrap items-start justify-between gap-4">
+    <div className="flex flex-wrap items-center justify-between gap-4">
       <div className="flex min-w-0 flex-1 basis-72 flex-col gap-1 text-sm">
         {state === 'dev' ? (
           <p className="flex items-center gap-2">

@@ -27,7 +27,10 @@ export function CredentialRow({ credential, onSignIn, onDelete }: Props) {
   }
 
   return (
-    <li data-testid="auth-secret-row" className="flex flex-wrap items-center gap-2 py-3">
+    <li
+      data-testid="auth-secret-row"
+      className="flex flex-wrap items-center gap-2 py-3 first:pt-0 last:pb-0"
+    >
       <div className="min-w-0 flex-1 basis-60">
         <p className="flex flex-wrap items-center gap-2 text-sm">
           {credential.providerDisplayName}

@@ -43,7 +43,7 @@ export function ShortcutRecorder({ action, shortcuts, onSave, onCancel }: Props)
   }
 
   return (
-    <div className="flex flex-col items-end gap-1">
+    <div className="ml-auto flex flex-col items-end gap-1">
       <div className="flex items-center gap-2">
         <button
           ref={field}

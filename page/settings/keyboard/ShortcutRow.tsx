@@ -1,8 +1,8 @@
-import { useEffect, useRef } from 'react'
 import { type MessageDescriptor, useIntl } from 'react-intl'
 import type { KeyboardShortcuts, ShortcutAction } from '../../../bridge/settings'
 import { Button } from '../../ui/Button'
 import { Switch } from '../../ui/Switch'
+import { useReturnedFocus } from '../useReturnedFocus'
 import { formatShortcutForDisplay } from './accelerators'
 import { keyboardShortcutsMessages as messages } from './messages'
 import { ShortcutRecorder } from './ShortcutRecorder'
@@ -24,19 +24,11 @@ export function ShortcutRow(props: Props) {
   const { formatMessage } = useIntl()
   const accelerator = shortcuts[action]
   const label = formatMessage(props.label)
-  const changeButton = useRef<HTMLButtonElement>(null)
-
-  // The recorder takes the focus, and gives it back with its end.
-  const wasEdited = useRef(false)
-  useEffect(() => {
-    const isLost = document.activeElement === document.body
-    if (wasEdited.current && !isEdited && isLost) changeButton.current?.focus()
-    wasEdited.current = isEdited
-  }, [isEdited])
+  const changeButton = useReturnedFocus(isEdited)
 
   return (
     <li className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2">
-      <div className="min-w-0">
+      <div className="min-w-0 flex-1 basis-44">
         <h3 className="text-sm">{label}</h3>
         <p className="mt-0.5 text-text-quiet text-xs">{formatMessage(props.description)}</p>
       </div>

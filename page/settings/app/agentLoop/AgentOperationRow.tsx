@@ -13,7 +13,7 @@ interface Props {
 
 /** Something that the agent does by itself, with its settings below. */
 export const AgentOperationRow = ({ title, description, checkbox, children }: Props) => (
-  <li className="flex gap-3 py-3">
+  <li className="flex gap-3 py-3 last:pb-0">
     <div className="min-w-0 flex-1">
       <h4 className="text-sm">{title}</h4>
       <p className="mt-0.5 text-text-quiet text-xs">{description}</p>

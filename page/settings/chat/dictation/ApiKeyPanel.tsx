@@ -1,22 +1,25 @@
 import { type FormEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
-import type { DictationProviderInfo } from '../../../../protocol/records/dictation'
 import { useConfig } from '../../../core/config/ConfigProvider'
 import { Button } from '../../../ui/Button'
 import { ConfirmationModal } from '../../../ui/ConfirmationModal'
 import { Input } from '../../../ui/Input'
 import { RemoveButton } from '../../../ui/RemoveButton'
 import { SettingRow } from '../../SettingRow'
+import { useReturnedFocus } from '../../useReturnedFocus'
 import { useSave } from '../../useSave'
 import { dictationSettingsMessages as messages } from './messages'
 
 interface Props {
-  info: DictationProviderInfo
+  /** The configuration key that holds it. */
+  configKey: string
+  /** There is one already. */
+  configured: boolean
   onChange: () => Promise<void>
 }
 
 /** The API key of a service that is used for dictation only. */
-export function ApiKeyPanel({ info: { configured, configKey }, onChange }: Props) {
+export function ApiKeyPanel({ configKey, configured, onChange }: Props) {
   const { formatMessage } = useIntl()
   const { upsert, remove } = useConfig()
   const save = useSave()
@@ -24,21 +27,22 @@ export function ApiKeyPanel({ info: { configured, configKey }, onChange }: Props
   const [isEditing, setIsEditing] = useState(false)
   const [isRemoving, setIsRemoving] = useState(false)
   const name = formatMessage(messages.apiKey)
+  const editButton = useReturnedFocus(isEditing)
 
   function close() {
     setTyped('')
     setIsEditing(false)
     setIsRemoving(false)
   }
-  async function change(write: (key: string) => Promise<unknown>) {
-    if (!configKey || !(await save(name, () => write(configKey)))) return
+  async function change(write: () => Promise<unknown>) {
+    if (!(await save(name, write))) return
     close()
     await onChange()
   }
   function submit(event: FormEvent) {
     event.preventDefault()
     const key = typed.trim()
-    if (key) void change((name) => upsert(name, key, true))
+    if (key) void change(() => upsert(configKey, key, true))
   }
 
   return (
@@ -56,7 +60,7 @@ export function ApiKeyPanel({ info: { configured, configKey }, onChange }: Props
       >
         {!isEditing && (
           <div className="flex gap-2">
-            <Button variant="outline" size="sm" onClick={() => setIsEditing(true)}>
+            <Button ref={editButton} variant="outline" size="sm" onClick={() => setIsEditing(true)}>
               {formatMessage(configured ? messages.updateApiKey : messages.addApiKey)}
             </Button>
             {configured && (
@@ -68,7 +72,15 @@ export function ApiKeyPanel({ info: { configured, configKey }, onChange }: Props
         )}
       </SettingRow>
       {isEditing && (
-        <form onSubmit={submit} className="flex gap-2">
+        <form
+          onSubmit={submit}
+          onKeyDown={(event) => {
+            if (event.key !== 'Escape') return
+            event.preventDefault()
+            close()
+          }}
+          className="flex gap-2"
+        >
           <Input
             type="password"
             autoFocus
@@ -89,7 +101,7 @@ export function ApiKeyPanel({ info: { configured, configKey }, onChange }: Props
         title={formatMessage(messages.removeApiKey)}
         message={formatMessage(messages.requiredForTranscription)}
         confirmVariant="destructive"
-        onConfirm={() => change((key) => remove(key, true))}
+        onConfirm={() => change(() => remove(configKey, true))}
         onCancel={() => setIsRemoving(false)}
       />
     </div>

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { DictationProviderInfo } from '../../../../protocol/records/dictation'
 import { useConfig } from '../../../core/config/ConfigProvider'
+import { createReload } from '../../../core/config/reload'
 import { getDictationProviders } from '../../../core/dictation'
 import { getServerCapabilities } from '../../../core/session/serverCapabilities'
 import { ChoiceMenu } from '../../ChoiceMenu'
@@ -60,7 +61,14 @@ export function DictationSettings() {
           ) : info.usesProviderConfig ? (
             <ProviderConfigNote info={info} />
           ) : (
-            <ApiKeyPanel key={provider} info={info} onChange={readProviders} />
+            info.configKey && (
+              <ApiKeyPanel
+                key={provider}
+                configKey={info.configKey}
+                configured={info.configured}
+                onChange={readProviders}
+              />
+            )
           )}
           <PreferredMicrophone />
         </>
@@ -72,13 +80,14 @@ export function DictationSettings() {
 /** What the backend offers for dictation, by name; undefined until it has answered. */
 function useProviders() {
   const [providers, setProviders] = useState<Readonly<Record<string, DictationProviderInfo>>>()
+  const [reload] = useState(() => createReload(getDictationProviders, setProviders))
   const readProviders = useCallback(async () => {
     try {
-      setProviders(await getDictationProviders())
+      await reload()
     } catch (error) {
       console.error('Failed to read the dictation providers:', error)
     }
-  }, [])
+  }, [reload])
   useEffect(() => void readProviders(), [readProviders])
   return { providers, readProviders }
 }

@@ -2,10 +2,12 @@ import { useCallback, useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { LocalWhisperModel } from '../../../../protocol/records/dictation'
 import { useConfig } from '../../../core/config/ConfigProvider'
+import { createReload } from '../../../core/config/reload'
 import { deleteDictationModel, listDictationModels } from '../../../core/dictation'
 import { getErrorMessage } from '../../../core/errors'
 import { Button } from '../../../ui/Button'
 import { ConfirmationModal } from '../../../ui/ConfirmationModal'
+import { ErrorText } from '../../../ui/ErrorText'
 import { showErrorToast } from '../../../ui/toasts/showToast'
 import { useChoice } from '../../useChoice'
 import { LocalModelCard } from './LocalModelCard'
@@ -19,6 +21,7 @@ export function LocalModelManager() {
   const { formatMessage } = useIntl()
   const { config, refreshConfig, upsert } = useConfig()
   const [models, setModels] = useState<readonly LocalWhisperModel[]>()
+  const [error, setError] = useState<string>()
   const [wantsAll, setWantsAll] = useState(false)
   const [asked, setAsked] = useState<LocalWhisperModel>()
   const [active, choose] = useChoice(
@@ -27,14 +30,17 @@ export function LocalModelManager() {
     (id) => upsert(modelKey, id),
   )
 
+  const [readModels] = useState(() => createReload(listDictationModels, setModels))
   const load = useCallback(async () => {
     try {
       // The backend may choose a model by itself once that is there.
-      await Promise.all([listDictationModels().then(setModels), refreshConfig()])
+      await Promise.all([readModels(), refreshConfig()])
+      setError(undefined)
     } catch (error) {
       console.error('Failed to load models:', error)
+      setError(getErrorMessage(error))
     }
-  }, [refreshConfig])
+  }, [readModels, refreshConfig])
   useEffect(() => void load(), [load])
 
   async function remove({ id }: LocalWhisperModel) {
@@ -49,7 +55,7 @@ export function LocalModelManager() {
     await load()
   }
 
-  if (!models) return null
+  if (!models) return error === undefined ? null : <ErrorText>{error}</ErrorText>
   const others = models.filter(({ recommended }) => !recommended)
   const usesOthers = others.some(({ downloaded }) => downloaded)
   const showsAll = wantsAll || usesOthers

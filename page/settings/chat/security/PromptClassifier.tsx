@@ -46,7 +46,6 @@ export function PromptClassifier({ isDetecting }: Props) {
       <Reveal isOpen={isActive}>
         {promptModels.length > 0 ? (
           <div className="pt-3">
-            {' '}
             <SettingRow
               title={modelName}
               description={formatMessage(messages.detectionModelDescription)}

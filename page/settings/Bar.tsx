@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { cn } from '../../../ui/cn'
+import { cn } from '../ui/cn'
 
 interface Props extends ComponentProps<'div'> {
   /** How much of it is filled, from 0 to 1. */
@@ -12,8 +12,9 @@ export const Bar = ({ share, className, ...rest }: Props) => (
     {...rest}
   >
     <div
-      className="h-full origin-left bg-background-info"
-      style={{ transform: `scaleX(${share})` }}
+      className="h-full rounded-full bg-background-info"
+      // The first of it is seen as well.
+      style={{ width: `${share * 100}%`, minWidth: share > 0 ? 8 : 0 }}
     />
   </div>
 )
