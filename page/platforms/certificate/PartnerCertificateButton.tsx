@@ -1,6 +1,7 @@
 import { Award } from 'lucide-react'
 import { useState } from 'react'
 import type { AqoUser } from '../../../bridge/records/aqo'
+import { dayKey } from '../../core/localTime'
 import { Button } from '../../ui/Button'
 import { Dialog, DialogTrigger } from '../../ui/Dialog'
 import { CertificateDialog } from './CertificateDialog'
@@ -10,13 +11,6 @@ import {
   partnerCertificateKind,
   partnerCertificateLevel,
 } from './partnerCertificate'
-
-/** Today in the user's own time zone. */
-const today = () => {
-  const now = new Date()
-  const digits = (value: number) => String(value).padStart(2, '0')
-  return `${now.getFullYear()}-${digits(now.getMonth() + 1)}-${digits(now.getDate())}`
-}
 
 /** Shows the user's certificate, for those who have one. */
 export function PartnerCertificateButton({ user, server }: { user: AqoUser; server: string }) {
@@ -31,7 +25,7 @@ export function PartnerCertificateButton({ user, server }: { user: AqoUser; serv
     account,
     userId,
     level: partnerCertificateLevel(user),
-    printedAt: today(),
+    printedAt: dayKey(new Date()),
     server,
     ...overrides,
   }

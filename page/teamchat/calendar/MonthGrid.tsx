@@ -1,10 +1,11 @@
 import { useIntl } from 'react-intl'
+import { dayKey } from '../../core/localTime'
 import { cn } from '../../ui/cn'
 import type { DaySelection } from './ColabCalendar'
 import type { CalendarMonth } from './calendarMonth'
 import { DayCell } from './DayCell'
 import { colabCalendarMessages as messages } from './messages'
-import { dayKey, monthGrid } from './month'
+import { monthGrid } from './month'
 
 const weekdays = [
   messages.weekMon,

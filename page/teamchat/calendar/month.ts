@@ -1,10 +1,7 @@
-const twoDigits = (value: number) => String(value).padStart(2, '0')
+import { dayKey } from '../../core/localTime'
 
 /** A month as `YYYY-MM`. */
-export const monthKey = (date: Date) => `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}`
-
-/** A day as `YYYY-MM-DD`. */
-export const dayKey = (date: Date) => `${monthKey(date)}-${twoDigits(date.getDate())}`
+export const monthKey = (date: Date) => dayKey(date).slice(0, 7)
 
 const partsOf = (month: string) => {
   const [year = 0, number = 1] = month.split('-').map(Number)
@@ -26,7 +23,7 @@ export function monthGrid(month: string): (string | undefined)[][] {
   return Array.from({ length: Math.ceil((leading + days) / daysInWeek) }, (_, week) =>
     Array.from({ length: daysInWeek }, (_, weekday) => {
       const day = week * daysInWeek + weekday - leading + 1
-      return day >= 1 && day <= days ? `${month}-${twoDigits(day)}` : undefined
+      return day >= 1 && day <= days ? dayKey(new Date(year, index, day)) : undefined
     }),
   )
 }
