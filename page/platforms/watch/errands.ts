@@ -43,7 +43,7 @@ export function createErrands() {
   const reminders = new Map<string, number>()
   const timesAsked = new Map<string, number>()
   let notices: AqoNotification[][] = []
-  let ask: WatchAsk | undefined
+  let ask: (WatchAsk & Pick<WatchProfile, 'userId'>) | undefined
 
   const greet: Find = (profile, { id, messageCount }) => {
     if (messageCount > 0 || greeted.has(id)) return undefined
@@ -92,8 +92,12 @@ export function createErrands() {
     return { text: buildLoopPrompt(profile, due), isNews: true, settle: () => markNudged(userId) }
   }
 
-  const putQuestion: Find = async () => {
-    ask ??= await claimWatchAsk()
+  const putQuestion: Find = async ({ userId }) => {
+    // One that came late may be for somebody who has signed out since.
+    if (ask?.userId !== userId) {
+      const claimed = await claimWatchAsk()
+      ask = claimed && { ...claimed, userId }
+    }
     if (!ask) return undefined
     const { id } = ask
     const times = timesAsked.get(id) ?? 0

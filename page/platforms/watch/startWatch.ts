@@ -9,6 +9,7 @@ const watch = createWatch()
 let isOnDuty = false
 let isSeekingDuty = false
 let wake = () => {}
+let lastRound = Promise.resolve()
 
 function seekDuty() {
   if (isSeekingDuty) return
@@ -23,9 +24,11 @@ function seekDuty() {
 export function startWatch(userId: string, promptUnasked: PromptUnasked): () => void {
   const rounds = startRounds(async (signal) => {
     if (!isOnDuty) return
-    await watch
-      .tellNext(userId, promptUnasked, signal)
+    // Two at once, such as when it is switched off and on again, would create two sessions.
+    lastRound = lastRound
+      .then(() => watch.tellNext(userId, promptUnasked, signal))
       .catch((error) => console.warn('The watch has missed a round:', error))
+    await lastRound
   })
   // The others hear of everything too: one of them may have to take over.
   function follow(event: AqoSessionEvent) {

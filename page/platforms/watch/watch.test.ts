@@ -2,9 +2,12 @@ import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import type { WatchProfile } from '../../../bridge/records/aqo'
 import { toWireExtensionConfig } from '../../core/extensions/extensionConfig'
+import type { SessionListItem } from '../../core/session/sessionList'
 import { createTestBackend, stubBridge } from '../../core/testBackend'
 import { installed } from '../adapters/testConfig'
+import { createErrands } from './errands'
 import { createWatch } from './watch'
+import { ensureWatchRecipe } from './watchRecipe'
 
 const backend = createTestBackend()
 vi.mock('../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
@@ -19,6 +22,9 @@ interface Session {
   extensions: object[]
 }
 let sessions: Session[]
+/** The ids of the saved recipes. */
+let library: string[]
+const recipe = { title: 'QEM-VORRA · 01-01 10:00', description: '' }
 let configured: object[]
 let questions: object[]
 let profile: WatchProfile
@@ -59,8 +65,13 @@ Object.assign(backend.answers, {
     }),
     warnings: [],
   }),
-  [wire('recipes/list')]: () => ({ recipes: [] }),
-  [wire('recipes/save')]: ({ id }: { id: string }) => ({ id, file_name: id, file_path: id }),
+  [wire('recipes/list')]: () => ({
+    recipes: library.map((id) => ({ id, recipe, file_path: id, last_modified: '' })),
+  }),
+  [wire('recipes/save')]: ({ id = 'new.yaml' }: { id?: string }) => {
+    if (id !== 'new.yaml' && !library.includes(id)) throw new Error(`There is no recipe ${id}`)
+    return { id, file_name: id, file_path: id }
+  },
   [wire('defaults/read')]: () => ({ providerId: 'ollama', modelId: 'qwen' }),
 })
 
@@ -68,6 +79,7 @@ beforeEach(() => {
   localStorage.clear()
   sessions = [{ id: 'chat', title: 'A chat', messageCount: 2, extensions: [] }]
   configured = [shell, tools]
+  library = []
   questions = []
   told = []
   isBusy = false
@@ -118,6 +130,15 @@ test('there is one session, with the tools of the platform alone, once these are
   expect(told).toEqual([greeting])
 })
 
+test('the next user gets a session of their own', async () => {
+  await createWatch().tellNext('mei', tell)
+  const { sessionId } = profile
+  Object.assign(profile, { userId: 'ada', sessionId: undefined, recipeId: undefined })
+  await createWatch().tellNext('ada', tell)
+  expect(sessions).toHaveLength(3)
+  expect(profile.sessionId).not.toBe(sessionId)
+})
+
 test('an older session loses the tools that strangers could harm the user with', async () => {
   const extensions = [shell, toWireExtensionConfig(installed('aqo-mcp', '0.1.0'))]
   sessions.push({ id: 'old', title: 'QEM 值守 1', messageCount: 2, extensions })
@@ -126,7 +147,7 @@ test('an older session loses the tools that strangers could harm the user with',
   const watch = createWatch()
   watch.addNotices([{ id: 'n1', title: 'Returned', scene: 'lead_review' }])
   await watch.tellNext('mei', tell)
-  expect(profile).toMatchObject({ sessionId: 'old', recipeId: 'aqo-watch' })
+  expect(profile).toMatchObject({ sessionId: 'old', recipeId: 'new.yaml' })
   expect(backend.paramsOf(wire('session/extensions/remove'))).toMatchObject([
     { extensionKey: '0' },
     { extensionKey: '1' },
@@ -183,4 +204,38 @@ test('a question of a group is put as soon as that can be, and at most twice', a
   expect(texts.at(-2)).toContain('提问（seq 4）：记住 the milk?')
   expect(texts.at(-1)).toContain('【补发】')
   expect(questions).toEqual([])
+})
+
+test.each([
+  { saved: [], bound: 'gone.yaml', id: 'new.yaml' },
+  { saved: ['other.yaml', 'own.yaml'], bound: 'own.yaml', id: 'own.yaml' },
+  { saved: ['aqo-watch-l1', 'left.yaml'], bound: 'aqo-watch-l1', id: 'left.yaml' },
+])('of the recipes $saved the watch that had $bound takes $id', async ({ saved, bound, id }) => {
+  backend.received.length = 0
+  library = saved
+  expect(await ensureWatchRecipe(bound)).toBe(id)
+  expect(backend.paramsOf(wire('recipes/save'))).toHaveLength(1)
+})
+
+test('a question that comes after its user has signed out is not put to the next one', async () => {
+  const claims: ((asks: object[]) => void)[] = []
+  Object.assign(hostBridge, {
+    async aqoSessionApiCall() {
+      const asks = await new Promise((resolve) => claims.push(resolve))
+      return { status: 200, body: JSON.stringify({ ok: true, data: { asks } }) }
+    },
+  })
+  const answer = async (claim: number, asks: object[]) => {
+    await vi.waitFor(() => expect(claims.length).toBeGreaterThan(claim))
+    claims[claim]?.(asks)
+  }
+  const { findNext, forgetUser } = createErrands()
+  const session = { id: 'w3', messageCount: 2 } as SessionListItem
+  const first = findNext(profile, session)
+  forgetUser()
+  await answer(0, [{ id: 'ask-8', conv_id: 'g', ask_body: 'For Mei' }])
+  await first
+  const second = findNext({ ...profile, userId: 'ada' }, session)
+  await answer(1, [])
+  expect(await second).toBeUndefined()
 })

@@ -37,6 +37,15 @@ export const isWatchHandled = (batch: string): boolean => readHandled().includes
 export const markWatchHandled = (batch: string): void =>
   write(handledKey, JSON.stringify([...readHandled(), batch].slice(-mostHandled)))
 
+const ownerKey = (sessionId: string) => `qem.aqo.watch.owner.${sessionId}`
+
+/** Each user of this computer has a watch of their own, which knows their affairs. */
+export const markWatchOwner = (sessionId: string, userId: string): void =>
+  write(ownerKey(sessionId), userId)
+
+export const isWatchOfAnother = (sessionId: string, userId: string): boolean =>
+  (read(ownerKey(sessionId)) ?? userId) !== userId
+
 const loopKey = (userId: string) => `qem.aqo.watch.loopNudge.${userId}`
 const today = () => new Date().toISOString().slice(0, 10)
 

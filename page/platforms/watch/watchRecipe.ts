@@ -1,4 +1,5 @@
 import type { Recipe } from '../../../protocol/records/recipes'
+import { clockKey, dayKey } from '../../core/localTime'
 import { listRecipes, saveRecipe } from '../../core/recipes/recipes'
 import { isWatchSessionName, watchTitle } from '../../core/session/watchSessionName'
 import { buildStageBriefs } from './stages'
@@ -9,12 +10,9 @@ export const isLegacyRecipe = (id = ''): boolean =>
   /^aqo-watch-(restricted|l[123]|c[0-3]|platform|unknown)$/.test(id)
 
 export function buildWatchRecipe(now: Date): Recipe {
-  const digits = (value: number) => String(value).padStart(2, '0')
-  const day = `${digits(now.getMonth() + 1)}-${digits(now.getDate())}`
-  const time = `${digits(now.getHours())}:${digits(now.getMinutes())}`
   return {
     version: '2.0.0',
-    title: `${watchTitle} · ${day} ${time}`,
+    title: `${watchTitle} · ${dayKey(now).slice(5)} ${clockKey(now).slice(0, 5)}`,
     description:
       'QEM-VORRA 值守：待办、交办和事件，每件事带可核对的判据；经验写进平台，不留在聊天里。',
     instructions: `${vorraBasePrompt}\n${buildStageBriefs()}`,
@@ -31,12 +29,11 @@ export function buildWatchRecipe(now: Date): Recipe {
 /** Brings the recipe in the library up to date, and answers its id there. */
 export async function ensureWatchRecipe(boundRecipeId?: string): Promise<string> {
   const recipe = buildWatchRecipe(new Date())
-  const bound = isLegacyRecipe(boundRecipeId) ? undefined : boundRecipeId
-  // One may have been saved for a session that then couldn't be created.
-  const left = (await listRecipes()).find((saved) => isWatchSessionName(saved.recipe.title))
-  for (const id of [bound, 'aqo-watch', left?.id]) {
-    const saved = id && (await saveRecipe(recipe, id).catch(() => undefined))
-    if (saved) return saved.id
-  }
-  return (await saveRecipe(recipe)).id
+  const library = (await listRecipes()).filter(({ id }) => !isLegacyRecipe(id))
+  const known =
+    library.find(({ id }) => id === boundRecipeId) ??
+    // One may have been saved for a session that then couldn't be created.
+    library.find((saved) => isWatchSessionName(saved.recipe.title))
+  const replaced = known && (await saveRecipe(recipe, known.id).catch(() => undefined))
+  return (replaced ?? (await saveRecipe(recipe))).id
 }

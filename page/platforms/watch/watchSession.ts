@@ -11,6 +11,7 @@ import {
 } from '../../core/session/sessionList'
 import { isWatchSessionName } from '../../core/session/watchSessionName'
 import { isModelConnected } from '../selfCheck/runSelfCheck'
+import { isWatchOfAnother, markWatchOwner } from './watchMemory'
 import { ensureWatchRecipe, isLegacyRecipe } from './watchRecipe'
 import { findWatchTools } from './watchTools'
 
@@ -42,9 +43,12 @@ export async function ensureWatchSession(
 
   // Strangers write to the watch, so its agent gets the platform's tools alone.
   const create = () => newAcpSession(workingDir, [toWireExtensionConfig(tools)], { recipeId })
-  const latest = recent.filter(({ name }) => isWatchSessionName(name)).sort(compareActivity)[0]
-  const sessionId = latest?.id ?? (await create()).sessionId
   const { userId } = profile
+  const [latest] = recent
+    .filter(({ id, name }) => isWatchSessionName(name) && !isWatchOfAnother(id, userId))
+    .sort(compareActivity)
+  const sessionId = latest?.id ?? (await create()).sessionId
+  markWatchOwner(sessionId, userId)
   await hostBridge.setAqoWatchSession({ userId, sessionId, recipeId })
   if (!latest) dispatchAppEvent(AppEvents.SESSION_CREATED)
   return latest ?? getSessionInfo(sessionId)
