@@ -1,11 +1,8 @@
-import { useEffect } from 'react'
 import { useIntl } from 'react-intl'
-import { useNavigate, useSearchParams } from 'react-router'
 import type { ColabMessage } from '../core/aqo/conversations'
 import { useStableCallback } from '../core/useStableCallback'
 import { useWindowButtons } from '../shell/layout/useWindowButtons'
 import { useNavigationContext } from '../shell/navigation/NavigationProvider'
-import { teamChatPath } from '../shell/navigation/paths'
 import { useNavigation } from '../shell/navigation/viewNavigator'
 import { cn } from '../ui/cn'
 import { ErrorText } from '../ui/ErrorText'
@@ -19,6 +16,7 @@ import { describeForAgent } from './handOff'
 import { colabMessages as messages } from './messages'
 import { RailPanel } from './rail/RailPanel'
 import { StageStrip } from './StageStrip'
+import { useOpenGroup } from './useOpenGroup'
 import { useRail } from './useRail'
 
 /** The team chat: a project group's messages beside what the group works on. */
@@ -29,13 +27,7 @@ export function ColabView() {
   const rail = useRail()
   const { activeId, activeLeadId, error } = colab
 
-  const navigate = useNavigate()
-  const wanted = useSearchParams()[0].get('conv')
-  useEffect(() => {
-    if (wanted) client.setActiveId(wanted)
-    // The sidebar tells by the address which group is open.
-    else if (activeId) navigate(teamChatPath(activeId), { replace: true })
-  }, [wanted, activeId, navigate])
+  useOpenGroup(activeId)
 
   const ask = useStableCallback((message?: ColabMessage) => {
     const msg = describeForAgent(colab, message, intl)

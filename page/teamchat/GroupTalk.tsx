@@ -86,6 +86,7 @@ export function GroupTalk({ colab, onAsk }: Props) {
       <UploadRows uploads={colab.uploads} />
       <ColabComposer
         {...colab}
+        draft={client.draftOf(activeId)}
         inputRef={input}
         onSend={() => {
           scroll.follow()

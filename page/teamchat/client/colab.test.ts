@@ -14,8 +14,9 @@ const refuse = (message: string, code?: string) => () => {
 const file = (name: string, size = 1) => new File([new Uint8Array(size)], name)
 /** Fills a group's composer, and sends it. */
 function send(colab: ReturnType<typeof createColab>, group: string, text: string, files: File[]) {
-  changeWords(group, { text, quote: { seq: 7, who: 'Ada', body: 'Hi' } })
-  attachToDraft(group, files)
+  const draft = colab.draftOf(group)
+  changeWords(draft, { text, quote: { seq: 7, who: 'Ada', body: 'Hi' } })
+  attachToDraft(draft, files)
   colab.send(group)
 }
 const isDone = (colab: ReturnType<typeof createColab>) =>
@@ -97,7 +98,7 @@ test.each([
   const limits = { single_max_bytes: 2 ** 20, chunk_bytes: 1000 }
   const platform = stubPlatform({ im_limits: () => limits, im_sync: () => ({}) })
   const colab = createColab()
-  const stop = colab.followConversations()
+  const stop = colab.followConversations('mei')
   await vi.waitFor(() => expect(colab.get().limits.singleMaxBytes).toBe(2 ** 20))
   stop()
   send(colab, 'd', '', [file('a.bin', size)])
@@ -109,3 +110,29 @@ test.each([
   )
   expect(text.join('')).toHaveLength(size)
 })
+
+test.each([
+  { groups: ['a', 'b'], opens: 'a' },
+  { groups: ['b', 'c'], opens: 'b' },
+  { groups: [], opens: '' },
+])(
+  'whoever signs in next, with the groups $groups, reads nothing of the last user',
+  async (next) => {
+    const im_messages = () => ({ messages: [{ seq: 1, conversation_id: 'a', body: 'For Mei' }] })
+    stubPlatform({ im_messages, im_sync: () => ({ me: 'mei', conversations: [{ id: 'a' }] }) })
+    const colab = createColab()
+    colab.followConversations('mei')()
+    colab.setActiveId('a')
+    changeWords(colab.draftOf('a'), { text: 'By Mei' })
+    await colab.messages.loadNewest()
+
+    const conversations = next.groups.map((id) => ({ id }))
+    stubPlatform({ im_sync: () => ({ me: 'ada', conversations }) })
+    const stop = colab.followConversations('ada')
+    expect(colab.messages.get().messages).toEqual([])
+    expect(getDraft(colab.draftOf('a')).text).toBe('')
+    await vi.waitFor(() => expect(colab.get().me).toBe('ada'))
+    stop()
+    expect(colab.get().activeId).toBe(next.opens)
+  },
+)

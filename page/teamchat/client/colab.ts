@@ -2,7 +2,7 @@ import { AqoToolError } from '../../core/aqo/callAqoTool'
 import { type ColabConversation, syncConversations } from '../../core/aqo/conversations'
 import { createStore } from '../../core/store'
 import { unlessSame } from '../../core/unlessSame'
-import { settleDraft, takeDraft } from '../composer/groupDrafts'
+import { draftId, settleDraft, takeDraft } from '../composer/groupDrafts'
 import { createDownloads } from './downloads'
 import { createGroupDetails } from './groupDetails'
 import { fetchLimits, inviteConfirm, inviteSend, recallMessage } from './imTools'
@@ -15,6 +15,9 @@ import { type ImLimits, replies } from './records'
 interface State {
   conversations: readonly ColabConversation[]
   activeId: string
+  /** Who is signed in, or was last; empty until that is known. */
+  user: string
+  /** The user as the platform names the senders of messages. */
   me: string
   limits: ImLimits
   /** The first list of conversations is on its way. */
@@ -30,11 +33,14 @@ export function createColab() {
   const store = createStore<State>({
     conversations: [],
     activeId: '',
+    user: '',
     me: '',
     limits: replies.limits.parse({}),
     loading: false,
     error: undefined,
   })
+  /** The open group may be one of the last user's alone. */
+  let isForNewUser = false
   const messages = createMessageList()
   const details = createGroupDetails()
   const previews = createPreviews()
@@ -42,8 +48,8 @@ export function createColab() {
   const outbox = createOutbox({
     getLimits: () => store.get().limits,
     onArrived: showArrived,
-    onTried: settleDraft,
   })
+  const draftOf = (conversation: string) => draftId(store.get().user, conversation)
 
   /** That nobody is signed in is told elsewhere. */
   function report(error: unknown) {
@@ -60,15 +66,15 @@ export function createColab() {
   async function loadConversations() {
     const { me, conversations } = await syncConversations()
     const before = store.get()
-    // What one user has read is not for the next one.
-    if (me && before.me && me !== before.me) setActiveId('')
     store.set({
       me: me || before.me,
       conversations: unlessSame(before.conversations, conversations),
       error: undefined,
     })
-    const [first] = conversations
-    if (!store.get().activeId && first) setActiveId(first.id)
+    const { activeId } = store.get()
+    const isStrange = isForNewUser && !conversations.some(({ id }) => id === activeId)
+    isForNewUser = false
+    if (!activeId || isStrange) setActiveId(conversations[0]?.id ?? '')
   }
 
   async function loadMessages() {
@@ -94,11 +100,20 @@ export function createColab() {
     previews,
     downloads,
     outbox,
+    draftOf,
     setActiveId,
 
-    /** Keeps the list of conversations fresh until the answered function is called. */
-    followConversations(): () => void {
-      store.set({ loading: true })
+    /** Keeps the user's list of conversations fresh until the answered function is called. */
+    followConversations(user: string): () => void {
+      const { user: lastUser, activeId } = store.get()
+      if (lastUser && user && user !== lastUser) {
+        // What one user has read is not for the next one.
+        messages.open(activeId)
+        outbox.set({ failures: {} })
+        store.set({ conversations: [], me: '', error: undefined })
+        isForNewUser = true
+      }
+      store.set({ user: user || lastUser, loading: true })
       fetchLimits().then(
         (limits) => store.set({ limits }),
         () => {},
@@ -131,7 +146,8 @@ export function createColab() {
     /** Sends what waits in a group's composer. */
     send(conversation: string) {
       if (outbox.get().sendingTo.includes(conversation)) return
-      void outbox.sendAll(conversation, takeDraft(conversation))
+      const draft = draftOf(conversation)
+      void outbox.sendAll(conversation, takeDraft(draft), (rest) => settleDraft(draft, rest))
     },
 
     signOut() {

@@ -114,3 +114,14 @@ test('only a window in sight tells that its messages are read, and tries again',
   await list.loadNewest()
   expect(platform.argsOf('im_read')).toEqual([{ conv_id: 'g', seq: 3 }])
 })
+
+test('a group that is opened anew, perhaps by another user, is read anew', async () => {
+  say(3)
+  await list.loadNewest()
+  const late = list.loadNewest()
+  list.open('g')
+  await late
+  expect(seqs()).toEqual([])
+  await list.loadNewest()
+  expect(platform.argsOf('im_read')).toHaveLength(2)
+})

@@ -55,12 +55,11 @@ export function createMessageList() {
   }
 
   async function loadNewest(): Promise<void> {
-    const id = conversation
     asked += 1
     const current = asked
     // An answer that was overtaken would take new messages away again.
-    const isOutdated = () => id !== conversation || current < shown
-    const page = await fetchMessages(id, pageSize)
+    const isOutdated = () => current < shown
+    const page = await fetchMessages(conversation, pageSize)
     if (isOutdated()) return
     const last = store.get().messages.at(-1)
     // After a long sleep more may be new than one page holds.
@@ -100,6 +99,9 @@ export function createMessageList() {
     open(id: string) {
       conversation = id
       isFirstPage = true
+      readMark = ''
+      // What is still on its way was asked for before, perhaps by another user.
+      shown = asked + 1
       store.set(nothing)
     },
 

@@ -46,12 +46,10 @@ interface Group {
   getLimits: () => ImLimits
   /** Something has arrived in the group. Never fails. */
   onArrived: (conversation: string) => Promise<void>
-  /** All was tried once. Takes back what didn't go out. */
-  onTried: (conversation: string, rest: Outgoing) => void
 }
 
 /** Sends messages and files on, wherever the user has gone meanwhile. */
-export function createOutbox({ getLimits, onArrived, onTried }: Group) {
+export function createOutbox({ getLimits, onArrived }: Group) {
   const store = createStore<State>({ uploads: [], sendingTo: [], failures: {} })
   const changeUpload = (id: string, change: Partial<ColabUpload>) =>
     store.set({
@@ -85,8 +83,15 @@ export function createOutbox({ getLimits, onArrived, onTried }: Group) {
   return {
     ...store,
 
-    /** The files one after the other, and then the text. What fails doesn't hold up the rest. */
-    async sendAll(conversation: string, { files, ...words }: Outgoing): Promise<void> {
+    /**
+     * The files one after the other, and then the text. What fails doesn't hold up the rest; once
+     * all was tried, it is given back.
+     */
+    async sendAll(
+      conversation: string,
+      { files, ...words }: Outgoing,
+      takeBack: (rest: Outgoing) => void,
+    ): Promise<void> {
       const { sendingTo, failures } = store.get()
       store.set({
         sendingTo: [...sendingTo, conversation],
@@ -119,7 +124,7 @@ export function createOutbox({ getLimits, onArrived, onTried }: Group) {
         // The quote was meant for these files.
         unsent = words
       }
-      onTried(conversation, { ...unsent, files: stays })
+      takeBack({ ...unsent, files: stays })
       store.set({ sendingTo: store.get().sendingTo.filter((id) => id !== conversation) })
       dispatchAppEvent(AppEvents.TEAM_CHAT_UNREAD_CHANGED)
     },

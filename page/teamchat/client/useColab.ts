@@ -6,7 +6,9 @@ import { colab } from './colab'
 
 /** The team chat for its screen, which keeps it fresh for as long as it is shown. */
 export function useColab() {
-  const isSignedIn = useAqoStatus()?.loggedIn
+  const status = useAqoStatus()
+  const isSignedIn = status?.loggedIn
+  const user = status?.user?.id ?? ''
   const state = useStore(colab)
   const messages = useStore(colab.messages)
   const details = useStore(colab.details)
@@ -18,9 +20,9 @@ export function useColab() {
   const activeLeadId = active?.lead_id ?? ''
 
   useEffect(() => {
-    if (isSignedIn) return colab.followConversations()
+    if (isSignedIn) return colab.followConversations(user)
     if (isSignedIn === false) colab.signOut()
-  }, [isSignedIn])
+  }, [isSignedIn, user])
   useEffect(() => {
     if (isSignedIn && activeId) return colab.followGroup(activeId)
   }, [isSignedIn, activeId])

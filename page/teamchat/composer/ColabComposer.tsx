@@ -13,19 +13,21 @@ import { useAttachFiles } from './useAttachFiles'
 import { useMemberMentions } from './useMemberMentions'
 
 interface Props extends Pick<Colab, 'activeId' | 'members' | 'me' | 'sending'> {
+  /** Names what the composer holds. */
+  draft: string
   inputRef: RefObject<HTMLTextAreaElement | null>
   onSend: () => void
 }
 
 /** Where the user writes to the open group. */
-export function ColabComposer({ activeId, members, me, sending, inputRef, onSend }: Props) {
+export function ColabComposer({ activeId, draft, members, me, sending, inputRef, onSend }: Props) {
   const { formatMessage } = useIntl()
-  const { text, quote, files } = useGroupDraft(activeId)
+  const { text, quote, files } = useGroupDraft(draft)
   const mentions = useMemberMentions({ text, members, me, inputRef })
-  const attach = useAttachFiles(activeId)
+  const attach = useAttachFiles(draft)
   useEffect(() => {
-    if (activeId) void takeLeftDraft(activeId)
-  }, [activeId])
+    if (activeId) void takeLeftDraft(draft)
+  }, [activeId, draft])
   const canSend = activeId !== '' && !sending && (text.trim() !== '' || files.length > 0)
 
   function onKeyDown(event: KeyboardEvent) {
@@ -33,7 +35,7 @@ export function ColabComposer({ activeId, members, me, sending, inputRef, onSend
     if (event.nativeEvent.isComposing || mentions.handleKey(event)) return
     if (event.key === 'Escape' && quote) {
       event.preventDefault()
-      changeWords(activeId, { quote: undefined })
+      changeWords(draft, { quote: undefined })
     }
     if (event.key !== 'Enter' || event.shiftKey) return
     event.preventDefault()
@@ -51,9 +53,9 @@ export function ColabComposer({ activeId, members, me, sending, inputRef, onSend
     <div className="relative mx-4 mb-4 rounded-2xl border border-border-primary bg-background-primary focus-within:border-border-tertiary">
       {mentions.list}
       {quote && (
-        <QuoteBar quote={quote} onCancel={() => changeWords(activeId, { quote: undefined })} />
+        <QuoteBar quote={quote} onCancel={() => changeWords(draft, { quote: undefined })} />
       )}
-      <PendingFiles files={files} onRemove={(id) => removeFromDraft(activeId, id)} />
+      <PendingFiles files={files} onRemove={(id) => removeFromDraft(draft, id)} />
       <div className="flex items-end gap-1 p-2">
         <textarea
           ref={inputRef}
@@ -64,7 +66,7 @@ export function ColabComposer({ activeId, members, me, sending, inputRef, onSend
           placeholder={formatMessage(messages.placeholder)}
           aria-label={formatMessage(messages.placeholder)}
           onChange={({ target, nativeEvent }) => {
-            changeWords(activeId, { text: target.value })
+            changeWords(draft, { text: target.value })
             const isComposing = nativeEvent instanceof InputEvent && nativeEvent.isComposing
             if (!isComposing) mentions.onType(target)
           }}

@@ -51,45 +51,48 @@ const files = createPerChat<Draft<readonly PendingFile[]>>({
   join: (left, { value, leaving }) => ({ value: joinFiles(left.value, value), leaving }),
 })
 
+/** Names what a user has written to a project group. The next user of the window writes anew. */
+export const draftId = (user: string, group: string): string => (user ? `${user}.${group}` : group)
+
 /** What waits in the composer of a project group. */
-export const getDraft = (group: string): Outgoing => ({
-  ...words.get(group).value,
-  files: files.get(group).value,
+export const getDraft = (draft: string): Outgoing => ({
+  ...words.get(draft).value,
+  files: files.get(draft).value,
 })
 
-export const useGroupDraft = (group: string): Outgoing => ({
-  ...words.usePart(group, ({ value }) => value),
-  files: files.usePart(group, ({ value }) => value),
+export const useGroupDraft = (draft: string): Outgoing => ({
+  ...words.usePart(draft, ({ value }) => value),
+  files: files.usePart(draft, ({ value }) => value),
 })
 
 /** For a group that comes on screen: takes over what closed windows have left in it. */
-export async function takeLeftDraft(group: string) {
-  await words.takeLeft(group)
-  await files.takeLeft(group)
+export async function takeLeftDraft(draft: string) {
+  await words.takeLeft(draft)
+  await files.takeLeft(draft)
 }
 
-export function changeWords(group: string, change: Pick<Partial<Words>, 'text' | 'quote'>) {
-  const { value, leaving } = words.get(group)
+export function changeWords(draft: string, change: Pick<Partial<Words>, 'text' | 'quote'>) {
+  const { value, leaving } = words.get(draft)
   // Other words are another message.
-  words.set(group, { value: { ...value, clientMsgId: undefined, ...change }, leaving })
+  words.set(draft, { value: { ...value, clientMsgId: undefined, ...change }, leaving })
 }
 
 const changeFiles = (
-  group: string,
+  draft: string,
   change: (now: readonly PendingFile[]) => readonly PendingFile[],
 ) => {
-  const { value, leaving } = files.get(group)
-  files.set(group, { value: change(value), leaving })
+  const { value, leaving } = files.get(draft)
+  files.set(draft, { value: change(value), leaving })
 }
 
-export function attachToDraft(group: string, added: readonly File[]) {
+export function attachToDraft(draft: string, added: readonly File[]) {
   const pending = added.map((file) => ({ id: newClientMsgId(), file }))
-  changeFiles(group, (now) => [...now, ...pending])
+  changeFiles(draft, (now) => [...now, ...pending])
   for (const { id, file } of pending) {
     readToKeep({ id, file }).then(
       (dataUrl) =>
         dataUrl &&
-        changeFiles(group, (now) =>
+        changeFiles(draft, (now) =>
           now.map((entry) => (entry.id === id ? { ...entry, dataUrl } : entry)),
         ),
       // Then sending it tells why it can't be read.
@@ -98,21 +101,21 @@ export function attachToDraft(group: string, added: readonly File[]) {
   }
 }
 
-export const removeFromDraft = (group: string, id: string) =>
-  changeFiles(group, (now) => now.filter((pending) => pending.id !== id))
+export const removeFromDraft = (draft: string, id: string) =>
+  changeFiles(draft, (now) => now.filter((pending) => pending.id !== id))
 
 /** Empties the composer for what is to be sent. */
-export function takeDraft(group: string): Outgoing {
-  const { value } = words.get(group)
+export function takeDraft(draft: string): Outgoing {
+  const { value } = words.get(draft)
   const leaving = { ...value, clientMsgId: value.clientMsgId ?? newClientMsgId() }
-  const leavingFiles = files.get(group).value
-  words.set(group, { value: noWords, leaving })
-  files.set(group, { value: noFiles, leaving: leavingFiles })
+  const leavingFiles = files.get(draft).value
+  words.set(draft, { value: noWords, leaving })
+  files.set(draft, { value: noFiles, leaving: leavingFiles })
   return { ...leaving, files: leavingFiles }
 }
 
 /** Sending has ended. What didn't go out is back, beside what has come since. */
-export function settleDraft(group: string, { files: rest, ...back }: Outgoing) {
-  words.set(group, { value: joinWords(back, words.get(group).value) })
-  files.set(group, { value: joinFiles(rest, files.get(group).value) })
+export function settleDraft(draft: string, { files: rest, ...back }: Outgoing) {
+  words.set(draft, { value: joinWords(back, words.get(draft).value) })
+  files.set(draft, { value: joinFiles(rest, files.get(draft).value) })
 }

@@ -7,7 +7,7 @@ import { attachToDraft } from './groupDrafts'
 import { colabComposerMessages as messages } from './messages'
 
 /** Attaches files to a group's next message, as far as the platform takes them. */
-export function useAttachFiles(group: string) {
+export function useAttachFiles(draft: string) {
   const intl = useIntl()
   return (files: readonly File[]) => {
     const { limits } = colab.get()
@@ -20,7 +20,7 @@ export function useAttachFiles(group: string) {
       })
     }
     attachToDraft(
-      group,
+      draft,
       files.filter((file) => !isTooLarge(file)),
     )
   }

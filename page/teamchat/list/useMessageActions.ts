@@ -33,7 +33,9 @@ export function useMessageActions({ jump, inputRef, ...options }: Options): Mess
       quote(message) {
         const who = nameOf(message.sender_uid, colab.details.get().members)
         const body = quoteTextOf(message, intl)
-        changeWords(message.conversation_id, { quote: { seq: message.seq, who, body } })
+        changeWords(colab.draftOf(message.conversation_id), {
+          quote: { seq: message.seq, who, body },
+        })
         inputRef.current?.focus()
       },
 
