@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
 import { adapterVersion } from './adapterPackages'
 import { connectAccount, identityKey } from './connectAccount'
@@ -9,9 +9,10 @@ import {
   ensureHoxMcpExtension,
   installAdapter,
   removePlaintextToken,
+  saveAdapterAccess,
 } from './updateAdapters'
 
-const upsertConfig = vi.hoisted(() => vi.fn(async () => {}))
+const upsertConfig = vi.hoisted(() => vi.fn(async (_key: string, _value: unknown) => {}))
 vi.mock('../../core/config/configValues', () => ({ upsertConfig }))
 
 beforeEach(() => {
@@ -81,10 +82,10 @@ test('each account gets its tools once; what failed is tried again', async () =>
   expect(await connectAccount(mei, config)).toEqual({ 'aqo-mcp': 'installed', 'hox-mcp': 'failed' })
   stubAdapterHost({ published: { aqoMcp: '0.3.0', hoxMcp: '1.15.0' } })
   expect(await connectAccount(mei, config)).toEqual({ 'aqo-mcp': 'kept', 'hox-mcp': 'installed' })
-  expect(upsertConfig.mock.calls.slice(0, 2)).toEqual([
-    ['AQO_API_URL', `${server}/api`, true],
-    ['AQO_API_TOKEN', 'qem-keyring://aqo/default', true],
-  ])
+  expect(Object.fromEntries(upsertConfig.mock.calls)).toEqual({
+    AQO_API_URL: `${server}/api`,
+    AQO_API_TOKEN: 'qem-keyring://aqo/default',
+  })
   expect(await connectAccount(mei, config)).toBeUndefined()
   const ada = { server, user: { id: 'ada', role: 'partner' } }
   expect(await connectAccount(ada, config)).toEqual({ 'aqo-mcp': 'kept', 'hox-mcp': 'kept' })
@@ -112,4 +113,18 @@ test.each([
   [' https://a.test/site ', 'https://a.test/api'],
 ])('%j takes calls at %s', (address, api) => {
   expect(aqoApiUrl(address)).toBe(api)
+})
+
+test.each([1, 2, 3])('no server gets the token of another when write %i fails', async (failing) => {
+  const secrets = new Map<string, unknown>()
+  upsertConfig.mockImplementation(async (key, value) => {
+    if (upsertConfig.mock.calls.length === failing) throw new Error('No room')
+    secrets.set(key, value)
+  })
+  onTestFinished(() => void upsertConfig.mockReset())
+  const old = { AQO_API_URL: 'https://old.test/api', AQO_API_TOKEN: 'aqo_old' }
+  for (const [key, value] of Object.entries(old)) secrets.set(key, value)
+  await expect(saveAdapterAccess(server, 'aqo_new')).rejects.toThrow('No room')
+  const { AQO_API_URL, AQO_API_TOKEN } = Object.fromEntries(secrets)
+  if (AQO_API_TOKEN) expect({ AQO_API_URL, AQO_API_TOKEN }).toEqual(old)
 })

@@ -32,7 +32,7 @@ interface AdapterChange {
 }
 
 /**
- * Lets changes of the adapters' extensions happen one after another, whichever window makes them.
+ * Lets changes of the adapters happen one after another, whichever window makes them.
  * A change must not ask for another turn of its own: that would never come.
  */
 export const changeInTurn = <Result>(change: () => Promise<Result>): Promise<Result> =>
@@ -60,13 +60,14 @@ export async function reconcileAqoAdapters(
  * What the backend hands to the adapters. Without a token of its own, a server gets that of the
  * signed-in user, which the backend puts in the place of its name.
  */
-export async function saveAdapterAccess(
-  server: string,
-  token = 'qem-keyring://aqo/default',
-): Promise<void> {
-  await upsertConfig('AQO_API_URL', aqoApiUrl(server), true)
-  await upsertConfig('AQO_API_TOKEN', token, true)
-}
+export const saveAdapterAccess = (server: string, token = 'qem-keyring://aqo/default') =>
+  changeInTurn(async () => {
+    const address = aqoApiUrl(server)
+    // Whichever of these fails, no server is left with the token of another one.
+    await upsertConfig('AQO_API_TOKEN', '', true)
+    await upsertConfig('AQO_API_URL', address, true)
+    await upsertConfig('AQO_API_TOKEN', token, true)
+  })
 
 /** The skills of another server are none that this one could run. */
 async function forgetOtherCatalog(server: string): Promise<void> {

@@ -81,6 +81,7 @@ test('a pasted token becomes a secret of the agent, and only its own server gets
   await press('Done')
   expect(served.changes()).toMatchObject([
     ['extensions/add', { extension: { server: { args: [entryOf('aqo-mcp', '0.3.0')] } } }],
+    ['upsert', { key: 'AQO_API_TOKEN', value: '' }],
     ['upsert', { key: 'AQO_API_URL', value: `${server}/api`, isSecret: true }],
     ['upsert', { key: 'AQO_API_TOKEN', value: token, isSecret: true }],
   ])
