@@ -110,7 +110,7 @@ test('an agent keeps watch, and answers what its user is asked in a group', asyn
   expect(groups.body).toContain('I have read the question.')
 })
 
-test('the account page prints the certificate on one sheet, and signs out', async () => {
+test('the account page prints the certificate on one sheet, signs out and keeps the server', async () => {
   await page.getByRole('button', { name: 'Account' }).click()
   await page.getByTestId('aqo-cert-open').click()
   const file = join(qem.home, 'certificate.pdf')
@@ -125,4 +125,8 @@ test('the account page prints the certificate on one sheet, and signs out', asyn
   await page.getByRole('button', { name: 'Log out' }).click()
   await page.getByRole('textbox', { name: 'Password' }).waitFor()
   expect(await page.evaluate(() => hostBridge.aqoGetStatus())).toMatchObject({ loggedIn: false })
+
+  await page.keyboard.press('Escape')
+  await page.getByRole('button', { name: 'Account' }).click()
+  expect(await page.getByLabel('Server').inputValue()).toBe(site.address)
 })

@@ -1,6 +1,7 @@
 import { Download, ExternalLink, LoaderCircle } from 'lucide-react'
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
+import { BusyButton } from '../../ui/BusyButton'
 import { Button } from '../../ui/Button'
 import {
   DialogContent,
@@ -59,10 +60,10 @@ export function CertificateDialog({ input }: { input: PartnerCertificateInput })
           <ExternalLink />
           {formatMessage(messages.openInBrowser)}
         </Button>
-        <Button data-testid="aqo-cert-export" disabled={isExporting} onClick={exportPdf}>
+        <BusyButton data-testid="aqo-cert-export" isBusy={isExporting} onClick={exportPdf}>
           {isExporting ? <LoaderCircle className="animate-spin" /> : <Download />}
           {formatMessage(isExporting ? messages.exporting : messages.export)}
-        </Button>
+        </BusyButton>
       </DialogFooter>
     </DialogContent>
   )

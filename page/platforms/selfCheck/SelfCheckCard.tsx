@@ -2,7 +2,7 @@ import { LoaderCircle, Stethoscope } from 'lucide-react'
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { getErrorMessage } from '../../core/errors'
-import { Button } from '../../ui/Button'
+import { BusyButton } from '../../ui/BusyButton'
 import {
   Card,
   CardActionSlot,
@@ -46,16 +46,16 @@ export function SelfCheckCard() {
           {report && <p>{formatMessage(messages.lastRun, { time: formatTime(report.at) })}</p>}
         </CardDescriptionSlot>
         <CardActionSlot>
-          <Button
+          <BusyButton
             data-testid="self-check-run"
             size="sm"
             variant={report?.needsAction ? 'default' : 'outline'}
-            disabled={isRunning}
+            isBusy={isRunning}
             onClick={run}
           >
             {isRunning && <LoaderCircle aria-hidden className="animate-spin" />}
             {formatMessage(label)}
-          </Button>
+          </BusyButton>
         </CardActionSlot>
       </CardHeaderSlot>
       {report && (

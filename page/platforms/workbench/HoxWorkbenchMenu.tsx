@@ -10,7 +10,8 @@ import type { WorkbenchPageGroup } from './workbenchPages'
 export function HoxWorkbenchMenu({ url, secret }: { url: string; secret: string }) {
   const { formatMessage } = useIntl()
   const base = normalizeExternalServerUrl(url)
-  const [remote, setRemote] = useState<{ base: string; groups: WorkbenchPageGroup[] }>()
+  const identity = `${base} ${secret}`
+  const [remote, setRemote] = useState<{ identity: string; groups: WorkbenchPageGroup[] }>()
 
   useEffect(() => {
     if (!base) return
@@ -18,23 +19,25 @@ export function HoxWorkbenchMenu({ url, secret }: { url: string; secret: string 
     hostBridge.hoxFetchMenu({ url, secret }).then(
       (menu) => {
         const groups = menu.ok ? toHoxWorkbenchGroups(menu.sections) : []
-        if (!isLeft && groups.length > 0) setRemote({ base, groups })
+        if (!isLeft && groups.length > 0) setRemote({ identity, groups })
       },
       (error) => console.warn('The menu of the HOX site could not be read:', error),
     )
     return () => {
       isLeft = true
     }
-  }, [base, url, secret])
+  }, [base, url, secret, identity])
 
   if (!base) {
     return <p className="px-3 text-sm text-text-quiet">{formatMessage(messages.empty)}</p>
   }
+  // Somebody else's menu is none of this user's.
+  const groups = remote?.identity === identity ? remote.groups : hoxBuiltinMenu
   return (
     <WorkbenchMenu
       messages={messages}
       owner={base.replace(/^https?:\/\//, '')}
-      groups={remote?.base === base ? remote.groups : hoxBuiltinMenu}
+      groups={groups}
       addressOf={({ path }) => base + path}
     />
   )

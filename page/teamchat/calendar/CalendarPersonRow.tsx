@@ -29,7 +29,7 @@ export function CalendarPersonRow({ person, colour, onSelect }: Props) {
       <InitialsDisc name={name} colour={colour} size={26} />
       <span className="min-w-0 flex-1">
         <span className="flex gap-1.5">
-          <span className="truncate font-medium">{name}</span>
+          <span className="max-w-[70%] shrink-0 truncate font-medium">{name}</span>
           <span className="truncate text-text-quiet">{region || '—'}</span>
         </span>
         {items.length === 0 && <span className="text-text-quiet">{onlyPing}</span>}

@@ -69,7 +69,7 @@ function PersonMessage(props: MessageRowProps) {
   const { seq, sender_uid, via, created_at } = message
   const gone = isRecalled(message)
   return (
-    <div className={cn('group flex gap-2.5', isMine && 'flex-row-reverse')}>
+    <div className={cn('group relative flex gap-2.5', isMine && 'flex-row-reverse')}>
       {followsOn ? (
         <span className="w-7 shrink-0" />
       ) : (
@@ -97,15 +97,13 @@ function PersonMessage(props: MessageRowProps) {
             {intl.formatMessage(messages.recalledMessage, { name })}
           </p>
         ) : (
-          <div className="relative max-w-full">
-            <MessageContent {...props} />
-            <MessageTools {...props} />
-          </div>
+          <MessageContent {...props} />
         )}
         {!gone && readCount !== undefined && (
           <ReadReceipt seq={seq} read={readCount} total={otherCount} />
         )}
       </div>
+      {!gone && <MessageTools {...props} />}
     </div>
   )
 }

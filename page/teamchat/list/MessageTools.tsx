@@ -6,15 +6,18 @@ import { useCopy } from '../../ui/useCopy'
 import type { MessageRowProps } from './ColabMessageRow'
 import { colabListMessages as messages } from './messages'
 
-/** What can be done with a message. It shows while the pointer or the keyboard is at it. */
+/**
+ * What can be done with a message. It shows while the pointer or the keyboard is at it, at the side
+ * that most messages leave free.
+ */
 export function MessageTools({ message, isMine, canRecall, actions }: MessageRowProps) {
   const { formatMessage } = useIntl()
   const { copied, copy } = useCopy()
   return (
     <div
       className={cn(
-        '-top-5 absolute z-10 flex rounded-md border border-border-primary bg-background-primary p-0.5 opacity-0 shadow-sm transition-opacity focus-within:opacity-100 in-[.group:hover]:opacity-100',
-        isMine ? 'right-0' : 'left-0',
+        '-top-3 absolute z-10 flex rounded-md border border-border-primary bg-background-primary p-0.5 opacity-0 shadow-sm transition-opacity focus-within:opacity-100 in-[.group:hover]:opacity-100',
+        isMine ? 'left-0' : 'right-0',
       )}
     >
       {message.kind === 'text' && (

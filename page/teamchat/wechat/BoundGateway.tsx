@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { GatewayInfo } from '../../../protocol/records/gateways'
-import { Button } from '../../ui/Button'
+import { BusyButton } from '../../ui/BusyButton'
 import { wechatSectionMessages as messages } from './messages'
 import type { WechatGateway } from './useWechatGateway'
 
@@ -55,14 +55,14 @@ export function BoundGateway({ wechat, gateway: { running, info = {} } }: Props)
       </dl>
       <div className="flex flex-wrap gap-2">
         {!isExpired && (
-          <Button variant="outline" disabled={isBusy} onClick={running ? stop : start}>
+          <BusyButton variant="outline" isBusy={isBusy} onClick={running ? stop : start}>
             {formatMessage(running ? messages.stopGateway : messages.startGateway)}
-          </Button>
+          </BusyButton>
         )}
         <UnbindButton wechat={wechat} />
-        <Button variant="outline" disabled={isBusy} onClick={rebind}>
+        <BusyButton variant="outline" isBusy={isBusy} onClick={rebind}>
           {formatMessage(messages.rebind)}
-        </Button>
+        </BusyButton>
       </div>
     </>
   )
@@ -85,14 +85,14 @@ function UnbindButton({ wechat: { isBusy, unbind } }: Pick<Props, 'wechat'>) {
     if (isArmed) void unbind()
   }
   return (
-    <Button
+    <BusyButton
       data-testid="wechat-unbind-button"
       variant={isArmed ? 'destructive' : 'outline'}
-      disabled={isBusy}
+      isBusy={isBusy}
       onClick={press}
       onBlur={() => setIsArmed(false)}
     >
       {formatMessage(isArmed ? messages.confirmUnbind : messages.unbind)}
-    </Button>
+    </BusyButton>
   )
 }

@@ -1,5 +1,6 @@
 import { QRCodeSVG } from 'qrcode.react'
 import { useIntl } from 'react-intl'
+import { BusyButton } from '../../ui/BusyButton'
 import { Button } from '../../ui/Button'
 import { ErrorText } from '../../ui/ErrorText'
 import { wechatSectionMessages as messages } from './messages'
@@ -24,7 +25,7 @@ export function QrLoginView({ wechat, content }: Props) {
   const hasEnded = qr.state === 'expired' || qr.state === 'error'
   return (
     <>
-      <div className="rounded-lg bg-white p-4">
+      <div className="rounded-lg border border-border-primary bg-white p-4">
         <QRCodeSVG
           value={content}
           size={200}
@@ -38,9 +39,9 @@ export function QrLoginView({ wechat, content }: Props) {
       {qr.state === 'error' && qr.error && <ErrorText>{qr.error}</ErrorText>}
       <div className="flex gap-2">
         {hasEnded && (
-          <Button disabled={isBusy} onClick={bind}>
+          <BusyButton isBusy={isBusy} onClick={bind}>
             {formatMessage(messages.regenerateQr)}
-          </Button>
+          </BusyButton>
         )}
         <Button variant="outline" onClick={cancelBinding}>
           {formatMessage(messages.cancelQr)}

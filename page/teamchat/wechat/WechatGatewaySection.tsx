@@ -1,8 +1,7 @@
 import { useIntl } from 'react-intl'
-import { Button } from '../../ui/Button'
+import { BusyButton } from '../../ui/BusyButton'
 import { ErrorText } from '../../ui/ErrorText'
 import { Skeleton } from '../../ui/Skeleton'
-import { TitledCard } from '../../ui/TitledCard'
 import { BoundGateway } from './BoundGateway'
 import { wechatSectionMessages as messages } from './messages'
 import { QrLoginView } from './QrLoginView'
@@ -14,30 +13,24 @@ export function WechatGatewaySection() {
   const wechat = useWechatGateway()
   const { gateway, isLoaded, loadError, actionError, isBusy, qr, bind } = wechat
   return (
-    <TitledCard
-      id="wechat-binding"
-      title={formatMessage(messages.title)}
-      description={formatMessage(messages.description)}
-    >
-      <div className="flex flex-col items-start gap-4 text-sm">
-        {loadError !== undefined && (
-          <ErrorText>
-            {formatMessage(messages.loadStatusFailed)}: {loadError}
-          </ErrorText>
-        )}
-        {actionError !== undefined && <ErrorText>{actionError}</ErrorText>}
-        {!isLoaded ? (
-          <Skeleton className="h-9 w-32" />
-        ) : qr.content !== undefined ? (
-          <QrLoginView wechat={wechat} content={qr.content} />
-        ) : gateway?.configured ? (
-          <BoundGateway wechat={wechat} gateway={gateway} />
-        ) : (
-          <Button data-testid="wechat-bind-button" disabled={isBusy} onClick={bind}>
-            {formatMessage(messages.scanToBind)}
-          </Button>
-        )}
-      </div>
-    </TitledCard>
+    <section id="wechat-binding" className="flex flex-col items-start gap-4 text-sm">
+      {loadError !== undefined && (
+        <ErrorText>
+          {formatMessage(messages.loadStatusFailed)}: {loadError}
+        </ErrorText>
+      )}
+      {actionError !== undefined && <ErrorText>{actionError}</ErrorText>}
+      {!isLoaded ? (
+        <Skeleton className="h-9 w-32" />
+      ) : qr.content !== undefined ? (
+        <QrLoginView wechat={wechat} content={qr.content} />
+      ) : gateway?.configured ? (
+        <BoundGateway wechat={wechat} gateway={gateway} />
+      ) : (
+        <BusyButton data-testid="wechat-bind-button" isBusy={isBusy} onClick={bind}>
+          {formatMessage(messages.scanToBind)}
+        </BusyButton>
+      )}
+    </section>
   )
 }

@@ -1,13 +1,19 @@
-import { PageShell } from '../../ui/PageShell'
-import { ScrollArea } from '../../ui/ScrollArea'
+import { useIntl } from 'react-intl'
+import { PageContent, PageHeader, PageShell } from '../../ui/PageShell'
+import { wechatSectionMessages as messages } from './messages'
 import { WechatGatewaySection } from './WechatGatewaySection'
 
-export const WechatPage = () => (
-  <PageShell>
-    <ScrollArea className="min-h-0 flex-1">
-      <div className="mx-auto max-w-5xl px-8 pt-6 pb-16">
+export function WechatPage() {
+  const { formatMessage } = useIntl()
+  return (
+    <PageShell>
+      <PageHeader
+        title={formatMessage(messages.title)}
+        description={formatMessage(messages.description)}
+      />
+      <PageContent>
         <WechatGatewaySection />
-      </div>
-    </ScrollArea>
-  </PageShell>
-)
+      </PageContent>
+    </PageShell>
+  )
+}

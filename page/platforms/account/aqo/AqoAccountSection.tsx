@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { Fragment, useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { buildSettings } from '../../../buildSettings'
 import { useAqoStatus } from '../../../core/aqo/useAqoStatus'
@@ -15,6 +15,7 @@ import { IdentityPanel } from './identity/IdentityPanel'
 import { JoinPitch } from './JoinPitch'
 import { aqoAccountMessages as messages } from './messages'
 import { PlaintextTokenBox } from './PlaintextTokenBox'
+import { readLastServer, rememberServer } from './signIn/lastServer'
 import { SignInForm } from './signIn/SignInForm'
 
 /** The user's account on the Aqo platform: the way in, and then what it offers. */
@@ -23,10 +24,14 @@ export function AqoAccountSection() {
   const status = useAqoStatus()
   const isAqoBackend = useAqoBackend()
   const [typedServer, setTypedServer] = useState<string>()
+  const signedInServer = status?.loggedIn ? status.server : ''
+  useEffect(() => {
+    if (signedInServer) rememberServer(signedInServer)
+  }, [signedInServer])
   if (!status) return null
 
   const { loggedIn, cliAvailable, legacyPlaintextToken, user } = status
-  const server = typedServer ?? (status.server || buildSettings.platformUrl)
+  const server = typedServer ?? (status.server || readLastServer() || buildSettings.platformUrl)
   const shownServer = status.server || server
   return (
     <div className="flex flex-col gap-4">
@@ -37,12 +42,13 @@ export function AqoAccountSection() {
         <AqoEcosystemStrip server={shownServer} loggedIn={loggedIn} />
       </TitledCard>
       {loggedIn ? (
-        <>
+        // Nothing that was fetched for one user is shown to the next one.
+        <Fragment key={user?.id}>
           {user && <IdentityPanel status={status} user={user} />}
           <LocationRow />
           <AqoContributeCard />
           <AqoWatchCard />
-        </>
+        </Fragment>
       ) : (
         <>
           <AqoInviteCard server={shownServer} />
@@ -69,7 +75,7 @@ function LocationRow() {
   const { formatMessage } = useIntl()
   return (
     <Card className="items-start gap-1 px-4 text-sm">
-      <h3 className="font-medium">{formatMessage(messages.locationTitle)}</h3>
+      <h3 className="font-medium text-base">{formatMessage(messages.locationTitle)}</h3>
       <p className="text-text-quiet">{formatMessage(messages.locationHint)}</p>
       <Button
         variant="link"

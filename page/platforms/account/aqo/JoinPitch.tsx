@@ -87,7 +87,7 @@ export function JoinPitch({ server }: { server: string }) {
               <Button
                 variant="outline"
                 size="sm"
-                className="mt-2 self-start"
+                className="mt-2 h-auto min-h-8 self-start whitespace-normal bg-background-primary py-1"
                 onClick={() => openPage(`${toOrigin(server)}/register?role=${id}&from=qem`)}
               >
                 {say(button)}

@@ -2,8 +2,9 @@ import { LoaderCircle } from 'lucide-react'
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { useConfig } from '../../../core/config/ConfigProvider'
-import { Button } from '../../../ui/Button'
+import { BusyButton } from '../../../ui/BusyButton'
 import { Card } from '../../../ui/Card'
+import { ErrorText } from '../../../ui/ErrorText'
 import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
 import { removePlaintextToken } from '../../adapters/updateAdapters'
 import { selfCheckMessages } from '../../selfCheck/messages'
@@ -36,22 +37,19 @@ export function PlaintextTokenBox({ server, isCliAvailable }: Props) {
 
   return (
     <Card className="items-start gap-2 border-border-warning px-4 text-sm">
-      <h3 className="font-medium">{formatMessage(messages.migrateTitle)}</h3>
+      <h3 className="font-medium text-base">{formatMessage(messages.migrateTitle)}</h3>
       <p>{formatMessage(messages.migrateBody)}</p>
-      <Button
+      <BusyButton
         variant="outline"
         size="sm"
-        disabled={isRunning || !isCliAvailable}
+        isBusy={isRunning}
+        disabled={!isCliAvailable}
         onClick={() => run(move)}
       >
         {isRunning && <LoaderCircle className="animate-spin" />}
         {formatMessage(isRunning ? messages.migrating : messages.migrateButton)}
-      </Button>
-      {error && (
-        <p role="alert" className="text-text-danger">
-          {error}
-        </p>
-      )}
+      </BusyButton>
+      {error && <ErrorText>{error}</ErrorText>}
     </Card>
   )
 }

@@ -20,7 +20,7 @@ export function CurrentBackend({ config, isLoggingOut, onSwitchBack, onLogOut }:
   return (
     <div className="flex flex-col gap-2">
       <div className="flex flex-wrap items-center gap-2 text-sm">
-        <p className="flex min-w-0 flex-1 items-center gap-2">
+        <p className="flex min-w-0 grow basis-72 items-center gap-2">
           {isOnSite && <CircleCheck aria-hidden className="size-4 shrink-0 text-text-success" />}
           <span className="min-w-0 [overflow-wrap:anywhere]">
             {isOnSite

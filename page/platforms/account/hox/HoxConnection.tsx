@@ -1,11 +1,12 @@
 import { LoaderCircle } from 'lucide-react'
-import { type FormEvent, useState } from 'react'
+import { type FormEvent, useEffect, useRef, useState } from 'react'
 import { type IntlShape, useIntl } from 'react-intl'
 import type { ExternalQemd } from '../../../../bridge/settings'
 import { getErrorMessage } from '../../../core/errors'
 import { Button } from '../../../ui/Button'
 import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../../ui/Tabs'
 import { TextField } from '../../../ui/TextField'
+import { takeOverFocus } from '../../../ui/takeOverFocus'
 import { CurrentBackend } from './CurrentBackend'
 import {
   type ConnectionFields,
@@ -37,6 +38,11 @@ export function HoxConnection({ config, preset }: Props) {
   const [typed, setTyped] = useState<Partial<ConnectionFields>>({})
   const [running, setRunning] = useState<Attempt>()
   const [outcome, setOutcome] = useState<Outcome>()
+  /** It is disabled meanwhile, and loses the focus by that. */
+  const pressed = useRef<Element>(null)
+  useEffect(() => {
+    if (!running && pressed.current instanceof HTMLElement) takeOverFocus(pressed.current)
+  }, [running])
 
   const fields: ConnectionFields = {
     url: config.url || preset,
@@ -53,13 +59,14 @@ export function HoxConnection({ config, preset }: Props) {
   })
 
   async function run(attempt: Attempt) {
+    pressed.current = document.activeElement
     setRunning(() => attempt)
     setOutcome(undefined)
     try {
       const result = await attempt(fields, intl)
       setOutcome(result)
-      // From here on the fields show what is stored.
-      if (result.kind !== 'refused') setTyped({})
+      // From here on the fields show what is stored. To switch back changes none of them.
+      if (result.kind !== 'refused' && attempt !== goBack) setTyped({})
     } catch (error) {
       setOutcome({ kind: 'refused', text: getErrorMessage(error) })
     }

@@ -1,6 +1,6 @@
 import { CircleAlert, CircleCheck, Info } from 'lucide-react'
 import { cn } from '../../../ui/cn'
-import { bringIntoView } from '../bringIntoView'
+import { bringIntoView } from '../../bringIntoView'
 import type { Outcome } from './connectSite'
 
 const looks = {

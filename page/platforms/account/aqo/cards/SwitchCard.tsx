@@ -16,7 +16,7 @@ export function SwitchCard({ title, description, checked, disabled, onChange, ch
   return (
     <Card className="gap-2 px-4 text-sm">
       <header className="flex items-center justify-between gap-4">
-        <h3 className="font-medium">{title}</h3>
+        <h3 className="font-medium text-base">{title}</h3>
         <Switch
           aria-label={title}
           checked={checked}

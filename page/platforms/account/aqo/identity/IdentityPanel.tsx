@@ -4,9 +4,10 @@ import { useIntl } from 'react-intl'
 import type { AqoStatus, AqoUser } from '../../../../../bridge/records/aqo'
 import { aqoRoleLabel } from '../../../../core/aqo/displayName'
 import { getErrorMessage } from '../../../../core/errors'
-import { Button } from '../../../../ui/Button'
+import { BusyButton } from '../../../../ui/BusyButton'
 import { Card } from '../../../../ui/Card'
 import { showErrorToast, showSuccessToast } from '../../../../ui/toasts/showToast'
+import { aqoHostLabel } from '../../../adapters/serverAddress'
 import { Warning } from '../../Warning'
 import { aqoAccountMessages as messages } from '../messages'
 import { PartnerTools } from './PartnerTools'
@@ -35,9 +36,7 @@ export function IdentityPanel({ status, user }: { status: AqoStatus; user: AqoUs
       <header className="flex flex-wrap items-center gap-x-3 gap-y-1">
         <h3 className="font-medium text-lg">{user.name || user.account || '—'}</h3>
         <AqoStatusChip status={user.status} />
-        <span className="text-sm text-text-quiet">
-          {URL.canParse(server) ? new URL(server).host : server}
-        </span>
+        <span className="text-sm text-text-quiet">{aqoHostLabel(server)}</span>
       </header>
       <dl className="flex flex-wrap gap-2">
         {facts.map(
@@ -105,9 +104,9 @@ function LogOutButton() {
   }
 
   return (
-    <Button variant="outline" className="self-start" disabled={isRunning} onClick={logOut}>
+    <BusyButton variant="outline" isBusy={isRunning} onClick={logOut} className="self-start">
       {isRunning && <LoaderCircle className="animate-spin" />}
       {formatMessage(isRunning ? messages.loggingOut : messages.logout)}
-    </Button>
+    </BusyButton>
   )
 }

@@ -1,6 +1,7 @@
 import { FileText, Image, LoaderCircle } from 'lucide-react'
 import { useState } from 'react'
 import type { AqoUser } from '../../../../../bridge/records/aqo'
+import { BusyButton } from '../../../../ui/BusyButton'
 import { Button } from '../../../../ui/Button'
 import { showErrorToast, showSuccessToast } from '../../../../ui/toasts/showToast'
 import { PartnerCertificateButton } from '../../../certificate/PartnerCertificateButton'
@@ -54,16 +55,16 @@ export function PartnerTools({ user, server }: { user: AqoUser; server: string }
         邀请海报
       </Button>
       {user.role === 'partner' && (
-        <Button
+        <BusyButton
           variant="outline"
           size="sm"
           title="给客户签单用的框架合同模板（下载到本地并用阅读器打开）"
-          disabled={isDownloading}
+          isBusy={isDownloading}
           onClick={download}
         >
           {isDownloading ? <LoaderCircle className="animate-spin" /> : <FileText />}
           框架合同模板
-        </Button>
+        </BusyButton>
       )}
     </div>
   )

@@ -3,9 +3,10 @@ import { useIntl } from 'react-intl'
 import { buildSettings } from '../../../../buildSettings'
 import { Button } from '../../../../ui/Button'
 import { Card } from '../../../../ui/Card'
+import { ErrorText } from '../../../../ui/ErrorText'
 import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../../../ui/Tabs'
 import { TextField } from '../../../../ui/TextField'
-import { bringIntoView } from '../../bringIntoView'
+import { bringIntoView } from '../../../bringIntoView'
 import { Warning } from '../../Warning'
 import { aqoAccountMessages as messages } from '../messages'
 import { openPage, toOrigin } from '../words'
@@ -55,11 +56,7 @@ export function SignInForm({ server, onServerChange, hasExpired }: Props) {
           <WxSignIn server={server} tell={setError} />
         </TabsContent>
       </Tabs>
-      {error && (
-        <p role="alert" ref={bringIntoView} className="text-sm text-text-danger">
-          {error}
-        </p>
-      )}
+      {error && <ErrorText ref={bringIntoView}>{error}</ErrorText>}
       <Button
         variant="link"
         size="sm"
