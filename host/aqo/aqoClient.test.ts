@@ -154,13 +154,27 @@ test('a token that an older version left in the configuration is offered, and ne
   expect(adopted).not.toHaveProperty('legacyPlaintextToken')
 })
 
-test('a token is renewed in its last week, and the old one stays when that can’t be kept', async () => {
-  const signedIn = new AqoClient(tell)
-  await signIn(signedIn)
+/** What an earlier run has left when its token ends tomorrow. */
+async function leaveOldCredentials(user?: object) {
+  await signIn(new AqoClient(tell))
   await hasWholeUser()
-  const old = { ...stored(), expires_at: new Date(Date.now() + 86_400_000).toISOString() }
+  const expires_at = new Date(Date.now() + 86_400_000).toISOString()
+  const old = { ...stored(), ...(user && { user }), expires_at }
   writeFileSync(join(folder, 'credentials'), JSON.stringify(old))
+  return old
+}
 
+test('a renewed token and what the platform adds to the user are both kept', async () => {
+  const old = await leaveOldCredentials({ name: 'Mei Tan' })
+  const client = new AqoClient(tell)
+  await client.start()
+  await client.renewToken()
+  expect(stored().expires_at).not.toBe(old.expires_at)
+  expect(stored().user).toMatchObject({ nature: 'company' })
+})
+
+test('a token is renewed in its last week, and the old one stays when that can’t be kept', async () => {
+  const old = await leaveOldCredentials()
   const client = new AqoClient(tell)
   await client.start()
   writeFileSync(join(folder, 'full'), '')
@@ -201,7 +215,7 @@ test.each([
   onTestFinished(() => void vi.useRealTimers())
   const call = postAqoTool({ server, tool: 'im_send', token: '', args: { body } })
   const failure = expect(call).rejects.toThrow(`network::timeout after ${seconds}s`)
-  vi.advanceTimersByTime(seconds * 1000)
+  await vi.advanceTimersByTimeAsync(seconds * 1000)
   await failure
 })
 

@@ -9,6 +9,7 @@ import type {
   AqoWxTicket,
   RawAnswer,
 } from '../../bridge/records/aqo'
+import { inOrder } from '../files/inOrder'
 import { isRecord } from '../records'
 import { type AqoCredentials, credentialStore } from './credentials'
 import { findLegacyToken, type LegacyToken } from './legacyToken'
@@ -35,6 +36,8 @@ export class AqoClient {
   private loginMethod?: AqoStatus['loginMethod']
   private legacy?: LegacyToken
   private loading: Promise<void> = Promise.resolve()
+  /** For changes of the credentials that are held: none may store what another has replaced. */
+  private readonly inTurn = inOrder()
 
   constructor(
     private readonly tell: (event: AqoSessionEvent) => void,
@@ -188,37 +191,41 @@ export class AqoClient {
   private holds = ({ token }: AqoCredentials) => token === this.credentials?.token
 
   /** Asks for a new token in the last week of the old one. */
-  async renewToken(): Promise<void> {
-    const { credentials } = this
-    if (!credentials || !(Date.parse(credentials.expires_at) - Date.now() < renewBeforeMs)) return
-    const answer = await this.call('auth.refresh')
-    const renewed = signIn.grant.safeParse(answer?.data)
-    if (!answer?.ok || !renewed.success || !this.holds(credentials)) return
-    const { token, expires_at } = renewed.data
-    const next = { ...credentials, token, expires_at: expires_at || credentials.expires_at }
-    await credentialStore.save(next)
-    if (!this.holds(credentials)) return
-    this.credentials = next
-    this.tellStatus()
+  renewToken(): Promise<void> {
+    return this.inTurn(async () => {
+      const { credentials } = this
+      if (!credentials || !(Date.parse(credentials.expires_at) - Date.now() < renewBeforeMs)) return
+      const answer = await this.call('auth.refresh')
+      const renewed = signIn.grant.safeParse(answer?.data)
+      if (!answer?.ok || !renewed.success || !this.holds(credentials)) return
+      const { token, expires_at } = renewed.data
+      const next = { ...credentials, token, expires_at: expires_at || credentials.expires_at }
+      await credentialStore.save(next)
+      if (!this.holds(credentials)) return
+      this.credentials = next
+      this.tellStatus()
+    })
   }
 
   /** Asks for what a sign-in leaves out of the user's record. Without an answer it stays so. */
-  private async enrichUser(): Promise<void> {
-    const { credentials } = this
-    if (!credentials) return
-    try {
-      const { server, token } = credentials
-      const { ok, data } = await postAqoTool({ server, token, tool: 'whoami' })
-      const user = userOf(data)
-      if (!ok || !user?.role || !this.holds(credentials)) return
-      const enriched: AqoUser = { ...credentials.user, ...user }
-      if (rankMembers.every((member) => enriched[member] === credentials.user[member])) return
-      this.credentials = { ...credentials, user: enriched }
-      this.tellStatus()
-      await credentialStore.save(this.credentials)
-    } catch {
-      // The next start asks again.
-    }
+  private enrichUser(): Promise<void> {
+    return this.inTurn(async () => {
+      const { credentials } = this
+      if (!credentials) return
+      try {
+        const { server, token } = credentials
+        const { ok, data } = await postAqoTool({ server, token, tool: 'whoami' })
+        const user = userOf(data)
+        if (!ok || !user?.role || !this.holds(credentials)) return
+        const enriched: AqoUser = { ...credentials.user, ...user }
+        if (rankMembers.every((member) => enriched[member] === credentials.user[member])) return
+        this.credentials = { ...credentials, user: enriched }
+        this.tellStatus()
+        await credentialStore.save(this.credentials)
+      } catch {
+        // The next start asks again.
+      }
+    })
   }
 }
 
