@@ -1,5 +1,6 @@
 import { parseRecord } from '../records'
-import { openAnswer, readWhole } from '../web/callServer'
+import { callServer } from '../web/callServer'
+import { NoAnswerError } from '../web/sendRequest'
 
 /** How long an answer may take to begin, besides the time that the call itself needs to get there. */
 const patienceSeconds = 12
@@ -61,10 +62,8 @@ export async function postAqoTool({
 }: PlatformCall): Promise<PlatformAnswer> {
   const body = JSON.stringify(token === undefined ? { tool, input: args } : { tool, args })
   const seconds = patienceSeconds + Math.floor(body.length / slowestBytesPerSecond)
-  const deadline = new AbortController()
-  const timer = setTimeout(() => deadline.abort(), seconds * 1000)
   try {
-    const answer = await openAnswer(`${server}/api`, {
+    const { status, text: raw } = await callServer(`${server}/api`, {
       method: 'POST',
       headers: {
         'Content-Type': 'application/json',
@@ -72,19 +71,15 @@ export async function postAqoTool({
         'X-AQO-Client': 'qem',
       },
       body,
-      signal: deadline.signal,
+      patienceMs: seconds * 1000,
     })
-    clearTimeout(timer)
-    const raw = (await readWhole(answer.body)).toString()
     const { ok, data, error } = parseRecord(raw)
-    return { status: answer.status, ok: ok === true, data, error, raw }
+    return { status, ok: ok === true, data, error, raw }
   } catch (error) {
     const reason = error instanceof Error ? `${error.name}: ${error.message}` : String(error)
     throw new AqoLoginError(
       'network',
-      deadline.signal.aborted ? `timeout after ${seconds}s` : reason,
+      error instanceof NoAnswerError ? `timeout after ${seconds}s` : reason,
     )
-  } finally {
-    clearTimeout(timer)
   }
 }

@@ -1,9 +1,13 @@
 import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { setTimeout as delay } from 'node:timers/promises'
 import { BrowserWindow, dialog } from 'electron'
 import type { ExportFileRequest, ExportPdfRequest, ExportResult } from '../../bridge/records/files'
 import { errorText } from '../errors'
+
+/** A picture whose server takes longer than this is left out. */
+const longestLoadMs = 10_000
 
 export function exportMessageFile(
   parent: BrowserWindow,
@@ -64,7 +68,7 @@ async function printToPdf(
   try {
     const page = join(folder, 'message.html')
     await writeFile(page, `\ufeff${html}`)
-    await view.loadFile(page)
+    await Promise.race([view.loadFile(page), delay(longestLoadMs, undefined, { ref: false })])
     // A document that is laid out for a certain paper says so.
     const options = { printBackground: true, preferCSSPageSize: true, margins }
     return await view.webContents.printToPDF(options)

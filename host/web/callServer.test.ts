@@ -3,7 +3,7 @@ import { createServer, type RequestListener } from 'node:http'
 import { createServer as createTlsServer } from 'node:https'
 import type { AddressInfo, Server } from 'node:net'
 import { text } from 'node:stream/consumers'
-import { setImmediate as nextTurn } from 'node:timers/promises'
+import { setTimeout as delay, setImmediate as nextTurn } from 'node:timers/promises'
 import { session } from 'electron'
 import { generate } from 'selfsigned'
 import { expect, onTestFinished, test, vi } from 'vitest'
@@ -61,6 +61,18 @@ test('a secret goes to the secured form of its server, and to no other', async (
     )
   }
   expect(stranger).not.toHaveBeenCalled()
+})
+
+test('a server that takes a request and never answers is given up, a slow answer is not', async () => {
+  const address = await serve(async (request, response) => {
+    if (request.url === '/silent') return
+    response.write('slow ')
+    await delay(150)
+    response.end('answer')
+  })
+  const patienceMs = 100
+  await expect(callServer(`${address}/silent`, { patienceMs })).rejects.toThrow('No answer within')
+  expect((await callServer(address, { patienceMs })).text).toBe('slow answer')
 })
 
 test('limits for time and size hold while an answer is under way', async () => {

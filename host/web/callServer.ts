@@ -1,9 +1,6 @@
 import type { Readable } from 'node:stream'
 import { type CheckAddress, followRedirects, stayOnServer } from './redirects'
-import { sendRequest, type WebAnswer, type WebRequest } from './sendRequest'
-
-/** A server that sends nothing for so long has gone. */
-const longestSilenceMs = 60_000
+import { longestSilenceMs, sendRequest, type WebAnswer, type WebRequest } from './sendRequest'
 
 interface ServerCall extends Omit<WebRequest, 'body'> {
   body?: string | FormData
@@ -45,7 +42,7 @@ export async function openAnswer(
   const send = async (url: string) => {
     const answer = await sendRequest(url, request)
     // "See other": what was sent has arrived, and its result is to be read elsewhere.
-    if (answer.status === 303) request = { headers: call.headers, signal: call.signal }
+    if (answer.status === 303) request = { ...call, method: undefined }
     return answer
   }
   const { hop } = await followRedirects(address, checkAddress, send)
@@ -64,7 +61,7 @@ async function encode(
 }
 
 /** The whole of an answer's body, which has to be smaller than the memory that is given to it. */
-export async function readWhole(body: Readable, mostBytes = 64 * 2 ** 20): Promise<Buffer> {
+async function readWhole(body: Readable, mostBytes = 64 * 2 ** 20): Promise<Buffer> {
   const chunks: Buffer[] = []
   let size = 0
   for await (const chunk of untilSilent(body)) {
