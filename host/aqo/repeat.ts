@@ -1,10 +1,14 @@
-/** Runs a work again and again, without keeping the application alive for it. */
+/**
+ * Runs a work that never fails again and again, one run after the other, without keeping the
+ * application alive for it.
+ */
 export function repeat(
-  work: () => void,
+  work: () => Promise<void>,
   { firstMs, everyMs }: { firstMs: number; everyMs: number },
-) {
-  setTimeout(() => {
-    work()
-    setInterval(work, everyMs).unref()
-  }, firstMs).unref()
+): void {
+  const run = async () => {
+    await work()
+    setTimeout(run, everyMs).unref()
+  }
+  setTimeout(run, firstMs).unref()
 }

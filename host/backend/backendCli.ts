@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process'
 import { app } from 'electron'
+import { errorText } from '../errors'
 import { resolveQemBinary } from './resolveQemBinary'
 
 interface CliResult {
@@ -20,8 +21,20 @@ export function findBackendCli(): string | undefined {
 }
 
 /** Never throws: a failure to start is a result too. */
-export function runBackendCli(program: string, args: string[], input = ''): Promise<CliResult> {
-  return new Promise((resolve) => {
+export async function runBackendCli(
+  program: string,
+  args: string[],
+  input = '',
+): Promise<CliResult> {
+  try {
+    return await run(program, args, input)
+  } catch (error) {
+    return { code: -1, stdout: '', stderr: errorText(error) }
+  }
+}
+
+function run(program: string, args: string[], input: string): Promise<CliResult> {
+  return new Promise((resolve, reject) => {
     const child = spawn(program, args, { windowsHide: true })
     let stdout = ''
     let stderr = ''
@@ -31,7 +44,7 @@ export function runBackendCli(program: string, args: string[], input = ''): Prom
     child.stderr.setEncoding('utf8').on('data', (text) => {
       stderr += text
     })
-    child.on('error', (error) => resolve({ code: -1, stdout, stderr: error.message }))
+    child.on('error', reject)
     child.on('close', (code) => resolve({ code: code ?? -1, stdout, stderr }))
     // A program that ends without reading breaks the pipe; its exit code tells the rest.
     child.stdin.on('error', () => {}).end(input)

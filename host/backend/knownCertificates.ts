@@ -1,7 +1,7 @@
 import { join } from 'node:path'
 import { app, dialog } from 'electron'
 import { log } from '../log'
-import { readRecordToReplace, replaceRecord } from '../settings/recordFile'
+import { readRecord, readRecordToReplace, replaceRecord } from '../settings/recordFile'
 import { type ChangedCertificate, systemTrusted } from './certificateTrustStore'
 
 const filePath = () => join(app.getPath('userData'), 'known-certificates.json')
@@ -9,19 +9,22 @@ const filePath = () => join(app.getPath('userData'), 'known-certificates.json')
 /** The certificates by which external sites are known, in a file of the user's data. */
 export const knownCertificates = {
   get(origin: string): string | undefined {
-    const certificate = read()[origin]
-    return typeof certificate === 'string' ? certificate : undefined
+    try {
+      const certificate = readRecord(filePath())[origin]
+      return typeof certificate === 'string' ? certificate : undefined
+    } catch (error) {
+      log.error('The certificates of known sites can’t be read:', error)
+      return undefined
+    }
   },
   set(origin: string, certificate: string): void {
     try {
-      replaceRecord(filePath(), { ...read(), [origin]: certificate })
+      replaceRecord(filePath(), { ...readRecordToReplace(filePath()), [origin]: certificate })
     } catch (error) {
       log.error('The certificate of a site could not be kept:', error)
     }
   },
 }
-
-const read = () => readRecordToReplace(filePath())
 
 /** Before a secret goes out to a site that shows another certificate than it did before. */
 export async function askAboutCertificate(change: ChangedCertificate): Promise<boolean> {

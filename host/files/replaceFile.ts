@@ -1,9 +1,13 @@
+import { randomUUID } from 'node:crypto'
 import { mkdir, rename, rm, stat, writeFile } from 'node:fs/promises'
 import { dirname } from 'node:path'
 
-/** Writes a whole file, and its folder where missing, in one step: a reader sees the old text or the new one, never a part. */
+/**
+ * Writes a whole file, and its folder where missing, in one step: a reader sees the old text or the
+ * new one, never a part. Of two windows that write at once the later one wins.
+ */
 export async function replaceFile(path: string, text: string): Promise<void> {
-  const unfinished = `${path}.tmp-${process.pid}`
+  const unfinished = `${path}.tmp-${randomUUID()}`
   await mkdir(dirname(path), { recursive: true })
   // What only its owner may read stays so.
   const mode = await stat(path).then(

@@ -57,11 +57,8 @@ export class BuildDownload {
     const { size = 0 } = await stat(file).catch(() => ({ size: 0 }))
     if (size === 0) return false
     if (this.ready?.file === file) {
-      // Some sites give every release the same file name.
       if (this.ready.version !== build.version) return false
-    } else if (build.sha256 && (await sha256Of(file)) !== build.sha256.toLowerCase()) {
-      return false
-    }
+    } else if (!(await isBuild(file, build))) return false
     await this.getReady(file, build.version)
     return true
   }
@@ -123,6 +120,18 @@ export class BuildDownload {
     }
     this.onReady(version)
   }
+}
+
+/**
+ * Whether what an earlier run has left is this very build. Some sites give every release the same
+ * file name: without a checksum it may then be the version that is running now.
+ */
+async function isBuild(
+  file: string,
+  { version, fileName, sha256 }: ReleaseBuild,
+): Promise<boolean> {
+  if (sha256) return (await sha256Of(file)) === sha256.toLowerCase()
+  return fileName.includes(version ?? '')
 }
 
 async function sha256Of(file: string): Promise<string> {

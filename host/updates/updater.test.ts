@@ -185,6 +185,17 @@ test('a build on disk is offered without a download, unless it is damaged', asyn
   expect(readFileSync(join(damaged.folder, 'Qem-5.0.0.AppImage'))).toHaveLength(3_000_000)
 })
 
+test('a build of an earlier run whose name tells no version is downloaded anew', async () => {
+  const { updater, folder } = openUpdater()
+  await mkdir(folder)
+  const takes = (fileName: string) => {
+    writeFileSync(join(folder, fileName), releasedProgram('4.0.0'))
+    return updater.download.takeFromDisk({ version: '5.0.0', address: '', fileName })
+  }
+  expect(await takes('Qem.AppImage')).toBe(false)
+  expect(await takes('Qem-5.0.0.AppImage')).toBe(true)
+})
+
 test('a manual check tells when there is nothing new, and what went wrong', async () => {
   release('version=4.0.0')
   const { updater, events } = openUpdater()
