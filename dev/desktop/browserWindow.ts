@@ -135,8 +135,7 @@ export class BrowserWindow
   close(): void {
     if (this.closing) return
     this.closing = !this.ask('close')
-    // The page is closed first, and that takes a moment.
-    if (this.closing) setImmediate(() => this.destroyed || this.destroy())
+    if (this.closing) void this.webContents.endPage().then(() => this.destroyed || this.destroy())
     else app.windowRefusedToClose()
   }
 

@@ -1,4 +1,5 @@
 import { once } from 'node:events'
+import { setTimeout as delay } from 'node:timers/promises'
 import type {
   WebContents as ElectronWebContents,
   HandlerDetails,
@@ -52,6 +53,8 @@ interface Options {
   /** Somebody closed Chromium's window. */
   onClosed(): void
 }
+
+const longestEndMs = 2000
 
 let lastId = 0
 
@@ -327,6 +330,18 @@ export class WebContents
   /** For what only matters while the window is there. */
   onPage(act: (page: DevToolsSession, target: Target) => void | Promise<void>): void {
     this.target.then((target) => act(target.page, target)).catch(() => {})
+  }
+
+  /**
+   * Lets a page tell the host its last words, such as a text that somebody was just typing. Chromium
+   * no longer passes on what is said while a page goes, so it hears of its end a moment earlier.
+   */
+  async endPage(): Promise<void> {
+    if (!this.hasBegun) return
+    const expression = "dispatchEvent(new PageTransitionEvent('pagehide'))"
+    const said = this.target.then(({ page }) => page.send('Runtime.evaluate', { expression }))
+    // A page that hangs says nothing any more.
+    await Promise.race([said.catch(() => {}), delay(longestEndMs, undefined, { ref: false })])
   }
 
   destroy(): void {

@@ -242,6 +242,22 @@ test('a frame whose sandbox forbids windows opens none', async () => {
   expect(opened).toBe('https://page.test/')
 })
 
+test('what a page says as its window closes still reaches the host', async () => {
+  const last = await app.run(async ({ BrowserWindow, ipcMain }, folder) => {
+    const webPreferences = { preload: `${folder}/preload.cjs` }
+    const window = new BrowserWindow({ show: false, webPreferences })
+    await window.loadFile(`${folder}/page.html`)
+    await window.webContents.executeJavaScript(
+      "addEventListener('pagehide', () => void bridge.invoke('last', 'typed'))",
+    )
+    const said = new Promise((resolve) => ipcMain.handle('last', (_event, text) => resolve(text)))
+    const closed = new Promise<string>((resolve) => window.once('closed', () => resolve('nothing')))
+    window.close()
+    return Promise.race([said, closed])
+  }, app.folder)
+  expect(last).toBe('typed')
+})
+
 test('a window that hides instead of closing survives the person who closes it', async () => {
   await app.run(({ BrowserWindow }) => {
     const [window] = BrowserWindow.getAllWindows()
