@@ -8,10 +8,10 @@
 export type MemberKind = 'request' | 'message' | 'sync'
 
 /** Who may use a member: any window of the application, or only its chat windows. */
-export type Caller = 'anyWindow' | 'chatWindow'
+type Caller = 'anyWindow' | 'chatWindow'
 
 // biome-ignore lint/suspicious/noExplicitAny: the table holds functions of every signature
-export type Signature = (...args: any[]) => unknown
+type Signature = (...args: any[]) => unknown
 
 export interface Member<Kind extends MemberKind = MemberKind, Call extends Signature = Signature> {
   readonly kind: Kind

@@ -39,9 +39,7 @@ export const languages = [
 
 export type Language = (typeof languages)[number]
 
-export const themeIds = ['light', 'dark', 'aura'] as const
-
-export type ThemeId = (typeof themeIds)[number]
+export type ThemeId = 'light' | 'dark' | 'aura'
 
 /** The connection to an external backend, such as a Hox site. */
 export interface ExternalQemd {

@@ -1,5 +1,5 @@
 /** The screens that can be opened by name, and where the page shows them. */
-export const viewPaths = {
+const viewPaths = {
   chat: '/',
   pair: '/pair',
   settings: '/settings',

@@ -4,6 +4,9 @@ export function webAddress(text: string): URL | undefined {
   return url && /^https?:$/.test(url.protocol) ? url : undefined
 }
 
+/** An address to which a path can be added. */
+export const withoutTrailingSlashes = (address: string): string => address.replace(/\/+$/, '')
+
 /** A part of an address without its percent escapes; as it stands where those are broken. */
 export function decodePart(text: string): string {
   try {

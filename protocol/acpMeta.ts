@@ -94,7 +94,6 @@ export const readSessionMeta = reader({
   hasRecipe: flag,
   isRunning: flag,
 })
-export type SessionMeta = ReturnType<typeof readSessionMeta>
 
 const extensionLoadResult = z.object({
   name: z.string(),

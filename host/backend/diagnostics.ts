@@ -21,7 +21,7 @@ export type StartupEventName =
   | 'fingerprint_wait_start'
   | 'fingerprint_missing'
 
-export interface StartupDiagnostics {
+interface StartupDiagnostics {
   attemptId: string
   startedAt: string
   binaryPath: string | null

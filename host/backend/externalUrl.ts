@@ -1,3 +1,5 @@
+import { withoutTrailingSlashes } from '../webAddress'
+
 /** The base address as the user wrote it, without what would break the paths added to it. */
 export function normalizeExternalBackendUrl(text: string): string {
   const trimmed = text.trim()
@@ -22,5 +24,3 @@ export function baseOfStatusUrl(address: string): string | null {
   const path = withoutTrailingSlashes(url.pathname)
   return path.endsWith('/status') ? url.origin + path.slice(0, -'/status'.length) : null
 }
-
-const withoutTrailingSlashes = (path: string) => path.replace(/\/+$/, '')

@@ -5,6 +5,7 @@ import { extname, join } from 'node:path'
 import { type BrowserWindow, dialog } from 'electron'
 import type { ReadFileResult } from '../../bridge/records/files'
 import { hasCode } from '../errors'
+import { getQemConfigDir } from '../mcp/backendConfig'
 import { withFile } from './withFile'
 
 export async function selectRecipeFile(parent: BrowserWindow): Promise<ReadFileResult | null> {
@@ -18,10 +19,7 @@ export async function selectRecipeFile(parent: BrowserWindow): Promise<ReadFileR
 }
 
 async function recipeFolder(): Promise<string> {
-  const { QEM_PATH_ROOT } = process.env
-  const folder = QEM_PATH_ROOT
-    ? join(QEM_PATH_ROOT, 'config', 'recipes')
-    : join(homedir(), '.config', 'qem', 'recipes')
+  const folder = join(getQemConfigDir(), 'recipes')
   const exists = await stat(folder).then(
     (status) => status.isDirectory(),
     () => false,

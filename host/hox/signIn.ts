@@ -3,6 +3,7 @@ import type { HoxSignIn, HoxSignInResult, HoxSite } from '../../bridge/records/h
 import { errorText } from '../errors'
 import { parseRecord } from '../records'
 import { callServer } from '../web/callServer'
+import { withoutTrailingSlashes } from '../webAddress'
 import { parseHoxSiteUrl } from './siteUrl'
 
 const patienceMs = 15_000
@@ -56,7 +57,7 @@ export async function signInHoxSite({
     const grant = granted.safeParse(body)
     if (!grant.success) return refuse('unsupported', 'empty-secret')
     const { qem_secret: secret, qem_url, workdir, user } = grant.data
-    const backend = qem_url?.trim().replace(/\/+$/, '') || qemBase
+    const backend = withoutTrailingSlashes(qem_url?.trim() ?? '') || qemBase
     return { ok: true, code: 'ok', hoxBase, qemBase: backend, secret, workdir, user }
   } catch (error) {
     return refuse('unreachable', errorText(error))

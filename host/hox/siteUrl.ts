@@ -1,6 +1,5 @@
 import type { HoxSite } from '../../bridge/records/hox'
-
-const withoutTrailingSlashes = (text: string) => text.replace(/\/+$/, '')
+import { withoutTrailingSlashes } from '../webAddress'
 
 /** Finds a site's backend and its pages from any address that users copy. Throws for no address. */
 export function parseHoxSiteUrl(text: string): HoxSite {

@@ -1,5 +1,6 @@
 import { defaultSettings, type KestroVoice } from '../../bridge/settings'
 import { voiceService } from '../buildSettings'
+import { withoutTrailingSlashes } from '../webAddress'
 
 /** The servers to use, the preferred one first. */
 interface VoiceEndpoints {
@@ -10,7 +11,7 @@ interface VoiceEndpoints {
 const notEnabled =
   '语音服务未启用：登录 AQO 账号后自动使用内置语音服务，或在「高级设置」里填写自定义地址。'
 
-export const normalizeBaseUrl = (url: string) => url.trim().replace(/\/+$/, '')
+export const normalizeBaseUrl = (url: string) => withoutTrailingSlashes(url.trim())
 
 export function ttsPath({ ttsApiPath }: KestroVoice): string {
   const path = ttsApiPath.trim() || defaultSettings.kestroVoice.ttsApiPath

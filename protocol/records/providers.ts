@@ -12,7 +12,7 @@ export const providerKeySpec = z.object({
 })
 export type ProviderKeySpec = z.output<typeof providerKeySpec>
 
-export const providerModelEntry = z.object({
+const providerModelEntry = z.object({
   id: z.string(),
   name: z.string(),
   family: z.string().nullish(),

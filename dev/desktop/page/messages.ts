@@ -31,7 +31,7 @@ export type MediaType = 'audio' | 'video'
 
 export type Permission = 'media' | 'geolocation' | 'clipboard-read' | 'clipboard-sanitized-write'
 
-export interface ContextMenu {
+interface ContextMenu {
   x: number
   y: number
   linkURL: string

@@ -1,6 +1,7 @@
 import { parse, resolve } from 'node:path'
 import { app } from 'electron'
 import type { McpAdapterSelfTest, McpAdapterSelfTestResult } from '../../../bridge/records/backend'
+import { withoutTrailingSlashes } from '../../webAddress'
 import { adapterEntry, installedVersions } from '../adapters/installedAdapters'
 import { resolveAdapterNodeRuntime, scriptSwitch } from '../adapters/nodeRuntime'
 import { platformAdapters } from '../adapters/repairAdapterEntrypoints'
@@ -46,7 +47,7 @@ function adapterEnvironment(pkg: string, cmd: string, signIn?: AqoSignIn): Recor
     QEM_MCP_CLIENT: client === 'qemd' ? client : 'qem',
     ...(isThisProgram(cmd) ? scriptSwitch : {}),
     ...(pkg === 'aqo-mcp' && signIn
-      ? { AQO_API_URL: `${signIn.server.replace(/\/+$/, '')}/api`, AQO_API_TOKEN: signIn.token }
+      ? { AQO_API_URL: `${withoutTrailingSlashes(signIn.server)}/api`, AQO_API_TOKEN: signIn.token }
       : {}),
   }
 }
