@@ -42,7 +42,7 @@ export function ConfirmationModal({
       <DialogContent className="flex max-h-[85vh] flex-col sm:max-w-[425px]">
         <DialogHeader className="pr-6">
           <DialogTitle>{title}</DialogTitle>
-          <DialogDescription className="pt-2">{message}</DialogDescription>
+          <DialogDescription>{message}</DialogDescription>
         </DialogHeader>
         {detail && <div className="min-h-0 overflow-y-auto text-sm">{detail}</div>}
         <DialogFooter>

@@ -119,7 +119,7 @@ export function DialogDescription({ className, ...rest }: ComponentProps<typeof 
   return (
     <Kit.Description
       data-slot="dialog-description"
-      className={cn('text-sm text-text-quiet', className)}
+      className={cn('pt-2 text-sm text-text-quiet', className)}
       {...rest}
     />
   )

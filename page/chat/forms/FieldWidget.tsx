@@ -1,6 +1,6 @@
-import { ChevronDown } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { Input } from '../../ui/Input'
+import { NativeSelect } from '../../ui/NativeSelect'
 import { jsonSchemaFormMessages as messages } from './messages'
 import { type FieldValue, isNumeric, type SchemaField } from './schemaFields'
 
@@ -64,23 +64,17 @@ function Choice({ field, value, onChange, ...rest }: Props) {
   const { formatMessage } = useIntl()
   const choices = field.enum ?? []
   return (
-    <div className="relative">
-      <select
-        value={choices.indexOf(value)}
-        onChange={(event) => onChange(choices[Number(event.target.value)] ?? '')}
-        className="h-9 w-full cursor-pointer appearance-none rounded-md border border-border-primary bg-background-primary pr-9 pl-3 text-sm outline-none transition-colors hover:border-border-tertiary focus-visible:border-ring-info focus-visible:ring-1 focus-visible:ring-ring-info disabled:cursor-not-allowed disabled:opacity-50"
-        {...rest}
-      >
-        {!field.isRequired && (
-          <option value={-1}>{formatMessage(messages.selectPlaceholder)}</option>
-        )}
-        {choices.map((choice, index) => (
-          <option key={index} value={index}>
-            {String(choice)}
-          </option>
-        ))}
-      </select>
-      <ChevronDown className="pointer-events-none absolute top-2.5 right-3 size-4 text-text-secondary" />
-    </div>
+    <NativeSelect
+      value={choices.indexOf(value)}
+      onChange={(event) => onChange(choices[Number(event.target.value)] ?? '')}
+      {...rest}
+    >
+      {!field.isRequired && <option value={-1}>{formatMessage(messages.selectPlaceholder)}</option>}
+      {choices.map((choice, index) => (
+        <option key={index} value={index}>
+          {String(choice)}
+        </option>
+      ))}
+    </NativeSelect>
   )
 }

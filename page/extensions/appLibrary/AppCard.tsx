@@ -55,7 +55,7 @@ export function AppCard({ app, isDeleting, onLaunch, onExport, onDelete }: Props
           <Button
             variant="ghost"
             size="sm"
-            className="ml-auto"
+            className="ml-auto text-text-danger"
             aria-label={formatMessage(messages.deleteApp)}
             title={formatMessage(messages.deleteApp)}
             disabled={isDeleting}

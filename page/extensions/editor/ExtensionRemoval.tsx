@@ -22,9 +22,7 @@ export function ExtensionRemoval({ name, onCancel, onConfirm }: Props) {
           <TriangleAlert className="size-5 shrink-0 text-text-danger" />
           {formatMessage(messages.deleteExtensionTitle, { name })}
         </DialogTitle>
-        <DialogDescription className="pt-2">
-          {formatMessage(messages.deleteDescription)}
-        </DialogDescription>
+        <DialogDescription>{formatMessage(messages.deleteDescription)}</DialogDescription>
       </DialogHeader>
       {failure}
       <DialogFooter>

@@ -79,7 +79,7 @@ export function ExtensionInstallDialog({ link, trust, onClose }: Props) {
             {formatMessage(title)}
           </DialogTitle>
         </DialogHeader>
-        <DialogDescription className="min-h-0 overflow-y-auto whitespace-pre-line text-text-primary [overflow-wrap:anywhere]">
+        <DialogDescription className="min-h-0 overflow-y-auto pt-0 whitespace-pre-line text-text-primary [overflow-wrap:anywhere]">
           <InstallMessage link={link} trust={trust} />
         </DialogDescription>
         <DialogFooter>

@@ -24,9 +24,7 @@ export function PermissionRulesModal({ isOpen, onClose }: Props) {
         <DialogHeader>
           <RulesBadge />
           <DialogTitle>{formatMessage(messages.title)}</DialogTitle>
-          <DialogDescription className="pt-1">
-            {formatMessage(messages.description)}
-          </DialogDescription>
+          <DialogDescription>{formatMessage(messages.description)}</DialogDescription>
         </DialogHeader>
         <ScrollingFields>
           <ExtensionRules title={formatMessage(messages.extensionRules)} />

@@ -1,9 +1,10 @@
 import { Plus } from 'lucide-react'
-import { type KeyboardEvent, useId, useRef, useState } from 'react'
+import { useId, useRef, useState } from 'react'
 import { type MessageDescriptor, useIntl } from 'react-intl'
 import { Button } from '../Button'
 import { ErrorText } from '../ErrorText'
 import { Input } from '../Input'
+import { onEnter } from '../onEnter'
 import { KeyValueRowFields } from './KeyValueRowFields'
 import { findRowFault, type KeyValueRow, noRow, type RowFault } from './keyValueRows'
 
@@ -54,12 +55,6 @@ export function KeyValueFields({ texts, rows, newRow, onChange, isMasked, showsF
     nameField.current?.focus()
   }
 
-  function addOnEnter(event: KeyboardEvent) {
-    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
-    event.preventDefault()
-    add()
-  }
-
   const renderNewField = (part: 'key' | 'value') => (
     <Input
       ref={part === 'key' ? nameField : undefined}
@@ -74,7 +69,7 @@ export function KeyValueFields({ texts, rows, newRow, onChange, isMasked, showsF
         setFault(undefined)
         onChange({ newRow: { ...newRow, [part]: target.value } })
       }}
-      onKeyDown={addOnEnter}
+      onKeyDown={onEnter(add)}
     />
   )
 

@@ -1,4 +1,4 @@
-import { CircleAlert, MessagesSquare } from 'lucide-react'
+import { CircleAlert, MessagesSquare, SearchX } from 'lucide-react'
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../ui/Button'
@@ -44,7 +44,7 @@ function Loaded({ hasFailed, onRetry, keyword, ...list }: Omit<Props, 'isLoading
   if (list.sessions.length === 0 && !list.isLoadingMore)
     return (
       <EmptyState
-        icon={<MessagesSquare />}
+        icon={isSearch ? <SearchX /> : <MessagesSquare />}
         title={formatMessage(isSearch ? messages.searchNoResults : messages.emptyTitle)}
         text={formatMessage(isSearch ? messages.searchNoResultsDesc : messages.emptyDescription)}
       />

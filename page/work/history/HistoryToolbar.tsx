@@ -32,48 +32,51 @@ export function HistoryToolbar(props: Props) {
         <Switch id={switchId} checked={includeAcp} onCheckedChange={setIncludeAcp} />
         {formatMessage(messages.includeAcp)}
       </label>
-      {selection ? (
-        <>
-          <span role="status" className="px-2 text-text-quiet">
-            {formatMessage(messages.selectSelectedCount, { count: selection.size })}
-          </span>
-          <Button
-            ref={firstButton}
-            variant="outline"
-            size="sm"
-            onClick={() =>
-              setSelection(areAllSelected ? noSelection : selectAll(selection, sessions))
-            }
-          >
-            {formatMessage(areAllSelected ? messages.selectNone : messages.selectAll)}
-          </Button>
-          <Button
-            variant="destructive"
-            size="sm"
-            disabled={selection.size === 0}
-            onClick={props.onDelete}
-          >
-            {formatMessage(messages.deleteMultipleTitle)}
-          </Button>
-          <Button variant="ghost" size="sm" onClick={() => setSelection()}>
-            {formatMessage(messages.cancel)}
-          </Button>
-        </>
-      ) : (
-        <>
-          <Button
-            ref={firstButton}
-            variant="outline"
-            size="sm"
-            onClick={() => setSelection(noSelection)}
-          >
-            {formatMessage(messages.select)}
-          </Button>
-          <Button variant="outline" size="sm" onClick={props.onImport}>
-            {formatMessage(messages.import)}
-          </Button>
-        </>
-      )}
+      {/* Where there is no room for all of them, they go to the next line together. */}
+      <div className="flex items-center gap-2">
+        {selection ? (
+          <>
+            <span role="status" className="pr-2 text-text-quiet">
+              {formatMessage(messages.selectSelectedCount, { count: selection.size })}
+            </span>
+            <Button
+              ref={firstButton}
+              variant="outline"
+              size="sm"
+              onClick={() =>
+                setSelection(areAllSelected ? noSelection : selectAll(selection, sessions))
+              }
+            >
+              {formatMessage(areAllSelected ? messages.selectNone : messages.selectAll)}
+            </Button>
+            <Button
+              variant="destructive"
+              size="sm"
+              disabled={selection.size === 0}
+              onClick={props.onDelete}
+            >
+              {formatMessage(messages.deleteMultipleTitle)}
+            </Button>
+            <Button variant="ghost" size="sm" onClick={() => setSelection()}>
+              {formatMessage(messages.cancel)}
+            </Button>
+          </>
+        ) : (
+          <>
+            <Button
+              ref={firstButton}
+              variant="outline"
+              size="sm"
+              onClick={() => setSelection(noSelection)}
+            >
+              {formatMessage(messages.select)}
+            </Button>
+            <Button variant="outline" size="sm" onClick={props.onImport}>
+              {formatMessage(messages.import)}
+            </Button>
+          </>
+        )}
+      </div>
     </div>
   )
 }

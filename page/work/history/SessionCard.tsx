@@ -4,6 +4,7 @@ import { type MessageDescriptor, useIntl } from 'react-intl'
 import { formatMessageTime } from '../../core/formatMessageTime'
 import { lastActivityOf } from '../../core/session/lastActivity'
 import type { SessionListItem } from '../../core/session/sessionList'
+import { Card } from '../../ui/Card'
 import { cn } from '../../ui/cn'
 import { coversCard } from '../../ui/coversCard'
 import { sessionsMessages as messages } from './messages'
@@ -48,12 +49,13 @@ export const SessionCard = memo(({ session, nameRank, isSelected, onAction }: Pr
   const isSelecting = isSelected !== undefined
 
   return (
-    <article
+    <Card
+      role="article"
       data-session-card={session.id}
       onPointerEnter={addActions}
       onFocus={addActions}
       className={cn(
-        'group/card relative flex h-34 flex-col rounded-xl border border-border-primary bg-background-primary p-3 text-sm transition-colors hover:border-border-tertiary',
+        'group/card relative gap-0 p-3 text-sm transition-colors hover:border-border-tertiary',
         isSelected && 'border-ring-info bg-background-info/10 hover:border-ring-info',
       )}
     >
@@ -104,7 +106,7 @@ export const SessionCard = memo(({ session, nameRank, isSelected, onAction }: Pr
         <Detail icon={<MessageSquare />}>{session.messageCount}</Detail>
       </div>
       {hasActions && !isSelecting && <SessionCardActions session={session} onAction={onAction} />}
-    </article>
+    </Card>
   )
 })
 

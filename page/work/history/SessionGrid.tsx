@@ -1,5 +1,9 @@
-import type { ComponentProps } from 'react'
+import { CardGrid, type CardGridProps } from '../CardGrid'
 
-export const SessionGrid = (props: Pick<ComponentProps<'div'>, 'ref' | 'children'>) => (
-  <div className="grid grid-cols-[repeat(auto-fill,minmax(200px,1fr))] gap-3" {...props} />
+export const SessionGrid = <Item,>(props: CardGridProps<Item>) => (
+  <CardGrid
+    columns="grid-cols-[repeat(auto-fill,minmax(200px,1fr))]"
+    place="h-34 min-w-0"
+    {...props}
+  />
 )

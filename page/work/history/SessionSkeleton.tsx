@@ -1,3 +1,4 @@
+import { Card } from '../../ui/Card'
 import { Skeleton } from '../../ui/Skeleton'
 import { SessionGrid } from './SessionGrid'
 
@@ -18,12 +19,12 @@ const groups = [
 export function SessionSkeleton({ variant }: { variant: number }) {
   const [title, ...details] = widths[variant % widths.length] ?? []
   return (
-    <div className="flex h-34 flex-col gap-2 rounded-xl border border-border-primary p-3">
+    <Card className="gap-2 p-3">
       <Skeleton className="mb-auto h-4" style={{ width: title }} />
       {details.map((width) => (
         <Skeleton key={width} className="h-2.5" style={{ width }} />
       ))}
-    </div>
+    </Card>
   )
 }
 
@@ -34,10 +35,8 @@ export const HistorySkeleton = () =>
       <div className="py-2">
         <Skeleton className="h-5 w-28" />
       </div>
-      <SessionGrid>
-        {variants.map((variant, at) => (
-          <SessionSkeleton key={at} variant={variant} />
-        ))}
+      <SessionGrid items={variants}>
+        {(variant) => <SessionSkeleton variant={variant} />}
       </SessionGrid>
     </div>
   ))

@@ -1,7 +1,8 @@
-import { useId } from 'react'
 import { useIntl } from 'react-intl'
 import type { RecipeParameter } from '../../../protocol/records/recipes'
+import { Field } from '../../ui/Field'
 import { Input } from '../../ui/Input'
+import { NativeSelect } from '../../ui/NativeSelect'
 import { parameterInputModalMessages as messages } from './messages'
 import { labelOf } from './parameterValues'
 
@@ -14,14 +15,7 @@ interface Props {
 
 export function ParameterField({ parameter, value, fault, onChange }: Props) {
   const { formatMessage } = useIntl()
-  const id = useId()
   const { key, input_type, requirement, options, default: usual } = parameter
-  const field = {
-    id,
-    value,
-    'aria-invalid': fault !== undefined,
-    'aria-describedby': fault && `${id}-fault`,
-  }
   const choices =
     input_type === 'boolean'
       ? [
@@ -37,36 +31,26 @@ export function ParameterField({ parameter, value, fault, onChange }: Props) {
         : undefined
 
   return (
-    <div className="flex flex-col gap-1.5 text-sm">
-      <label htmlFor={id} className="font-medium">
-        {labelOf(parameter)}
-        {requirement !== 'optional' && <span className="text-text-danger"> *</span>}
-      </label>
-      {choices ? (
-        <select
-          {...field}
-          onChange={(event) => onChange(event.target.value)}
-          className="h-9 w-full rounded-md border border-border-primary bg-background-primary px-2 aria-invalid:border-border-danger"
-        >
-          {choices.map(({ value, label }) => (
-            <option key={value} value={value}>
-              {label}
-            </option>
-          ))}
-        </select>
-      ) : (
-        <Input
-          {...field}
-          inputMode={input_type === 'number' ? 'decimal' : undefined}
-          placeholder={usual || formatMessage(messages.enterValue, { key })}
-          onChange={(event) => onChange(event.target.value)}
-        />
-      )}
-      {fault && (
-        <p id={`${id}-fault`} className="text-text-danger text-xs">
-          {fault}
-        </p>
-      )}
-    </div>
+    <Field label={labelOf(parameter)} required={requirement !== 'optional'} fault={fault}>
+      {(field) =>
+        choices ? (
+          <NativeSelect {...field} value={value} onChange={({ target }) => onChange(target.value)}>
+            {choices.map(({ value, label }) => (
+              <option key={value} value={value}>
+                {label}
+              </option>
+            ))}
+          </NativeSelect>
+        ) : (
+          <Input
+            {...field}
+            value={value}
+            inputMode={input_type === 'number' ? 'decimal' : undefined}
+            placeholder={usual || formatMessage(messages.enterValue, { key })}
+            onChange={({ target }) => onChange(target.value)}
+          />
+        )
+      }
+    </Field>
   )
 }

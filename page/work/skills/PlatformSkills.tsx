@@ -4,8 +4,8 @@ import type { AqoSkill } from '../../core/aqo/marketCatalog'
 import type { HoxToolGroup } from '../../core/hox/toolGroups'
 import { Badge } from '../../ui/Badge'
 import { skillsViewMessages as messages } from './messages'
+import { SkillCard } from './SkillCard'
 import { SkillGrid } from './SkillGrid'
-import { SkillRow } from './SkillRow'
 
 interface HeadProps {
   title: string
@@ -61,10 +61,9 @@ export function ServerSkills({
       badge={serverUrl?.replace(/^https?:\/\//, '')}
       hint={formatMessage(messages.aqoServerHint)}
     >
-      <SkillGrid skills={skills}>
-        {({ name, kind, desc }, at) => (
-          <SkillRow
-            key={at}
+      <SkillGrid items={skills}>
+        {({ name, kind, desc }) => (
+          <SkillCard
             name={name}
             description={desc}
             badges={
@@ -89,10 +88,9 @@ export function HoxTools({ groups }: { groups: readonly HoxToolGroup[] }) {
       badge="hox-mcp"
       hint={formatMessage(messages.hoxToolsHint)}
     >
-      <SkillGrid skills={groups}>
+      <SkillGrid items={groups} keyOf={({ slug }) => slug}>
         {({ slug, label, tools }) => (
-          <SkillRow
-            key={slug}
+          <SkillCard
             name={formatMessage(label)}
             description={tools.join(' · ')}
             badges={<Badge>/hox:{slug}</Badge>}

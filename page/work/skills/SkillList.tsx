@@ -6,15 +6,20 @@ import { EmptyState } from '../../ui/EmptyState'
 import { findSkills, type KnownSkills } from './findSkills'
 import { skillsViewMessages as messages } from './messages'
 import { HoxTools, ServerSkills, SignedOutPanel } from './PlatformSkills'
+import { SkillCard, SkillCardSkeleton } from './SkillCard'
 import { SkillGrid } from './SkillGrid'
-import { SkillRow, SkillRowSkeleton } from './SkillRow'
-import type { InstalledSkills } from './useInstalledSkills'
 
-interface Props extends InstalledSkills, Omit<KnownSkills, 'installed'> {
+interface Props extends Omit<FoundProps, 'installed'> {
+  /** Undefined until they are known. */
+  skills?: FoundProps['installed']
+  error?: string
+  onRetry: () => void
+}
+
+interface FoundProps extends KnownSkills {
   serverUrl?: string
   isSignedOut: boolean
   searchTerm: string
-  onRetry: () => void
 }
 
 /** What the search finds of each origin, or why there is nothing to see. */
@@ -32,8 +37,6 @@ export function SkillList({ skills, error, onRetry, ...props }: Props) {
     )
   return skills ? <FoundList {...props} installed={skills} /> : <ListSkeleton />
 }
-
-type FoundProps = Omit<Props, keyof InstalledSkills | 'onRetry'> & KnownSkills
 
 const FoundList = memo(function FoundList(props: FoundProps) {
   const { installed, onServer, hasHoxTools, serverUrl, isSignedOut, searchTerm } = props
@@ -54,10 +57,8 @@ const FoundList = memo(function FoundList(props: FoundProps) {
         </h2>
       )}
       {found.installed.length > 0 ? (
-        <SkillGrid skills={found.installed}>
-          {({ path, name, description }) => (
-            <SkillRow key={path} name={name} description={description} />
-          )}
+        <SkillGrid items={found.installed} keyOf={({ path }) => path}>
+          {({ name, description }) => <SkillCard name={name} description={description} />}
         </SkillGrid>
       ) : (
         <NoneInstalled isSearch={installed.length > 0} />
@@ -85,6 +86,6 @@ function NoneInstalled({ isSearch }: { isSearch: boolean }) {
 
 const ListSkeleton = () => (
   <div aria-hidden>
-    <SkillGrid skills={[0, 1, 2]}>{(row) => <SkillRowSkeleton key={row} />}</SkillGrid>
+    <SkillGrid items={[0, 1, 2]}>{() => <SkillCardSkeleton />}</SkillGrid>
   </div>
 )

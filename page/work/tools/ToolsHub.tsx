@@ -5,6 +5,7 @@ import { useNavigate } from 'react-router'
 import { useAqoStatus } from '../../core/aqo/useAqoStatus'
 import { useConfig } from '../../core/config/ConfigProvider'
 import { Button } from '../../ui/Button'
+import { Card } from '../../ui/Card'
 import { PageContent, PageHeader, PageShell } from '../../ui/PageShell'
 import { toolsHubMessages as messages } from './messages'
 import { ToolCard } from './ToolCard'
@@ -47,10 +48,7 @@ function SignInRow() {
   const navigate = useNavigate()
   const textId = useId()
   return (
-    <div
-      data-testid="tools-hub-aqo-cta"
-      className="flex items-center gap-4 rounded-lg border border-border-primary px-4 py-3 text-sm"
-    >
+    <Card data-testid="tools-hub-aqo-cta" className="flex-row items-center px-4 py-3 text-sm">
       <p id={textId} className="min-w-0 flex-1">
         {formatMessage(messages.aqoLoginCta)}
       </p>
@@ -63,6 +61,6 @@ function SignInRow() {
       >
         <ArrowRight />
       </Button>
-    </div>
+    </Card>
   )
 }

@@ -3,9 +3,9 @@ import { type FocusEvent, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { Input } from '../../../ui/Input'
+import { onEnter } from '../../../ui/onEnter'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
 import { keyValueEditorMessages as messages } from './messages'
-import { onEnter } from './onEnter'
 
 type Values = Readonly<Record<string, string>>
 

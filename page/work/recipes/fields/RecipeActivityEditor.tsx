@@ -4,11 +4,11 @@ import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { Input } from '../../../ui/Input'
 import { keyValueMessages } from '../../../ui/keyValues/messages'
+import { onEnter } from '../../../ui/onEnter'
 import { TextAreaField } from '../../../ui/TextField'
 import { listButtons, readMessage, withMessage } from './activities'
 import { Heading } from './Heading'
 import { recipeActivityEditorMessages as messages } from './messages'
-import { onEnter } from './onEnter'
 
 interface Props {
   activities?: readonly string[]

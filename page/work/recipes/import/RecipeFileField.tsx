@@ -37,6 +37,7 @@ export function RecipeFileField({ file, fault, disabled, onChange }: Props) {
           <Button
             variant="link"
             size="xs"
+            className="px-0"
             disabled={disabled}
             onClick={() => setShowsStructure(true)}
           >

@@ -2,6 +2,7 @@ import { type ComponentProps, type ReactNode, useId } from 'react'
 import { type MessageDescriptor, useIntl } from 'react-intl'
 import { cn } from '../../../ui/cn'
 import { Input } from '../../../ui/Input'
+import { NativeSelect } from '../../../ui/NativeSelect'
 
 // The picker reads as a sentence, in which most fields follow the words that name them.
 
@@ -29,18 +30,13 @@ export function Choice({ words, options, onChange, ...rest }: ChoiceProps) {
   const { formatMessage } = useIntl()
   const id = useId()
   const field = (
-    <select
-      id={id}
-      onChange={(event) => onChange(event.target.value)}
-      className="h-9 cursor-pointer rounded-md border border-border-primary bg-background-primary px-2 outline-none transition-colors hover:border-border-tertiary focus-visible:border-ring-info focus-visible:ring-1 focus-visible:ring-ring-info"
-      {...rest}
-    >
+    <NativeSelect id={id} onChange={(event) => onChange(event.target.value)} {...rest}>
       {options.map(([value, label]) => (
         <option key={value} value={value}>
           {typeof label === 'string' ? label : formatMessage(label)}
         </option>
       ))}
-    </select>
+    </NativeSelect>
   )
   return <Words words={words} id={id} field={field} />
 }

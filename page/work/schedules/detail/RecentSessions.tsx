@@ -2,6 +2,8 @@ import { useIntl } from 'react-intl'
 import { readSessionMeta } from '../../../../protocol/acpMeta'
 import type { SessionInfo } from '../../../../protocol/records/sessions'
 import { useNavigation } from '../../../shell/navigation/viewNavigator'
+import { Card } from '../../../ui/Card'
+import { cn } from '../../../ui/cn'
 import { coversCard } from '../../../ui/coversCard'
 import { formatLocalDateTime } from '../formatLocalDateTime'
 import { scheduleDetailViewMessages as messages } from './messages'
@@ -28,12 +30,15 @@ function RunCard({ session }: { session: SessionInfo }) {
   const title = (session.title ?? sessionId) || formatMessage(messages.sessionId, { id: sessionId })
   const date = formatLocalDateTime(createdAt ?? session.updatedAt)
   return (
-    <article className="relative flex flex-col gap-1 rounded-xl border border-border-primary bg-background-primary p-4 transition-colors hover:border-border-tertiary">
-      <h3 className="mb-1 truncate font-medium">
+    <Card
+      role="article"
+      className="relative gap-1 px-4 transition-colors hover:border-border-tertiary"
+    >
+      <h3 className="mb-1 flex font-medium">
         <button
           type="button"
           title={`${title}\n${cwd}`}
-          className={coversCard}
+          className={cn('truncate', coversCard)}
           onClick={() => setView('pair', { disableAnimation: true, resumeSessionId: sessionId })}
         >
           {title}
@@ -49,6 +54,6 @@ function RunCard({ session }: { session: SessionInfo }) {
           {formatMessage(messages.idLabel)} <span className="font-mono">{sessionId}</span>
         </p>
       </div>
-    </article>
+    </Card>
   )
 }

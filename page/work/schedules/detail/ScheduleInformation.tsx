@@ -1,5 +1,6 @@
 import { useIntl } from 'react-intl'
 import type { ScheduledJob } from '../../../../protocol/records/schedules'
+import { Card } from '../../../ui/Card'
 import { describeSchedule } from '../cron/describeCron'
 import { formatLocalDateTime } from '../formatLocalDateTime'
 import { StateBadges } from '../StateBadges'
@@ -17,7 +18,7 @@ export function ScheduleInformation({ job }: { job: ScheduledJob }) {
     [messages.processStarted, run?.jobStartTime && formatLocalDateTime(run.jobStartTime)],
   ] as const
   return (
-    <article className="flex flex-col gap-3 rounded-xl border border-border-primary p-4">
+    <Card role="article" className="gap-3 px-4">
       <div className="flex items-center gap-2">
         <h3 className="min-w-0 truncate font-medium text-base" title={job.id}>
           {job.id}
@@ -35,6 +36,6 @@ export function ScheduleInformation({ job }: { job: ScheduledJob }) {
             ),
         )}
       </dl>
-    </article>
+    </Card>
   )
 }

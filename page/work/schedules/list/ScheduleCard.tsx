@@ -2,6 +2,8 @@ import { Trash2 } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import type { ScheduledJob } from '../../../../protocol/records/schedules'
 import { BusyButton } from '../../../ui/BusyButton'
+import { Card } from '../../../ui/Card'
+import { cn } from '../../../ui/cn'
 import { coversCard } from '../../../ui/coversCard'
 import { describeSchedule } from '../cron/describeCron'
 import { formatLocalDateTime } from '../formatLocalDateTime'
@@ -29,17 +31,18 @@ export function ScheduleCard({ job, actionInProgress, onAction }: Props) {
     : (['edit', job.paused ? 'unpause' : 'pause'] as const)
 
   return (
-    <article
+    <Card
+      role="article"
       data-schedule-card={job.id}
-      className="relative flex flex-wrap items-center gap-x-6 gap-y-3 rounded-xl border border-border-primary bg-background-primary p-4 text-sm transition-colors hover:border-border-tertiary"
+      className="relative flex-row flex-wrap items-center gap-x-6 gap-y-3 px-4 text-sm transition-colors hover:border-border-tertiary"
     >
       <div className="flex min-w-48 flex-1 flex-col gap-1">
         <div className="flex items-center gap-2">
-          <h2 className="min-w-0 truncate font-medium text-base">
+          <h2 className="flex min-w-0 font-medium text-base">
             <button
               type="button"
               title={`${job.id}\n${timing}`}
-              className={coversCard}
+              className={cn('truncate', coversCard)}
               onClick={() => onAction('open', job)}
             >
               {job.id}
@@ -76,6 +79,6 @@ export function ScheduleCard({ job, actionInProgress, onAction }: Props) {
           <Trash2 />
         </BusyButton>
       </div>
-    </article>
+    </Card>
   )
 }

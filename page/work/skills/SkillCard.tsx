@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react'
+import { Card } from '../../ui/Card'
 import { cn } from '../../ui/cn'
 import { Skeleton } from '../../ui/Skeleton'
 
-/** All are of one height, so that nothing jumps while those out of sight are empty. */
-export const skillRowLook =
-  'flex h-24 flex-col gap-1.5 rounded-xl border border-border-primary bg-background-primary p-3 text-sm'
+const look = 'gap-1.5 px-4 py-3 text-sm'
 
 interface Props {
   name: string
@@ -15,8 +14,8 @@ interface Props {
 }
 
 /** A thing that the agent knows how to do. */
-export const SkillRow = ({ name, description, badges, isCode }: Props) => (
-  <li className={skillRowLook}>
+export const SkillCard = ({ name, description, badges, isCode }: Props) => (
+  <Card className={look}>
     <div className="flex min-w-0 items-center gap-1.5">
       <h3 title={name} className="truncate font-medium">
         {name}
@@ -29,12 +28,12 @@ export const SkillRow = ({ name, description, badges, isCode }: Props) => (
     >
       {description}
     </p>
-  </li>
+  </Card>
 )
 
-export const SkillRowSkeleton = () => (
-  <li className={skillRowLook}>
+export const SkillCardSkeleton = () => (
+  <Card className={look}>
     <Skeleton className="mt-0.5 h-4 w-3/4" />
     <Skeleton className="mt-1 h-4" />
-  </li>
+  </Card>
 )
