@@ -1,5 +1,6 @@
 import type { Recipe, RecipeDraft, SavedRecipe } from '../../../protocol/records/recipes'
 import { askBackend } from '../acp/askBackend'
+import { createSharedRequests } from '../sharedRequests'
 
 /** An empty list would mean a recipe without any extension; none leaves them to the user. */
 export function stripEmptyExtensions<Kind extends RecipeDraft>(recipe: Kind): Kind {
@@ -8,24 +9,19 @@ export function stripEmptyExtensions<Kind extends RecipeDraft>(recipe: Kind): Ki
   return rest as Kind
 }
 
-let listing: Promise<SavedRecipe[]> | undefined
+const lists = createSharedRequests<SavedRecipe[]>()
 
-/** The library. Who asks while another one waits gets the same answer. */
-export function listRecipes(): Promise<SavedRecipe[]> {
-  if (listing) return listing
-  const request = askBackend('Failed to list recipes', async (qem) => {
-    return (await qem.recipesList_unstable({})).recipes
-  }).finally(() => {
-    if (listing === request) listing = undefined
-  })
-  listing = request
-  return request
-}
+/** The library. */
+export const listRecipes = (): Promise<SavedRecipe[]> =>
+  lists.join('', () =>
+    askBackend('Failed to list recipes', async (qem) => {
+      return (await qem.recipesList_unstable({})).recipes
+    }),
+  )
 
-/** A list that was asked for before the change doesn't have it. */
 const changeLibrary: typeof askBackend = async (fallback, ask) => {
   const answer = await askBackend(fallback, ask)
-  listing = undefined
+  lists.forget()
   return answer
 }
 

@@ -2,26 +2,10 @@ import type { Recipe } from '../../../protocol/records/recipes'
 import type { RunningJobInfo, ScheduledJob } from '../../../protocol/records/schedules'
 import type { SessionInfo } from '../../../protocol/records/sessions'
 import { askBackend } from '../../core/acp/askBackend'
+import { createSharedRequests } from '../../core/sharedRequests'
 
 // Everything that the page asks of the backend's scheduler. A schedule that belongs to a recipe of
 // the library is made and changed by `scheduleRecipe`, and listed here like any other.
-
-/** Who asks while another one waits for the same gets the same answer. */
-function createSharedRequests<Answer>() {
-  const running = new Map<string, Promise<Answer>>()
-  return {
-    forget: () => running.clear(),
-    join(key: string, ask: () => Promise<Answer>): Promise<Answer> {
-      const known = running.get(key)
-      if (known) return known
-      const request = ask().finally(() => {
-        if (running.get(key) === request) running.delete(key)
-      })
-      running.set(key, request)
-      return request
-    },
-  }
-}
 
 const lists = createSharedRequests<ScheduledJob[]>()
 const sessionLists = createSharedRequests<SessionInfo[]>()
@@ -48,7 +32,6 @@ export const listScheduleSessions = (scheduleId: string, limit: number): Promise
     }),
   )
 
-/** A list that was asked for before the change doesn't have it. */
 const changeSchedules: typeof askBackend = async (fallback, ask) => {
   const answer = await askBackend(fallback, ask)
   resetScheduleRequests()

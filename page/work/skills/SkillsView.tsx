@@ -36,7 +36,7 @@ export function SkillsView({ market: Market, updateTools }: Props) {
   // Typing goes before what it finds.
   const shownTerm = useDeferredValue(searchTerm)
   const [isMarketOpen, setIsMarketOpen] = useState(false)
-  const { skills, error, load } = useInstalledSkills()
+  const { skills, error, load, retry } = useInstalledSkills()
   const { isImporting, importFile } = useSkillImport(load)
   const { catalog, isRefreshing, refresh } = useAqoCatalog({
     isMarketOpen,
@@ -87,7 +87,7 @@ export function SkillsView({ market: Market, updateTools }: Props) {
           <SkillList
             skills={skills}
             error={error}
-            onRetry={load}
+            onRetry={retry}
             onServer={(isSignedIn && catalog?.skills) || none}
             serverUrl={catalog?.serverUrl}
             hasHoxTools={extensionsList.some(isHoxAdapterExtension)}

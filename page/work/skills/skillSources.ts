@@ -1,33 +1,28 @@
 import type { Source } from '../../../protocol/records/sources'
 import { askBackend } from '../../core/acp/askBackend'
+import { createSharedRequests } from '../../core/sharedRequests'
 import type { SkillTexts } from './parseSkillMarkdown'
 
-const listings = new Map<string, Promise<Source[]>>()
+const lists = createSharedRequests<Source[]>()
 const byName = new Intl.Collator(undefined, { sensitivity: 'base' })
 
-/** The skills that the agent finds for a folder. Who asks while another one waits shares the answer. */
-export function listSkillSources(projectDir: string): Promise<Source[]> {
-  const pending = listings.get(projectDir)
-  if (pending) return pending
-  const listing = askBackend('Failed to load skills', async (qem) => {
-    const answers = await Promise.all([
-      qem.sourcesList_unstable({ type: 'skill', projectDir }),
-      qem.sourcesList_unstable({ type: 'builtinSkill', projectDir }),
-    ])
-    return answers
-      .flatMap(({ sources }) => sources)
-      .sort((a, b) => byName.compare(a.name, b.name) || a.path.localeCompare(b.path))
-  }).finally(() => {
-    if (listings.get(projectDir) === listing) listings.delete(projectDir)
-  })
-  listings.set(projectDir, listing)
-  return listing
-}
+/** The skills that the agent finds for a folder. */
+export const listSkillSources = (projectDir: string): Promise<Source[]> =>
+  lists.join(projectDir, () =>
+    askBackend('Failed to load skills', async (qem) => {
+      const answers = await Promise.all([
+        qem.sourcesList_unstable({ type: 'skill', projectDir }),
+        qem.sourcesList_unstable({ type: 'builtinSkill', projectDir }),
+      ])
+      return answers
+        .flatMap(({ sources }) => sources)
+        .sort((a, b) => byName.compare(a.name, b.name) || a.path.localeCompare(b.path))
+    }),
+  )
 
-/** A listing that was asked for before the change doesn't have it. */
 const add: typeof askBackend = async (fallback, ask) => {
   const answer = await askBackend(fallback, ask)
-  listings.clear()
+  lists.forget()
   return answer
 }
 

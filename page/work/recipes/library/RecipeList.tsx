@@ -10,9 +10,11 @@ import { recipesGuide } from '../recipesGuide'
 import { recipesViewMessages as messages } from './messages'
 import { RecipeCard } from './RecipeCard'
 import type { OnRecipeAction } from './RecipeCardActions'
-import type { RecipeLibrary } from './useRecipeLibrary'
 
-interface Props extends RecipeLibrary {
+interface Props {
+  /** Undefined until they are known. */
+  recipes?: readonly SavedRecipe[]
+  error?: string
   searchTerm: string
   startingId?: string
   onAction: OnRecipeAction
