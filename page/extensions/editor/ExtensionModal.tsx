@@ -1,10 +1,11 @@
-import { useState } from 'react'
+import { type RefObject, useState } from 'react'
 import type { ExtensionFormState } from '../../core/extensions/extensionForm'
+import { useKeptState } from '../../core/useKeptState'
 import { Dialog, DialogContent } from '../../ui/Dialog'
 import { useUnsavedQuestion } from '../../ui/useUnsavedQuestion'
 import { ExtensionForm } from './ExtensionForm'
 import { ExtensionRemoval } from './ExtensionRemoval'
-import { hasUnsavedExtensionChanges, toDraft } from './extensionDraft'
+import { type ExtensionDraft, hasUnsavedExtensionChanges, toDraft } from './extensionDraft'
 import { extensionModalMessages as messages } from './messages'
 
 interface Props {
@@ -12,6 +13,8 @@ interface Props {
   initialData: ExtensionFormState
   submitLabel: string
   modalType: 'add' | 'edit'
+  /** Holds what is typed, for an opener that may show the dialog once more. */
+  draft?: RefObject<ExtensionDraft | null>
   onClose: () => void
   /** Saves the extension. A rejection is shown here, and the dialog stays open. */
   onSubmit: (form: ExtensionFormState) => Promise<void>
@@ -20,9 +23,10 @@ interface Props {
 }
 
 /** Edits an extension. Open while it is mounted. */
-export function ExtensionModal({ initialData, onClose, onSubmit, onDelete, ...form }: Props) {
+export function ExtensionModal(props: Props) {
+  const { initialData, draft: kept, onClose, onSubmit, onDelete, ...form } = props
   const [initial] = useState(() => toDraft(initialData))
-  const [draft, setDraft] = useState(initial)
+  const [draft, setDraft] = useKeptState(kept, initial)
   const [isDeleting, setIsDeleting] = useState(false)
   const { leave, question } = useUnsavedQuestion(
     () => hasUnsavedExtensionChanges(initial, draft),

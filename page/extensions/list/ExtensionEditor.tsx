@@ -1,3 +1,4 @@
+import type { RefObject } from 'react'
 import { useIntl } from 'react-intl'
 import { useConfig } from '../../core/config/ConfigProvider'
 import type { ConfiguredExtension, ExtensionConfig } from '../../core/extensions/extensionConfig'
@@ -7,6 +8,7 @@ import {
   extensionConfigToFormState,
 } from '../../core/extensions/extensionForm'
 import { ExtensionModal } from '../editor/ExtensionModal'
+import type { ExtensionDraft } from '../editor/extensionDraft'
 import { useExtensionSave } from '../editor/useExtensionSave'
 import {
   extensionsSectionMessages as sectionTexts,
@@ -21,11 +23,12 @@ export interface EditedExtension {
 }
 
 interface Props extends EditedExtension {
+  draft: RefObject<ExtensionDraft | null>
   onClose: () => void
   onAdded: (name: string) => void
 }
 
-export function ExtensionEditor({ existing, fromLink, onClose, onAdded }: Props) {
+export function ExtensionEditor({ existing, fromLink, draft, onClose, onAdded }: Props) {
   const { formatMessage } = useIntl()
   const { removeExtension } = useConfig()
   const save = useExtensionSave()
@@ -35,6 +38,7 @@ export function ExtensionEditor({ existing, fromLink, onClose, onAdded }: Props)
         title={formatMessage(sectionTexts.updateExtension)}
         submitLabel={formatMessage(sectionTexts.saveChanges)}
         modalType="edit"
+        draft={draft}
         initialData={extensionConfigToFormState(existing)}
         onClose={onClose}
         onSubmit={(form) => save(form, existing)}
@@ -47,6 +51,7 @@ export function ExtensionEditor({ existing, fromLink, onClose, onAdded }: Props)
       title={formatMessage(texts.addCustomExtension)}
       submitLabel={formatMessage(texts.addExtension)}
       modalType="add"
+      draft={draft}
       initialData={fromLink ? extensionConfigToFormState(fromLink) : defaultExtensionFormState()}
       onClose={onClose}
       onSubmit={async (form) => {

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createTestBackend } from '../../core/testBackend'
 import { command, renderInWindow, serveExtensions, stubHost } from '../testExtensions'
 import { ExtensionsView } from './ExtensionsView'
+import { extensionEditors } from './extensionEditors'
 
 const backend = createTestBackend()
 vi.mock('../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
@@ -15,6 +16,7 @@ const fail = () => {
 let served: ReturnType<typeof serveExtensions>
 beforeEach(() => {
   stubHost()
+  extensionEditors.set({ open: [] })
   served = serveExtensions(backend, [command('weather', ['API_KEY']), command('notes')])
   vi.spyOn(console, 'error').mockReturnValue()
 })
@@ -142,6 +144,17 @@ test('a switch shows its new state at once, and goes back when the backend refus
   await screen.findByText('Failed to update extension default')
   await waitFor(() => expect(isOn()).toBe('true'))
   expect(backend.paramsOf(wire('extensions/set-enabled'))).toHaveLength(1)
+})
+
+test('an extension that is being written waits when something leads to another screen', async () => {
+  const { unmount } = openPage()
+  await fillNew('Tool')
+  unmount()
+  openPage()
+  expect(screen.getByLabelText(/^Command/)).toHaveProperty('value', 'npx tool')
+  await press('Add Extension')
+  await isClosed()
+  expect(served.changes()).toMatchObject([['extensions/add', {}]])
 })
 
 test('what was typed is not thrown away without a question', async () => {

@@ -1,14 +1,16 @@
 import { ExternalLink, Plus } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { buildSettings } from '../../buildSettings'
 import type { ExtensionConfig } from '../../core/extensions/extensionConfig'
+import { useStore } from '../../core/store'
 import { Button, buttonVariants } from '../../ui/Button'
 import { PageContent, PageHeader, PageShell } from '../../ui/PageShell'
 import { findShortcutLabel } from '../../ui/search/findShortcutLabel'
 import { SearchContainer } from '../../ui/search/SearchContainer'
-import { type EditedExtension, ExtensionEditor } from './ExtensionEditor'
+import { ExtensionEditor } from './ExtensionEditor'
 import { ExtensionsSection } from './ExtensionsSection'
+import { closeExtensionEditor, extensionEditors, openExtensionEditor } from './extensionEditors'
 import { extensionsViewMessages as messages } from './messages'
 import { useCardHighlight } from './useCardHighlight'
 
@@ -25,22 +27,17 @@ interface Props {
 export function ExtensionsView({ deepLinkConfig, showEnvVars = false, onDeepLinkTaken }: Props) {
   const { formatMessage } = useIntl()
   const [searchTerm, setSearchTerm] = useState('')
-  /** The last one is on top: a link opens one over another, which keeps what was typed. */
-  const [editors, setEditors] = useState<readonly (EditedExtension & { id: string })[]>([])
-  const [takenLink, setTakenLink] = useState<ExtensionConfig>()
+  const editors = useStore(extensionEditors)
   const highlightCard = useCardHighlight()
 
-  const open = (edited: EditedExtension) =>
-    setEditors((others) => [...others, { ...edited, id: crypto.randomUUID() }])
-
-  if (deepLinkConfig && deepLinkConfig !== takenLink) {
-    setTakenLink(deepLinkConfig)
-    if (showEnvVars) open({ fromLink: deepLinkConfig })
-    else highlightCard(deepLinkConfig.name)
-  }
+  const followLink = useEffectEvent((extension: ExtensionConfig) => {
+    if (showEnvVars) openExtensionEditor({ fromLink: extension })
+    else highlightCard(extension.name)
+    onDeepLinkTaken()
+  })
   useEffect(() => {
-    if (deepLinkConfig) onDeepLinkTaken()
-  }, [deepLinkConfig, onDeepLinkTaken])
+    if (deepLinkConfig) followLink(deepLinkConfig)
+  }, [deepLinkConfig])
 
   return (
     <PageShell>
@@ -53,7 +50,7 @@ export function ExtensionsView({ deepLinkConfig, showEnvVars = false, onDeepLink
           </>
         }
       >
-        <Button size="sm" onClick={() => open({})}>
+        <Button size="sm" onClick={() => openExtensionEditor({})}>
           <Plus />
           {formatMessage(messages.addCustomExtension)}
         </Button>
@@ -75,15 +72,15 @@ export function ExtensionsView({ deepLinkConfig, showEnvVars = false, onDeepLink
         >
           <ExtensionsSection
             searchTerm={searchTerm}
-            onConfigure={(existing) => open({ existing })}
+            onConfigure={(existing) => openExtensionEditor({ existing })}
           />
         </SearchContainer>
       </PageContent>
-      {editors.map((editor) => (
+      {editors.open.map((editor) => (
         <ExtensionEditor
           key={editor.id}
           {...editor}
-          onClose={() => setEditors((open) => open.filter(({ id }) => id !== editor.id))}
+          onClose={() => closeExtensionEditor(editor.id)}
           onAdded={highlightCard}
         />
       ))}

@@ -1,7 +1,8 @@
 import { BookOpen } from 'lucide-react'
-import { type RefObject, useEffect, useMemo, useState } from 'react'
+import { type RefObject, useMemo, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { Recipe, RecipeParameter } from '../../../../protocol/records/recipes'
+import { useKeptState } from '../../../core/useKeptState'
 import { Button } from '../../../ui/Button'
 import {
   Dialog,
@@ -51,10 +52,7 @@ function OpenEditor(props: Omit<Props, 'isOpen'>) {
   const { onClose, recipe, recipeId, isCreateMode = false, draft } = props
   const { formatMessage } = useIntl()
   const [initial] = useState(() => recipeToFormState(recipe))
-  const [values, setValues] = useState(() => draft?.current ?? initial)
-  useEffect(() => {
-    if (draft) draft.current = values
-  }, [draft, values])
+  const [values, setValues] = useKeptState(draft, initial)
   const { isSaving, save } = useRecipeSave(recipeId, () => onClose(true))
   const { leave, question } = useUnsavedQuestion(
     () => JSON.stringify(values) !== JSON.stringify(initial),
