@@ -79,6 +79,27 @@ test('what is typed survives a failed save, and no key throws it away', async ()
   expect(saved().at(-1)).toMatchObject({ recipe: { title: 'New', instructions: 'Do it' } })
 })
 
+test('a sub-recipe that is created late joins the newest list and closes no other dialog', async () => {
+  openEditor({ recipe })
+  await userEvent.click(screen.getByText('Advanced Options'))
+  await press('Create New Subrecipe')
+  for (const name of ['Name', 'Recipe Title', 'Recipe Description', 'Instructions'])
+    await userEvent.type(screen.getByRole('textbox', { name }), 'slow')
+  const answer = backend.hold(recipeMethod('save'))
+  await press('Create & Add Subrecipe')
+  await userEvent.keyboard('{Escape}')
+  await press('Add Existing')
+  await userEvent.type(screen.getByLabelText(/^Name/), 'quick')
+  await userEvent.type(screen.getByLabelText(/^Path/), '/quick.yaml')
+  await press('Add Subrecipe')
+  await press('Add Existing')
+  await userEvent.type(screen.getByLabelText(/^Name/), 'half')
+  answer({ id: 'slow', file_name: 'slow.yaml', file_path: '/slow.yaml' })
+  await screen.findByText('/slow.yaml')
+  expect(screen.getByText('/quick.yaml')).toBeTruthy()
+  expect(screen.getByLabelText(/^Name/)).toHaveProperty('value', 'half')
+})
+
 test('a sub-recipe is kept under a name of its own', async () => {
   const sub = { name: 'scan', path: '/scan.yaml', sequential_when_repeated: false }
   openEditor({ recipe: { ...recipe, sub_recipes: [sub] } })

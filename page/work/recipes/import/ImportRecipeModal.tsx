@@ -92,7 +92,7 @@ export function ImportRecipeModal({ isOpen, onClose, onSuccess }: Props) {
   }
 
   return (
-    <Dialog open={isOpen} onOpenChange={(open) => !open && onClose()}>
+    <Dialog open={isOpen} onOpenChange={(open) => !open && !isImporting && onClose()}>
       <DialogContent
         aria-describedby={undefined}
         onOpenAutoFocus={focusFirstField}
@@ -108,6 +108,7 @@ export function ImportRecipeModal({ isOpen, onClose, onSuccess }: Props) {
             hint={messages.deeplinkHint}
             fault={shownFaults.deeplink}
             disabled={file !== undefined}
+            readOnly={isImporting}
             spellCheck={false}
             value={deeplink}
             onChange={(text) => {
@@ -123,7 +124,7 @@ export function ImportRecipeModal({ isOpen, onClose, onSuccess }: Props) {
           <RecipeFileField
             file={file}
             fault={shownFaults.file}
-            disabled={deeplink.trim() !== ''}
+            disabled={isImporting || deeplink.trim() !== ''}
             onChange={chooseFile}
           />
           <p className="text-text-quiet text-xs">{formatMessage(messages.reviewWarning)}</p>

@@ -70,6 +70,17 @@ test('a refused command tells why where it was typed, and the other recipes stay
   expect(screen.getByRole('group', { name: 'Report' })).toBeTruthy()
 })
 
+test('a change that takes long closes only its own dialog', async () => {
+  renderInWindow(<RecipesView />)
+  await press('Add slash command')
+  const answer = backend.hold(recipeMethod('slash-command'))
+  await userEvent.keyboard('greet{Enter}{Escape}')
+  await press('Add schedule', 'Report')
+  answer({})
+  await screen.findByText('Slash command saved')
+  expect(screen.getByRole('dialog', { name: 'Add Schedule' })).toBeTruthy()
+})
+
 test('a failed deletion says so until the list is loaded again; a deleted recipe is gone', async () => {
   renderInWindow(
     <main>

@@ -30,7 +30,7 @@ const changeDialogs = { schedule: ScheduleDialog, slashCommand: SlashCommandDial
 /** The recipes of the user's library: to run, to change and to pass on. */
 export function RecipesView() {
   const { formatMessage } = useIntl()
-  const { recipes, error, load, remove } = useRecipeLibrary()
+  const { recipes, error, load, retry, remove } = useRecipeLibrary()
   const { startingId, start } = useRecipeStart()
   const { copyDeeplink, copyYaml, exportToFile } = useRecipeSharing()
   const { open: edited } = useStore(recipeEditor)
@@ -91,7 +91,7 @@ export function RecipesView() {
             searchTerm={searchTerm}
             startingId={startingId}
             onAction={onAction}
-            onRetry={load}
+            onRetry={retry}
           />
         </SearchContainer>
       </PageContent>
@@ -117,7 +117,8 @@ export function RecipesView() {
           entry={changed.entry}
           onClose={() => setChanged(undefined)}
           onChanged={() => {
-            setChanged(undefined)
+            // It may have taken so long that another dialog is open by now.
+            setChanged((open) => (open === changed ? undefined : open))
             void load()
           }}
         />

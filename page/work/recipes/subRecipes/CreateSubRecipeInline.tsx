@@ -53,7 +53,7 @@ export function CreateSubRecipeInline(props: Props) {
       showSuccessToast({ title, msg: formatMessage(messages.createdSuccess) })
       onSubRecipeSaved(toSubRecipe(draft, filePath))
       onClose()
-      setDraft(emptyDraft)
+      setDraft((now) => (now === draft ? emptyDraft : now))
     } catch (error) {
       console.error('Failed to save subrecipe:', error)
       showErrorToast({

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { SubRecipe } from '../../../../protocol/records/recipes'
+import { useStableCallback } from '../../../core/useStableCallback'
 import { Button } from '../../../ui/Button'
 import { showErrorToast } from '../../../ui/toasts/showToast'
 import { Heading } from '../fields/Heading'
@@ -20,6 +21,9 @@ export function SubRecipeEditor({ subRecipes, onChange }: Props) {
   const [openDialog, setOpenDialog] = useState<'create' | 'add' | { editedAt: number }>()
   const addButton = useRef<HTMLButtonElement>(null)
   const closeDialog = () => setOpenDialog(undefined)
+  /** What took long to create may find another dialog open, and other sub-recipes. */
+  const closeCreation = () => setOpenDialog((open) => (open === 'create' ? undefined : open))
+  const addCreated = useStableCallback((subRecipe: SubRecipe) => void put(subRecipe))
   const editedAt = typeof openDialog === 'object' ? openDialog.editedAt : undefined
 
   /** Answers whether the name is free. */
@@ -39,7 +43,9 @@ export function SubRecipeEditor({ subRecipes, onChange }: Props) {
   return (
     <section className="flex flex-col gap-2">
       <div className="flex flex-wrap items-start justify-between gap-2">
-        <Heading label={messages.label} description={messages.description} />
+        <div className="min-w-60 flex-1">
+          <Heading label={messages.label} description={messages.description} />
+        </div>
         <div className="flex gap-2">
           <Button variant="outline" size="xs" onClick={() => setOpenDialog('create')}>
             {formatMessage(messages.createNew)}
@@ -69,8 +75,8 @@ export function SubRecipeEditor({ subRecipes, onChange }: Props) {
       <CreateSubRecipeInline
         isOpen={openDialog === 'create'}
         existingSubRecipes={subRecipes}
-        onClose={closeDialog}
-        onSubRecipeSaved={put}
+        onClose={closeCreation}
+        onSubRecipeSaved={addCreated}
       />
     </section>
   )

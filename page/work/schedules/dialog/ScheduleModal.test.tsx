@@ -76,6 +76,16 @@ test('each source keeps its own recipe; only the newest link counts', async () =
   })
 })
 
+test('a link is read again when another source was chosen too early', async () => {
+  const answer = backend.hold('_qem/unstable/recipes/decode')
+  open(link('x'))
+  const user = userEvent.setup()
+  await user.click(screen.getByRole('tab', { name: 'YAML' }))
+  answer({ recipe: recipe('Report') })
+  await user.click(screen.getByRole('tab', { name: 'Deep link' }))
+  await screen.findByText('Title: Report')
+})
+
 test.each([
   ['/a.YAML', {}, /^Invalid file type/],
   ['/a.yaml', { found: false }, 'Failed to read the selected file.'],

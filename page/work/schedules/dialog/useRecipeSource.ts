@@ -88,12 +88,18 @@ export function useRecipeSource(initialLink: string, onName: (name: string) => v
     if (saved.schedule_cron) setError(formatMessage(messages.recipeAlreadyScheduled))
   }
 
+  function setKind(kind: SourceKind) {
+    change({ kind })
+    // It may not have been read before another source was chosen, or tells again what is wrong.
+    if (kind === 'deeplink' && !source.deeplink.recipe) void readLink(source.deeplink.text)
+  }
+
   const readInitialLink = useEffectEvent(() => initialLink && readLink(initialLink))
   useEffect(() => void readInitialLink(), [])
 
   return {
     source,
-    setKind: (kind: SourceKind) => change({ kind }),
+    setKind,
     readLink,
     chooseFile,
     chooseSaved,
