@@ -76,7 +76,7 @@ test('a list from before a deletion does not bring the app back', async () => {
   expect(shownApps()).toEqual(['Two'])
 })
 
-test('a list that fails is tried again, a deletion that fails leaves the app', async () => {
+test('a list that fails is tried again; whatever else fails tells why and leaves the app', async () => {
   const fail = () => {
     throw new RequestError(1, 'Internal error', 'The disk is full')
   }
@@ -86,8 +86,11 @@ test('a list that fails is tried again, a deletion that fails leaves the app', a
   await screen.findByText('Error loading apps: The disk is full')
   backend.answers[listApps] = () => ({ apps: [app('one')] })
   await userEvent.click(screen.getByRole('button', { name: 'Retry' }))
+  Object.assign(hostBridge, { launchApp: () => Promise.reject(new Error('No window')) })
+  await userEvent.click(await screen.findByRole('button', { name: 'Launch' }))
+  await screen.findByText('Error: No window')
   backend.answers['_qem/unstable/apps/delete'] = fail
-  await userEvent.click(await screen.findByRole('button', { name: 'Delete app' }))
+  await userEvent.click(screen.getByRole('button', { name: 'Delete app' }))
   await userEvent.click(await screen.findByRole('button', { name: 'Yes' }))
   await screen.findByText('Error: The disk is full')
   expect(shownApps()).toEqual(['One'])

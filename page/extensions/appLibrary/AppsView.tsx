@@ -1,4 +1,4 @@
-import { AppWindow, Upload } from 'lucide-react'
+import { AppWindow, CircleAlert, Upload } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { titleCaseWords } from '../../core/mcp/titleCaseWords'
@@ -30,12 +30,9 @@ export function AppsView() {
   if (error && apps?.length === 0)
     return (
       <PageShell>
-        <div className="m-auto flex flex-col items-center gap-4 p-8 text-sm">
-          <p role="alert" className="text-text-danger [overflow-wrap:anywhere]">
-            {formatMessage(messages.errorLoading, { error })}
-          </p>
+        <EmptyState icon={<CircleAlert />} title={formatMessage(messages.errorLoading, { error })}>
           <Button onClick={library.retry}>{formatMessage(messages.retry)}</Button>
-        </div>
+        </EmptyState>
       </PageShell>
     )
   return (
@@ -44,7 +41,7 @@ export function AppsView() {
         title={formatMessage(messages.title)}
         description={formatMessage(messages.description)}
       >
-        <Button variant="outline" onClick={() => fileInput.current?.click()}>
+        <Button variant="outline" size="sm" onClick={() => fileInput.current?.click()}>
           <Upload />
           {formatMessage(messages.importApp)}
         </Button>

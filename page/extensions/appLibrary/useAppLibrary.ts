@@ -76,8 +76,7 @@ export function useAppLibrary() {
       setState({})
       void refresh()
     },
-    launch: (app: McpAppRecord) =>
-      hostBridge.launchApp(app).catch((failure) => console.error('Failed to launch app:', failure)),
+    launch: (app: McpAppRecord) => attempt('launch', () => hostBridge.launchApp(app)),
     importFile: (file: File) =>
       attempt('import', async () => {
         await importMcpApp(await file.text())
