@@ -1,10 +1,11 @@
-import { useCallback, useEffect, useState } from 'react'
+import { useEffect } from 'react'
 import { useIntl } from 'react-intl'
 import type { DictationProviderInfo } from '../../../../protocol/records/dictation'
 import { useConfig } from '../../../core/config/ConfigProvider'
-import { createReload } from '../../../core/config/reload'
 import { getDictationProviders } from '../../../core/dictation'
 import { getServerCapabilities } from '../../../core/session/serverCapabilities'
+import { useLoaded } from '../../../core/useLoaded'
+import { ErrorText } from '../../../ui/ErrorText'
 import { ChoiceMenu } from '../../ChoiceMenu'
 import { SettingRow } from '../../SettingRow'
 import { useChoice } from '../../useChoice'
@@ -26,7 +27,8 @@ const labelOf = (provider: string) =>
 export function DictationSettings() {
   const { formatMessage } = useIntl()
   const { config, upsert } = useConfig()
-  const { providers, readProviders } = useProviders()
+  const { value: providers, error, load: readProviders } = useLoaded(getDictationProviders)
+  useEffect(() => void readProviders(), [readProviders])
   useForgetLostProvider()
 
   const title = formatMessage(messages.voiceDictationProvider)
@@ -54,6 +56,7 @@ export function DictationSettings() {
           onOpen={readProviders}
         />
       </SettingRow>
+      {error !== undefined && <ErrorText>{error}</ErrorText>}
       {info && (
         <>
           {provider === 'local' ? (
@@ -75,21 +78,6 @@ export function DictationSettings() {
       )}
     </>
   )
-}
-
-/** What the backend offers for dictation, by name; undefined until it has answered. */
-function useProviders() {
-  const [providers, setProviders] = useState<Readonly<Record<string, DictationProviderInfo>>>()
-  const [reload] = useState(() => createReload(getDictationProviders, setProviders))
-  const readProviders = useCallback(async () => {
-    try {
-      await reload()
-    } catch (error) {
-      console.error('Failed to read the dictation providers:', error)
-    }
-  }, [reload])
-  useEffect(() => void readProviders(), [readProviders])
-  return { providers, readProviders }
 }
 
 /** A backend that runs no models can't go on with the local one. Only its own word counts. */

@@ -1,10 +1,10 @@
-import { useCallback, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { LocalWhisperModel } from '../../../../protocol/records/dictation'
 import { useConfig } from '../../../core/config/ConfigProvider'
-import { createReload } from '../../../core/config/reload'
 import { deleteDictationModel, listDictationModels } from '../../../core/dictation'
 import { getErrorMessage } from '../../../core/errors'
+import { useLoaded } from '../../../core/useLoaded'
 import { Button } from '../../../ui/Button'
 import { ConfirmationModal } from '../../../ui/ConfirmationModal'
 import { ErrorText } from '../../../ui/ErrorText'
@@ -20,8 +20,15 @@ const modelKey = 'LOCAL_WHISPER_MODEL'
 export function LocalModelManager() {
   const { formatMessage } = useIntl()
   const { config, refreshConfig, upsert } = useConfig()
-  const [models, setModels] = useState<readonly LocalWhisperModel[]>()
-  const [error, setError] = useState<string>()
+  const {
+    value: models,
+    error,
+    load,
+  } = useLoaded(async () => {
+    // The backend may choose a model by itself once that is there.
+    const [models] = await Promise.all([listDictationModels(), refreshConfig()])
+    return models
+  })
   const [wantsAll, setWantsAll] = useState(false)
   const [asked, setAsked] = useState<LocalWhisperModel>()
   const [active, choose] = useChoice(
@@ -30,17 +37,6 @@ export function LocalModelManager() {
     (id) => upsert(modelKey, id),
   )
 
-  const [readModels] = useState(() => createReload(listDictationModels, setModels))
-  const load = useCallback(async () => {
-    try {
-      // The backend may choose a model by itself once that is there.
-      await Promise.all([readModels(), refreshConfig()])
-      setError(undefined)
-    } catch (error) {
-      console.error('Failed to load models:', error)
-      setError(getErrorMessage(error))
-    }
-  }, [readModels, refreshConfig])
   useEffect(() => void load(), [load])
 
   async function remove({ id }: LocalWhisperModel) {
