@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react'
+import { type FormEvent, useEffect, useRef, useState } from 'react'
 import { type MessageDescriptor, useIntl } from 'react-intl'
 import { Button } from './Button'
 import { Dialog, DialogContent, DialogFooter, DialogHeader, DialogTitle } from './Dialog'
@@ -19,36 +19,39 @@ interface Props {
 /** Gives something another name. */
 export function NameDialog({ isOpen, onClose, ...form }: Props) {
   const { formatMessage } = useIntl()
-  const [isSaving, setIsSaving] = useState(false)
-  const close = () => !isSaving && onClose()
   return (
-    <Dialog open={isOpen} onOpenChange={close}>
+    <Dialog open={isOpen} onOpenChange={onClose}>
       <DialogContent aria-describedby={undefined} className="sm:max-w-md">
         <DialogHeader>
           <DialogTitle>{formatMessage(form.texts.title)}</DialogTitle>
         </DialogHeader>
-        <NameForm {...form} isSaving={isSaving} setIsSaving={setIsSaving} onClose={onClose} />
+        <NameForm {...form} onClose={onClose} />
       </DialogContent>
     </Dialog>
   )
 }
 
-interface FormProps extends Omit<Props, 'isOpen'> {
-  isSaving: boolean
-  setIsSaving: (isSaving: boolean) => void
-}
-
-function NameForm({ name, texts, onSave, onClose, isSaving, setIsSaving }: FormProps) {
+function NameForm({ name, texts, onSave, onClose }: Omit<Props, 'isOpen'>) {
   const { formatMessage } = useIntl()
+  const [isSaving, setIsSaving] = useState(false)
   const [written, setWritten] = useState<string>()
   const text = written ?? name
   const newName = text.trim()
+  // Closed before the name was saved, the dialog may be there again for another one by then.
+  const isThere = useRef(false)
+  useEffect(() => {
+    isThere.current = true
+    return () => {
+      isThere.current = false
+    }
+  }, [])
 
   async function save(event: FormEvent) {
     event.preventDefault()
     if (isSaving || !newName) return
     setIsSaving(true)
     const isDone = await onSave(newName)
+    if (!isThere.current) return
     setIsSaving(false)
     if (isDone) onClose()
   }

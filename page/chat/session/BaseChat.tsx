@@ -119,13 +119,14 @@ export function BaseChat(props: Props) {
   )
 }
 
-/** What the user asked for is done, or the loaded conversation shows that it was. */
+/** What the user asked for is done, or has come to nothing with its turn. */
 function useEndedCompactions(sessionId: string, chatState: ChatState) {
   const hasEnded = useSessionPart(
     sessionId,
     (snapshot) => !!snapshot && hasRecentCompactionComplete(snapshot.messages),
   )
   useEffect(() => {
-    if (hasEnded || chatState === ChatState.LoadingConversation) clearManualCompaction(sessionId)
+    const isOver = [ChatState.Idle, ChatState.LoadingConversation].includes(chatState)
+    if (hasEnded || isOver) clearManualCompaction(sessionId)
   }, [sessionId, hasEnded, chatState])
 }

@@ -1,9 +1,12 @@
 import { useEffect, useEffectEvent } from 'react'
+import { useIntl } from 'react-intl'
 import { getMessageTextAndImages } from '../../core/chat/messages'
 import { chatStoreReader } from '../../core/chat/store'
+import { qemMessageMessages } from '../messages/assistant/messages'
 import type { ConversationActions } from '../messages/conversationActions'
 import { findRegenerateTargets } from '../messages/list/regenerateTargets'
 import { speakText, stopSpeechPlayback } from '../voice/speech'
+import { tellIfSpeechFails } from '../voice/tellIfSpeechFails'
 
 /** The last reply that the user sees, with what it answers. */
 function findLastReply(sessionId: string) {
@@ -20,6 +23,7 @@ export function useChatKeys(
   isActive: boolean,
   { onRegenerate }: Pick<ConversationActions, 'onRegenerate'>,
 ) {
+  const { formatMessage } = useIntl()
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const isCommand = (event.metaKey || event.ctrlKey) && event.shiftKey
     const key = event.key.toLowerCase()
@@ -37,7 +41,7 @@ export function useChatKeys(
     const text = found && getMessageTextAndImages(found.reply).textContent
     if (key === 'p' && text?.trim()) {
       event.preventDefault()
-      speakText(text)
+      void tellIfSpeechFails(speakText(text), formatMessage(qemMessageMessages.speakFailed))
     }
   })
   useEffect(() => {

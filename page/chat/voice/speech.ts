@@ -4,7 +4,7 @@ import { computeTtsChunkSize, splitSpeechText } from './speechText'
 
 export { isSpeechPlaying } from './playSpeechAudio'
 
-interface SpeakResult {
+export interface SpeakResult {
   ok: boolean
   error?: string
   /** A later text or the user has ended it. */

@@ -24,6 +24,11 @@ test.each([
   { open: false, why: 'done', messages: [user('/compact'), agent('Compaction complete.')] },
   { open: true, why: 'begun anew', messages: [agent('Compaction complete'), user('/compact')] },
   { open: false, why: 'only talked about', messages: [user('Run /compact now')] },
+  {
+    open: false,
+    why: 'failed, and the user has gone on',
+    messages: [user('/compact'), user('Hello')],
+  },
   { open: true, why: 'the oldest that counts', messages: [user('/compact'), ...filler(499)] },
   { open: false, why: 'too far back', messages: [user('/compact'), ...filler(500)] },
 ])('open compaction: $open, $why', ({ open, messages }) => {

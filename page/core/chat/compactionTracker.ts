@@ -1,9 +1,10 @@
 import { type ChatMessage, getPlainText, nowInSeconds } from './messages'
+import { beginsTurn } from './speakers'
 
 // A backend that compacts a conversation doesn't always say so. What the user asked for and what
 // the conversation shows tell it too.
 
-const longestCompaction = 900
+const longestCompactionSeconds = 900
 const messagesLookedAt = 500
 
 /** When the user asked for a compaction, by session. */
@@ -20,7 +21,7 @@ export function clearManualCompaction(sessionId: string): void {
 export function isManualCompactionPending(sessionId: string, now = nowInSeconds()): boolean {
   const since = askedAt.get(sessionId)
   if (since === undefined) return false
-  if (now - since < longestCompaction) return true
+  if (now - since < longestCompactionSeconds) return true
   askedAt.delete(sessionId)
   return false
 }
@@ -40,7 +41,9 @@ export function hasOpenCompaction(messages: readonly ChatMessage[], now = nowInS
   for (let index = messages.length - 1; index >= oldest; index -= 1) {
     const message = messages[index]
     if (!message || isEnd(message)) return false
-    if (isStart(message)) return now - message.created < longestCompaction
+    if (isStart(message)) return now - message.created < longestCompactionSeconds
+    // No turn begins before the one that compacts is over.
+    if (beginsTurn(message)) return false
   }
   return false
 }

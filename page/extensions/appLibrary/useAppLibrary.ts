@@ -2,9 +2,9 @@ import { useEffect, useRef, useState } from 'react'
 import type { McpAppRecord } from '../../../protocol/records/apps'
 import { currentChat } from '../../core/chat/currentChat'
 import { AppEvents, onAppEvent } from '../../core/chat/events'
-import { downloadFile } from '../../core/downloadFile'
 import { getErrorMessage } from '../../core/errors'
 import { deleteMcpApp, exportMcpApp, importMcpApp, listMcpApps } from '../../core/mcp/apps'
+import { saveAsDownload } from '../../core/saveAsDownload'
 import { useStore } from '../../core/store'
 import { useStableCallback } from '../../core/useStableCallback'
 import { mergeApps } from './mergeApps'
@@ -85,7 +85,7 @@ export function useAppLibrary() {
     exportToFile: (name: string) =>
       attempt('export', async () => {
         const html = await exportMcpApp(name)
-        downloadFile(new File([html], `${name}.html`, { type: 'text/html' }))
+        saveAsDownload(new File([html], `${name}.html`, { type: 'text/html' }))
       }),
     async remove(name: string) {
       setDeleting((others) => [...others, name])

@@ -2,8 +2,8 @@ import { useRef } from 'react'
 import { useIntl } from 'react-intl'
 import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import { chatStore } from '../../core/chat/store'
-import { downloadFile } from '../../core/downloadFile'
 import { getErrorMessage, isSessionGoneError } from '../../core/errors'
+import { saveAsDownload } from '../../core/saveAsDownload'
 import { cancelSessionRequests } from '../../core/session/cancelSessionRequests'
 import {
   deleteSession,
@@ -80,7 +80,7 @@ export function useSessionActions() {
       const { ending, type } = fileFormats[format]
       try {
         const text = await exportSession(session.id, format)
-        downloadFile(new File([text], sessionName(session, intl) + ending, { type }))
+        saveAsDownload(new File([text], sessionName(session, intl) + ending, { type }))
         succeed(formatMessage(messages.toastExported))
       } catch (error) {
         fail(formatMessage(messages.toastExportFailed, { error: reasonOf(error) }))

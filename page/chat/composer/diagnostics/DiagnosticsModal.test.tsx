@@ -51,6 +51,19 @@ test('no token of the platform leaves with a report', async () => {
   expect(summary).toContain('- 提供商/模型: ollama\n- 已启用扩展: memory, aqo_***\n')
 })
 
+test('whoever closes the dialog before the backend has answered gets no report any more', async () => {
+  const answer = backend.hold('_qem/unstable/diagnostics/get')
+  await contact()
+  await userEvent.keyboard('{Escape}')
+  expect(onClose).toHaveBeenCalledOnce()
+  answer({ report: { system } })
+
+  answerWith({ system })
+  await contact()
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(2))
+  expect(writeClipboardText).toHaveBeenCalledOnce()
+})
+
 test('without a whole summary nothing is copied or opened, and the dialog stays', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   answerWith({ system: { ...system, enabled_extensions: undefined } })

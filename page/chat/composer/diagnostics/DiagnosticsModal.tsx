@@ -1,7 +1,7 @@
 import { Download, Link, TriangleAlert } from 'lucide-react'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { downloadFile } from '../../../core/downloadFile'
+import { saveAsDownload } from '../../../core/saveAsDownload'
 import { Button } from '../../../ui/Button'
 import {
   Dialog,
@@ -27,45 +27,67 @@ const contents = ['systemInfo', 'sessionMessages', 'logFiles', 'configSettings']
 export function DiagnosticsModal({ isOpen, onClose, sessionId }: Props) {
   const { formatMessage } = useIntl()
   const [action, setAction] = useState<'download' | 'contact'>()
+  /** Aborted when the dialog is closed under it: the backend may take long, or never answer. */
+  const running = useRef<AbortController>(undefined)
   const toasts = ToastService.getInstance()
 
-  async function download() {
-    setAction('download')
-    try {
-      downloadFile(await createReportFile(sessionId))
-      onClose()
-    } catch (error) {
-      console.error('Failed to download the diagnostics report:', error)
-      toasts.error({
-        title: formatMessage(messages.diagnosticsErrorTitle),
-        msg: formatMessage(messages.diagnosticsErrorMsg),
-      })
-    }
+  function close() {
+    running.current?.abort()
     setAction(undefined)
+    onClose()
   }
 
-  async function contact() {
-    setAction('contact')
+  /** First gets the report, and then hands it over in the way that this has prepared. */
+  async function run(
+    started: NonNullable<typeof action>,
+    prepare: () => Promise<() => Promise<void> | void>,
+    failure: { title: string; msg: string },
+  ) {
+    const own = new AbortController()
+    running.current = own
+    setAction(started)
     try {
-      await hostBridge.writeClipboardText(await createReportText(sessionId))
+      const handOver = await prepare()
+      if (own.signal.aborted) return
+      await handOver()
+      if (!own.signal.aborted) close()
+    } catch (error) {
+      console.error('Failed to hand over the diagnostics report:', error)
+      if (own.signal.aborted) return
+      toasts.error(failure)
+      setAction(undefined)
+    }
+  }
+
+  async function prepareDownload() {
+    const file = await createReportFile(sessionId)
+    return () => saveAsDownload(file)
+  }
+  const download = () =>
+    run('download', prepareDownload, {
+      title: formatMessage(messages.diagnosticsErrorTitle),
+      msg: formatMessage(messages.diagnosticsErrorMsg),
+    })
+
+  async function prepareContact() {
+    const text = await createReportText(sessionId)
+    return async () => {
+      await hostBridge.writeClipboardText(text)
       toasts.success({
         title: formatMessage(messages.copiedTitle),
         msg: formatMessage(messages.copiedMsg),
       })
       await hostBridge.openExternal(getContactUrl())
-      onClose()
-    } catch (error) {
-      console.error('Failed to hand over the diagnostics summary:', error)
-      toasts.error({
-        title: formatMessage(messages.systemInfoErrorTitle),
-        msg: formatMessage(messages.systemInfoErrorMsg),
-      })
     }
-    setAction(undefined)
   }
+  const contact = () =>
+    run('contact', prepareContact, {
+      title: formatMessage(messages.systemInfoErrorTitle),
+      msg: formatMessage(messages.systemInfoErrorMsg),
+    })
 
   return (
-    <Dialog open={isOpen} onOpenChange={(open) => !open && !action && onClose()}>
+    <Dialog open={isOpen} onOpenChange={close}>
       <DialogContent className="sm:max-w-xl">
         <DialogHeader className="pr-6 pb-0">
           <DialogTitle className="flex items-center gap-2">

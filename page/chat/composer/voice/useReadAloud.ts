@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { KestroVoice } from '../../../../bridge/settings'
 import { type ChatMessage, ChatState, getMessageTextAndImages } from '../../../core/chat/messages'
-import { showErrorToast } from '../../../ui/toasts/showToast'
 import { enqueueSpeech, speakText, stopSpeechPlayback } from '../../voice/speech'
+import { tellIfSpeechFails } from '../../voice/tellIfSpeechFails'
 import { chatInputMessages as texts } from '../messages'
 
 /** Reads the last reply aloud: when asked to, and each new one if the user wants that. */
@@ -25,10 +25,8 @@ export function useReadAloud(
 
   async function read(speak = speakText) {
     setReadings((count) => count + 1)
-    const { ok, cancelled, error } = await speak(text)
+    await tellIfSpeechFails(speak(text), formatMessage(texts.readAloudFailed))
     setReadings((count) => count - 1)
-    if (!ok && !cancelled)
-      showErrorToast({ title: formatMessage(texts.readAloudFailed), msg: error })
   }
 
   const isShown = settings?.ttsEnabled === true

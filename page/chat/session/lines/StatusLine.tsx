@@ -28,6 +28,7 @@ export function StatusLine({ sessionId, chatState, structure, activity }: Props)
     sessionId,
     (snapshot) => hasBegun && hasOpenCompaction(snapshot?.messages ?? structure),
   )
+  // Nothing tells of its end when the turn fails or is stopped, so it shows only under a turn.
   const isCompacting =
     chatState === ChatState.Compacting || isManualCompactionPending(sessionId) || isOpen
   const isStopping = useSessionPart(sessionId, (snapshot) => getTurnStatus(snapshot) === 'stopping')
@@ -39,7 +40,7 @@ export function StatusLine({ sessionId, chatState, structure, activity }: Props)
           <NoteLine>{formatMessage(chatInputMessages.waitingForCancellation)}</NoteLine>
         </div>
       )}
-      {isCompacting ? (
+      {isCompacting && chatState !== ChatState.Idle ? (
         <NoteLine data-testid="manual-compact-pending">
           {formatMessage(messages.compactRunning)}
         </NoteLine>

@@ -1,8 +1,8 @@
 import { CircleStop, Volume2 } from 'lucide-react'
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
-import { showErrorToast } from '../../../../ui/toasts/showToast'
 import { isSpeechPlaying, speakText, stopSpeechPlayback } from '../../../voice/speech'
+import { tellIfSpeechFails } from '../../../voice/tellIfSpeechFails'
 import { ActionButton } from '../../content/ActionButton'
 import { qemMessageMessages as messages } from '../messages'
 
@@ -14,10 +14,8 @@ export function SpeakButton({ text }: { text: string }) {
   async function toggle() {
     if (isReading || isSpeechPlaying()) return stopSpeechPlayback()
     setReading(true)
-    const { ok, cancelled, error } = await speakText(text)
+    await tellIfSpeechFails(speakText(text), formatMessage(messages.speakFailed))
     setReading(false)
-    if (!ok && !cancelled)
-      showErrorToast({ title: formatMessage(messages.speakFailed), msg: error })
   }
 
   return (

@@ -1,5 +1,5 @@
 /** Has the browser save a file as it saves any download. */
-export function downloadFile(file: File) {
+export function saveAsDownload(file: File) {
   const link = document.createElement('a')
   link.href = URL.createObjectURL(file)
   link.download = file.name

@@ -1,0 +1,20 @@
+import { cleanup, render, screen } from '@testing-library/react'
+import { IntlProvider } from 'react-intl'
+import { afterEach, expect, test } from 'vitest'
+import { ChatState, createUserMessage } from '../../../core/chat/messages'
+import { StatusLine } from './StatusLine'
+
+afterEach(cleanup)
+
+test.each([
+  { chatState: ChatState.Thinking, isShown: true },
+  { chatState: ChatState.Idle, isShown: false },
+])('a compaction without an end shows in the state $chatState: $isShown', (turn) => {
+  const structure = [createUserMessage('/compact', [])]
+  render(
+    <IntlProvider locale="en">
+      <StatusLine sessionId="s" chatState={turn.chatState} structure={structure} />
+    </IntlProvider>,
+  )
+  expect(screen.queryByTestId('manual-compact-pending') !== null).toBe(turn.isShown)
+})

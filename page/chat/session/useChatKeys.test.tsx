@@ -1,0 +1,26 @@
+import { fireEvent, renderHook, waitFor } from '@testing-library/react'
+import type { ReactNode } from 'react'
+import { IntlProvider } from 'react-intl'
+import { expect, test, vi } from 'vitest'
+import { createUserMessage } from '../../core/chat/messages'
+import { chatStore } from '../../core/chat/store'
+import { showErrorToast } from '../../ui/toasts/showToast'
+import { speakText } from '../voice/speech'
+import { useChatKeys } from './useChatKeys'
+
+vi.mock('../../ui/toasts/showToast')
+vi.mock('../voice/speech')
+
+test('the key that reads the last reply aloud says why nothing is to be heard', async () => {
+  chatStore.setMessages('s', [{ ...createUserMessage('Hello', []), role: 'assistant' }])
+  vi.mocked(speakText).mockResolvedValue({ ok: false, error: 'No voice' })
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <IntlProvider locale="en">{children}</IntlProvider>
+  )
+  renderHook(() => useChatKeys('s', true, { onRegenerate: vi.fn() }), { wrapper })
+
+  fireEvent.keyDown(document.body, { key: 'P', ctrlKey: true, shiftKey: true })
+  expect(speakText).toHaveBeenCalledExactlyOnceWith('Hello')
+  const toast = { title: 'Speech playback failed', msg: 'No voice' }
+  await waitFor(() => expect(showErrorToast).toHaveBeenCalledExactlyOnceWith(toast))
+})
