@@ -1,16 +1,29 @@
 import { useEffect, useRef, useState } from 'react'
 
-const copiedMs = 2000
+async function write(text: string, html: string | undefined): Promise<void> {
+  if (html === undefined) return hostBridge.writeClipboardText(text)
+  try {
+    const item = new ClipboardItem({
+      'text/plain': new Blob([text], { type: 'text/plain' }),
+      'text/html': new Blob([html], { type: 'text/html' }),
+    })
+    await navigator.clipboard.write([item])
+  } catch (error) {
+    console.error('Failed to copy a formatted text:', error)
+    await hostBridge.writeClipboardText(text)
+  }
+}
 
 /** Copies texts, and tells for a moment which one was the last. */
-export function useCopy() {
+export function useCopy(copiedMs = 2000) {
   const [copied, setCopied] = useState<string>()
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
 
-  async function copy(text: string) {
+  /** Editors of formatted texts get the HTML, if there is any. */
+  async function copy(text: string, html?: string) {
     try {
-      await hostBridge.writeClipboardText(text)
+      await write(text, html)
     } catch (error) {
       console.error('Failed to copy a text:', error)
       return setCopied(undefined)

@@ -82,6 +82,16 @@ test('a session is renamed; a failure leaves the user the new name', async () =>
   stop()
 })
 
+test('a rename that gets no answer keeps nobody in its dialog', async () => {
+  const answer = backend.hold(rename)
+  render(<Header />)
+  const user = await choose('Rename session')
+  await user.type(await screen.findByRole('textbox'), ' two{Enter}{Escape}')
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  answer({})
+  await waitFor(async () => expect((await menu()).textContent).toBe('Draft two'))
+})
+
 test('a session is duplicated once at a time', async () => {
   const created = vi.fn()
   const stop = onAppEvent(AppEvents.SESSION_CREATED, created)
@@ -119,13 +129,15 @@ test('what the model was asked shows line by line, and long texts in full on dem
   const content = `{"content-type":"${long}"}\n\nno JSON\n`
   const llm = [{ path: 'log.0.jsonl', truncated: true, content }]
   backend.answers[diagnostics] = () => ({ report: { logs: { llm } } })
+  const writeClipboardText = vi.fn(async () => {})
+  Object.assign(stubBridge(), { writeClipboardText })
   render(<Header />)
   const user = await choose('View recent model interactions')
   expect(await screen.findByText('"no JSON"')).toBeTruthy()
   await user.click(screen.getByRole('button', { name: '0: { 1 key }' }))
   await user.click(screen.getByTitle('root[0].entries[0]["content-type"]'))
   await user.click(await screen.findByRole('button', { name: 'Copy text' }))
-  expect(await navigator.clipboard.readText()).toBe(long)
+  expect(writeClipboardText).toHaveBeenCalledWith(long)
 })
 
 test('a failure to load closes the dialog and says why', async () => {

@@ -198,8 +198,8 @@ describe('local paths', () => {
 })
 
 test('code is copied; the button says so until two seconds after the last click', async () => {
-  const writeText = vi.fn(async (_text: string) => undefined)
-  vi.stubGlobal('navigator', { ...navigator, clipboard: { writeText } })
+  const writeText = vi.fn(async (_text: string) => {})
+  vi.stubGlobal('hostBridge', { writeClipboardText: writeText })
   vi.useFakeTimers()
   try {
     const container = show('```text\nfirst\n\nsecond\n```')
@@ -211,7 +211,7 @@ test('code is copied; the button says so until two seconds after the last click'
     writeText.mockRejectedValueOnce(new Error('denied'))
     const logged = vi.spyOn(console, 'error').mockReturnValueOnce()
     await click()
-    expect(logged).toHaveBeenCalledWith('Failed to copy text: ', expect.any(Error))
+    expect(logged).toHaveBeenCalledOnce()
     expect(isCopied()).toBe(false)
 
     await click()

@@ -2,6 +2,7 @@ import { useIntl } from 'react-intl'
 import { Button } from '../Button'
 import { CopyIcon } from '../icons'
 import { Tooltip, TooltipContent, TooltipProvider, TooltipTrigger } from '../Tooltip'
+import { useCopy } from '../useCopy'
 import { zIndexLayers } from '../zIndexLayers'
 import { AskAgentButton, useAgentHelp } from './askAgent'
 import { toastsMessages as messages } from './messages'
@@ -20,15 +21,8 @@ export interface ErrorToast {
 export function ErrorToastContent({ title, msg, traceback, recoverHints, action }: ErrorToast) {
   const { formatMessage } = useIntl()
   const help = useAgentHelp()
+  const { copy } = useCopy()
   const copyLabel = formatMessage(messages.copyError)
-
-  async function copy(text: string) {
-    try {
-      await navigator.clipboard.writeText(text)
-    } catch (error) {
-      console.error('Failed to copy error:', error)
-    }
-  }
 
   return (
     <div className="flex w-full items-center gap-2 pr-4">

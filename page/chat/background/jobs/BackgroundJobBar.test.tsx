@@ -7,12 +7,12 @@ import { BackgroundJobBar } from './BackgroundJobBar'
 vi.mock('../../../core/acp/connection', () => import('../testConnection'))
 
 const tailBackgroundLog = vi.fn()
-const copyText = vi.fn(async () => true)
+const writeClipboardText = vi.fn(async () => {})
 
 beforeEach(() => {
   vi.useFakeTimers()
   resetConnection()
-  vi.stubGlobal('hostBridge', { tailBackgroundLog, copyText })
+  vi.stubGlobal('hostBridge', { tailBackgroundLog, writeClipboardText })
 })
 afterEach(() => {
   cleanup()
@@ -85,7 +85,7 @@ test('the log of the open command is followed, with more patience after each fai
 
   press('stdout → a.log')
   await wait(0)
-  expect(copyText).toHaveBeenCalledWith('/tmp/a.log')
+  expect(writeClipboardText).toHaveBeenCalledWith('/tmp/a.log')
   expect(screen.getAllByRole('button', { name: 'Copied' })).toHaveLength(2)
   press(/^other/)
   await wait(5000)

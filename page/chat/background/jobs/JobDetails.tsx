@@ -1,15 +1,14 @@
-import { useState } from 'react'
 import { useIntl } from 'react-intl'
-import { useBriefly } from '../../../core/useBriefly'
 import { Button } from '../../../ui/Button'
 import { showErrorToast } from '../../../ui/toasts/showToast'
+import { useCopy } from '../../../ui/useCopy'
 import { pathBaseName } from '../../markdown/paths/localPaths'
 import type { BackgroundJob } from './backgroundJobs'
 import { JobOutput } from './JobOutput'
 import { backgroundJobBarMessages as messages } from './messages'
 import { PulsingDot } from './PulsingDot'
 import { parseRedirectTarget } from './redirectTarget'
-import { getLogFile, type JobTail, tailInterval } from './useJobTail'
+import { getLogFile, type JobTail, tailMs } from './useJobTail'
 
 interface Props {
   job: BackgroundJob
@@ -20,16 +19,10 @@ interface Props {
 /** What a running job writes, and what can be done with its log. */
 export function JobDetails({ job, elapsed, tail }: Props) {
   const { formatMessage } = useIntl()
-  const [copied, setCopied] = useState('')
-  const [isCopied, showCopied] = useBriefly(1200)
+  const { copied, copy } = useCopy(1200)
   const redirectTarget = parseRedirectTarget(job.command)
   const file = getLogFile(job)
 
-  async function copy(text: string) {
-    if (!(await hostBridge.copyText(text))) return
-    setCopied(text)
-    showCopied()
-  }
   async function openLog() {
     const { ok } = await hostBridge.openLocalFile(redirectTarget)
     const title = formatMessage(messages.openLog)
@@ -37,7 +30,7 @@ export function JobDetails({ job, elapsed, tail }: Props) {
   }
   const copyButton = (text: string, label: string) => (
     <Button variant="ghost" size="xs" className="text-xs" onClick={() => copy(text)}>
-      {isCopied && copied === text ? formatMessage(messages.copied) : label}
+      {copied === text ? formatMessage(messages.copied) : label}
     </Button>
   )
 
@@ -63,7 +56,7 @@ export function JobDetails({ job, elapsed, tail }: Props) {
           </Button>
         )}
         <span className="ml-auto pr-1.5 text-text-secondary">
-          {formatMessage(messages.tailLive, { seconds: tailInterval / 1000 })}
+          {formatMessage(messages.tailLive, { seconds: tailMs / 1000 })}
         </span>
       </div>
     </div>

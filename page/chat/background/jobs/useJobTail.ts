@@ -3,8 +3,8 @@ import { repeat } from '../../../core/repeat'
 import type { BackgroundJob } from './backgroundJobs'
 import { parseRedirectTarget } from './redirectTarget'
 
-export const tailInterval = 5000
-const retryDelays = [5000, 15_000, 45_000]
+export const tailMs = 5000
+const retryMs = [5000, 15_000, 45_000]
 export const tailLines = 6
 
 export interface JobTail {
@@ -32,18 +32,18 @@ export function useJobTail(job: BackgroundJob | undefined): JobTail {
     return repeat(async (signal) => {
       const request = { path, command, lines: tailLines }
       const answer = await hostBridge.tailBackgroundLog(request).catch(() => undefined)
-      if (signal.aborted || !answer) return tailInterval
+      if (signal.aborted || !answer) return tailMs
       if (answer.ok) {
         failures = 0
         setRead({ id, tail: { lines: answer.lines, size: answer.size, isReadable: true } })
-        return tailInterval
+        return tailMs
       }
       setRead((last) => {
         const lines = last?.id === id ? last.tail.lines : []
         return { id, tail: { lines, size: 0, isReadable: false } }
       })
       failures += 1
-      return retryDelays[Math.min(failures, retryDelays.length) - 1] ?? tailInterval
+      return retryMs[Math.min(failures, retryMs.length) - 1] ?? tailMs
     })
   }, [id, path, command])
 

@@ -1,24 +1,20 @@
 import { Check, Copy } from 'lucide-react'
 import { useIntl } from 'react-intl'
-import { useBriefly } from '../../../core/useBriefly'
+import { useCopy } from '../../../ui/useCopy'
 import { markdownContentMessages } from '../messages'
 
 export function CopyCodeButton({ code }: { code: string }) {
   const label = useIntl().formatMessage(markdownContentMessages.copyCode)
-  const [isCopied, showCopied] = useBriefly(2000)
-
-  const copy = async () => {
-    try {
-      await navigator.clipboard.writeText(code)
-      showCopied()
-    } catch (error) {
-      console.error('Failed to copy text: ', error)
-    }
-  }
-
-  const Icon = isCopied ? Check : Copy
+  const { copied, copy } = useCopy()
+  const Icon = copied === undefined ? Copy : Check
   return (
-    <button type="button" className="copy-code" title={label} aria-label={label} onClick={copy}>
+    <button
+      type="button"
+      className="copy-code"
+      title={label}
+      aria-label={label}
+      onClick={() => copy(code)}
+    >
       <Icon aria-hidden="true" />
     </button>
   )

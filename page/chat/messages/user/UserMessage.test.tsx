@@ -6,6 +6,7 @@ import { createUserMessage, type ImageAttachment } from '../../../core/chat/mess
 import { UserMessage } from './UserMessage'
 
 const logInfo = vi.fn()
+const writeClipboardText = vi.fn(async () => {})
 const onMessageUpdate = vi.fn()
 const onResend = vi.fn()
 
@@ -14,7 +15,7 @@ const chart: ImageAttachment = { data: 'Y2hhcnQ=', mimeType: 'image/jpeg' }
 
 beforeEach(() => {
   onMessageUpdate.mockReturnValue(true)
-  vi.stubGlobal('hostBridge', { logInfo })
+  vi.stubGlobal('hostBridge', { logInfo, writeClipboardText })
 })
 
 afterEach(() => {
@@ -147,7 +148,7 @@ test('of a pasted log only the beginning shows, but all of it is copied', async 
   expect(screen.getByText(/line 0 of the log/)).toBeTruthy()
   expect(isEndShown()).toBe(false)
   await user.click(press('Copy'))
-  expect(await navigator.clipboard.readText()).toBe(log)
+  expect(writeClipboardText).toHaveBeenCalledExactlyOnceWith(log)
   await user.click(press('Show all'))
   expect(isEndShown()).toBe(true)
 })

@@ -13,6 +13,7 @@ vi.mock('../../../voice/speech')
 
 const exportMessagePdf = vi.fn()
 const exportMessageFile = vi.fn()
+const writeClipboardText = vi.fn()
 const time = '12/25/2026 3:45 PM'
 const markdown = '**Take** `a.txt` & $x^2$'
 
@@ -35,7 +36,9 @@ function Reply() {
   )
 }
 
-beforeEach(() => vi.stubGlobal('hostBridge', { exportMessagePdf, exportMessageFile }))
+beforeEach(() =>
+  vi.stubGlobal('hostBridge', { exportMessagePdf, exportMessageFile, writeClipboardText }),
+)
 
 afterEach(() => {
   cleanup()
@@ -90,9 +93,9 @@ test('a reply is copied as it reads or as it was written', async () => {
   const user = userEvent.setup()
   render(<Reply />)
   await user.click(screen.getByTestId('assistant-message-copy-text'))
-  expect(await navigator.clipboard.readText()).toBe('Take a.txt & x^2')
+  expect(writeClipboardText).toHaveBeenLastCalledWith('Take a.txt & x^2')
   await user.click(screen.getByTestId('assistant-message-copy-markdown'))
-  expect(await navigator.clipboard.readText()).toBe(markdown)
+  expect(writeClipboardText).toHaveBeenLastCalledWith(markdown)
   expect(screen.getByText('Copied')).toBeTruthy()
 })
 
