@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react'
 import { AppEvents, onAppEvent } from './chat/events'
+import { createListeners } from './listeners'
 import { windowTexts } from './windowTexts'
 
 interface Form<Value> {
@@ -22,7 +23,7 @@ const pauseMs = 300
  */
 export function createPerChat<Value>({ name, empty, read, write, join }: Form<Value>) {
   const values = new Map<string, Value>()
-  const listeners = new Set<() => void>()
+  const listeners = createListeners()
   /** Chats whose value has changed since it was stored. */
   const unsaved = new Set<string>()
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -52,7 +53,7 @@ export function createPerChat<Value>({ name, empty, read, write, join }: Form<Va
     // What has gone out must not come back.
     if (!write(value)) save()
     else timer = setTimeout(save, pauseMs)
-    for (const listener of listeners) listener()
+    listeners.tell()
   }
 
   // The window itself keeps the value: the chat may go on in a new session.
@@ -61,16 +62,9 @@ export function createPerChat<Value>({ name, empty, read, write, join }: Form<Va
     windowTexts.remove(keyOf(chat))
   })
 
-  function subscribe(listener: () => void) {
-    listeners.add(listener)
-    return () => {
-      listeners.delete(listener)
-    }
-  }
-
   /** A part of the value. The selection must give the same for the same part. */
   const usePart = <Part>(chat: string, select: (value: Value) => Part): Part =>
-    useSyncExternalStore(subscribe, () => select(get(chat)))
+    useSyncExternalStore(listeners.add, () => select(get(chat)))
 
   /** For a chat that comes on screen: takes over what closed windows have left in it. */
   const takeLeft = (chat: string) =>

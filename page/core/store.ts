@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react'
+import { createListeners } from './listeners'
 
-export interface Store<State> {
+interface Store<State> {
   get(): State
   subscribe(subscriber: () => void): () => void
 }
@@ -8,7 +9,7 @@ export interface Store<State> {
 /** Holds what several components show. A change that changes nothing tells nobody. */
 export function createStore<State extends object>(initial: State) {
   let state = initial
-  const subscribers = new Set<() => void>()
+  const subscribers = createListeners()
   return {
     get: () => state,
     set(change: Partial<State>) {
@@ -16,14 +17,9 @@ export function createStore<State extends object>(initial: State) {
       const members = Object.keys(next) as (keyof State)[]
       if (members.every((member) => Object.is(next[member], state[member]))) return
       state = next
-      for (const subscriber of subscribers) subscriber()
+      subscribers.tell()
     },
-    subscribe(subscriber: () => void) {
-      subscribers.add(subscriber)
-      return () => {
-        subscribers.delete(subscriber)
-      }
-    },
+    subscribe: subscribers.add,
   }
 }
 

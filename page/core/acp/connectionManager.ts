@@ -1,4 +1,5 @@
 import { backendStoppedMessage } from '../../../bridge/records/backend'
+import { createListeners } from '../listeners'
 import { backoffDelay, sleep } from './backoff'
 import { windowBackend } from './windowBackend'
 
@@ -18,13 +19,13 @@ export function createConnectionManager<Connection extends Connected>(
   /** Aborted by a restart, so that nothing from before it can become current. */
   let generation = new AbortController()
   let reconnecting = false
-  const listeners = new Set<(reconnecting: boolean) => void>()
-  const connectedListeners = new Set<() => void>()
+  const listeners = createListeners<[reconnecting: boolean]>()
+  const connectedListeners = createListeners()
 
   function setReconnecting(value: boolean) {
     if (value === reconnecting) return
     reconnecting = value
-    for (const listener of listeners) listener(value)
+    listeners.tell(value)
   }
 
   async function connectOnce(signal: AbortSignal): Promise<Connection> {
@@ -42,7 +43,7 @@ export function createConnectionManager<Connection extends Connected>(
       if (current === record) restart('after a while')
     }
     connection.closed.then(onClosed, onClosed)
-    for (const listener of connectedListeners) listener()
+    connectedListeners.tell()
     return record
   }
 
@@ -102,18 +103,8 @@ export function createConnectionManager<Connection extends Connected>(
     reconnectNow: () => restart('now'),
     isReconnecting: () => reconnecting,
     /** For what has to be asked again when nobody answered before. */
-    subscribeConnected(listener: () => void) {
-      connectedListeners.add(listener)
-      return () => {
-        connectedListeners.delete(listener)
-      }
-    },
-    subscribeReconnecting(listener: (reconnecting: boolean) => void) {
-      listeners.add(listener)
-      return () => {
-        listeners.delete(listener)
-      }
-    },
+    subscribeConnected: connectedListeners.add,
+    subscribeReconnecting: listeners.add,
   }
 }
 

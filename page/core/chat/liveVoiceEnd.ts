@@ -1,19 +1,10 @@
 import type { QemSessionUpdate } from '../../../protocol/messages'
+import { createListeners } from '../listeners'
 
 export interface LiveVoiceEnd {
   sessionId: string
   update: Extract<QemSessionUpdate, { sessionUpdate: 'live_voice_interaction_ended' }>
 }
 
-const listeners = new Set<(end: LiveVoiceEnd) => void>()
-
-export function onLiveVoiceInteractionEnded(listener: (end: LiveVoiceEnd) => void): () => void {
-  listeners.add(listener)
-  return () => {
-    listeners.delete(listener)
-  }
-}
-
-export function tellLiveVoiceInteractionEnded(end: LiveVoiceEnd): void {
-  for (const listener of listeners) listener(end)
-}
+export const { add: onLiveVoiceInteractionEnded, tell: tellLiveVoiceInteractionEnded } =
+  createListeners<[end: LiveVoiceEnd]>()

@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react'
+import { createListeners } from '../listeners'
 import { probeBackendReachable } from './probeBackend'
 
 export type NetworkStatus = 'online' | 'offline'
@@ -8,7 +9,7 @@ const probeMs = 3000
 const isSystemOnline = () => navigator.onLine !== false
 
 let status: NetworkStatus = isSystemOnline() ? 'online' : 'offline'
-const listeners = new Set<(status: NetworkStatus) => void>()
+const listeners = createListeners<[status: NetworkStatus]>()
 let probes: ReturnType<typeof setInterval> | undefined
 
 /** The system may have told that the network is back while nobody listened. */
@@ -26,8 +27,8 @@ function setProbing(on: boolean) {
 function setStatus(next: NetworkStatus) {
   if (next === status) return
   status = next
-  setProbing(next === 'offline' && listeners.size > 0)
-  for (const listener of listeners) listener(next)
+  setProbing(next === 'offline' && !listeners.isEmpty())
+  listeners.tell(next)
 }
 
 const goOnline = () => setStatus('online')
@@ -37,15 +38,15 @@ export const getNetworkStatus = () => status
 
 /** The network is watched for as long as somebody listens. */
 export function subscribeNetworkStatus(listener: (status: NetworkStatus) => void): () => void {
-  if (listeners.size === 0) {
+  if (listeners.isEmpty()) {
     window.addEventListener('online', goOnline)
     window.addEventListener('offline', goOffline)
     setProbing(status === 'offline')
   }
-  listeners.add(listener)
+  const stop = listeners.add(listener)
   return () => {
-    listeners.delete(listener)
-    if (listeners.size > 0) return
+    stop()
+    if (!listeners.isEmpty()) return
     window.removeEventListener('online', goOnline)
     window.removeEventListener('offline', goOffline)
     setProbing(false)

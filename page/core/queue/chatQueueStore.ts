@@ -1,3 +1,4 @@
+import { createListeners } from '../listeners'
 import { join } from './queueChanges'
 import { type ChatQueueState, emptyQueue } from './queueState'
 import { createQueueStorage } from './storedQueues'
@@ -15,13 +16,13 @@ export function createChatQueueStore() {
   const shown = new Map<string, ChatQueueState>()
   /** With what becomes of a queue that a closed window has left. */
   const opened = new Map<string, Change>()
-  const listeners = new Set<(key?: string) => void>()
+  const listeners = createListeners<[key?: string]>()
   const getSnapshot = (key: string) => queues.get(key) ?? emptyQueue
 
   function tell(key?: string) {
     if (key === undefined) shown.clear()
     else shown.delete(key)
-    for (const listener of listeners) listener(key)
+    listeners.tell(key)
   }
 
   function update(key: string, change: Change) {
@@ -70,12 +71,7 @@ export function createChatQueueStore() {
     },
 
     /** The listener hears whose queue has changed, or of a change in another window. */
-    subscribe(listener: (key?: string) => void) {
-      listeners.add(listener)
-      return () => {
-        listeners.delete(listener)
-      }
-    },
+    subscribe: listeners.add,
 
     /** To be called when a chat opens: what a closed window has left of its queue comes here. */
     async open(key: string, adapt: Change = (queue) => queue) {

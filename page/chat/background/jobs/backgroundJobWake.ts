@@ -1,4 +1,5 @@
 import { chatStoreReader } from '../../../core/chat/store'
+import { createListeners } from '../../../core/listeners'
 import { repeat } from '../../../core/repeat'
 import { ifNobodyHolds } from '../../../core/session/heldSessions'
 import { isOnScreen } from '../../session/isOnScreen'
@@ -9,10 +10,8 @@ import { isStopped } from '../unasked/stoppedSessions'
 import { type BackgroundJob, claimBackgroundJob, listBackgroundJobs } from './backgroundJobs'
 import { buildJobReport } from './jobReport'
 
-const pauseWithJobs = 10_000
-const pauseWithoutJobs = 60_000
-
-type StrandedListener = (jobs: BackgroundJob[]) => void
+const pauseWithJobsMs = 10_000
+const pauseWithoutJobsMs = 60_000
 
 /** Whoever has stopped a chat still wants to know how its jobs end, but not before looking at it. */
 const occasionIn = (sessionId: string) => ({ isWelcome: isOnScreen(sessionId) })
@@ -34,7 +33,7 @@ async function isStranded({ sessionId }: BackgroundJob): Promise<boolean> {
 
 /** Reports finished background jobs to the conversations that started them. */
 function createBackgroundJobWake() {
-  const listeners = new Set<StrandedListener>()
+  const listeners = createListeners<[jobs: BackgroundJob[]]>()
   const toldOf = new Set<string>()
   /** Claimed, but their conversation was busy again by then. */
   const unreported = new Map<string, BackgroundJob>()
@@ -70,25 +69,20 @@ function createBackgroundJobWake() {
       if (!toldOf.has(job.id) && (await isStranded(job))) stranded.push(job)
     }
     for (const { id } of stranded) toldOf.add(id)
-    if (stranded.length > 0) for (const listener of listeners) listener(stranded)
-    return jobs.length > 0 ? pauseWithJobs : pauseWithoutJobs
+    if (stranded.length > 0) listeners.tell(stranded)
+    return jobs.length > 0 ? pauseWithJobsMs : pauseWithoutJobsMs
   }
 
   return {
     start() {
-      end ??= repeat(runRound, pauseWithJobs)
+      end ??= repeat(runRound, pauseWithJobsMs)
     },
     stop() {
       end?.()
       end = undefined
     },
     /** Tells of finished jobs that wait for their conversation to be opened, each once. */
-    onStrandedJobs(listener: StrandedListener): () => void {
-      listeners.add(listener)
-      return () => {
-        listeners.delete(listener)
-      }
-    },
+    onStrandedJobs: listeners.add,
   }
 }
 
