@@ -1,4 +1,4 @@
-export type MessageCatalogue = Record<string, string>
+type MessageCatalogue = Record<string, string>
 
 const files = import.meta.glob<MessageCatalogue>(
   // English texts stand in the code.

@@ -78,9 +78,6 @@ export class RecipeParameterScopesUnsupportedError extends Error {
   }
 }
 
-export const isRecipeParameterScopesUnsupportedError = (error: unknown) =>
-  error instanceof RecipeParameterScopesUnsupportedError
-
 export class RecipeDeclinedError extends Error {
   override name = 'RecipeDeclinedError'
 

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 
-/** The newest value; while it is on hold, the one from before. */
-export function useHeld<Value>(value: Value, onHold: boolean): Value {
-  const [held, setHeld] = useState(value)
-  if (onHold || held === value) return held
-  setHeld(value)
+/** The newest value; while it is frozen, the one from before. */
+export function useFrozen<Value>(value: Value, isFrozen: boolean): Value {
+  const [shown, setShown] = useState(value)
+  if (isFrozen || shown === value) return shown
+  setShown(value)
   return value
 }

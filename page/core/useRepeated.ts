@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
+import { repeat } from './repeat'
 
 /**
  * Does something again and again for as long as the component lives, each time a while after the
@@ -12,16 +13,9 @@ export function useRepeated(
   const run = useEffectEvent(action)
   useEffect(() => {
     if (isPaused) return
-    let timer: ReturnType<typeof setTimeout>
-    let isOver = false
-    async function repeat() {
+    return repeat(async () => {
       if (!document.hidden) await run()
-      if (!isOver) timer = setTimeout(repeat, milliseconds)
-    }
-    timer = setTimeout(repeat, milliseconds)
-    return () => {
-      isOver = true
-      clearTimeout(timer)
-    }
+      return milliseconds
+    }, milliseconds)
   }, [milliseconds, isPaused])
 }

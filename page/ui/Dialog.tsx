@@ -7,9 +7,8 @@ import { dialogMessages } from './messages'
 
 export const Dialog = Kit.Root
 export const DialogTrigger = Kit.Trigger
-export const DialogClose = Kit.Close
 
-export function DialogOverlay({ className, ...rest }: ComponentProps<typeof Kit.Overlay>) {
+function DialogOverlay({ className, ...rest }: ComponentProps<typeof Kit.Overlay>) {
   return (
     <Kit.Overlay
       data-slot="dialog-overlay"

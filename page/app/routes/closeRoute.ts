@@ -2,7 +2,7 @@ import { useLocation, useNavigate } from 'react-router'
 import { isFirstEntry, readRouteState } from './routeState'
 
 /** Back to where the user came from, unless that isn't a screen of this window. */
-export const resolveCloseTarget = (
+const resolveCloseTarget = (
   isFirst: boolean,
   historyIndex: number,
   fromExternal: boolean,

@@ -1,7 +1,7 @@
 import type { Location } from 'react-router'
 import type { ViewOptions } from '../../shell/navigation/viewNavigator'
 
-export interface RouteState extends ViewOptions {
+interface RouteState extends ViewOptions {
   /** The host has opened the route, so there is no way back from it. */
   fromExternal?: boolean
 }

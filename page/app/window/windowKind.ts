@@ -1,6 +1,6 @@
 const ownWindows = { launcher: '/launcher', calendar: '/collab-calendar', app: '/standalone-app' }
 
-export type WindowKind = 'chat' | keyof typeof ownWindows
+type WindowKind = 'chat' | keyof typeof ownWindows
 
 /** The route that a window opens with tells what it is for; the three others never leave theirs. */
 export function findWindowKind(hash = window.location.hash): WindowKind {

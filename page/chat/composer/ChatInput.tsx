@@ -4,13 +4,11 @@ import type { ChatSubmission } from '../../core/chat/chatSubmission'
 import { type ChatMessage, ChatState } from '../../core/chat/messages'
 import { sendMessage } from '../../core/queue/sendMessage'
 import { useStore } from '../../core/store'
-import type { SetView } from '../../shell/navigation/viewNavigator'
-import { isLiveVoiceActive, type LiveVoiceControls } from '../voice/live/liveVoice'
+import { isLiveVoiceActive } from '../voice/live/liveVoice'
 import { AttachmentTiles } from './attachments/AttachmentTiles'
 import { useDroppedFiles } from './attachments/useDroppedFiles'
-import { ComposerControls } from './ComposerControls'
+import { type ChatDetails, ComposerControls } from './ComposerControls'
 import { newChatDraft } from './drafts'
-import type { NextChatExtensionDraft } from './extensions/nextChatExtensions'
 import { usePromptHistory } from './history/usePromptHistory'
 import { MessageQueuePanel } from './queue/MessageQueuePanel'
 import { useMessageQueue } from './queue/useMessageQueue'
@@ -24,7 +22,7 @@ import { useQuote } from './textBox/useQuote'
 import { useTypeToFocus } from './textBox/useTypeToFocus'
 import { useComposerVoice } from './voice/useComposerVoice'
 
-export interface ChatInputProps {
+interface Props extends ChatDetails {
   /** None on the home screen, where the first message opens a session. */
   sessionId: string | null
   /** Opens a session with the message. False when there is none. */
@@ -42,26 +40,12 @@ export interface ChatInputProps {
   commandHistory?: readonly string[]
   /** What the chat begins with, for the user to send. */
   initialText?: string
-  setView: SetView
-  totalTokens?: number
-  contextLimit?: number
   /**
    * The conversation as it was when the agent last rested, so that a streaming reply doesn't draw
    * the composer again with every word.
    */
   messages?: readonly ChatMessage[]
-  workingDir?: string
-  onWorkingDirChange?: (workingDir: string) => Promise<void>
   inputRef?: RefObject<HTMLTextAreaElement | null>
-  sessionModel?: string
-  sessionProvider?: string
-  sessionLoaded?: boolean
-  latestInference?: ChatMessage['metadata']['inference']
-  /** Of the home screen; none until the user has chosen. */
-  nextChatExtensionDraft?: NextChatExtensionDraft
-  onNextChatExtensionDraftChange?: (draft: NextChatExtensionDraft) => void
-  /** None while the window has no live voice. */
-  liveVoice?: LiveVoiceControls
   /** Text of the conversation that the user wants to write about. */
   appendQuote?: string
   onAppendQuoteConsumed?: () => void
@@ -70,21 +54,36 @@ export interface ChatInputProps {
 const nothing: readonly never[] = []
 
 /** Where the user writes, with everything that goes with a message. */
-export function ChatInput(props: ChatInputProps) {
-  const { sessionId, chatState = ChatState.Idle, messages = nothing, liveVoice } = props
-  const { isVisible = true, openChat, onSent, onStop } = props
+export function ChatInput({
+  sessionId,
+  openChat,
+  onSent,
+  isVisible = true,
+  chatState = ChatState.Idle,
+  hasActiveRun = false,
+  onStop,
+  queueProcessingBlocked = false,
+  commandHistory = nothing,
+  initialText = '',
+  messages = nothing,
+  inputRef: givenRef,
+  appendQuote,
+  onAppendQuoteConsumed,
+  ...details
+}: Props) {
+  const { workingDir, liveVoice } = details
   const chat = sessionId ?? newChatDraft
   const ownRef = useRef<HTMLTextAreaElement>(null)
-  const inputRef = props.inputRef ?? ownRef
+  const inputRef = givenRef ?? ownRef
 
   const isSpeaking = !!liveVoice && isLiveVoiceActive(liveVoice.phase)
-  const isBusy = chatState !== ChatState.Idle || props.hasActiveRun === true || isSpeaking
+  const isBusy = chatState !== ChatState.Idle || hasActiveRun || isSpeaking
   const isAnswering = chatState !== ChatState.Idle && chatState !== ChatState.LoadingConversation
   const { hasStopped } = useStore(windowBackend)
-  const isReady = !props.queueProcessingBlocked && !hasStopped
+  const isReady = !queueProcessingBlocked && !hasStopped
 
   const textBox = useTextBoxControls(chat, inputRef, (how) => send(how))
-  const history = usePromptHistory(props.commandHistory ?? nothing, textBox)
+  const history = usePromptHistory(commandHistory, textBox)
   const voice = useComposerVoice({ textBox, messages, chatState, isVisible })
   const isDictating = voice.isRecording || voice.isTranscribing
   const queue = useMessageQueue(sessionId, openChat)
@@ -97,8 +96,8 @@ export function ChatInput(props: ChatInputProps) {
       if (isOnItsWay) onSent?.()
     },
   })
-  useInitialText(chat, props.initialText ?? '', isVisible)
-  useQuote(textBox, props.appendQuote, props.onAppendQuoteConsumed)
+  useInitialText(chat, initialText, isVisible)
+  useQuote(textBox, appendQuote, onAppendQuoteConsumed)
   useTypeToFocus(inputRef, isVisible && !voice.isRecording)
   const dropTarget = useDroppedFiles(chat)
 
@@ -128,12 +127,13 @@ export function ChatInput(props: ChatInputProps) {
         isReadOnly={voice.isRecording || isSpeaking}
         isVisible={isVisible}
         sessionId={sessionId}
-        workingDir={props.workingDir}
+        workingDir={workingDir}
       />
       {isDictating && <DictationBadge {...voice} />}
       <AttachmentTiles chat={chat} />
       <ComposerControls
-        {...props}
+        {...details}
+        sessionId={sessionId}
         chat={chat}
         chatState={chatState}
         isVisible={isVisible}

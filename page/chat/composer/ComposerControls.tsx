@@ -1,15 +1,17 @@
-import { ChatState } from '../../core/chat/messages'
+import { type ChatMessage, ChatState } from '../../core/chat/messages'
 import { sendMessage } from '../../core/queue/sendMessage'
 import { useModelAndProvider } from '../../providers/context/ModelAndProviderProvider'
 import { ModelsBottomBar } from '../../providers/models/ModelsBottomBar'
+import type { SetView } from '../../shell/navigation/viewNavigator'
 import { cn } from '../../ui/cn'
+import type { LiveVoiceControls } from '../voice/live/liveVoice'
 import { AttachMenu } from './attachments/AttachMenu'
 import { useAttachmentsPart } from './attachments/attachments'
-import type { ChatInputProps } from './ChatInput'
 import { ContextMeter } from './context/ContextMeter'
 import { DiagnosticsButton } from './diagnostics/DiagnosticsButton'
 import { useDraftPart } from './drafts'
 import { ExtensionMenu } from './extensions/ExtensionMenu'
+import type { NextChatExtensionDraft } from './extensions/nextChatExtensions'
 import { SendButton } from './sending/SendButton'
 import type { TextBoxControls } from './textBox/textBoxControls'
 import type { ComposerVoice } from './voice/useComposerVoice'
@@ -17,7 +19,27 @@ import { VoiceButtons } from './voice/VoiceButtons'
 import { DirSwitcher } from './workingDir/DirSwitcher'
 import { GitBranchIndicator } from './workingDir/GitBranchIndicator'
 
-interface Props extends ChatInputProps {
+/** What the row tells of a chat, and lets the user change. */
+export interface ChatDetails {
+  setView: SetView
+  sessionModel?: string
+  sessionProvider?: string
+  sessionLoaded?: boolean
+  latestInference?: ChatMessage['metadata']['inference']
+  totalTokens?: number
+  contextLimit?: number
+  workingDir?: string
+  onWorkingDirChange?: (workingDir: string) => Promise<void>
+  /** Of the home screen; none until the user has chosen. */
+  nextChatExtensionDraft?: NextChatExtensionDraft
+  onNextChatExtensionDraftChange?: (draft: NextChatExtensionDraft) => void
+  /** None while the window has no live voice. */
+  liveVoice?: LiveVoiceControls
+}
+
+interface Props extends ChatDetails {
+  /** None on the home screen. */
+  sessionId: string | null
   chat: string
   chatState: ChatState
   isVisible: boolean
@@ -26,6 +48,8 @@ interface Props extends ChatInputProps {
   textBox: TextBoxControls
   voice: ComposerVoice
   onSend: () => void
+  /** None while nothing can be stopped. */
+  onStop?: () => void
 }
 
 /** Long names leave the short ones beside them whole, and share what is left. */

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { useIntl } from 'react-intl'
 import { playOnce } from '../../ui/playOnce'
-import { chatMessages } from './messages'
+import { composerFrameMessages } from './messages'
 
 /** The box that holds the composer, and what is said below it. */
 export function ComposerFrame({
@@ -21,7 +21,7 @@ export function ComposerFrame({
         data-testid="chat-ai-disclaimer"
         className="select-none py-2 text-center text-muted text-xs"
       >
-        {formatMessage(chatMessages.aiDisclaimer)}
+        {formatMessage(composerFrameMessages.aiDisclaimer)}
       </p>
     </div>
   )

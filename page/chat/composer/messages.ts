@@ -80,7 +80,7 @@ export const chatInputMessages = {
   }),
 }
 
-export const chatMessages = defineMessages({
+export const composerFrameMessages = defineMessages({
   aiDisclaimer: {
     id: 'chat.aiDisclaimer',
     defaultMessage: 'AI-generated content, for reference only',

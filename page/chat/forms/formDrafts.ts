@@ -7,7 +7,7 @@ interface Draft {
 }
 
 /** An answer may get lost with its connection. Then the agent soon asks the same again. */
-const timeToAskAgain = 60_000
+const askAgainMs = 60_000
 
 /** By what a form asks. */
 const drafts = new Map<string, Draft>()
@@ -16,7 +16,7 @@ const drafts = new Map<string, Draft>()
 export const formDrafts = {
   get(question: string): FormValues | undefined {
     const { values, sentAt = Number.POSITIVE_INFINITY } = drafts.get(question) ?? {}
-    return Date.now() - sentAt < timeToAskAgain ? values : undefined
+    return Date.now() - sentAt < askAgainMs ? values : undefined
   },
   keep: (question: string, values: FormValues) => void drafts.set(question, { values }),
   noteSent(question: string) {

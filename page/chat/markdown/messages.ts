@@ -12,11 +12,7 @@ export const markdownContentMessages = defineMessages({
   },
 })
 
-export const dirSwitcherMessages = defineMessages({
-  openInFinder: { id: 'dirSwitcher.openInFinder', defaultMessage: 'Open in file manager' },
-})
-
-export const qemMessageMessages = defineMessages({
+export const localPathMessages = defineMessages({
   pathNotFound: {
     id: 'qemMessage.pathNotFound',
     defaultMessage: 'That file or folder is no longer there.',

@@ -6,7 +6,7 @@ import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { sessionApi } from '../../core/session/sessionApi'
 
 /** Agents change their extensions, and other windows continue a chat, without telling this one. */
-const refreshInterval = 5000
+const refreshMs = 5000
 
 /** Loads a session again that failed to load or has changed, and announces its extensions. */
 function refresh(sessionId: string) {
@@ -38,7 +38,7 @@ export function useLoadedSession(sessionId: string, isActive: boolean) {
     refreshNow()
     const timer = setInterval(() => {
       if (document.visibilityState === 'visible' && document.hasFocus()) refreshNow()
-    }, refreshInterval)
+    }, refreshMs)
     window.addEventListener('focus', refreshNow)
     return () => {
       clearInterval(timer)

@@ -5,7 +5,7 @@ import { getTurnStatus } from '../../core/chat/turnStatus'
 import { useSessionPart } from '../../core/chat/useSessionPart'
 import type { SessionRecord } from '../../core/session/sessionRecord'
 import { useStore } from '../../core/store'
-import { useHeld } from '../../core/useHeld'
+import { useFrozen } from '../../core/useFrozen'
 import { useTurns } from '../turn/useTurns'
 import { useLoadedSession, useRenames } from './sessionUpkeep'
 
@@ -25,7 +25,7 @@ export function useChat(sessionId: string, isActive: boolean) {
   const chatState = useSessionPart(sessionId, getShownState)
   const loadError = useSessionPart(sessionId, (snapshot) => snapshot?.sessionLoadError)
   // Stays until another try has ended.
-  const sessionLoadError = useHeld(loadError, chatState === ChatState.LoadingConversation)
+  const sessionLoadError = useFrozen(loadError, chatState === ChatState.LoadingConversation)
   const hasMessages = useSessionPart(sessionId, (snapshot) => !!snapshot?.messages.length)
   const isLeftToRead = useStore(windowBackend).hasStopped && hasMessages
   const hasActiveRun = useSessionPart(sessionId, (snapshot) => !!snapshot?.activeRunId)

@@ -7,7 +7,7 @@ import { formatMinutes } from '../status/elapsed'
 import { describeFailure } from './describeFailure'
 import { chatMessages as messages } from './messages'
 
-const longTurn = 60_000
+const longTurnMs = 60_000
 
 function showFailure(error: string, intl: IntlShape, openModelSettings: () => void) {
   const { text, lacksProvider } = describeFailure(error, intl)
@@ -45,7 +45,7 @@ export async function reportTurnEnd(
   if (error !== undefined) showFailure(error, intl, openModelSettings)
   if (failure === undefined) hostBridge.playNotificationSound('task-complete')
 
-  if (failure === undefined && duration < longTurn) return
+  if (failure === undefined && duration < longTurnMs) return
   if (!(await isToBeNotified(sessionId))) return
   const time = formatMinutes(Math.max(0, Math.round(duration / 1000)))
   const [title, text] =

@@ -2,7 +2,7 @@ import type { InitializeResponse, Stream } from '@agentclientprotocol/sdk/unstab
 import { type AcpClientHandle, type AcpClientHandlers, buildAcpConnection } from './client'
 import { initialize } from './initialize'
 
-export interface ConnectionRecord {
+interface ConnectionRecord {
   readonly client: AcpClientHandle
   readonly initializeResponse: InitializeResponse
 }

@@ -3,7 +3,7 @@ import type { MethodParams, MethodResult } from '../../../protocol/method'
 import { type MethodName, type Methods, methods } from '../../../protocol/methods'
 
 /** The side of a connection that sends requests to the backend. */
-export interface RequestSender {
+interface RequestSender {
   request(method: string, params: unknown): Promise<unknown>
 }
 

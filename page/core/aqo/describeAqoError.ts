@@ -1,5 +1,5 @@
 import type { IntlShape } from 'react-intl'
-import { aqoAccountMessages as messages } from './messages'
+import { aqoErrorMessages as messages } from './messages'
 
 /** What to tell about a failed call of the platform. The host marks the ones that never got there. */
 export const describeAqoError = (error: string, { formatMessage }: IntlShape): string =>

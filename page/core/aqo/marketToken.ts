@@ -8,7 +8,7 @@ import {
 } from './marketCatalog'
 
 /** A token that the user has pasted, and the only server that ever gets it. */
-export type PastedToken = Omit<AqoApiCall, 'tool'>
+type PastedToken = Omit<AqoApiCall, 'tool'>
 
 /** The one that the skill market was connected with. Nothing reads it back after the window's end. */
 let current: PastedToken | undefined

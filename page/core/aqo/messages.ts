@@ -1,13 +1,10 @@
 import { defineMessages } from 'react-intl'
 
-export const aqoAccountMessages = defineMessages({
+export const aqoErrorMessages = defineMessages({
   errNetwork: {
     id: 'aqoAccount.errNetwork',
     defaultMessage: 'Could not reach the AQO server. Check the URL and your network.',
   },
-})
-
-export const aqoMarketMessages = defineMessages({
   timeoutHint: {
     id: 'aqoMarket.timeoutHint',
     defaultMessage:

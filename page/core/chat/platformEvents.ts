@@ -10,7 +10,7 @@ async function findApp(sessionId: string, name: unknown, extension: unknown) {
 }
 
 /** Keeps the windows of a session's apps in step with what the agent does to the apps. */
-export async function handlePlatformAppEvent(
+async function handlePlatformAppEvent(
   type: unknown,
   { app_name: name, sessionId, extension }: PlatformEvent,
 ): Promise<void> {

@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { createUserMessage, joinMessageText } from './messages'
+import { createUserMessage, getPlainText } from './messages'
 import { chatStore } from './store'
-import { useSessionSnapshot } from './useSessionSnapshot'
+import { useSessionPart } from './useSessionPart'
 
 test('follows the session that it is given, and no other', () => {
   const say = (sessionId: string, text: string) =>
@@ -11,14 +11,14 @@ test('follows the session that it is given, and no other', () => {
     })
   say('a', 'Hello from a')
   const { result, rerender } = renderHook(
-    ({ id }) => useSessionSnapshot(id)?.messages.map(joinMessageText),
+    ({ id }) => useSessionPart(id, (snapshot) => snapshot?.messages.map(getPlainText).join()),
     { initialProps: { id: 'a' } },
   )
-  expect(result.current).toEqual(['Hello from a'])
+  expect(result.current).toBe('Hello from a')
   rerender({ id: 'b' })
   expect(result.current).toBeUndefined()
   say('a', 'Hello again')
   expect(result.current).toBeUndefined()
   say('b', 'Hello from b')
-  expect(result.current).toEqual(['Hello from b'])
+  expect(result.current).toBe('Hello from b')
 })

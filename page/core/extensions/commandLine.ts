@@ -41,11 +41,11 @@ export function splitCommandLine(text: string, windows: boolean): string[] {
   return word === undefined ? words : [...words, word]
 }
 
-export const quotePosixArg = (arg: string): string =>
+const quotePosixArg = (arg: string): string =>
   /^[\w@%+=:,./-]+$/.test(arg) ? arg : `'${arg.replaceAll("'", `'"'"'`)}'`
 
 /** Backslashes count as escapes only where a quote follows them. */
-export const quoteWindowsArg = (arg: string): string =>
+const quoteWindowsArg = (arg: string): string =>
   /^[^\s"]+$/.test(arg) ? arg : `"${arg.replace(/(\\*)"/g, '$1$1\\"').replace(/\\+$/, '$&$&')}"`
 
 export function parseCommandLine(text: string): { cmd: string; args: string[] } {

@@ -11,7 +11,7 @@ export async function listWireConfigExtensions(): Promise<ConfigExtensionEntry[]
   return (await (await getAcpClient()).qem.configExtensionsList_unstable({})).extensions
 }
 
-export interface ConfiguredExtensions {
+interface ConfiguredExtensions {
   extensions: ConfiguredExtension[]
   /** What the backend can't use of its configuration. */
   warnings: string[]

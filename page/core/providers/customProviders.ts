@@ -19,7 +19,7 @@ export interface CustomProviderPayload {
   base_path?: string | null
 }
 
-export const toCustomProviderRequest = (payload: CustomProviderPayload): CustomProviderSpec => ({
+const toCustomProviderRequest = (payload: CustomProviderPayload): CustomProviderSpec => ({
   engine: payload.engine,
   displayName: payload.display_name,
   apiUrl: payload.api_url,

@@ -2,7 +2,7 @@ import type { Recipe } from '../../../protocol/records/recipes'
 import { createStore } from '../store'
 
 /** A recipe that the user is to accept or refuse before it runs. */
-export interface RecipeConsentRequest {
+interface RecipeConsentRequest {
   id: string
   recipe: Recipe
   hasSecurityWarnings: boolean

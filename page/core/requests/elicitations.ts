@@ -6,15 +6,6 @@ import type { ElicitationRequest } from '../../../protocol/elicitation'
 import { chatStore } from '../chat/store'
 import { isTakenBack } from './isTakenBack'
 
-/** A form that waits for the user, as the conversation shows it. */
-export interface ElicitationRequestRecord {
-  id: string
-  sessionId: string
-  request: ElicitationRequest
-  /** In milliseconds since the epoch. */
-  expiresAt: number
-}
-
 export type ElicitationValues = Record<string, ElicitationContentValue>
 
 interface Pending {

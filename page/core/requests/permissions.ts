@@ -3,15 +3,9 @@ import type {
   RequestPermissionRequest,
   RequestPermissionResponse,
 } from '@agentclientprotocol/sdk/unstable'
+import type { PermissionRequestRecord } from '../chat/requestRecords'
 import { chatStore } from '../chat/store'
 import { isTakenBack } from './isTakenBack'
-
-/** A tool call that waits for the user, as the conversation shows it. */
-export interface PermissionRequestRecord {
-  /** New for every request, so that a card of an earlier one can't answer it. */
-  generation: string
-  request: RequestPermissionRequest
-}
 
 const optionKinds = {
   allow_once: 'allow_once',

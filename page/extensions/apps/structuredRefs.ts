@@ -5,7 +5,7 @@ import { isRecord } from '../../core/isRecord'
 const structuredRefKinds = ['kpis', 'chart', 'flow', 'table']
 
 /** The data of a tool result: its structured content, else its first text when that is JSON. */
-export function resultPayload({ structuredContent, content }: CallToolResult): unknown {
+function resultPayload({ structuredContent, content }: CallToolResult): unknown {
   if (structuredContent !== undefined) return structuredContent
   const text = content.find((item) => item.type === 'text')?.text
   if (text === undefined) return undefined
@@ -17,7 +17,7 @@ export function resultPayload({ structuredContent, content }: CallToolResult): u
 }
 
 /** The latest data of each tool, under its full name and under the one without its extension. */
-export function indexToolResults(messages: readonly ChatMessage[]): Map<string, unknown> {
+function indexToolResults(messages: readonly ChatMessage[]): Map<string, unknown> {
   const names = new Map<string, string>()
   const results = new Map<string, unknown>()
   for (const item of messages.flatMap(({ content }) => content)) {

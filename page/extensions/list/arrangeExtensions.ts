@@ -12,7 +12,7 @@ const searchedTexts = (extension: ConfiguredExtension, intl: IntlShape) => [
   ]),
 ]
 
-export interface ExtensionGroups {
+interface ExtensionGroups {
   enabled: readonly ConfiguredExtension[]
   available: readonly ConfiguredExtension[]
 }

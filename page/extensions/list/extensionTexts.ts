@@ -9,7 +9,7 @@ import {
 import { extensionListMessages as messages } from './messages'
 
 /** For built-in extensions that the backend doesn't describe. */
-export const builtinExtensionFallbacks: Partial<Record<string, string>> = {
+const builtinExtensionFallbacks: Partial<Record<string, string>> = {
   developer: 'General development tools useful for software engineering.',
   computercontroller:
     "General computer control tools that don't require you to be a developer or engineer.",

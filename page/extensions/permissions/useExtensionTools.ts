@@ -7,7 +7,7 @@ import { fetchExtensionTools } from './toolPermissions'
 /** By these the platform serves its own work, not the user's. */
 const withoutRules = ['platform__read_resource', 'platform__list_resources']
 
-export type ExtensionTools = 'loading' | 'noSession' | 'failed' | readonly ToolInfo[]
+type ExtensionTools = 'loading' | 'noSession' | 'failed' | readonly ToolInfo[]
 
 /** The tools that the window's chat has of an extension. */
 export function useExtensionTools(extensionName: string): ExtensionTools {

@@ -36,7 +36,7 @@ export interface AdapterLaunch {
   envs: Record<string, string>
 }
 
-export type AqoExtensionDefinition = Extract<ExtensionConfig, { type: 'stdio' }>
+type AqoExtensionDefinition = Extract<ExtensionConfig, { type: 'stdio' }>
 export type AdapterExtension = Extract<ConfiguredExtension, { type: 'stdio' }>
 
 /** The adapter as an extension. The backend fills in server and token from its secrets. */

@@ -8,7 +8,7 @@ import {
 import { aqoOrigin } from './serverAddress'
 
 /** The newest versions that a server distributes. */
-export type AdapterManifest = Partial<Record<AdapterPackage, string>>
+type AdapterManifest = Partial<Record<AdapterPackage, string>>
 
 const members = { 'aqo-mcp': 'aqoMcp', 'hox-mcp': 'hoxMcp' } as const
 

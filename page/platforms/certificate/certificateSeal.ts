@@ -5,7 +5,7 @@ const face = 'Songti SC, STSong, serif'
 const centre = 100
 
 /** Letters along the upper arc of a circle, each turned to stand on it. */
-export function certificateArcText(text: string, radius: number, fontSize: number, colour: string) {
+function certificateArcText(text: string, radius: number, fontSize: number, colour: string) {
   const letters = [...text]
   const span = Math.min(200, 16 * letters.length)
   return letters
@@ -20,7 +20,7 @@ export function certificateArcText(text: string, radius: number, fontSize: numbe
     .join('')
 }
 
-export function certificateStarPath(cx: number, cy: number, radius: number): string {
+function certificateStarPath(cx: number, cy: number, radius: number): string {
   const points = Array.from({ length: 10 }, (_, index) => {
     const turn = (index * 36 * Math.PI) / 180
     const reach = index % 2 === 0 ? radius : radius * 0.382

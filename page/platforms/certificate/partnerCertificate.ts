@@ -1,6 +1,6 @@
 import type { AqoUser } from '../../../bridge/records/aqo'
 
-export type CertificateKind = 'fde' | 'channel'
+type CertificateKind = 'fde' | 'channel'
 /** Empty before the first certification. */
 export type CertificateLevel = 'L1' | 'L2' | 'L3' | ''
 

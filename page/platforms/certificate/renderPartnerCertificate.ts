@@ -17,7 +17,7 @@ const references: Partial<Record<string, string>> = {
   '"': '&quot;',
 }
 
-export const escapeCertificateHtml = (text: string): string =>
+const escapeCertificateHtml = (text: string): string =>
   text.replace(/[&<>"]/g, (character) => references[character] ?? character)
 
 const wordings = {

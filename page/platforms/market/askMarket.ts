@@ -2,7 +2,7 @@ import type { IntlShape } from 'react-intl'
 import type { AqoApiCall } from '../../../bridge/records/aqo'
 import { type AqoAnswer, askAqoTool } from '../../core/aqo/callAqoTool'
 import { askWithToken } from '../../core/aqo/marketToken'
-import { aqoAccountMessages } from '../../core/aqo/messages'
+import { aqoErrorMessages } from '../../core/aqo/messages'
 import { aqoMarketMessages as messages } from './messages'
 
 /** Whom to ask, and in whose name: without a token in that of the signed-in user. */
@@ -22,7 +22,7 @@ export async function askMarket(
   const isRefused = status === 401 || status === 403
   if (body?.ok === true && !isRefused) return body.data
   if (status >= 500)
-    throw new Error(`${formatMessage(aqoAccountMessages.errNetwork)} (HTTP ${status})`)
+    throw new Error(`${formatMessage(aqoErrorMessages.errNetwork)} (HTTP ${status})`)
   if (token)
     throw new Error(describeRefusal(answer, isRefused, formatMessage(messages.invalidToken)))
   const isUnverified = isRefused || tool === 'whoami'

@@ -15,7 +15,7 @@ import { claimWatchAsk, type WatchAsk } from './watchAsks'
 import { isNudgedToday, isWatchHandled, markNudged, markWatchHandled } from './watchMemory'
 
 /** Something that the watch is to be told. */
-export interface Errand {
+interface Errand {
   text: string
   /** False when it goes on about something that the user may have stopped. */
   isNews: boolean

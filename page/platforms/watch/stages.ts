@@ -1,5 +1,5 @@
 /** Where a user stands on the platform, as the watch sees it. */
-export interface WatchStage {
+interface WatchStage {
   label: string
   /** What the agent has to know about people at this stage. */
   brief: string

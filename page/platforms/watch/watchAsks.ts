@@ -22,7 +22,7 @@ export type WatchAsk = z.output<typeof ask>
 const claimed = z.object({ asks: z.array(z.unknown()) })
 
 /** An entry that can't be answered is left out. */
-export const parseWatchAsks = (answer: unknown): WatchAsk[] =>
+const parseWatchAsks = (answer: unknown): WatchAsk[] =>
   (claimed.safeParse(answer).data?.asks ?? []).flatMap((entry) => ask.safeParse(entry).data ?? [])
 
 /** Takes on the next question, if there is one. */

@@ -67,7 +67,7 @@ const deliveryPages: Row[] = [
 ]
 
 /** What one of the platform's own people looks after; all of it when nothing is named. */
-export function aqoPlatformDuties({ duty, platform_role }: AqoUser): string[] {
+function aqoPlatformDuties({ duty, platform_role }: AqoUser): string[] {
   const named = (duty || platform_role || '').split(',').map((part) => part.trim())
   const duties = named.filter(Boolean)
   return duties.length > 0 ? duties : ['admin']

@@ -25,7 +25,7 @@ interface CurrentModel {
 }
 
 /** Lets the session's own composer show the model that it runs with now. */
-export function setSessionModelMetadata(
+function setSessionModelMetadata(
   sessionId: string,
   { providerId, modelId }: { providerId?: string; modelId?: string },
 ) {

@@ -1,7 +1,7 @@
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 
 /** How a provider is set up: by a sign-in, by its keys, by its adapter, or somewhere else. */
-export type SetupKind = 'signIn' | 'keys' | 'adapter' | 'external'
+type SetupKind = 'signIn' | 'keys' | 'adapter' | 'external'
 
 export function findSetupKind({ uses_acp, metadata }: ProviderRecord): SetupKind {
   const { config_keys: keys, setup_steps: steps } = metadata

@@ -3,7 +3,7 @@ import { getModelReasoning } from '../../core/providers/models'
 
 const typingPauseMs = 400
 
-export interface ReasoningQuestion {
+interface ReasoningQuestion {
   provider: string
   model: string
   /** What the list of models says. */

@@ -67,7 +67,7 @@ const capitalize = (word: string) => word.charAt(0).toUpperCase() + word.slice(1
 const abbreviations = new Set(['API', 'AWS', 'GCP'])
 
 /** `AWS_REGION` reads "AWS Region". */
-export const humanizeConfigKey = (key: string): string =>
+const humanizeConfigKey = (key: string): string =>
   key
     .split('_')
     .map((word) => {

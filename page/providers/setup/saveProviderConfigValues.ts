@@ -4,7 +4,7 @@ import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { type ConfigValues, findRemovedKeys, valuesToSave } from './configValues'
 
 /** Saves what there is for the provider's own keys. Saving nothing also sets a provider up. */
-export async function saveProviderConfigValues(
+async function saveProviderConfigValues(
   { name, metadata }: ProviderRecord,
   values: Readonly<Record<string, string>>,
 ): Promise<void> {

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react'
 import { useHostEvent } from '../../core/useHostEvent'
 
-export const NAV_WIDTH = 240
+const NAV_WIDTH = 240
 export const MIN_NAV_WIDTH = 160
 export const MAX_NAV_WIDTH = 400
 const narrowWindow = 700

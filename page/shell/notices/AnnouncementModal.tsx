@@ -65,7 +65,7 @@ interface FrameProps {
 }
 
 /** A card above everything else. Only its actions close it. */
-export function AnnouncementModalFrame({ isOpen, title, children, actions }: FrameProps) {
+function AnnouncementModalFrame({ isOpen, title, children, actions }: FrameProps) {
   return (
     <Dialog.Root open={isOpen}>
       <Dialog.Portal>

@@ -23,7 +23,7 @@ const tabs = [
   },
 ] as const
 
-export type SettingsTab = (typeof tabs)[number]['id']
+type SettingsTab = (typeof tabs)[number]['id']
 
 const findTab = (wanted = '') =>
   tabs.find(({ sections }) => sections.some((section) => section === wanted))?.id

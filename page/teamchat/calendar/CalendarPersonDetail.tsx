@@ -6,7 +6,7 @@ import { colabCalendarMessages as messages } from './messages'
 import { dotOf } from './people'
 
 /** How old the place is. */
-export function describePlaceTime(
+function describePlaceTime(
   { stale, at, last_hb }: CalendarPerson,
   { formatMessage }: IntlShape,
 ): string {

@@ -17,7 +17,7 @@ const weekdays = [
   messages.weekSun,
 ]
 
-export const isWeekend = (weekday: number) => weekday >= 5
+const isWeekend = (weekday: number) => weekday >= 5
 
 interface Props {
   month: string

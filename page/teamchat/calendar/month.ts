@@ -13,7 +13,7 @@ export function shiftMonth(month: string, delta: number): string {
   return monthKey(new Date(year, index + delta))
 }
 
-export const daysInWeek = 7
+const daysInWeek = 7
 
 /** The days of a month in weeks that begin with Monday. Cells outside of the month are empty. */
 export function monthGrid(month: string): (string | undefined)[][] {

@@ -22,7 +22,7 @@ const rules = [
   ['doc', ['合同', '单据', '协议']],
 ] as const
 
-export type SystemEventKind = (typeof rules)[number][0] | 'info'
+type SystemEventKind = (typeof rules)[number][0] | 'info'
 
 export const classifyColabSystemEvent = (body: string): SystemEventKind =>
   rules.find(([, words]) => words.some((word) => body.includes(word)))?.[0] ?? 'info'

@@ -1,5 +1,5 @@
 /** How a picture lies on the stage. */
-export interface View {
+interface View {
   x: number
   y: number
   scale: number

@@ -34,7 +34,7 @@ const addresses = new Map<string, string>()
  * The platform signs the addresses of pictures anew each time. The first one of each picture stays,
  * so that no picture is fetched again.
  */
-export function stableAvatarUrl(uid: string, version: string, address: string): string {
+function stableAvatarUrl(uid: string, version: string, address: string): string {
   const key = `${uid}|${version}`
   const known = addresses.get(key)
   if (known) return known

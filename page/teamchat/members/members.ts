@@ -18,7 +18,7 @@ export const sortColabMembers = (members: readonly ColabMember[]): ColabMember[]
   members.toSorted((a, b) => rankOf(a) - rankOf(b) || collator.compare(a.name, b.name))
 
 /** What people nearby need of a place to know it. */
-export function shortRegion(region: string): string {
+function shortRegion(region: string): string {
   const parts = region.split('·').flatMap((part) => part.trim() || [])
   return parts.slice(-2).join('·')
 }

@@ -18,7 +18,7 @@ export interface KeyValueTexts extends Record<'bothRequired' | 'noSpaces', Messa
   duplicate?: MessageDescriptor
 }
 
-export interface KeyValues {
+interface KeyValues {
   rows: readonly KeyValueRow[]
   /** What is typed into the last line and not added yet. */
   newRow: KeyValueRow

@@ -5,7 +5,7 @@ import type { SearchResults } from './SearchHighlighter'
 import { useFindCommands } from './useFindCommands'
 import { type SearchRequest, useHighlighter } from './useHighlighter'
 
-export interface SearchContainerProps {
+interface SearchContainerProps {
   /** What is searched. */
   children: ReactNode
   className?: string

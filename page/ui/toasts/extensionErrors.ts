@@ -1,6 +1,6 @@
 export type ExtensionErrorKind = 'auth' | 'timeout' | 'server' | 'unreachable' | 'missing'
 
-export interface ExtensionErrorClass {
+interface ExtensionErrorClass {
   kind?: ExtensionErrorKind
   status?: number
   host?: string

@@ -1,6 +1,6 @@
 import { useIntl } from 'react-intl'
 import type { SessionListItem } from '../../core/session/sessionList'
-import { useHeld } from '../../core/useHeld'
+import { useFrozen } from '../../core/useFrozen'
 import { ConfirmationModal } from '../../ui/ConfirmationModal'
 import { sessionsMessages as messages } from './messages'
 import { sessionName } from './sessionName'
@@ -21,7 +21,7 @@ export function DeletionQuestion({ deletion, onConfirm, onCancel }: Props) {
   const intl = useIntl()
   const { formatMessage } = intl
   /** Stays while the dialog fades. */
-  const shown = useHeld(deletion, !deletion)
+  const shown = useFrozen(deletion, !deletion)
   if (!shown) return null
   const question =
     'session' in shown

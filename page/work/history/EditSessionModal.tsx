@@ -3,7 +3,7 @@ import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import { getErrorMessage } from '../../core/errors'
 import { renameSession } from '../../core/session/catalogue'
 import type { SessionListItem } from '../../core/session/sessionList'
-import { useHeld } from '../../core/useHeld'
+import { useFrozen } from '../../core/useFrozen'
 import { NameDialog } from '../../ui/NameDialog'
 import { showErrorToast, showSuccessToast } from '../../ui/toasts/showToast'
 import { sessionsMessages as messages } from './messages'
@@ -19,7 +19,7 @@ interface Props {
 export function EditSessionModal({ session, onClose }: Props) {
   const { formatMessage } = useIntl()
   /** Stays while the dialog fades. */
-  const shown = useHeld(session, !session)
+  const shown = useFrozen(session, !session)
 
   async function save(newName: string) {
     if (!shown || newName === shown.name.trim()) return true

@@ -9,6 +9,7 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from '../../ui/DropdownMenu'
+import { sessionActionMessages } from '../../ui/messages'
 import { sessionsMessages as messages } from './messages'
 import type { OnSessionAction } from './useSessionActions'
 
@@ -18,7 +19,7 @@ interface Props {
 }
 
 const simpleActions = [
-  { action: 'openNewWindow', label: messages.actionOpenNewWindow, icon: ExternalLink },
+  { action: 'openNewWindow', label: sessionActionMessages.openNewWindow, icon: ExternalLink },
   { action: 'edit', label: messages.actionEditName, icon: Pencil },
   { action: 'duplicate', label: messages.actionDuplicate, icon: Copy },
   { action: 'delete', label: messages.actionDelete, icon: Trash2 },

@@ -16,7 +16,7 @@ const groups = [
   [3, 0, 1],
 ]
 
-export function SessionSkeleton({ variant }: { variant: number }) {
+function SessionSkeleton({ variant }: { variant: number }) {
   const [title, ...details] = widths[variant % widths.length] ?? []
   return (
     <Card className="gap-2 p-3">

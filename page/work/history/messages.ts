@@ -9,10 +9,6 @@ export const sessionsMessages = {
     actionExport: { id: 'sessions.action.export', defaultMessage: 'Export session' },
     actionExportJson: { id: 'sessions.action.exportJson', defaultMessage: 'JSON' },
     actionExportMarkdown: { id: 'sessions.action.exportMarkdown', defaultMessage: 'Markdown' },
-    actionOpenNewWindow: {
-      id: 'sessions.action.openNewWindow',
-      defaultMessage: 'Open in new window',
-    },
     cancel: { id: 'sessions.cancel', defaultMessage: 'Cancel' },
     chatHistory: { id: 'sessions.chatHistory', defaultMessage: 'Chat history' },
     deleteMultipleTitle: {

@@ -11,7 +11,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../ui/Dialog'
-import { recipeWarningModalMessages as messages, recipeFormFieldsMessages } from './messages'
+import { recipeWarningModalMessages as messages, sharedRecipeMessages } from './messages'
 import { listRecipeCommands } from './recipeCommands'
 
 interface Props {
@@ -84,9 +84,7 @@ export function RecipeWarningModal({
           )}
           {prompt && (
             <>
-              <h4 className="font-bold">
-                {formatMessage(recipeFormFieldsMessages.initialPrompt)}:
-              </h4>
+              <h4 className="font-bold">{formatMessage(sharedRecipeMessages.initialPrompt)}:</h4>
               <Verbatim>{prompt}</Verbatim>
             </>
           )}

@@ -36,7 +36,7 @@ export const recipeWarningModalMessages = defineMessages({
   },
 })
 
-export const recipeFormFieldsMessages = defineMessages({
+export const sharedRecipeMessages = defineMessages({
   initialPrompt: { id: 'recipeFormFields.initialPrompt', defaultMessage: 'Initial Prompt' },
 })
 

@@ -1,14 +1,11 @@
 import type { RecipeParameter } from '../../../protocol/records/recipes'
 
 /** What is typed into a recipe's form, by the parameter's key. */
-export type ParameterValues = ReadonlyMap<string, string>
+type ParameterValues = ReadonlyMap<string, string>
 
 const numberForm = /^-?(\d+(\.\d+)?|\.\d+)(e[+-]?\d+)?$/i
 
-export function isValidParameterValue(
-  { input_type, options }: RecipeParameter,
-  value: string,
-): boolean {
+function isValidParameterValue({ input_type, options }: RecipeParameter, value: string): boolean {
   switch (input_type) {
     case 'select':
       return options?.includes(value) ?? true

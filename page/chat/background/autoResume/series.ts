@@ -7,9 +7,9 @@ import { findWayBack, hasSideEffects } from './cutOffTurn'
 export const mostAttempts = 3
 const mostFailedTries = 6
 const mostWaits = 120
-const waitTime = 5000
-const startTime = 8000
-const pauseBefore = (failedTries: number) => 2500 + 2000 * failedTries
+const waitMs = 5000
+const startMs = 8000
+const getPauseMs = (failedTries: number) => 2500 + 2000 * failedTries
 
 /** The tries to bring one cut-off turn to its end. */
 export interface ResumeSeries {
@@ -113,12 +113,12 @@ function settle(
 function wait(series: ResumeSeries, now: number): ResumeSeries {
   if (series.phase === 'waiting' && !isDue(series, now)) return series
   if (series.waits >= mostWaits) return noSeries
-  return { ...series, phase: 'waiting', dueAt: now + waitTime, waits: series.waits + 1 }
+  return { ...series, phase: 'waiting', dueAt: now + waitMs, waits: series.waits + 1 }
 }
 
 function resume(series: ResumeSeries, now: number): ResumeSeries {
   if (series.phase === 'sending') return series
   if (series.phase !== 'resuming')
-    return { ...series, phase: 'resuming', dueAt: now + pauseBefore(series.failedTries), waits: 0 }
-  return isDue(series, now) ? { ...series, phase: 'sending', dueAt: now + startTime } : series
+    return { ...series, phase: 'resuming', dueAt: now + getPauseMs(series.failedTries), waits: 0 }
+  return isDue(series, now) ? { ...series, phase: 'sending', dueAt: now + startMs } : series
 }

@@ -10,7 +10,7 @@ const minute = 60_000
 const mostDeferrals = 10
 
 /** A continuation that goes out when the user hasn't answered by then. */
-export interface Armed {
+interface Armed {
   readonly decision: ContinuationDecision
   readonly decisionKey: string
   readonly dueAt: number

@@ -25,11 +25,8 @@ function log(event: string, detail: string) {
   hostBridge.logInfo(line)
 }
 
-/**
- * Windows act one after the other. Each leaves the others a moment to see what it has stored; the
- * action tells whether it has.
- */
-const takeTurns = (sessionId: string, action: () => boolean) =>
+/** After an action that has stored something, the other windows get a moment to see it. */
+const oneWindowAtATime = (sessionId: string, action: () => boolean) =>
   navigator.locks.request(`qem.continuation.${sessionId}`, {}, async () => {
     if (action()) await new Promise((resolve) => setTimeout(resolve, 1000))
   })
@@ -98,7 +95,7 @@ function createContinuationEngine() {
   async function meetTime(sessionId: string, dueAt: number) {
     const isOpen = () => chatStoreReader.getSnapshot(sessionId) !== undefined
     if (isOpen()) {
-      await takeTurns(sessionId, () => act(sessionId, () => fireNow(sessionId, dueAt)))
+      await oneWindowAtATime(sessionId, () => act(sessionId, () => fireNow(sessionId, dueAt)))
       return
     }
     const exists = await sessionExists(sessionId)

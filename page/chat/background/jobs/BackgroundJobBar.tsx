@@ -1,7 +1,8 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { cn } from '../../../ui/cn'
 import { formatElapsedClock } from '../../status/elapsed'
+import { useEverySecond } from '../../status/useEverySecond'
 import { BackgroundJobRow } from './BackgroundJobRow'
 import type { BackgroundJob } from './backgroundJobs'
 import { backgroundJobBarMessages as messages } from './messages'
@@ -15,18 +16,6 @@ interface Props {
   className?: string
 }
 
-/** The time now, while somebody needs it. */
-function useSeconds(on: boolean): number {
-  const [now, setNow] = useState(Date.now)
-  useEffect(() => {
-    if (!on) return
-    setNow(Date.now())
-    const timer = setInterval(() => setNow(Date.now()), 1000)
-    return () => clearInterval(timer)
-  }, [on])
-  return Math.floor(now / 1000)
-}
-
 /** The commands that still run in the background. */
 export function BackgroundJobBar({ sessionId, className }: Props) {
   const { formatMessage } = useIntl()
@@ -35,12 +24,13 @@ export function BackgroundJobBar({ sessionId, className }: Props) {
   const [openJobId, setOpenJobId] = useState<string>()
   const openJob = jobs.find(({ id }) => id === openJobId)
   const tail = useJobTail(openJob)
-  const now = useSeconds(jobs.length > 0)
+  useEverySecond(jobs.length > 0)
   if (jobs.length === 0) return null
 
   const mine = jobs.filter((job) => !sessionId || job.sessionId === sessionId)
   const others = jobs.filter((job) => !mine.includes(job))
   const hasSections = mine.length > 0 && others.length > 0
+  const now = Math.floor(Date.now() / 1000)
   const getElapsed = (startedAt: number) => formatElapsedClock(Math.max(0, now - startedAt))
   const oldest = Math.min(...jobs.map(({ startedAt }) => startedAt))
 

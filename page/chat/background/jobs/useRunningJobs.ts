@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { repeat } from '../../../core/repeat'
 import { type BackgroundJob, listBackgroundJobs } from './backgroundJobs'
 
-const pollInterval = 5000
+const pollMs = 5000
 
 /** The jobs of all sessions that run now. A new session on screen gets a new list at once. */
 export function useRunningJobs(sessionId: string): readonly BackgroundJob[] {
@@ -12,7 +12,7 @@ export function useRunningJobs(sessionId: string): readonly BackgroundJob[] {
       repeat(async (signal) => {
         const all = await listBackgroundJobs().catch(() => [])
         if (!signal.aborted) setJobs(all.filter(({ state }) => state === 'running'))
-        return pollInterval
+        return pollMs
       }),
     [sessionId],
   )

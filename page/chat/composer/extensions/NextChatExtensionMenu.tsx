@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import { useConfig } from '../../../core/config/ConfigProvider'
-import { useHeld } from '../../../core/useHeld'
+import { useFrozen } from '../../../core/useFrozen'
 import { getExtensionDisplayName } from '../../../ui/extensionNames'
 import { ToastService } from '../../../ui/toasts/ToastService'
 import { ExtensionSelectionMenu } from './ExtensionSelectionMenu'
@@ -30,7 +30,7 @@ export function NextChatExtensionMenu({ chosenDraft, onDraftChange }: Props) {
     [chosenDraft, extensionsList],
   )
   const { togglingNames, isSortPending, toggle, finish } = useDelayedSort()
-  const shownDraft = useHeld(draft, togglingNames.size > 0)
+  const shownDraft = useFrozen(draft, togglingNames.size > 0)
 
   function change(extension: ExtensionToggleItem) {
     onDraftChange(toggleExtensionInDraft(draft, extension))

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { useIntl } from 'react-intl'
 import { cn } from '../../../ui/cn'
 import { DropdownMenuItem, DropdownMenuSeparator } from '../../../ui/DropdownMenu'
+import { openInFileManager } from '../../../ui/messages'
 import { DirectoryEntryRow } from './DirectoryEntryRow'
 import { dirSwitcherMessages as messages } from './messages'
 import { PathField } from './PathField'
@@ -28,7 +29,7 @@ export function DirMenu(props: Props) {
     <>
       <Heading>{formatMessage(messages.currentDirectory)}</Heading>
       <DropdownMenuItem
-        title={formatMessage(messages.openInFinder)}
+        title={formatMessage(openInFileManager)}
         onSelect={() => hostBridge.openDirectoryInExplorer(workingDir)}
       >
         <DirectoryEntryRow dir={workingDir} icon={<Folder />} trailing={<Check />} />

@@ -16,7 +16,6 @@ export const dirSwitcherMessages = defineMessages({
     defaultMessage: 'Failed to update working directory',
   },
   gitWorktrees: { id: 'dirSwitcher.gitWorktrees', defaultMessage: 'Git worktrees' },
-  openInFinder: { id: 'dirSwitcher.openInFinder', defaultMessage: 'Open in file manager' },
   recentDirectories: { id: 'dirSwitcher.recentDirectories', defaultMessage: 'Recent directories' },
 })
 

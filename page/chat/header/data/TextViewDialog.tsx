@@ -1,5 +1,5 @@
 import { useIntl } from 'react-intl'
-import { useHeld } from '../../../core/useHeld'
+import { useFrozen } from '../../../core/useFrozen'
 import { Button } from '../../../ui/Button'
 import { Dialog, DialogContent, DialogFooter, DialogHeader, DialogTitle } from '../../../ui/Dialog'
 import type { JsonText } from '../json/JsonTreeView'
@@ -15,7 +15,7 @@ interface Props {
 export function TextViewDialog({ text, onClose }: Props) {
   const { formatMessage } = useIntl()
   // The text stays while the dialog fades away.
-  const shown = useHeld(text, text === undefined)
+  const shown = useFrozen(text, text === undefined)
   return (
     <Dialog open={text !== undefined} onOpenChange={onClose}>
       <DialogContent aria-describedby={undefined} className="sm:max-w-2xl">

@@ -51,8 +51,8 @@ export function typeset(tex: string, displayMode: boolean): string {
 
 export const canTypeset = () => room > 0
 
-/** Calls back when it is the formula's turn. Returns what calls that off. */
-export function waitForTurn(proceed: () => void): () => void {
+/** Calls back when there is room for the formula. Returns what calls that off. */
+export function waitForRoom(proceed: () => void): () => void {
   waiting.add(proceed)
   refillSoon()
   return () => void waiting.delete(proceed)

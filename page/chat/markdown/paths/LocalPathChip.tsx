@@ -1,7 +1,8 @@
 import { FileText, Folder } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { cn } from '../../../ui/cn'
-import { dirSwitcherMessages, qemMessageMessages } from '../messages'
+import { openInFileManager } from '../../../ui/messages'
+import { localPathMessages } from '../messages'
 import type { LocalDocument } from './localPaths'
 
 interface Props {
@@ -21,7 +22,7 @@ export function LocalPathChip({ doc, className }: Props) {
       type: 'warning',
       buttons: ['OK'],
       title: doc.path,
-      message: formatMessage(qemMessageMessages.pathNotFound),
+      message: formatMessage(localPathMessages.pathNotFound),
       detail: doc.path,
     })
   }
@@ -30,7 +31,7 @@ export function LocalPathChip({ doc, className }: Props) {
     <button
       type="button"
       className={cn('local-path-chip', className)}
-      title={`${formatMessage(dirSwitcherMessages.openInFinder)}: ${doc.path}`}
+      title={`${formatMessage(openInFileManager)}: ${doc.path}`}
       data-testid="local-document-chip"
       data-local-kind={doc.kind}
       onClick={reveal}

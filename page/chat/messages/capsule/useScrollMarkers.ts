@@ -23,7 +23,7 @@ function oncePerFrame(action: () => void) {
 }
 
 /** A conversation that fills up grows with every frame, and thousands of messages take a while. */
-const measuringPause = 250
+const measuringPauseMs = 250
 
 /** Follows where the user's messages stand and how far the view has been scrolled. */
 export function useScrollMarkers(getViewport: () => HTMLElement | null, refreshKey: string) {
@@ -46,7 +46,7 @@ export function useScrollMarkers(getViewport: () => HTMLElement | null, refreshK
       pause ??= setTimeout(() => {
         pause = undefined
         measure.request()
-      }, measuringPause)
+      }, measuringPauseMs)
     })
     if (viewport.firstElementChild) sizes.observe(viewport.firstElementChild)
     return () => {

@@ -3,9 +3,9 @@ import { cn } from '../../../ui/cn'
 import { countHidden } from './drawnMessages'
 import { HiddenMessagesLine, LoadingLine } from './GapLine'
 import { useDrawnMessages } from './useDrawnMessages'
-import { type Conversation, useMessageRows } from './useMessageRows'
+import { type ShownConversation, useMessageRows } from './useMessageRows'
 
-interface Props extends Conversation {
+interface Props extends ShownConversation {
   batchSize?: number
   /** In milliseconds. */
   batchDelay?: number
@@ -67,7 +67,7 @@ function useLoadAllKey(isLoading: boolean, loadAll: () => void) {
   }, [isLoading])
 }
 
-const settleDelay = 50
+const settleMs = 50
 
 /** Calls back once for each key, as soon as all is drawn and nothing has changed for a moment. */
 function useRenderingComplete(key: string, isComplete: boolean, callback?: () => void) {
@@ -78,7 +78,7 @@ function useRenderingComplete(key: string, isComplete: boolean, callback?: () =>
     const timer = setTimeout(() => {
       toldOf.current = key
       onComplete()
-    }, settleDelay)
+    }, settleMs)
     return () => clearTimeout(timer)
   }, [key, isComplete])
 }

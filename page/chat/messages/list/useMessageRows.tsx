@@ -15,7 +15,7 @@ import { useStructure } from './structure'
 import { useRowKeys } from './useRowKeys'
 import { useRowStates } from './useRowStates'
 
-export interface Conversation {
+export interface ShownConversation {
   /** With what the user doesn't see. */
   messages: readonly ChatMessage[]
   sessionId: string
@@ -40,7 +40,7 @@ function useUndeliveredId(sessionId: string, messages: readonly ChatMessage[]) {
  * Answers what draws the row of a message, given its index. Rows that a streamed chunk doesn't
  * touch are the same elements as before, which costs next to nothing in a long conversation.
  */
-export function useMessageRows(conversation: Conversation): (index: number) => ReactNode {
+export function useMessageRows(conversation: ShownConversation): (index: number) => ReactNode {
   const { messages, sessionId, isUserMessage, toolCallNotifications } = conversation
   const { isStreamingMessage, actions } = conversation
   const { formatMessage } = useIntl()

@@ -2,7 +2,7 @@ import { useMemo, useRef } from 'react'
 import { type ChatMessage, ChatState, joinMessageText } from '../../../core/chat/messages'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
 import { updateSessionWorkingDir } from '../../../core/session/catalogue'
-import { useHeld } from '../../../core/useHeld'
+import { useFrozen } from '../../../core/useFrozen'
 import { useNavigation } from '../../../shell/navigation/viewNavigator'
 import { ChatInput } from '../../composer/ChatInput'
 import type { LiveVoice } from '../../voice/live/liveVoice'
@@ -47,7 +47,7 @@ export function SessionComposer(props: Props) {
   const resting = useSessionPart(sessionId, (snapshot) =>
     snapshot?.chatState === ChatState.Idle ? snapshot.messages : undefined,
   )
-  const messages = useHeld(resting ?? noMessages, !resting)
+  const messages = useFrozen(resting ?? noMessages, !resting)
   const commandHistory = useMemo(() => listPrompts(messages), [messages])
   const latestInference = useMemo(() => findLatestInference(messages), [messages])
   useComposerFocus(inputRef, { sessionId, chatState, isActive })

@@ -2,7 +2,7 @@ import { memo, type RefObject, useMemo, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { ChatState, isAgentWorking } from '../../../core/chat/messages'
 import type { SessionRecord } from '../../../core/session/sessionRecord'
-import { useHeld } from '../../../core/useHeld'
+import { useFrozen } from '../../../core/useFrozen'
 import { useSetting } from '../../../core/useSetting'
 import { useOptionalNavigationContext } from '../../../shell/navigation/NavigationProvider'
 import { cn } from '../../../ui/cn'
@@ -43,7 +43,7 @@ function ConversationView(props: Props) {
   const { sessionId, session, chatState, actions, scrollArea, dropTarget } = props
   const { formatMessage } = useIntl()
   const isLoading = chatState === ChatState.LoadingConversation
-  const messages = useHeld(useSessionStructure(sessionId), isLoading)
+  const messages = useFrozen(useSessionStructure(sessionId), isLoading)
   const notifications = useToolNotifications(sessionId)
   const plan = useMemo(() => findLatestTodoPlan(messages), [messages])
   const activity = useTurnActivity(sessionId, messages, notifications)

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import { type ChatMessage, ChatState } from '../../../core/chat/messages'
 import { emptySnapshot } from '../../../core/chat/snapshot'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
-import { useHeld } from '../../../core/useHeld'
+import { useFrozen } from '../../../core/useFrozen'
 import { ProgressiveMessageList } from '../../messages/list/ProgressiveMessageList'
 
 const isUserMessage = ({ role }: ChatMessage) => role === 'user'
@@ -19,6 +19,6 @@ export function SessionMessages({ chatState, ...rest }: Props) {
     (snapshot) => snapshot?.messages ?? emptySnapshot.messages,
   )
   // A conversation that is loaded again stays on screen meanwhile.
-  const shown = useHeld(messages, chatState === ChatState.LoadingConversation)
+  const shown = useFrozen(messages, chatState === ChatState.LoadingConversation)
   return <ProgressiveMessageList messages={shown} isUserMessage={isUserMessage} {...rest} />
 }

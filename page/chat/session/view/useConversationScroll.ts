@@ -5,7 +5,7 @@ import type { ScrollAreaHandle } from '../../../ui/ScrollArea'
 import { getTopInside } from '../../messages/capsule/markers'
 
 const spaceAbovePlan = 96
-const scrollEventDelay = 200
+const scrollDelayMs = 200
 
 /** Moves the view of a conversation. */
 export function useConversationScroll(scrollArea: RefObject<ScrollAreaHandle | null>) {
@@ -20,7 +20,7 @@ export function useConversationScroll(scrollArea: RefObject<ScrollAreaHandle | n
     let timer: ReturnType<typeof setTimeout>
     const stop = onAppEvent(AppEvents.SCROLL_CHAT_TO_BOTTOM, () => {
       clearTimeout(timer)
-      timer = setTimeout(() => scrollArea.current?.scrollToBottom(), scrollEventDelay)
+      timer = setTimeout(() => scrollArea.current?.scrollToBottom(), scrollDelayMs)
     })
     return () => {
       stop()

@@ -28,14 +28,14 @@ function groupNotifications(before: Grouped, notifications: Notifications): Grou
 const nothing: Grouped = { notifications: [], groups: new Map() }
 
 /** A command may print far more often than anybody can read. */
-const drawingGap = 50
+const drawingGapMs = 50
 
 /** What the tools of the current turn have told, by tool call. */
 export function useToolNotifications(sessionId: string): Grouped['groups'] {
   const notifications = useSessionPart(
     sessionId,
     (snapshot) => snapshot?.notifications ?? nothing.notifications,
-    drawingGap,
+    drawingGapMs,
   )
   const [grouped, setGrouped] = useState(() => groupNotifications(nothing, notifications))
   if (grouped.notifications === notifications) return grouped.groups

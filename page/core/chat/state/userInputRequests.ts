@@ -1,6 +1,5 @@
-import type { ElicitationRequestRecord } from '../../requests/elicitations'
-import type { PermissionRequestRecord } from '../../requests/permissions'
 import { ChatState } from '../messages'
+import type { ElicitationRequestRecord, PermissionRequestRecord } from '../requestRecords'
 import type { SessionSnapshot } from '../snapshot'
 import { applyEffects, isLoading } from './applyEffects'
 import type { ChatSessionState, SessionTable, ShowQuestion } from './sessionTable'

@@ -2,7 +2,7 @@ import { type ChatMessage, getPlainText, type MessageMetadata, nowInSeconds } fr
 import type { Transcript } from '../transcript'
 
 /** What the backend tells of the message that a chunk belongs to. */
-export interface ChunkOrigin {
+interface ChunkOrigin {
   role: ChatMessage['role']
   id?: string
   created?: number

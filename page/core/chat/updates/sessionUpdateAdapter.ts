@@ -4,14 +4,13 @@ import type {
   SessionUpdate,
 } from '@agentclientprotocol/sdk/unstable'
 import { readUpdateMeta } from '../../../../protocol/acpMeta'
-import type { ElicitationRequestRecord } from '../../requests/elicitations'
-import type { PermissionRequestRecord } from '../../requests/permissions'
 import type { ChatMessage } from '../messages'
+import type { ElicitationRequestRecord, PermissionRequestRecord } from '../requestRecords'
 import { Transcript } from '../transcript'
 import { messagesChanged, type SessionEffect } from './effects'
 import { mergeMessageChunk, mergeThoughtChunk } from './messageChunks'
 import { applyQemSessionUpdate, type ConversationNews } from './qemUpdates'
-import { addToolRequest, addToolResponse, ToolCalls } from './toolCalls'
+import { addToolRequest, addToolResponse, KnownToolCalls } from './toolCalls'
 import {
   addElicitation,
   addToolConfirmation,
@@ -33,7 +32,7 @@ function readSessionInfo({ title, _meta }: SessionInfoUpdate): Effects {
 
 function dispatchSessionUpdate(
   transcript: Transcript,
-  toolCalls: ToolCalls,
+  toolCalls: KnownToolCalls,
   update: SessionUpdate,
 ): Effects {
   switch (update.sessionUpdate) {
@@ -76,7 +75,7 @@ function dispatchSessionUpdate(
 /** Turns what the backend sends for one session into its messages and the effects beside them. */
 export function createSessionUpdateAdapter(messages: readonly ChatMessage[] = []) {
   const transcript = new Transcript(messages)
-  const toolCalls = new ToolCalls(messages)
+  const toolCalls = new KnownToolCalls(messages)
   return {
     apply: ({ update }: SessionNotification) =>
       dispatchSessionUpdate(transcript, toolCalls, update),

@@ -14,7 +14,7 @@ import { takeToolNotification } from './toolNotification'
 import { toToolResult } from './toolResult'
 
 /** What a session knows of its tool calls beside the messages. */
-export class ToolCalls {
+export class KnownToolCalls {
   /** All that was told of each running call so far: the newest word on a field counts. */
   private readonly running = new Map<string, ToolCallUpdate>()
   private readonly answered: Set<string>
@@ -45,7 +45,7 @@ const addItem = (message: ChatMessage, item: ToolRequest | ToolResponse): ChatMe
 
 export function addToolRequest(
   transcript: Transcript,
-  toolCalls: ToolCalls,
+  toolCalls: KnownToolCalls,
   call: ToolCall,
 ): readonly SessionEffect[] {
   toolCalls.accumulate(call)
@@ -76,7 +76,7 @@ export function addToolRequest(
 
 export function addToolResponse(
   transcript: Transcript,
-  toolCalls: ToolCalls,
+  toolCalls: KnownToolCalls,
   update: ToolCallUpdate,
 ): readonly SessionEffect[] {
   const call = toolCalls.accumulate(update)

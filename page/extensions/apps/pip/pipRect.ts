@@ -9,7 +9,7 @@ export interface PipRect {
   height: number
 }
 
-export interface Viewport {
+interface Viewport {
   width: number
   height: number
 }

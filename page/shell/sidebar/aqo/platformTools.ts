@@ -26,7 +26,7 @@ const messageHit = z
   })
   .transform(({ body, preview, ...hit }) => ({ ...hit, preview: preview || body }))
 
-export type MessageHit = z.output<typeof messageHit>
+type MessageHit = z.output<typeof messageHit>
 
 /** Undefined when the platform knows no user. */
 export async function fetchProjectGroups(): Promise<NavProjectGroup[] | undefined> {

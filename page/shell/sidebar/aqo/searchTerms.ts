@@ -1,5 +1,5 @@
 /** The parts of a query: what stands between blanks, commas and plus signs of either script. */
-export const splitSearchTerms = (query: string): string[] =>
+const splitSearchTerms = (query: string): string[] =>
   query.split(/[\s\u3000,，、+]+/).filter(Boolean)
 
 const longestTerms = 8

@@ -15,7 +15,7 @@ interface Props {
 }
 
 /** What a recipe stores of a configured extension: all but what belongs to the configuration. */
-export function normalizeRecipeExtension(configured: ConfiguredExtension): RecipeExtension {
+function normalizeRecipeExtension(configured: ConfiguredExtension): RecipeExtension {
   const { enabled: _, configKey: _key, installation_notes: _notes, ...extension } = configured
   return extension
 }

@@ -1,5 +1,5 @@
 import { defineMessage, defineMessages, type MessageValue } from 'react-intl'
-import { recipeFormFieldsMessages as sharedMessages } from '../messages'
+import { sharedRecipeMessages } from '../messages'
 
 export const createEditRecipeMessages = {
   ...defineMessages({
@@ -76,7 +76,7 @@ export const createEditRecipeMessages = {
 }
 
 export const recipeFormFieldsMessages = {
-  ...sharedMessages,
+  ...sharedRecipeMessages,
   ...defineMessages({
     addParameter: { id: 'recipeFormFields.addParameter', defaultMessage: 'Add parameter' },
     advancedOptions: { id: 'recipeFormFields.advancedOptions', defaultMessage: 'Advanced Options' },

@@ -1,7 +1,7 @@
 import { recipeLinkStart } from '../../../core/recipes/recipeLinks'
 
-export const longestFile = 1_048_576
-export const fileTooLarge = 'File is too large, max size is 1MB'
+const longestFile = 1_048_576
+const fileTooLarge = 'File is too large, max size is 1MB'
 
 interface ImportSource {
   deeplink: string

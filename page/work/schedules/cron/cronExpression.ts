@@ -11,7 +11,7 @@ export const cronPeriods = [
 ] as const
 export type CronPeriod = (typeof cronPeriods)[number]
 
-export interface CronFields {
+interface CronFields {
   second: string
   minute: string
   /** On the 24-hour clock. */
@@ -22,7 +22,7 @@ export interface CronFields {
   dayOfWeek: string
 }
 
-export interface CronModel extends CronFields {
+interface CronModel extends CronFields {
   period: CronPeriod
 }
 
@@ -99,7 +99,7 @@ const splitFields = (text: string) => text.trim().split(/\s+/)
  * An expression has a simple period only when its settings give the same expression again, so that
  * a schedule that nobody edits stays as it is.
  */
-export function parseCronExpression(text: string): CronModel {
+function parseCronExpression(text: string): CronModel {
   const parts = splitFields(text.trim() || defaultCron)
   const isWhole = parts.length === 6
   const [second, minute, hour, dayOfMonth, month, dayOfWeek] = (

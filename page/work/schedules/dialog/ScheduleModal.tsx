@@ -2,7 +2,7 @@ import { Clock } from 'lucide-react'
 import { type FormEvent, useId, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { Recipe } from '../../../../protocol/records/recipes'
-import { useHeld } from '../../../core/useHeld'
+import { useFrozen } from '../../../core/useFrozen'
 import { Button } from '../../../ui/Button'
 import {
   Dialog,
@@ -45,7 +45,7 @@ export function ScheduleModal({ isOpen, ...form }: FormProps & { isOpen: boolean
   const { formatMessage } = useIntl()
   const { isLoadingExternally, onClose } = form
   /** Stays while the dialog fades. */
-  const schedule = useHeld(form.schedule, !isOpen)
+  const schedule = useFrozen(form.schedule, !isOpen)
   // What was entered here goes only when the user says so.
   const stayOpen = (event: Event) => event.preventDefault()
   return (

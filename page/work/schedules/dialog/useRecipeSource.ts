@@ -14,7 +14,7 @@ interface ReadSource {
   recipe?: Recipe
 }
 
-export interface RecipeSource {
+interface RecipeSource {
   kind: SourceKind
   file: ReadSource
   deeplink: ReadSource
@@ -23,7 +23,7 @@ export interface RecipeSource {
 }
 
 /** A schedule's name, made of the recipe's title. */
-export const slugifyScheduleName = (title: string): string =>
+const slugifyScheduleName = (title: string): string =>
   title
     .toLowerCase()
     .replace(/[^a-z0-9-]/g, '-')

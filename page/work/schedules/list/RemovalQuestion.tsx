@@ -1,6 +1,6 @@
 import { useIntl } from 'react-intl'
 import type { ScheduledJob } from '../../../../protocol/records/schedules'
-import { useHeld } from '../../../core/useHeld'
+import { useFrozen } from '../../../core/useFrozen'
 import { ConfirmationModal } from '../../../ui/ConfirmationModal'
 import { scheduleModalMessages } from '../dialog/messages'
 import { schedulesViewMessages as messages, removeScheduleLabel } from './messages'
@@ -15,7 +15,7 @@ interface Props {
 export function RemovalQuestion({ schedule, onConfirm, onClose }: Props) {
   const { formatMessage } = useIntl()
   /** Stays while the dialog fades. */
-  const shown = useHeld(schedule, !schedule)
+  const shown = useFrozen(schedule, !schedule)
   return (
     <ConfirmationModal
       isOpen={!!schedule}

@@ -1,5 +1,5 @@
 import type { IntlShape, MessageDescriptor } from 'react-intl'
-import { aqoAccountMessages as sharedMessages } from '../../../../core/aqo/messages'
+import { aqoErrorMessages } from '../../../../core/aqo/messages'
 import { getErrorMessage } from '../../../../core/errors'
 import { aqoAccountMessages as messages } from '../messages'
 
@@ -7,7 +7,7 @@ const texts: Partial<Record<string, MessageDescriptor>> = {
   invalid_phone: messages.errPhone,
   rate_limited: messages.errRate,
   invalid_credentials: messages.errInvalid,
-  network: sharedMessages.errNetwork,
+  network: aqoErrorMessages.errNetwork,
   cli_unavailable: messages.errCli,
   invalid_server: messages.errServer,
   cli_write_failed: messages.errWrite,
