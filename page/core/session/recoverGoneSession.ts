@@ -9,6 +9,11 @@ import { getCurrent, type PromptCallbacks } from './promptCallbacks'
 
 const tried = new Set<string>()
 
+/** For a session that the user deletes: its turn must not go on in a new one. */
+export function giveUpSession(sessionId: string): void {
+  tried.add(sessionId)
+}
+
 /**
  * Goes on in a new session when the backend no longer has the old one: the message that found it
  * gone opens the new one, and what waited behind it follows. Each session gets one try.

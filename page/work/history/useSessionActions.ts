@@ -11,6 +11,7 @@ import {
   forkSession,
   importSession,
 } from '../../core/session/catalogue'
+import { giveUpSession } from '../../core/session/recoverGoneSession'
 import type { SessionListItem } from '../../core/session/sessionList'
 import { showErrorToast, showSuccessToast } from '../../ui/toasts/showToast'
 import { sessionsMessages as messages } from './messages'
@@ -32,6 +33,7 @@ export type OnSessionAction = (action: SessionAction, session: SessionListItem) 
 const reasonOf = (error: unknown) => getErrorMessage(error, 'Unknown error')
 
 async function removeSession(sessionId: string) {
+  giveUpSession(sessionId)
   try {
     await deleteSession(sessionId)
   } catch (error) {
@@ -40,6 +42,8 @@ async function removeSession(sessionId: string) {
   }
   dispatchAppEvent(AppEvents.SESSION_DELETED, { sessionId })
   cancelSessionRequests(sessionId)
+  // Or its agent would count as working for ever.
+  chatStore.clearActivePromptAttempt(sessionId, 'cancelled')
   chatStore.deleteSnapshot(sessionId)
 }
 
