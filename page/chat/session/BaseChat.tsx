@@ -6,6 +6,7 @@ import type { ActiveSession } from '../../core/chat/activeSessions'
 import {
   clearManualCompaction,
   hasRecentCompactionComplete,
+  isManualCompactionPending,
 } from '../../core/chat/compactionTracker'
 import { ChatState } from '../../core/chat/messages'
 import { useSessionPart } from '../../core/chat/useSessionPart'
@@ -20,7 +21,6 @@ import { ComposerFrame } from '../composer/ComposerFrame'
 import { SessionActionsHeader } from '../header/SessionActionsHeader'
 import type { LiveVoice } from '../voice/live/liveVoice'
 import { useAutoSpeak } from '../voice/useAutoSpeak'
-import { useStatusBroadcast } from './chatAnnouncements'
 import { SessionComposer } from './composer/SessionComposer'
 import { LoadError } from './LoadError'
 import { AutoResumeBanner } from './lines/AutoResumeBanner'
@@ -59,8 +59,6 @@ export function BaseChat(props: Props) {
 
   useChatKeys(sessionId, isActiveSession, actions)
   useAutoSpeak(sessionId)
-  // The lists mark chats that need a look, and this one is as it was.
-  useStatusBroadcast(sessionId, chatState, hasStopped ? undefined : sessionLoadError)
   useEndedCompactions(sessionId, chatState)
   const initialText = useRecipePrompt(sessionId, session)
 
@@ -123,7 +121,11 @@ export function BaseChat(props: Props) {
 function useEndedCompactions(sessionId: string, chatState: ChatState) {
   const hasEnded = useSessionPart(
     sessionId,
-    (snapshot) => !!snapshot && hasRecentCompactionComplete(snapshot.messages),
+    // Runs for every streamed chunk, and reading a long reply takes a while.
+    (snapshot) =>
+      !!snapshot &&
+      isManualCompactionPending(sessionId) &&
+      hasRecentCompactionComplete(snapshot.messages),
   )
   useEffect(() => {
     const isOver = [ChatState.Idle, ChatState.LoadingConversation].includes(chatState)

@@ -6,9 +6,6 @@ interface InSession {
   sessionId: string
 }
 
-/** A session as lists show it. Waiting for the user counts as idle. */
-export type StreamState = 'idle' | 'loading' | 'streaming' | 'error'
-
 /** What an extension told the application, in its own words. */
 export interface PlatformEvent extends Partial<InSession> {
   extension?: unknown
@@ -24,12 +21,10 @@ interface AppEventDetails {
   'session-renamed': InSession & { newName: string; userInitiated?: boolean }
   /** What the new session begins with waits in its queue. */
   'session-forked': { newSessionId: string; replacedSessionId?: string }
-  'session-status-update': InSession & { streamState: StreamState; messageCount: number }
   /** The message is the chat's next one, or with `noAutoSubmit` a text for the user to send. */
   'add-active-session': InSession & { initialMessage?: ChatSubmission; noAutoSubmit?: boolean }
   'scroll-chat-to-bottom': undefined
   'hide-alert-popover': undefined
-  responseStyleChanged: undefined
   'platform-event': PlatformEvent
   'qem:device-code': ProviderDeviceCodeNotification_unstable
   'colab:unread-changed': undefined
@@ -44,11 +39,9 @@ export const AppEvents = {
   SESSION_DELETED: 'session-deleted',
   SESSION_RENAMED: 'session-renamed',
   SESSION_FORKED: 'session-forked',
-  SESSION_STATUS_UPDATE: 'session-status-update',
   ADD_ACTIVE_SESSION: 'add-active-session',
   SCROLL_CHAT_TO_BOTTOM: 'scroll-chat-to-bottom',
   HIDE_ALERT_POPOVER: 'hide-alert-popover',
-  RESPONSE_STYLE_CHANGED: 'responseStyleChanged',
   PLATFORM_EVENT: 'platform-event',
   DEVICE_CODE: 'qem:device-code',
   TEAM_CHAT_UNREAD_CHANGED: 'colab:unread-changed',

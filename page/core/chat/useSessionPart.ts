@@ -2,14 +2,24 @@ import { useCallback, useSyncExternalStore } from 'react'
 import type { SessionSnapshot } from './snapshot'
 import { chatStoreReader, subscribeSession } from './store'
 
-/** Follows a session, but tells of changes that come in a rush only once in `gap` milliseconds. */
+/**
+ * Follows a session, but tells of changes that come in a rush only once in `gap` milliseconds: of
+ * the first at once, and of the others together.
+ */
 function subscribeCalmly(sessionId: string, onChange: () => void, gap: number): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined
-  const stop = subscribeSession(sessionId, () => {
-    timer ??= setTimeout(() => {
+  let hasMore = false
+  function tell() {
+    hasMore = false
+    timer = setTimeout(() => {
       timer = undefined
-      onChange()
+      if (hasMore) tell()
     }, gap)
+    onChange()
+  }
+  const stop = subscribeSession(sessionId, () => {
+    hasMore = true
+    if (timer === undefined) tell()
   })
   return () => {
     stop()

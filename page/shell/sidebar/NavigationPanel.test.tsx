@@ -3,8 +3,9 @@ import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { MemoryRouter, useLocation } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { AppEvents, dispatchAppEvent, type StreamState } from '../../core/chat/events'
+import { chatStore } from '../../core/chat/store'
 import { toSessionListItem } from '../../core/session/sessionList'
+import { toSessionRecord } from '../../core/session/sessionRecord'
 import { NavigationProvider, useNavigationContext } from '../navigation/NavigationProvider'
 import { NavigationPanel } from './NavigationPanel'
 
@@ -28,11 +29,12 @@ vi.mock('../../core/session/sessionList', async (importOriginal) => ({
 }))
 
 const idle = () => {}
+const host = new EventTarget()
 
 function open(loggedIn: boolean) {
   vi.stubGlobal('hostBridge', {
-    on: idle,
-    off: idle,
+    on: (name: string, listener: () => void) => host.addEventListener(name, listener),
+    off: (name: string, listener: () => void) => host.removeEventListener(name, listener),
     getSetting: async () => undefined,
     onSettingsChanged: () => idle,
     onAqoSessionEvent: idle,
@@ -40,6 +42,7 @@ function open(loggedIn: boolean) {
     onAqoOpenNotifications: idle,
     offAqoOpenNotifications: idle,
     aqoGetUnread: async () => 0,
+    aqoGetNotifications: async () => ({ notifications: [] }),
     aqoGetStatus: async () => ({ loggedIn }),
     setAqoBadge: async () => ({ ok: true }),
     aqoSessionApiCall: async () => ({ status: 200, body: '{"ok":true,"data":{}}' }),
@@ -80,20 +83,23 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-const setState = (sessionId: string, streamState: StreamState) =>
-  act(() =>
-    dispatchAppEvent(AppEvents.SESSION_STATUS_UPDATE, { sessionId, streamState, messageCount: 1 }),
-  )
+/** A chat that no screen shows, as it has made room for others. */
+const load = (sessionId: string) =>
+  act(() => chatStore.finishSessionLoad(sessionId, toSessionRecord({ sessionId, cwd: '/' }, {})))
+const start = (sessionId: string) => act(() => chatStore.startPromptAttempt(sessionId, 'turn'))
+const finish = (sessionId: string) =>
+  act(() => chatStore.finishPromptAttemptIfCurrent(sessionId, 'turn', 'end_turn'))
 
 test('neither typing in the search nor the work of another session draws a row again', async () => {
   open(true)
   await screen.findByText('Three')
   const search = await screen.findByRole('textbox', { name: 'Search chats or project groups' })
+  load('One')
   drawn.length = 0
   await userEvent.type(search, 'o')
   expect(screen.queryByText('Three')).toBeNull()
-  setState('One', 'streaming')
-  setState('One', 'streaming')
+  start('One')
+  act(() => chatStore.setMessages('One', []))
   expect(drawn).toEqual(['One'])
 })
 
@@ -102,8 +108,9 @@ test('a session that answered unseen is marked until it is opened', async () => 
   await userEvent.click(await screen.findByText('One'))
   expect(screen.getByText('/pair?resumeSessionId=One')).toBeTruthy()
   for (const sessionId of ['One', 'Two']) {
-    setState(sessionId, 'streaming')
-    setState(sessionId, 'idle')
+    load(sessionId)
+    start(sessionId)
+    finish(sessionId)
   }
   expect(screen.getAllByRole('img', { name: 'Has new activity' })).toHaveLength(1)
   await userEvent.click(screen.getByText('Two'))
@@ -129,4 +136,16 @@ test('the sidebar takes the focus when it is opened, but not from the text box o
   await userEvent.click(toggle)
   await act(() => new Promise(requestAnimationFrame))
   expect(document.activeElement).toBe(screen.getByRole('navigation'))
+})
+
+test('news that the user opens on the desktop stay open while the sidebar opens for them', async () => {
+  open(true)
+  await screen.findByTestId('aqo-notification-bell-button')
+  await userEvent.click(screen.getByText('Toggle'))
+  fireEvent.animationEnd(screen.getByRole('navigation', { hidden: true }))
+  expect(screen.queryByTestId('aqo-notification-bell-button')).toBeNull()
+
+  act(() => void host.dispatchEvent(new Event('aqo-open-notifications')))
+  for (let frame = 0; frame < 3; frame++) await act(() => new Promise(requestAnimationFrame))
+  expect(screen.getByText('No notifications yet')).toBeTruthy()
 })

@@ -49,11 +49,11 @@ export function NavigationPanel({ className, activeLiveVoiceSessionId }: Props) 
   const opensWithWindow = useRef(isNavExpanded)
   const onExpanded = useEffectEvent(() => {
     void recent.fetchSessions()
-    const isNewWindow = opensWithWindow.current
+    // The text box of a new window has the focus, or the list that the sidebar was opened for.
+    const leavesFocus = opensWithWindow.current || opensBell
     opensWithWindow.current = false
     return requestAnimationFrame(() => {
-      // In a new window the text box has the focus, and keeps it.
-      if (!isNewWindow || document.activeElement === document.body) container.current?.focus()
+      if (!leavesFocus || document.activeElement === document.body) container.current?.focus()
     })
   })
   useEffect(() => {

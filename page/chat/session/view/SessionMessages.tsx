@@ -5,6 +5,9 @@ import { useSessionPart } from '../../../core/chat/useSessionPart'
 import { useFrozen } from '../../../core/useFrozen'
 import { ProgressiveMessageList } from '../../messages/list/ProgressiveMessageList'
 
+/** Words may come faster than a screen can show them, and each drawing reads the whole reply. */
+const drawingGap = 30
+
 const isUserMessage = ({ role }: ChatMessage) => role === 'user'
 
 interface Props
@@ -12,11 +15,12 @@ interface Props
   chatState: ChatState
 }
 
-/** The one part of the screen that is drawn again for every streamed chunk. */
+/** The one part of the screen that is drawn again for streamed words. */
 export function SessionMessages({ chatState, ...rest }: Props) {
   const messages = useSessionPart(
     rest.sessionId,
     (snapshot) => snapshot?.messages ?? emptySnapshot.messages,
+    drawingGap,
   )
   // A conversation that is loaded again stays on screen meanwhile.
   const shown = useFrozen(messages, chatState === ChatState.LoadingConversation)

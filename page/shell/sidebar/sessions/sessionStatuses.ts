@@ -1,6 +1,12 @@
 import { useSyncExternalStore } from 'react'
-import { AppEvents, onAppEvent, type StreamState } from '../../../core/chat/events'
+import { hasBackendStopped, windowBackend } from '../../../core/acp/windowBackend'
+import type { SessionSnapshot } from '../../../core/chat/snapshot'
+import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
+import { getTurnStatus } from '../../../core/chat/turnStatus'
 import { createStore } from '../../../core/store'
+
+/** Waiting for the user counts as idle. */
+type StreamState = 'idle' | 'streaming' | 'error'
 
 export interface SessionStatus {
   streamState: StreamState
@@ -8,6 +14,16 @@ export interface SessionStatus {
 }
 
 export type SessionStatuses = ReturnType<typeof createSessionStatuses>
+
+/** Undefined while nobody knows, as the session is being loaded. */
+function toStreamState(snapshot: SessionSnapshot): StreamState | undefined {
+  const status = getTurnStatus(snapshot)
+  if (status === 'working' || status === 'outlived') return 'streaming'
+  if (status !== 'loading') return 'idle'
+  if (!snapshot.sessionLoadError) return undefined
+  // With the backend gone nothing can be loaded, and the chats are as they were.
+  return hasBackendStopped() ? 'idle' : 'error'
+}
 
 /** What the sessions of this window are doing, and which of them did something unseen. */
 export function createSessionStatuses() {
@@ -20,6 +36,16 @@ export function createSessionStatuses() {
       store.set({ [sessionId]: { ...status, hasUnreadActivity } })
   }
 
+  function take(sessionId: string, snapshot?: SessionSnapshot) {
+    const streamState = snapshot && toStreamState(snapshot)
+    const before = store.get()[sessionId]
+    if (!streamState || before?.streamState === streamState) return
+    const hasAnswered = before?.streamState === 'streaming' && streamState === 'idle'
+    const hasUnreadActivity =
+      (hasAnswered && sessionId !== openId) || (before?.hasUnreadActivity ?? false)
+    store.set({ [sessionId]: { streamState, hasUnreadActivity } })
+  }
+
   return {
     ...store,
 
@@ -29,15 +55,17 @@ export function createSessionStatuses() {
       if (sessionId) setUnread(sessionId, false)
     },
 
-    follow: () =>
-      onAppEvent(AppEvents.SESSION_STATUS_UPDATE, ({ sessionId, streamState }) => {
-        const before = store.get()[sessionId]
-        const hasAnswered = before?.streamState === 'streaming' && streamState === 'idle'
-        const hasUnreadActivity = before?.hasUnreadActivity ?? false
-        if (before?.streamState !== streamState)
-          store.set({ [sessionId]: { streamState, hasUnreadActivity } })
-        if (hasAnswered && sessionId !== openId) setUnread(sessionId, true)
-      }),
+    /** Follows all chats, on screen or not, until the answered function is called. */
+    follow(): () => void {
+      const takeAll = () => {
+        for (const id of chatStoreGlobal.listSessionIds()) take(id, chatStoreReader.getSnapshot(id))
+      }
+      takeAll()
+      const stops = [chatStoreGlobal.subscribeAll(take), windowBackend.subscribe(takeAll)]
+      return () => {
+        for (const stop of stops) stop()
+      }
+    },
   }
 }
 
