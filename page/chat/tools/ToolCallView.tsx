@@ -1,6 +1,7 @@
 import { useIntl } from 'react-intl'
 import type { ToolRequest, ToolResponse } from '../../core/chat/messages'
 import type { SessionNotification } from '../../core/chat/snapshot'
+import { useSetting } from '../../core/useSetting'
 import { getBuiltinExtensionName } from '../../ui/extensionNames'
 import { ToolHeader } from './header/ToolHeader'
 import { toolCallWithResponseMessages as messages } from './messages'
@@ -9,7 +10,6 @@ import { ExpandableSection } from './sections/ExpandableSection'
 import { ToolCallBody } from './ToolCallBody'
 import { getToolStatus, getUserVisibleResults } from './toolCallState'
 import { splitToolName } from './toolNames'
-import { useResponseStyle } from './useResponseStyle'
 
 interface Props {
   toolCall: ToolRequest['toolCall']['value']
@@ -23,7 +23,7 @@ interface Props {
 export function ToolCallView(props: Props) {
   const { toolCall, toolResponse, notifications, isStreamingMessage } = props
   const intl = useIntl()
-  const isDetailed = useResponseStyle() !== 'concise'
+  const isDetailed = useSetting('responseStyle') === 'detailed'
   const status = getToolStatus(toolResponse, isStreamingMessage)
   const report = readToolReport(notifications)
   const isWorking = status === 'loading'

@@ -51,8 +51,14 @@ const colabSync = z.object({ me: text, conversations: listOf(colabConversation) 
 
 export type ColabSync = z.output<typeof colabSync>
 
+let askedAt = Number.NEGATIVE_INFINITY
+
+/** How long ago anybody in this window asked for the project groups, in milliseconds. */
+export const getAgeOfSync = () => performance.now() - askedAt
+
 /** The user's project groups in the platform's order. Whoever asks, new messages are heard. */
 export async function syncConversations(): Promise<ColabSync> {
+  askedAt = performance.now()
   const { me, conversations } = colabSync.parse((await callAqoTool('im_sync')) ?? {})
   const sync = { me, conversations: conversations.filter(({ id }) => id) }
   void newsSound.listen(sync)

@@ -1,27 +1,15 @@
-import { useEffect, useState } from 'react'
-import type { AqoSessionEvent, AqoStatus } from '../../../bridge/records/aqo'
+import type { AqoStatus } from '../../../bridge/records/aqo'
+import { createFollowed } from '../followed'
+import { useStore } from '../store'
+import { followAqoSession } from './followAqoSession'
+
+const aqoStatus = createFollowed<AqoStatus>((show) =>
+  followAqoSession(
+    () => hostBridge.aqoGetStatus(),
+    (event) => (event.type === 'status' ? event.status : undefined),
+    show,
+  ),
+)
 
 /** The user's sign-in at the Aqo platform; null until it is known. */
-export function useAqoStatus(): AqoStatus | null {
-  const [status, setStatus] = useState<AqoStatus | null>(null)
-  useEffect(() => {
-    const answer = new AbortController()
-    function follow(event: AqoSessionEvent) {
-      if (event.type !== 'status') return
-      answer.abort()
-      setStatus(event.status)
-    }
-    hostBridge.onAqoSessionEvent(follow)
-    hostBridge.aqoGetStatus().then(
-      (current) => {
-        if (!answer.signal.aborted) setStatus(current)
-      },
-      (error) => console.error('The AQO sign-in could not be read:', error),
-    )
-    return () => {
-      answer.abort()
-      hostBridge.offAqoSessionEvent(follow)
-    }
-  }, [])
-  return status
-}
+export const useAqoStatus = (): AqoStatus | null => useStore(aqoStatus) ?? null

@@ -1,6 +1,5 @@
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react'
 import { subscribeAcpConnected } from '../acp/connection'
-import { hasBackend } from '../acp/hasBackend'
 import { getServerCapabilities } from '../session/serverCapabilities'
 
 interface Features {
@@ -12,14 +11,12 @@ interface Features {
 const FeaturesContext = createContext<Features | null>(null)
 
 async function readFeatures(): Promise<Features> {
-  const none = { localInference: false, isLoading: false }
   try {
-    if (!(await hasBackend())) return none
     const { localInference } = await getServerCapabilities()
     return { localInference, isLoading: false }
   } catch (error) {
     console.warn('[FeaturesContext] Failed to fetch features:', error)
-    return none
+    return { localInference: false, isLoading: false }
   }
 }
 

@@ -1,5 +1,4 @@
 import type { IntlShape } from 'react-intl'
-import { hasBackend } from '../../core/acp/hasBackend'
 import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { getErrorMessage } from '../../core/errors'
 import type { ModelSelection } from '../../core/providers/modelSelection'
@@ -54,7 +53,6 @@ export function createModelStore({ formatMessage }: Pick<IntlShape, 'formatMessa
   async function refreshCurrentModelAndProvider(): Promise<void> {
     const reading = ++newest
     try {
-      if (!(await hasBackend())) return
       const { model, provider } = await getCurrentModelAndProvider()
       // A choice that was made meanwhile is newer than what the backend answered.
       if (reading === newest) setCurrent(provider, model)

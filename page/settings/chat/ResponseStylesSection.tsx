@@ -1,6 +1,5 @@
 import { useIntl } from 'react-intl'
 import type { AppSettings } from '../../../bridge/settings'
-import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import { useSetting } from '../../core/useSetting'
 import { RadioRow } from '../../ui/RadioRow'
 import { useChoice } from '../useChoice'
@@ -11,13 +10,7 @@ const styles = [
   { key: 'concise', label: messages.conciseLabel, description: messages.conciseDescription },
 ] as const
 
-async function store(style: AppSettings['responseStyle']) {
-  try {
-    await hostBridge.setSetting('responseStyle', style)
-  } finally {
-    dispatchAppEvent(AppEvents.RESPONSE_STYLE_CHANGED)
-  }
-}
+const store = (style: AppSettings['responseStyle']) => hostBridge.setSetting('responseStyle', style)
 
 /** How much of the agent's work its replies show. */
 export function ResponseStylesSection() {

@@ -24,7 +24,7 @@ export function AqoNotificationBell({ startsOpen = false }: Props) {
 function SignedInBell({ server, startsOpen }: { server: string; startsOpen: boolean }) {
   const { formatMessage } = useIntl()
   const [open, setOpen] = useState(startsOpen)
-  const unread = useAqoUnread(true)
+  const unread = useAqoUnread()
   const list = useAqoNotifications(open)
   const { reload } = list
   const title = formatMessage(messages.title)

@@ -1,10 +1,11 @@
 import { useEffect } from 'react'
-import { syncConversations } from '../../core/aqo/conversations'
+import { getAgeOfSync, syncConversations } from '../../core/aqo/conversations'
 import { newsSound } from '../../core/aqo/newsSound'
 import { useAqoStatus } from '../../core/aqo/useAqoStatus'
 import { repeat } from '../../core/repeat'
 
-const pollMs = 15_000
+/** A little longer than the lists wait that ask for the same. */
+const pollMs = 17_000
 
 /** Asks for new messages of the team chat while nobody else does, so that they are heard. */
 export function ColabSoundNotifier() {
@@ -13,6 +14,8 @@ export function ColabSoundNotifier() {
     if (!isSignedIn) return
     newsSound.reset()
     return repeat(async () => {
+      const age = getAgeOfSync()
+      if (age < pollMs) return pollMs - age
       await syncConversations().catch(() => {})
       return pollMs
     })
