@@ -33,6 +33,8 @@ test.each([
   { stored: { theme: 'aura' }, systemDark: true, scheme: 'light' },
   { stored: { theme: 'light', use_system_theme: 'true' }, systemDark: true, scheme: 'dark' },
   { stored: { theme: 'dark', use_system_theme: 'false' }, systemDark: false, scheme: 'dark' },
+  { stored: { 'qem.theme': 'aura', theme: 'light' }, systemDark: false, scheme: 'dark' },
+  { stored: { 'qem.theme': 'light' }, systemDark: true, scheme: 'light' },
 ])('storage $stored with a dark system $systemDark paints $scheme', (row) => {
   prepare(row.stored, row.systemDark)
   runEarlyTheme()

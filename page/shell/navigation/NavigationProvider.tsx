@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react'
 import { useHostEvent } from '../../core/useHostEvent'
+import { remember } from '../../ui/remember'
 
 const NAV_WIDTH = 240
 export const MIN_NAV_WIDTH = 160
@@ -32,8 +33,8 @@ export function NavigationProvider({ children }: { children: ReactNode }) {
   const [isNavExpanded, setIsNavExpanded] = useState(startsExpanded)
   const [navWidth, setWidth] = useState(readWidth)
 
-  useEffect(() => localStorage.setItem(stored.expanded, String(isNavExpanded)), [isNavExpanded])
-  useEffect(() => localStorage.setItem(stored.width, String(navWidth)), [navWidth])
+  useEffect(() => remember(stored.expanded, String(isNavExpanded)), [isNavExpanded])
+  useEffect(() => remember(stored.width, String(navWidth)), [navWidth])
 
   useHostEvent('toggle-navigation', () => setIsNavExpanded((expanded) => !expanded))
 

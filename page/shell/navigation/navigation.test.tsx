@@ -45,6 +45,17 @@ test('the sidebar keeps its width and state, within its bounds', () => {
   expect(openWindow(1000).current).toMatchObject({ isNavExpanded: false, navWidth: 160 })
 })
 
+test('a full storage takes nothing from the window but its memory', () => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  const setItem = () => {
+    throw new DOMException('Full', 'QuotaExceededError')
+  }
+  vi.stubGlobal('localStorage', { getItem: () => null, setItem, clear() {} })
+  const navigation = openWindow(1000)
+  act(() => navigation.current.setNavWidth(300))
+  expect(navigation.current.navWidth).toBe(300)
+})
+
 test('a window that gets narrow closes the sidebar once, and never opens it', () => {
   const navigation = openWindow(650)
   expect(navigation.current.isNavExpanded).toBe(false)

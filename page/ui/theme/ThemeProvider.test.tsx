@@ -1,7 +1,9 @@
 import { act, cleanup, render } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { HostEventListener } from '../../../bridge/events'
+import { applyThemeTokens } from './applyThemeTokens'
 import { type ThemePreference, ThemeProvider, useTheme } from './ThemeProvider'
+import { themeTokens } from './tokens'
 
 const root = document.documentElement
 let settings: Record<string, unknown>
@@ -63,6 +65,16 @@ test.each([
     expect(root.style.colorScheme).toBe(variant)
   },
 )
+
+test('the next window begins with the chosen theme, before the settings answer', async () => {
+  await open({ theme: 'aura', useSystemTheme: false })
+  applyThemeTokens()
+  const background = () => root.style.getPropertyValue('--color-background-primary')
+  expect(background()).toBe(themeTokens.aura.tokens['--color-background-primary'])
+  await act(async () => choose('system'))
+  applyThemeTokens()
+  expect(background()).toBe(themeTokens.light.tokens['--color-background-primary'])
+})
 
 test('choosing the system keeps the stored theme, tells the other windows and follows live', async () => {
   await open({ theme: 'aura', useSystemTheme: false }, true)

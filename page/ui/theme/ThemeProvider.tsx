@@ -10,7 +10,7 @@ import {
 } from 'react'
 import type { HostEventListener } from '../../../bridge/events'
 import type { ThemeId } from '../../../bridge/settings'
-import { applyThemeTokens } from './applyThemeTokens'
+import { applyThemeTokens, rememberTheme } from './applyThemeTokens'
 import { getMcpHostStyles, type McpHostStyles } from './mcpHostStyles'
 import { onSystemSchemeChange, systemPrefersDark } from './systemScheme'
 import { knownTheme, type ThemeVariant, themeTokens } from './tokens'
@@ -92,7 +92,9 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   }, [])
 
   useEffect(() => {
-    if (preference) applyToDocument(resolvedThemeId)
+    if (!preference) return
+    applyToDocument(resolvedThemeId)
+    rememberTheme(preference === 'system' ? undefined : preference)
   }, [preference, resolvedThemeId])
 
   const setUserThemePreference = useCallback(async (next: ThemePreference) => {

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { remember } from '../../ui/remember'
 
 const storageKey = 'sessions_include_acp'
 
@@ -8,7 +9,7 @@ export function useIncludeAcp(): [boolean, (includeAcp: boolean) => void] {
   return [
     includeAcp,
     (value) => {
-      localStorage.setItem(storageKey, String(value))
+      remember(storageKey, String(value))
       setIncludeAcp(value)
     },
   ]

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { useAqoStatus } from '../../../core/aqo/useAqoStatus'
 import { readDefaultModel } from '../../../core/providers/models'
 import { useSetting } from '../../../core/useSetting'
+import { remember } from '../../../ui/remember'
 
 const dismissedKey = 'qem.onboarding.dismissed'
 
@@ -29,7 +30,7 @@ export function useOnboarding() {
   const isKnown = hasModel !== undefined && isWatching !== undefined
   const isComplete = hasModel === true && isWatching === true
   useEffect(() => {
-    if (isComplete) localStorage.setItem(dismissedKey, '1')
+    if (isComplete) remember(dismissedKey, '1')
   }, [isComplete])
 
   return {
@@ -38,7 +39,7 @@ export function useOnboarding() {
     hasAccount: isSignedInToAqo || isSignedInToHox,
     isWatching: isWatching === true,
     dismiss() {
-      localStorage.setItem(dismissedKey, '1')
+      remember(dismissedKey, '1')
       setIsDismissed(true)
     },
   }
