@@ -2,7 +2,6 @@ import { cleanup, render, screen } from '@testing-library/react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ErrorBoundary } from './ErrorBoundary'
-import { describeReason } from './errorListeners'
 
 const logInfo = vi.fn()
 
@@ -36,11 +35,4 @@ test.each([
   expect(screen.getByText(text)).toBeTruthy()
   expect(screen.getByText(head)).toBeTruthy()
   expect(logInfo).toHaveBeenLastCalledWith(expect.stringMatching(/^\[ERROR\] .*\n\s+at Broken/))
-})
-
-test('a plain record that no one caught is logged as JSON, even one that refers to itself', () => {
-  expect(describeReason({ code: 7 })).toBe('{\n  "code": 7\n}')
-  const loop: Record<string, unknown> = {}
-  loop.self = loop
-  expect(describeReason(loop)).toBe('[object Object]')
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { showHiddenCharacters } from './showHiddenCharacters'
+import { showHiddenCharacters, showHiddenInLine } from './showHiddenCharacters'
 
 test.each([
   ['ls\r\n\tcat é 文 ❤️', 'ls\r\n\tcat é 文 ❤️'],
@@ -8,4 +8,8 @@ test.each([
   ['a\u200Bb\u2028c\u3164\u{E0041}', 'a[U+200B]b[U+2028]c[U+3164][U+E0041]'],
 ])('%j reads %j', (text, shown) => {
   expect(showHiddenCharacters(text)).toBe(shown)
+})
+
+test('a second line can pass for no part of the first', () => {
+  expect(showHiddenInLine('npx\r\n\tsafe ❤️')).toBe('npx[U+000D][U+000A][U+0009]safe ❤️')
 })

@@ -4,9 +4,14 @@
  */
 const hidden = /(?!\r\n|\n|\t|\ufe0f)[\p{Cc}\p{Cf}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}]/gu
 
+function nameCharacter(character: string) {
+  const code = character.codePointAt(0)?.toString(16).toUpperCase().padStart(4, '0')
+  return `[U+${code}]`
+}
+
 /** The text with each such character named, for whoever is to decide about the text. */
-export const showHiddenCharacters = (text: string): string =>
-  text.replace(hidden, (character) => {
-    const code = character.codePointAt(0)?.toString(16).toUpperCase().padStart(4, '0')
-    return `[U+${code}]`
-  })
+export const showHiddenCharacters = (text: string): string => text.replace(hidden, nameCharacter)
+
+/** The same for a name or a command within a sentence, where a line break would pass for a blank. */
+export const showHiddenInLine = (text: string): string =>
+  showHiddenCharacters(text).replace(/[\r\n\t]/g, nameCharacter)

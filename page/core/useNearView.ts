@@ -22,8 +22,9 @@ export function useNearView(ref: RefObject<Element | null>): boolean {
     const element = ref.current
     if (!element) return
     const observer = new IntersectionObserver(
-      ([entry]) => {
-        const isNear = !!entry?.isIntersecting || element.contains(document.activeElement)
+      (entries) => {
+        // A busy page hears of several changes at once, the newest last.
+        const isNear = !!entries.at(-1)?.isIntersecting || element.contains(document.activeElement)
         // Scrolling goes first: it takes a while until the element is in sight.
         startTransition(() => setIsNear(isNear))
       },

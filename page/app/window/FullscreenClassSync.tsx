@@ -12,7 +12,8 @@ export function FullscreenClassSync() {
   }, [])
   useEffect(() => {
     function onKeyDown(event: KeyboardEvent) {
-      if (event.key === 'Escape' && !event.defaultPrevented) void hostBridge.exitFullscreen()
+      if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing) return
+      void hostBridge.exitFullscreen()
     }
     // On the window, so that whatever is open within the document can take the key first.
     window.addEventListener('keydown', onKeyDown)

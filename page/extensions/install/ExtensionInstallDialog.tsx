@@ -9,7 +9,7 @@ import {
   getExtensionDeeplinkUrl,
   parseExtensionDeeplinkCommand,
 } from '../../core/extensions/installLink'
-import { toVisibleText } from '../../core/visibleText'
+import { showHiddenInLine } from '../../core/showHiddenCharacters'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { Button } from '../../ui/Button'
 import { cn } from '../../ui/cn'
@@ -103,9 +103,9 @@ export function ExtensionInstallDialog({ link, trust, onClose }: Props) {
 
 function InstallMessage({ link, trust }: Pick<Props, 'link' | 'trust'>) {
   const { formatMessage } = useIntl()
-  const name = toVisibleText(extensionNameFromUrl(link))
+  const name = showHiddenInLine(extensionNameFromUrl(link))
   const command =
-    toVisibleText(parseExtensionDeeplinkCommand(link)) || formatMessage(messages.unknownCommand)
+    showHiddenInLine(parseExtensionDeeplinkCommand(link)) || formatMessage(messages.unknownCommand)
   if (trust === 'trusted') return formatMessage(messages.trustedMessage, { name, command })
   if (trust === 'blocked') return formatMessage(messages.blockedMessage, { name, command })
   const securityMessage = formatMessage(messages.untrustedSecurityMessage)

@@ -4,8 +4,8 @@ import { getErrorMessage } from '../../core/errors'
 import { checkExtensionTrust, type ExtensionTrust } from '../../core/extensions/allowedExtensions'
 import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
 import { extensionNameFromUrl } from '../../core/extensions/installLink'
+import { showHiddenInLine } from '../../core/showHiddenCharacters'
 import { useHostEvent } from '../../core/useHostEvent'
-import { toVisibleText } from '../../core/visibleText'
 import { ToastService } from '../../ui/toasts/ToastService'
 import { useNamesake } from '../useNamesake'
 import { ExtensionInstallDialog } from './ExtensionInstallDialog'
@@ -40,7 +40,7 @@ export function ExtensionInstallModal() {
       if (installed) return tellInstalled(installed)
       const trust = await checkExtensionTrust(link)
       setRequest({ link, trust })
-      hostBridge.logInfo(`Extension modal opened: ${trust} for ${toVisibleText(name)}`)
+      hostBridge.logInfo(`Extension modal opened: ${trust} for ${showHiddenInLine(name)}`)
     } catch (error) {
       console.error('Error processing extension request:', error)
       ToastService.getInstance().handleError('Failed to add extension', getErrorMessage(error))

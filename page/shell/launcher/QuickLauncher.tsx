@@ -38,7 +38,10 @@ export function QuickLauncher() {
         placeholder={placeholder}
         aria-label={placeholder}
         onChange={(event) => setText(event.target.value)}
-        onKeyDown={({ key }: KeyboardEvent) => key === 'Escape' && hostBridge.closeWindow()}
+        onKeyDown={({ key, nativeEvent }: KeyboardEvent) => {
+          // While an input method composes, the key only drops its suggestion.
+          if (key === 'Escape' && !nativeEvent.isComposing) hostBridge.closeWindow()
+        }}
         className="size-full bg-transparent px-6 text-text-primary text-xl outline-none placeholder:text-text-quiet"
       />
     </form>

@@ -1,6 +1,7 @@
 import { Dialog } from 'radix-ui'
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { changeSetting } from '../../core/changeSetting'
 import { Button } from '../../ui/Button'
 import { Card } from '../../ui/Card'
 import { zIndexLayers } from '../../ui/zIndexLayers'
@@ -33,9 +34,9 @@ export function AnnouncementModal({
 
   async function dismiss() {
     setUnseen([])
-    const seen = await hostBridge.getSetting('seenAnnouncementIds')
-    const ids = new Set([...seen, ...unseen.map(({ id }) => id)])
-    await hostBridge.setSetting('seenAnnouncementIds', [...ids])
+    await changeSetting('seenAnnouncementIds', (seen) => [
+      ...new Set([...seen, ...unseen.map(({ id }) => id)]),
+    ])
   }
 
   const [first, ...more] = unseen

@@ -8,15 +8,13 @@ const extensionsList: { name: string; enabled: boolean }[] = []
 vi.mock('../../core/config/ConfigProvider', () => ({ useConfig: () => ({ extensionsList }) }))
 afterEach(cleanup)
 
-test.each([
-  [true, true],
-  [false, false],
-])('with apps %s and the user signed in %s', async (hasApps, loggedIn) => {
-  extensionsList.splice(0, 1, { name: 'apps', enabled: hasApps })
+const signInRow = () => screen.queryByTestId('tools-hub-aqo-cta')
+
+function show(aqoGetStatus: () => Promise<object>) {
   vi.stubGlobal('hostBridge', {
     onAqoSessionEvent: () => {},
     offAqoSessionEvent: () => {},
-    aqoGetStatus: async () => ({ loggedIn }),
+    aqoGetStatus,
   })
   render(
     <IntlProvider locale="en">
@@ -25,9 +23,20 @@ test.each([
       </MemoryRouter>
     </IntlProvider>,
   )
-  // Until the status is known, the row is there.
-  expect(screen.queryByTestId('tools-hub-aqo-cta')).not.toBeNull()
-  await waitFor(() => expect(screen.queryByTestId('tools-hub-aqo-cta') === null).toBe(loggedIn))
+}
+
+test('until it is known whether the user is signed in, the way to sign in is there', () => {
+  show(() => new Promise(() => {}))
+  expect(signInRow()).not.toBeNull()
+})
+
+test.each([
+  [true, true],
+  [false, false],
+])('with apps %s and the user signed in %s', async (hasApps, loggedIn) => {
+  extensionsList.splice(0, 1, { name: 'apps', enabled: hasApps })
+  show(async () => ({ loggedIn }))
+  await waitFor(() => expect(signInRow() === null).toBe(loggedIn))
   const entries = screen.getAllByRole('button').map(({ textContent }) => textContent)
   expect(entries.filter(Boolean)).toEqual([
     'Skills',
