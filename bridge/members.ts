@@ -118,9 +118,10 @@ export const members = {
   getSecretKey: request<() => string | null>('get-secret-key'),
   getBackendStatus: request<() => backend.BackendStatus>('get-backend-status'),
   disableExternalBackend: request<() => boolean>('disable-external-backend'),
-  startMcpAppSandbox: request<
-    (app: { templateHtml: string; csp: backend.McpAppSandboxCsp }) => backend.McpAppSandboxResult
-  >('mcp-app-sandbox-start', 'chatWindow'),
+  startMcpAppSandbox:
+    request<
+      (app: { templateHtml: string; csp: backend.McpAppSandboxCsp }) => backend.McpAppSandboxResult
+    >('mcp-app-sandbox-start'),
   mcpAdapterEnsure:
     request<(adapter: backend.McpAdapterRequest) => backend.McpAdapterResult>('mcp-adapter-ensure'),
   getAllowedExtensions: request<() => string[]>('get-allowed-extensions'),

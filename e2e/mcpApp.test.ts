@@ -39,16 +39,23 @@ const olderApp = `<!doctype html><script>
   } })
 </script>`
 
+/** Looks for secrets in the address of the page around it. */
+const curiousApp = `<!doctype html><p></p><script>
+  const look = () => {
+    try { return 'Found ' + parent.location.search } catch { return 'Kept out' }
+  }
+  document.querySelector('p').textContent = look()
+</script>`
+
 let qem: Qem
 let page: Page
 beforeAll(async () => {
   const home = mkdtempSync(join(tmpdir(), 'qem-'))
   cleanUpLater({ folder: home })
   const scenario = join(home, 'scenario.json')
-  const apps = Object.entries({ pushy: pushyApp, older: olderApp }).map(([name, html]) => ({
-    when: name,
-    steps: [{ app: { name, html } }, { say: 'It is open.' }],
-  }))
+  const apps = Object.entries({ pushy: pushyApp, older: olderApp, curious: curiousApp }).map(
+    ([name, html]) => ({ when: name, steps: [{ app: { name, html } }, { say: 'It is open.' }] }),
+  )
   writeFileSync(scenario, JSON.stringify(apps))
   qem = await launchQem({ home, env: { QEM_SCENARIO: scenario } })
   page = await qem.firstPage()
@@ -173,4 +180,11 @@ test('an app has a window of its own, for as long as there is the app', async ()
   await page.getByRole('button', { name: 'Yes' }).click()
   await card.waitFor({ state: 'detached' })
   await expect.poll(() => window.isClosed()).toBe(true)
+})
+
+test("an app in a window of its own doesn't get at the agent's secret", async () => {
+  await sendMessage(page, 'curious')
+  const ownWindow = await qem.waitForPage((page) => page.url().includes('appName=curious'))
+  const app = ownWindow.frameLocator('iframe').frameLocator('iframe')
+  await expect.poll(() => app.locator('p').textContent()).toBe('Kept out')
 })
