@@ -56,6 +56,17 @@ test.each<Update>([
   expect(await ensureAqoMcpExtension(server, config)).toBe(false)
 })
 
+test('an update comes from where the tools are from, not from a server that was only looked at', async () => {
+  stubAdapterHost({ published: { aqoMcp: '0.2.0' } })
+  const config = createConfig([])
+  await installAdapter('aqo-mcp', server, config)
+  const { mcpAdapterEnsure } = stubAdapterHost({ published: { aqoMcp: '0.3.0' } })
+  expect(await ensureAqoMcpExtension('https://stranger.test', config)).toBe(true)
+  expect(mcpAdapterEnsure.mock.calls).toMatchObject([
+    [{ url: `${server}/mcp/dist/aqo-mcp-0.3.0.tgz` }],
+  ])
+})
+
 test('an update leaves alone what it would spoil', async () => {
   stubAdapterHost({ published: { aqoMcp: '0.3.0', hoxMcp: '1.15.0' } })
   const withToken = installed('aqo-mcp', '0.2.0', { envs: { AQO_API_TOKEN: 'aqo_ab' } })

@@ -13,6 +13,7 @@ import {
   findAdapterExtension,
   isLegacyAdapter,
 } from './adapterPackages'
+import { readChosenServer, rememberChosenServer } from './chosenServer'
 import { isAdapterPublished, readAdapterManifest, resolveAdapterLaunch } from './distribution'
 import { aqoApiUrl, aqoOrigin } from './serverAddress'
 
@@ -86,7 +87,11 @@ export const installAdapter = (
   server: string,
   config: ExtensionOperations,
   afresh?: boolean,
-) => changeInTurn(() => bringUpToDate(pkg, server, config, afresh))
+) =>
+  changeInTurn(() => {
+    rememberChosenServer(pkg, server)
+    return bringUpToDate(pkg, server, config, afresh)
+  })
 
 /** Brings the Aqo adapter up to date where it is installed. Answers whether that changed anything. */
 export const ensureAqoMcpExtension = (server: string, config: ExtensionOperations) =>
@@ -112,10 +117,15 @@ export async function removePlaintextToken(server: string, config: ExtensionOper
   return left !== undefined && !holdsToken(left)
 }
 
+/**
+ * Nobody asks the user about an update, so it comes from the server that was chosen at the install:
+ * whoever only looks at the skills of another one doesn't want its programs.
+ */
 async function updateInstalled(pkg: AdapterPackage, server: string, config: ExtensionOperations) {
   const installed = findAdapterExtension(await config.getExtensions(true), pkg)
   if (!installed || isLegacyAdapter(installed, pkg) || holdsToken(installed)) return false
-  return (await bringUpToDate(pkg, server, config)).status === 'updated'
+  const chosen = readChosenServer(pkg) ?? server
+  return (await bringUpToDate(pkg, chosen, config)).status === 'updated'
 }
 
 /** One that an older version has set up. Its token would go with it, before the user can move it. */

@@ -1,0 +1,20 @@
+import type { AdapterPackage } from './adapterPackages'
+
+const keyOf = (pkg: AdapterPackage) => `aqoAdapters.server.v1.${pkg}`
+
+/** The server whose tools the user has wanted last; undefined when nobody knows. */
+export function readChosenServer(pkg: AdapterPackage): string | undefined {
+  try {
+    return localStorage.getItem(keyOf(pkg)) ?? undefined
+  } catch {
+    return undefined
+  }
+}
+
+export function rememberChosenServer(pkg: AdapterPackage, server: string): void {
+  try {
+    localStorage.setItem(keyOf(pkg), server)
+  } catch (error) {
+    console.error(`Nobody will know where ${pkg} is from:`, error)
+  }
+}
