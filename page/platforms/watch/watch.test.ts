@@ -140,7 +140,9 @@ test('the next user gets a session of their own', async () => {
 })
 
 test('an older session loses the tools that strangers could harm the user with', async () => {
-  const extensions = [shell, toWireExtensionConfig(installed('aqo-mcp', '0.1.0'))]
+  // By this one the agent could get the shell back.
+  const manager = { type: 'platform', name: 'extensionmanager', description: '' }
+  const extensions = [shell, toWireExtensionConfig(installed('aqo-mcp', '0.1.0')), manager]
   sessions.push({ id: 'old', title: 'QEM 值守 1', messageCount: 2, extensions })
   Object.assign(profile, { sessionId: 'older', recipeId: 'aqo-watch-l2' })
   backend.received.length = 0
@@ -151,6 +153,7 @@ test('an older session loses the tools that strangers could harm the user with',
   expect(backend.paramsOf(wire('session/extensions/remove'))).toMatchObject([
     { extensionKey: '0' },
     { extensionKey: '1' },
+    { extensionKey: '2' },
   ])
   expect(backend.paramsOf(wire('session/extensions/add'))).toMatchObject([{ extension: tools }])
   expect(told).toEqual([reminder])

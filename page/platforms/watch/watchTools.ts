@@ -21,16 +21,18 @@ const startsSame = (extension: ExtensionConfig, tools: AdapterExtension) =>
 
 /**
  * Leaves an older session with the installed tools alone: their last version may be gone, and with
- * any others, such as a shell, strangers could do harm. What is part of the agent itself stays.
+ * any others strangers could do harm, be it a shell or the means to get one. A part of the agent
+ * itself stays where the backend can't do without it.
  */
 export async function equipWatchSession(sessionId: string): Promise<boolean> {
   const tools = await findWatchTools()
   if (!tools) return false
   const extensions = await listSessionExtensions(sessionId)
-  const others = extensions.filter(
-    (extension) => extension.type !== 'platform' && !startsSame(extension, tools),
-  )
-  for (const { extensionKey } of others) await removeExtensionFromSession(sessionId, extensionKey)
+  const others = extensions.filter((extension) => !startsSame(extension, tools))
+  for (const { extensionKey, type } of others) {
+    const removal = removeExtensionFromSession(sessionId, extensionKey)
+    await (type === 'platform' ? removal.catch(() => {}) : removal)
+  }
   if (!extensions.some((extension) => startsSame(extension, tools)))
     await addExtensionToSession(sessionId, tools)
   return true
