@@ -1,9 +1,14 @@
-import { mkdirSync, symlinkSync } from 'node:fs'
+import { mkdirSync, symlinkSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { shell } from 'electron'
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
-import { openDirectoryInExplorer, revealLocalPath } from './openPaths'
+import { openDirectoryInExplorer, openLocalFile, revealLocalPath } from './openPaths'
+
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
 
 test('on macOS a folder that is an application is shown and never started', async () => {
   vi.stubGlobal('process', { ...process, platform: 'darwin' })
@@ -22,4 +27,27 @@ test('on macOS a folder that is an application is shown and never started', asyn
   expect(show).toHaveBeenCalledTimes(4)
   await revealLocalPath(folder)
   expect(open).toHaveBeenCalledWith(folder)
+})
+
+test('files that may be programs are shown and never started', async () => {
+  const open = vi.spyOn(shell, 'openPath').mockResolvedValue('')
+  const show = vi.spyOn(shell, 'showItemInFolder').mockReturnValue()
+  const folder = testFolder()
+  const log = join(folder, 'build.log')
+  const program = join(folder, 'report.command')
+  const link = join(folder, 'report.log')
+  writeFileSync(log, '')
+  writeFileSync(program, '')
+  symlinkSync(program, link)
+
+  for (const path of [program, link]) {
+    expect(await openLocalFile(path)).toEqual({ ok: true })
+    expect(await openDirectoryInExplorer(path)).toBe(true)
+  }
+  expect(open).not.toHaveBeenCalled()
+  expect(show).toHaveBeenCalledTimes(4)
+
+  expect(await openLocalFile(log)).toEqual({ ok: true })
+  expect(open).toHaveBeenCalledExactlyOnceWith(log)
+  expect(await openLocalFile(join(folder, 'gone.log'))).toEqual({ ok: false, error: 'not-found' })
 })

@@ -1,4 +1,4 @@
-import { access, realpath, stat } from 'node:fs/promises'
+import { realpath, stat } from 'node:fs/promises'
 import { extname } from 'node:path'
 import { shell } from 'electron'
 import type { OkOrError, SuccessOrError } from '../../bridge/records/files'
@@ -10,19 +10,20 @@ import { expandHomePath, isPath } from './homePath'
 export async function revealLocalPath(given: string): Promise<SuccessOrError> {
   if (!isPath(given)) return { success: false, error: 'Empty path' }
   const path = expandHomePath(given.trim())
-  const status = await stat(path).catch(() => undefined)
-  if (!status) return { success: false, error: 'not-found' }
-  const error = status.isDirectory() ? await openFolder(path) : showInFolder(path)
+  const exists = await stat(path).catch(() => undefined)
+  const error = exists ? await openFolder(path) : 'not-found'
   return error ? { success: false, error } : { success: true }
 }
 
+/** Pictures and what programs write. To open another kind of file may be to start a program. */
+const readable = /\.(png|jpe?g|gif|webp|bmp|heic|log|txt|out|err|md|csv|jsonl?)$/i
+
+/** Opens a file by the program for its kind. Where that could be the file itself, it is only shown. */
 export async function openLocalFile(path: string): Promise<OkOrError> {
   if (!isPath(path)) return { ok: false, error: 'Empty path' }
-  const exists = await access(path).then(
-    () => true,
-    () => false,
-  )
-  const error = exists ? await openBySystem(path) : 'not-found'
+  const real = await realpath(path).catch(() => undefined)
+  if (!real) return { ok: false, error: 'not-found' }
+  const error = readable.test(real) ? await openBySystem(path) : showInFolder(path)
   return error ? { ok: false, error } : { ok: true }
 }
 
@@ -33,12 +34,15 @@ export async function openDirectoryInExplorer(path: string): Promise<boolean> {
 }
 
 /**
- * Like the other ways to open something it answers the reason for a failure, or an empty text. On
- * macOS an application is a folder with an ending, and to open it is to start it.
+ * Like the other ways to open something it answers the reason for a failure, or an empty text. Files
+ * are shown, as to open one may be to start it. On macOS so is a folder with an ending: it can be an
+ * application.
  */
 async function openFolder(path: string): Promise<string> {
   const real = await realpath(path).catch(() => path)
-  return process.platform === 'darwin' && extname(real) ? showInFolder(path) : openBySystem(path)
+  const isFile = (await stat(real).catch(() => undefined))?.isDirectory() === false
+  const mayStart = isFile || (process.platform === 'darwin' && extname(real) !== '')
+  return mayStart ? showInFolder(path) : openBySystem(path)
 }
 
 function showInFolder(path: string): string {
