@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { composerOf } from './harness/chat'
+import { composerOf, openHome } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 import { cleanUpLater } from './harness/leftovers'
 
@@ -79,6 +79,23 @@ test('a first message waits for its chat, however often it is sent meanwhile', a
   await page.waitForTimeout(500)
   expect(await page.getByTestId('message-container').count()).toBe(2)
   expect(sessions()).toHaveLength(1)
-  await goTo('#/')
+  await openHome(page)
+  expect(await composer().inputValue()).toBe('')
+})
+
+test('whoever types on after Enter goes on in the chat that opens', async () => {
+  await openHome(page)
+  await composer().fill('Hello')
+  await page.keyboard.press('Enter')
+  const conversation = page.getByTestId('message-container').filter({ visible: true })
+  let typed = ''
+  for (let lettersInChat = 0; lettersInChat < 5; ) {
+    const letter = String.fromCharCode(97 + (typed.length % 26))
+    await page.keyboard.press(letter)
+    typed += letter
+    if (await conversation.count()) lettersInChat++
+  }
+  expect(await composer().inputValue()).toBe(typed)
+  await openHome(page)
   expect(await composer().inputValue()).toBe('')
 })

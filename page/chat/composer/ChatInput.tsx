@@ -25,8 +25,8 @@ import { useComposerVoice } from './voice/useComposerVoice'
 interface Props extends ChatDetails {
   /** None on the home screen, where the first message opens a session. */
   sessionId: string | null
-  /** Opens a session with the message. False when there is none. */
-  openChat?: (submission: ChatSubmission) => Promise<boolean>
+  /** Opens a session with the message, and tells which. */
+  openChat?: (submission: ChatSubmission) => Promise<string | undefined>
   /** A message has gone out at once. */
   onSent?: () => void
   /** The composer is on screen. */

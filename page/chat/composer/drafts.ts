@@ -31,5 +31,6 @@ export function moveDraft(from: string, to: string) {
 
 /** For text that has gone out: what has been typed since then stays. */
 export function clearDraft(chat: string, sent: string) {
-  if (getDraft(chat) === sent) setDraft(chat, '')
+  const draft = getDraft(chat)
+  if (draft.startsWith(sent)) setDraft(chat, draft.slice(sent.length))
 }

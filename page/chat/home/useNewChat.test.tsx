@@ -83,12 +83,12 @@ test('a chat that can not be opened is explained, and the next attempt counts', 
     throw new Error('No such folder')
   }
   const home = openHome()
-  expect(await act(() => home.current.newChat.open({ initialMessage }))).toBe(false)
+  expect(await act(() => home.current.newChat.open({ initialMessage }))).toBeUndefined()
   await screen.findByText("Couldn't start chat")
   expect(home.current.location.pathname).toBe('/')
   expect(home.current.newChat.isCreating).toBe(false)
 
   backend.answers['session/new'] = () => ({ sessionId: 's2' })
-  expect(await act(() => home.current.newChat.open({ initialMessage }))).toBe(true)
+  expect(await act(() => home.current.newChat.open({ initialMessage }))).toBe('s2')
   await waitFor(() => expect(home.current.location.search).toBe('?resumeSessionId=s2'))
 })

@@ -41,12 +41,12 @@ export function useNewChat() {
     return createRecipeSession(chosenDir ?? (await getNewChatWorkingDir()), extensions)
   }
 
-  /** False when there is no new chat, because it failed or another one is just being created. */
+  /** Tells which; none when it failed or another one is just being created. */
   async function open({
     initialMessage,
     ...options
-  }: Pick<ViewOptions, 'initialMessage' | 'startLiveVoice'>): Promise<boolean> {
-    if (creation.get().isRunning) return false
+  }: Pick<ViewOptions, 'initialMessage' | 'startLiveVoice'>): Promise<string | undefined> {
+    if (creation.get().isRunning) return undefined
     creation.set({ isRunning: true })
     try {
       const { id } = await openChat(createSession, { initialMessage })
@@ -55,12 +55,12 @@ export function useNewChat() {
       if (isHomeWanted())
         setView('pair', { ...options, disableAnimation: true, resumeSessionId: id })
       await untilHomeIsLeft()
-      return true
+      return id
     } catch (error) {
       console.error('Failed to create session:', error)
       const title = formatMessage(toastsMessages.startChatErrorTitle)
       showErrorToast({ title, msg: getUserFacingErrorText(error) })
-      return false
+      return undefined
     } finally {
       creation.set({ isRunning: false })
     }

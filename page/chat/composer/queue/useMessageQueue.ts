@@ -13,7 +13,7 @@ import { useStableCallback } from '../../../core/useStableCallback'
  */
 export function useMessageQueue(
   sessionId: string | null,
-  openChat?: (submission: ChatSubmission) => Promise<boolean>,
+  openChat?: (submission: ChatSubmission) => Promise<string | undefined>,
 ) {
   const queue = useChatQueue(sessionId)
   const open = useStableCallback(async (id: string) => {

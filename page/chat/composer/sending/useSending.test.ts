@@ -33,26 +33,26 @@ test('Enter empties the box, for the message is safe from then on', async () => 
 })
 
 test.each([
-  { isOpened: true, rest: '' },
-  { isOpened: false, rest: 'Hello' },
-])('a first message leaves the box with its chat: $isOpened', async ({ isOpened, rest }) => {
+  { opened: 'new', rest: '' },
+  { opened: undefined, rest: 'Hello' },
+])('a first message leaves the box with its chat: $opened', async ({ opened, rest }) => {
   setDraft(chat, 'Hello')
-  await open({ openChat: async () => isOpened })()
+  await open({ openChat: async () => opened })()
   expect(getDraft(chat)).toBe(rest)
   expect(chatHistoryStore.getRecentMessages()).toEqual(rest ? [] : ['Hello'])
 })
 
-test('what is written while the first message finds its session stays', async () => {
-  let finish = (_isOpened: boolean) => {}
-  const opened = new Promise<boolean>((resolve) => {
+test('what is written while the first message finds its session goes along', async () => {
+  let finish = (_opened: string) => {}
+  const opened = new Promise<string>((resolve) => {
     finish = resolve
   })
   setDraft(chat, 'Hello')
   const sending = open({ openChat: () => opened })()
   setDraft(chat, 'Hello again')
-  finish(true)
+  finish('new')
   await sending
-  expect(getDraft(chat)).toBe('Hello again')
+  expect([getDraft(chat), getDraft('new')]).toEqual(['', ' again'])
 })
 
 test('only the dictation itself sends while it goes on', async () => {

@@ -6,14 +6,14 @@ import { sendMessage } from '../../../core/queue/sendMessage'
 import { useStableCallback } from '../../../core/useStableCallback'
 import { stopSpeechPlayback } from '../../voice/speech'
 import { clearAttachments, getAttachments, useAttachmentsPart } from '../attachments/attachments'
-import { clearDraft, getDraft } from '../drafts'
+import { clearDraft, getDraft, moveDraft } from '../drafts'
 import type { SendOptions, TextBoxControls } from '../textBox/textBoxControls'
 import { buildSubmission, isAnyLoading, listFilePaths } from './submission'
 
 interface Options {
   chat: string
-  /** On the home screen: opens a chat with the message. False when there is none. */
-  openChat?: (submission: ChatSubmission) => Promise<boolean>
+  /** On the home screen: opens a chat with the message, and tells which. */
+  openChat?: (submission: ChatSubmission) => Promise<string | undefined>
   isDictating: boolean
   /** The composer has been emptied. */
   onSent: (isOnItsWay: boolean) => void
@@ -40,14 +40,17 @@ export function useSending({
     const submission = buildSubmission(text, attachments)
     if (!submission.msg && submission.images.length === 0) return
 
-    let isOnItsWay = true
-    if (!openChat) isOnItsWay = sendMessage(chat, submission, text)
-    else if (await openChat(submission))
-      chatHistoryStore.addMessage(text.trim() ? text : listFilePaths(attachments).join(' '))
-    else return
+    const opened = openChat && (await openChat(submission))
+    if (openChat && !opened) return
+    const isOnItsWay = !!opened || sendMessage(chat, submission, text)
     if (isOnItsWay) stopSpeechPlayback()
     clearDraft(chat, text)
     clearAttachments(chat, attachments)
+    if (opened) {
+      chatHistoryStore.addMessage(text.trim() ? text : listFilePaths(attachments).join(' '))
+      // Whoever has typed on wants to go on in the chat.
+      moveDraft(chat, opened)
+    }
     onSent(isOnItsWay)
   })
   const sendOnceLoaded = useSendOnceLoaded(chat, send)

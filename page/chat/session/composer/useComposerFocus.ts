@@ -1,4 +1,4 @@
-import { type RefObject, useEffect } from 'react'
+import { type RefObject, useEffect, useLayoutEffect } from 'react'
 import { ChatState } from '../../../core/chat/messages'
 
 const delay = 100
@@ -24,6 +24,11 @@ export function useComposerFocus(
     isActive,
   }: { sessionId: string; chatState: ChatState; isActive: boolean },
 ) {
+  useLayoutEffect(() => {
+    // Whoever was typing in a text box that has gone goes on in this one.
+    if (isActive && document.activeElement === document.body && !isUserElsewhere())
+      inputRef.current?.focus()
+  }, [inputRef, isActive])
   useEffect(() => {
     if (!isActive || chatState === ChatState.LoadingConversation) return
     const timer = setTimeout(() => {
