@@ -4,6 +4,7 @@ import { AppEvents, onAppEvent } from '../chat/events'
 import { type ChatMessage, ChatState, joinMessageText } from '../chat/messages'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { chatQueueStore } from '../queue/chatQueueStore'
+import { keepSent } from '../queue/sentMessages'
 import { createTestBackend, stubBridge } from '../testBackend'
 import { sessionApi } from './sessionApi'
 import { toSessionRecord } from './sessionRecord'
@@ -122,6 +123,7 @@ test('a turn that waits for an approval is ended first, a busy one is left alone
 
 test('what can not be edited says why, and the session stays usable', async () => {
   talk('broken')
+  keepSent('broken', said('user', 'second', 20), { earlier: [] })
   await expect(change('broken', 'third')).rejects.toThrow(
     'Message with id third not found in current messages',
   )
@@ -130,6 +132,7 @@ test('what can not be edited says why, and the session stays usable', async () =
   }
   await expect(change('broken', 'second')).rejects.toThrow('Read only')
   expect(current('broken')?.chatState).toBe(ChatState.Idle)
+  expect(chatQueueStore.getSnapshot('broken').sent).toMatchObject([{ content: 'second' }])
   expect(texts('broken')).toHaveLength(4)
 })
 

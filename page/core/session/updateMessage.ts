@@ -75,17 +75,26 @@ export async function updateMessage(
   chatStore.setChatState(sessionId, ChatState.Thinking)
   const position = snapshot.messages.indexOf(edited)
   const earlier = snapshot.messages.slice(0, position)
+  const replaced = snapshot.messages.slice(position)
+  const { sent } = chatQueueStore.getSnapshot(sessionId)
   const message = createUserMessage(text, images)
-  keepSent(sessionId, message, { earlier, replaced: snapshot.messages.slice(position) })
+  keepSent(sessionId, message, { earlier, replaced })
   try {
     await truncateConversation(sessionId, edited.created)
     chatStore.setMessages(sessionId, [...earlier, message])
     // Stopped meanwhile.
     if (chatStoreReader.getSnapshot(sessionId)?.chatState !== ChatState.Thinking)
-      return takeBack(sessionId, message)
+      return void takeBack(sessionId, message)
     await submitMessage(sessionId, message, callbacks)
   } catch (error) {
     releaseSent(sessionId, message)
+    // What is still there hasn't been replaced, and the agent may not have it yet.
+    const shown = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
+    const kept = replaced.filter((one) => shown.includes(one)).map(({ id }) => id)
+    chatQueueStore.update(sessionId, (queue) => ({
+      ...queue,
+      sent: [...sent.filter(({ id }) => kept.includes(id)), ...queue.sent],
+    }))
     chatStore.setChatState(sessionId, ChatState.Idle)
     throw error
   }

@@ -1,4 +1,5 @@
 import { isAcpReconnecting } from '../../../core/acp/connection'
+import { hasBackendStopped } from '../../../core/acp/windowBackend'
 import type { ChatSubmission } from '../../../core/chat/chatSubmission'
 import { ChatState } from '../../../core/chat/messages'
 import { chatStoreReader } from '../../../core/chat/store'
@@ -21,7 +22,7 @@ export function findObstacle(sessionId: string, { isWelcome }: Occasion = {}): s
     const { chatState } = snapshot
     return chatState === ChatState.Idle ? ChatState.Streaming : chatState
   }
-  return isAcpReconnecting() ? 'reconnecting' : undefined
+  return isAcpReconnecting() || hasBackendStopped() ? 'reconnecting' : undefined
 }
 
 const inSilence = () => {}
