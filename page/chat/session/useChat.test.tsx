@@ -1,4 +1,4 @@
-import { act, cleanup, renderHook } from '@testing-library/react'
+import { act, cleanup, renderHook, screen } from '@testing-library/react'
 import type { ReactNode } from 'react'
 import { IntlProvider } from 'react-intl'
 import { MemoryRouter } from 'react-router'
@@ -10,6 +10,7 @@ import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { sessionApi } from '../../core/session/sessionApi'
 import { toSessionRecord } from '../../core/session/sessionRecord'
 import { stubBridge } from '../../core/testBackend'
+import { Toasts } from '../../ui/toasts/Toasts'
 import { prompts } from '../background/testConnection'
 import { useChat } from './useChat'
 import { useConversationActions } from './useConversationActions'
@@ -22,11 +23,14 @@ const texts = () => chatStoreReader.getSnapshot('s1')?.messages.map(joinMessageT
 function Wrapper({ children }: { children: ReactNode }) {
   return (
     <IntlProvider locale="en">
+      <Toasts />
       <MemoryRouter>{children}</MemoryRouter>
     </IntlProvider>
   )
 }
 const openChat = () => renderHook(() => useChat('s1', true), { wrapper: Wrapper }).result
+const openActions = () =>
+  renderHook(() => useConversationActions('s1', useChat('s1', true)), { wrapper: Wrapper })
 
 beforeEach(() => {
   chatStore.finishSessionLoad('s1', toSessionRecord({ sessionId: 's1', cwd: '/' }, {}))
@@ -53,8 +57,7 @@ test('a message that is sent again keeps its images, and the last one its place'
   const first = createUserMessage('First', [image])
   const last = createUserMessage('Last', [image])
   chatStore.setMessages('s1', [first, last])
-  const { current: chat } = openChat()
-  const { result } = renderHook(() => useConversationActions('s1', chat))
+  const { result } = openActions()
   const resend = async ({ id = '' }, text: string) => {
     act(() => result.current.onResend({ id, text, images: [image] }))
     await vi.waitFor(() => expect(prompts().at(-1)).toContain(text))
@@ -65,6 +68,16 @@ test('a message that is sent again keeps its images, and the last one its place'
   await resend(first, 'First')
   expect(texts()).toEqual(['First', 'Last', 'First'])
   expect(prompts()).toEqual(['Last [image]', 'First [image]'])
+})
+
+test('what can not be rewritten while the agent works is told', async () => {
+  const question = createUserMessage('Why?', [])
+  chatStore.setMessages('s1', [question])
+  const { result } = openActions()
+  act(() => void chatStore.startPromptAttempt('s1', 'running'))
+  act(() => result.current.onRegenerate({ id: question.id ?? '', text: 'Why?', images: [] }))
+  await screen.findByText('qem is working on it…')
+  expect(texts()).toEqual(['Why?'])
 })
 
 test('a conversation that can not be loaded again is in the way only while there is hope', () => {

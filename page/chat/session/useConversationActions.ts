@@ -1,13 +1,13 @@
 import { useMemo } from 'react'
+import { useIntl } from 'react-intl'
+import { isAcpReconnecting } from '../../core/acp/connection'
 import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
-import { chatStoreReader } from '../../core/chat/store'
-import { sendMessage } from '../../core/queue/sendMessage'
-import { startTurn } from '../../core/session/startTurn'
-import { followTurn } from '../../core/session/turnEnds'
+import { resendMessage, sendMessage } from '../../core/queue/sendMessage'
+import { showInfoToast } from '../../ui/toasts/showToast'
 import type { ConversationActions } from '../messages/conversationActions'
+import { loadingQemMessages } from '../status/messages'
 import type { useTurns } from '../turn/useTurns'
-
-const nothing = { msg: '', images: [] }
+import { baseChatMessages } from './messages'
 
 /** Whoever asks for an answer wants to see it, wherever the view was before. */
 const showEnd = () => dispatchAppEvent(AppEvents.SCROLL_CHAT_TO_BOTTOM)
@@ -17,6 +17,7 @@ export function useConversationActions(
   sessionId: string,
   { onMessageUpdate, submitElicitationResponse }: ReturnType<typeof useTurns>,
 ): ConversationActions {
+  const { formatMessage } = useIntl()
   return useMemo(
     () => ({
       onMessageUpdate(...message) {
@@ -27,18 +28,21 @@ export function useConversationActions(
       submitElicitationResponse,
       append: (text) => void sendMessage(sessionId, { msg: text, images: [] }),
       onResend({ id, text, images }) {
-        const last = chatStoreReader.getSnapshot(sessionId)?.messages.at(-1)
-        // The last message stands where it belongs already.
-        const isLast = last?.role === 'user' && last.id === id
-        const msg = text.trim()
-        if (isLast) startTurn(sessionId, nothing, followTurn(sessionId))
-        else if (msg || images.length > 0) sendMessage(sessionId, { msg, images })
+        resendMessage(sessionId, id, { msg: text, images })
         showEnd()
       },
       onRegenerate({ id, text, images }) {
-        if (id && onMessageUpdate(id, text, 'edit', images)) showEnd()
+        if (!id) return
+        if (onMessageUpdate(id, text, 'edit', images)) return showEnd()
+        const reason = isAcpReconnecting()
+          ? baseChatMessages.reconnecting
+          : loadingQemMessages.streaming
+        showInfoToast({
+          msg: formatMessage(reason),
+          toastOptions: { toastId: 'cannot-regenerate' },
+        })
       },
     }),
-    [sessionId, onMessageUpdate, submitElicitationResponse],
+    [sessionId, onMessageUpdate, submitElicitationResponse, formatMessage],
   )
 }

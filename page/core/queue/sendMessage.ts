@@ -4,7 +4,7 @@ import type { ChatSubmission } from '../chat/chatSubmission'
 import { markManualCompaction } from '../chat/compactionTracker'
 import { spokenSession } from '../chat/spokenSession'
 import { chatStoreReader } from '../chat/store'
-import { getTurnStatus } from '../chat/turnStatus'
+import { getTurnStatus, isTurnRunning } from '../chat/turnStatus'
 import { waitsForNetwork } from '../network/modelPlaces'
 import { sessionApi } from '../session/sessionApi'
 import { startTurn } from '../session/startTurn'
@@ -16,6 +16,7 @@ import { chooseStep } from './chooseStep'
 import { detectInterruption } from './detectInterruption'
 import { append, createQueuedMessage, putFirst, resume } from './queueChanges'
 import type { QueuedMessage } from './queueState'
+import { takeBack } from './sentMessages'
 
 export function readSituation(sessionId: string) {
   const snapshot = chatStoreReader.getSnapshot(sessionId)
@@ -50,6 +51,19 @@ export function sendMessage(sessionId: string, submission: ChatSubmission, typed
     sessionApi.stop(sessionId)
   } else chatQueueStore.update(sessionId, append(message))
   return false
+}
+
+/** Sends a message of the conversation once more, as soon as the agent is free. */
+export function resendMessage(sessionId: string, id: string, { msg, images }: ChatSubmission) {
+  const snapshot = chatStoreReader.getSnapshot(sessionId)
+  const last = snapshot?.messages.at(-1)
+  if (last?.role === 'user' && last.id === id) {
+    // It stands where it belongs already.
+    if (startTurn(sessionId, { msg: '', images: [] }, followTurn(sessionId))) return
+    // Without a connection nobody knows whether it has got lost, so a copy may be one too many.
+    if (!isTurnRunning(snapshot) && takeBack(sessionId, last, { isHeldBack: false })) return
+  }
+  if (msg.trim() || images.length > 0) sendMessage(sessionId, { msg: msg.trim(), images })
 }
 
 /** Sends a message that has waited. */

@@ -68,14 +68,22 @@ export const releaseSent = (sessionId: string, { id }: ChatMessage) =>
     forgetSent((sent) => sent.id === id),
   )
 
-/** For one that was stopped before it went out: the user may still want the words. */
-export function takeBack(sessionId: string, { id }: ChatMessage): void {
+/**
+ * For one that was stopped before it went out: the user may still want the words. False when the
+ * agent has it already.
+ */
+export function takeBack(
+  sessionId: string,
+  { id }: ChatMessage,
+  changes: Partial<SentMessage> = { isHeldBack: true },
+): boolean {
   const sent = chatQueueStore.getSnapshot(sessionId).sent.find((message) => message.id === id)
-  if (!sent) return
+  if (!sent) return false
   const shown = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
   chatStore.setMessages(
     sessionId,
     shown.filter((message) => message.id !== id),
   )
-  chatQueueStore.update(sessionId, putBack({ ...sent, isHeldBack: true }))
+  chatQueueStore.update(sessionId, putBack({ ...sent, ...changes }))
+  return true
 }

@@ -7,7 +7,7 @@ import { sessionApi } from '../session/sessionApi'
 import { createTestBackend, stubBridge } from '../testBackend'
 import { chatQueueStore } from './chatQueueStore'
 import { append, createQueuedMessage, endEdit, startEdit } from './queueChanges'
-import { sendMessage, sendNow } from './sendMessage'
+import { resendMessage, sendMessage, sendNow } from './sendMessage'
 import { workOffQueues } from './workOffQueues'
 
 let backend = createTestBackend()
@@ -125,6 +125,17 @@ test('a message that the turn ended without reading waits again', async () => {
   expect([chat.shown(), chat.waiting()]).toEqual([['One', 'Faster'], []])
   await chat.endTurn()
   await vi.waitFor(() => expect(chat.prompts()).toEqual(['One', 'Faster']))
+})
+
+test('a message that is sent again while the agent answers it waits for its own turn', async () => {
+  const chat = await openChat()
+  chat.say('One')
+  await chat.isWorking()
+  const id = chatStoreReader.getSnapshot(chat.sessionId)?.messages[0]?.id ?? ''
+  resendMessage(chat.sessionId, id, { msg: 'One', images: [] })
+  expect(chat.waiting()).toEqual(['One'])
+  await chat.endTurn()
+  await vi.waitFor(() => expect(chat.prompts()).toEqual(['One', 'One']))
 })
 
 test('a message waits while it is edited, and goes out as it was changed', async () => {

@@ -17,12 +17,17 @@ interface TextToast {
   toastOptions?: ToastOptions
 }
 
-export const showSuccessToast = ({ title, msg, toastOptions }: TextToast) =>
-  toast.success(<ToastText title={title} msg={msg} />, {
-    ...toastDefaults,
-    autoClose: 3000,
-    ...toastOptions,
-  })
+const showFor3Seconds =
+  (type: 'success' | 'info') =>
+  ({ title, msg, toastOptions }: TextToast) =>
+    toast[type](<ToastText title={title} msg={msg} />, {
+      ...toastDefaults,
+      autoClose: 3000,
+      ...toastOptions,
+    })
+
+export const showSuccessToast = showFor3Seconds('success')
+export const showInfoToast = showFor3Seconds('info')
 
 export const showErrorToast = (error: ErrorToast) =>
   toast.error(<ErrorToastContent {...error} />, {
