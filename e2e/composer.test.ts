@@ -1,4 +1,4 @@
-import { mkdtempSync, writeFileSync } from 'node:fs'
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
@@ -118,6 +118,31 @@ test('what was queued in a window that has closed goes out from another', async 
   await isShown('Left over')
   await second.close()
   await isShown('An answer to “Left over”.')
+})
+
+test('while another window has the agent at work, a message waits for its words', async () => {
+  await say('Hello')
+  await isShown('An answer to “Hello”.')
+  const second = await openSecondWindow(new URL(page.url()).hash)
+  await isShown('An answer to “Hello”.', second)
+  await say('work')
+  await isShown('I begin.')
+  await sendMessage(second, 'Then this')
+  await isShown('Message Queue', second)
+  expect(await messages(second)).toEqual(['Hello', 'An answer to “Hello”.'])
+
+  writeFileSync(endOfWork, '')
+  for (const window of [second, page]) {
+    await isShown('An answer to “Then this”.', window)
+    expect((await messages(window)).slice(2)).toEqual([
+      'work',
+      'I begin.',
+      'Then this',
+      'An answer to “Then this”.',
+    ])
+  }
+  rmSync(endOfWork)
+  await second.close()
 })
 
 // It opens four windows, each with a backend of its own.

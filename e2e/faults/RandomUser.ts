@@ -304,13 +304,19 @@ export class RandomUser {
     const notSent: number[] = []
     let before = ''
     for (;;) {
+      // Its text box goes away when a chat is opened.
+      let atHome: number[] = []
       for (const hash of ['#/', ...this.chats().map((chat) => `#/pair?resumeSessionId=${chat}`)]) {
         await this.goTo(page, hash)
         await composerOf(page).waitFor({ timeout: 20_000 })
         await delay(1500)
-        notSent.push(...(await readWindow(page))['not sent'])
+        const shown = await readWindow(page)
+        notSent.push(...shown['not sent'])
+        if (hash === '#/') atHome = shown['text box']
       }
       const found = { agent: readAgent(this.sessions), ...(await readWindow(page)) }
+      const inChats = found['text box']
+      found['text box'] = [...inChats, ...atHome.filter((one) => !inChats.includes(one))]
       const isElsewhere = (number: number) =>
         [found.agent, found.queue, found['text box']].some((numbers) => numbers.includes(number))
       const now = JSON.stringify(found)

@@ -2,10 +2,12 @@ import { useEffect } from 'react'
 import { BackgroundHosts } from '../chat/background/BackgroundHosts'
 import { promptUnasked } from '../chat/background/unasked/promptUnasked'
 import { TurnEndReports } from '../chat/turn/TurnEndReports'
+import { keepFailures } from '../core/chat/failures'
 import { installPlatformEventListener } from '../core/chat/platformEvents'
 import { useWorkReport } from '../core/chat/useWorkReport'
 import { workOffQueues } from '../core/queue/workOffQueues'
 import { deleteStaleSessions } from '../core/session/staleSessions'
+import { followTurnClaims } from '../core/session/turnClaims'
 import { useHostEvent } from '../core/useHostEvent'
 import { ExtensionInstallModal } from '../extensions/install/ExtensionInstallModal'
 import { AdapterAutoUpdaterHost } from '../platforms/adapters/AdapterAutoUpdaterHost'
@@ -56,6 +58,8 @@ function SessionListeners() {
   useHostEvent('open-session', (_event, sessionId) => openSessionInPairView(sessionId, setView))
   useEffect(installPlatformEventListener, [])
   useWorkReport()
+  useEffect(keepFailures, [])
+  useEffect(followTurnClaims, [])
   useEffect(workOffQueues, [])
   useEffect(() => {
     deleteStaleSessions().catch(() => {})

@@ -48,6 +48,8 @@ export interface SessionSnapshot {
   /** The backend's id of the running turn. */
   readonly activeRunId: string | null
   readonly pendingCancelPromptAttemptId: string | null
+  /** Another window has the agent at work here. */
+  readonly isBusyElsewhere?: boolean
   /** How the agent has ended the last turn. None after one that failed or was cut off. */
   readonly stopReason?: StopReason
   /** When words last came in since the conversation was loaded, in milliseconds since the epoch. */

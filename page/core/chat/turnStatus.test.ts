@@ -15,6 +15,7 @@ test.each<[TurnStatus, string, Partial<SessionSnapshot>]>([
   ['stopping', 'the screen shows idle already', { pendingCancelPromptAttemptId: 'a' }],
   ['outlived', 'only the run id tells of it', { chatState: Idle, activeRunId: 'run' }],
   ['outlived', 'words come without a prompt', { chatState: Streaming, activeRunId: 'run' }],
+  ['elsewhere', 'another window has sent the prompt', { isBusyElsewhere: true }],
   ['loading', 'its session could not be loaded', { sessionLoadError: 'Gone' }],
   ['loading', 'the run id is old', { chatState: LoadingConversation, activeRunId: 'run' }],
 ])('a turn is %s when %s', (status, _when, snapshot) => {

@@ -11,8 +11,10 @@ import type { SessionSnapshot } from './snapshot'
  * - `waiting`: the agent has asked the user something
  * - `stopping`: the user has stopped the turn, and the agent hasn't confirmed it yet
  * - `outlived`: the turn goes on, though the connection that its prompt went out on is gone
+ * - `elsewhere`: it is the turn of another window, whose words are still to be read
  */
-export type TurnStatus = 'idle' | 'loading' | 'working' | 'waiting' | 'stopping' | 'outlived'
+export type TurnStatus =
+  'idle' | 'loading' | 'working' | 'waiting' | 'stopping' | 'outlived' | 'elsewhere'
 
 export function getTurnStatus(snapshot: SessionSnapshot | undefined): TurnStatus {
   if (!snapshot) return 'loading'
@@ -23,7 +25,8 @@ export function getTurnStatus(snapshot: SessionSnapshot | undefined): TurnStatus
   if (chatState === ChatState.WaitingForUserInput) return 'waiting'
   if (activePromptAttemptId) return 'working'
   if (activeRunId || chatState !== ChatState.Idle) return 'outlived'
-  return snapshot.session && !snapshot.sessionLoadError ? 'idle' : 'loading'
+  if (!snapshot.session || snapshot.sessionLoadError) return 'loading'
+  return snapshot.isBusyElsewhere ? 'elsewhere' : 'idle'
 }
 
 /** Nothing may be sent or rewritten under such a turn. */

@@ -18,6 +18,7 @@ test.each<Case>([
   // Nobody knows what such a turn is doing.
   ['queue', 'typed', 'stop', 'outlived'],
   ['queue', 'typed', 'stop', 'stopping'],
+  ['queue', 'typed', 'stop', 'elsewhere'],
   ['queue', 'typed', 'Go on', 'loading'],
   ['send', 'given', 'Greet me', 'idle'],
   ['queue', 'given', 'Stop the music', 'working'],
@@ -28,6 +29,7 @@ test.each<Case>([
   ['interrupt', 'now', '', 'working'],
   ['wait', 'now', 'Faster', 'stopping'],
   ['wait', 'now', 'Faster', 'loading'],
+  ['wait', 'now', 'Faster', 'elsewhere'],
 ])('%s: %s "%s" while the turn is %s', (step, origin, text, turn) => {
   expect(chooseStep({ origin, text, turn, isReachable: true })).toBe(step)
 })

@@ -1,4 +1,5 @@
 import { windowBackend } from '../acp/windowBackend'
+import { isLockHeld } from '../isLockHeld'
 import { join } from './queueChanges'
 import { readEntry, storageKey, toQueue, writeEntry } from './queueEntries'
 import { type ChatQueueState, emptyQueue } from './queueState'
@@ -10,11 +11,6 @@ const settlingTime = 200
 
 /** By this the window knows its own entry again after a reload. */
 const entryOfWindow = 'qem.queueOfWindow'
-
-async function isHeld(lock: string) {
-  const { held = [] } = await navigator.locks.query()
-  return held.some(({ name, mode }) => name === lock && mode === 'exclusive')
-}
 
 const sleep = (milliseconds: number) =>
   new Promise<void>((resolve) => {
@@ -47,7 +43,7 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
    */
   async function ifClosed(name: string, action: () => Promise<void>) {
     if (name === nameBeforeReload) await navigator.locks.request(name, { mode: 'shared' }, () => {})
-    else if (await isHeld(name)) return
+    else if (await isLockHeld(name)) return
     await navigator.locks.request(`${name}.left`, action)
   }
 

@@ -11,6 +11,7 @@ import { getCurrent, type PromptCallbacks } from './promptCallbacks'
 import { sendPrompt } from './promptRequests'
 import { recoverGoneSession } from './recoverGoneSession'
 import { handOverReminders } from './reminders'
+import { claimTurn } from './turnClaims'
 import { waitForOwnSecond } from './wholeSeconds'
 
 /**
@@ -37,6 +38,13 @@ export async function submitMessage(
   // Once it is stopped, or given up with a lost connection, it must not go out any more.
   const isWanted = () => chatStore.isCurrentPromptAttempt(sessionId, attemptId)
   try {
+    if (!(await claimTurn(sessionId))) {
+      // It never went out, so no other copy can be taken for it.
+      takeBack(sessionId, message, { isHeldBack: false, earlierCopies: undefined })
+      chatStore.clearPromptCancellation(sessionId, attemptId)
+      chatStore.finishPromptAttemptIfCurrent(sessionId, attemptId)
+      return true
+    }
     await waitForOwnSecond(sessionId, message)
     const stopReason = await sendPrompt(sessionId, message, isWanted)
     if (stopReason) releaseSent(sessionId, message)

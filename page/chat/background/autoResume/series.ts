@@ -67,7 +67,8 @@ export function follow(series: ResumeSeries, situation: Situation): ResumeSeries
   if (!snapshot) return noSeries
   const status = getTurnStatus(snapshot)
   if (status === 'working') return enterTurn(series)
-  if (status === 'waiting' || status === 'outlived') return hold(series, 'outlived')
+  if (status === 'waiting' || status === 'outlived' || status === 'elsewhere')
+    return hold(series, 'outlived')
   if (status === 'loading' && !snapshot.sessionLoadError) return hold(series, 'waiting')
   if (series.phase === 'idle' && !series.isInTurn) return series
   const isLate = series.phase === 'sending' && isDue(series, now)

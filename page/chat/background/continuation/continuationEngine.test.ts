@@ -94,6 +94,8 @@ test('of two windows that show a session one sends, and neither after the user w
 
   page.add(agent(call('look'), 'Better.'))
   await endTurn()
+  // Until then the session belongs to the window that has sent it.
+  await pass(500)
   await other.load(...openWork())
   await page.write('Enough')
   page.add(agent('Good'))

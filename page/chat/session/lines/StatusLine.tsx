@@ -31,10 +31,12 @@ export function StatusLine({ sessionId, chatState, structure, activity }: Props)
   // Nothing tells of its end when the turn fails or is stopped, so it shows only under a turn.
   const isCompacting =
     chatState === ChatState.Compacting || isManualCompactionPending(sessionId) || isOpen
-  const isStopping = useSessionPart(sessionId, (snapshot) => getTurnStatus(snapshot) === 'stopping')
+  const status = useSessionPart(sessionId, getTurnStatus)
+  // Nothing of this window's own runs, but a message has to wait all the same.
+  const shownState = status === 'elsewhere' ? ChatState.Streaming : chatState
   return (
     <div className="flex min-h-7 items-center">
-      {isStopping && (
+      {status === 'stopping' && (
         // Most agents stop before anybody could read it.
         <div className="animate-[fade-in_300ms_ease-out_1s_both]">
           <NoteLine>{formatMessage(chatInputMessages.waitingForCancellation)}</NoteLine>
@@ -45,9 +47,9 @@ export function StatusLine({ sessionId, chatState, structure, activity }: Props)
           {formatMessage(messages.compactRunning)}
         </NoteLine>
       ) : (
-        chatState !== ChatState.Idle && (
+        shownState !== ChatState.Idle && (
           <LoadingIndicator
-            chatState={chatState}
+            chatState={shownState}
             // A tool that waits for the user's permission is not at work.
             message={chatState === ChatState.WaitingForUserInput ? undefined : activity}
             start={getTurnStart(sessionId)}

@@ -46,6 +46,12 @@ export function createChatSessionStore() {
         chatState === ChatState.Idle ? { chatState, progressMessage: undefined } : { chatState },
       ),
 
+    /** Of a session that the window still knows. What has failed here is the past then. */
+    setBusyElsewhere(sessionId: string, isBusyElsewhere: boolean) {
+      const state = table.get(sessionId)
+      return state && publish(state, { isBusyElsewhere, submitError: undefined })
+    },
+
     setSubmitError: (sessionId: string, submitError?: string) =>
       publish(getOrCreate(sessionId), { submitError }),
   }

@@ -9,12 +9,18 @@ export function sessionLoads({ getOrCreate, publish }: SessionTable) {
   return {
     startSessionLoad(sessionId: string) {
       const state = getOrCreate(sessionId)
-      const { session, submitError, activePromptAttemptId } = state.snapshot
+      const { session, submitError, activePromptAttemptId, isBusyElsewhere } = state.snapshot
       state.adapter = createSessionUpdateAdapter()
       state.promptCancellationRestoreState = null
       state.pendingLocalSteerMessageIds = new Set()
       state.preConfirmedSteerMessageIds = new Set()
-      state.snapshot = { ...emptySnapshot, session, submitError, activePromptAttemptId }
+      state.snapshot = {
+        ...emptySnapshot,
+        session,
+        submitError,
+        activePromptAttemptId,
+        isBusyElsewhere,
+      }
       return publish(state, { chatState: ChatState.LoadingConversation })
     },
 
