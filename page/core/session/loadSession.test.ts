@@ -2,8 +2,9 @@ import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { windowBackend } from '../acp/windowBackend'
 import { AppEvents, onAppEvent } from '../chat/events'
+import { keepFailures } from '../chat/failures'
 import { ChatState, joinMessageText } from '../chat/messages'
-import { chatStoreGlobal, chatStoreReader } from '../chat/store'
+import { chatStore, chatStoreGlobal, chatStoreReader } from '../chat/store'
 import { createTestBackend, stubBridge } from '../testBackend'
 import { sessionApi } from './sessionApi'
 
@@ -123,6 +124,19 @@ test('a failed load is told, and tried again when asked for', async () => {
   await sessionApi.loadSession('damaged')
   expect(current('damaged')?.sessionLoadError).toBeUndefined()
   expect(texts('damaged')).toEqual(['part 0'])
+})
+
+test('why a turn has failed is still told after a reload of the window', async () => {
+  const stop = keepFailures()
+  chatStore.setSubmitError('failed', 'Out of memory')
+  chatStore.deleteSnapshot('failed')
+  await sessionApi.loadSession('failed')
+  expect(current('failed')?.submitError).toBe('Out of memory')
+  chatStore.startPromptAttempt('failed', 'another try')
+  chatStore.deleteSnapshot('failed')
+  await sessionApi.loadSession('failed')
+  expect(current('failed')?.submitError).toBeUndefined()
+  stop()
 })
 
 test('a conversation outlives a backend that ends, whenever that happens', async () => {

@@ -2,6 +2,7 @@ import { readLoadedSessionMeta } from '../../../protocol/acpMeta'
 import { getAcpClient } from '../acp/connection'
 import { hasBackendStopped } from '../acp/windowBackend'
 import { AppEvents, dispatchAppEvent } from '../chat/events'
+import { getKeptFailure } from '../chat/failures'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { getUserFacingErrorText } from '../errors'
 import { reportExtensionLoadResults } from './extensionLoadResults'
@@ -16,7 +17,9 @@ interface LoadOptions {
 const runningLoads = new Map<string, Promise<boolean>>()
 
 async function load(sessionId: string): Promise<boolean> {
-  const messages = chatStoreReader.getSnapshot(sessionId)?.messages
+  const known = chatStoreReader.getSnapshot(sessionId)
+  const failure = !known && getKeptFailure(sessionId)
+  if (failure) chatStore.setSubmitError(sessionId, failure)
   chatStore.startSessionLoad(sessionId)
   try {
     const { connection, qem } = await getAcpClient()
@@ -36,7 +39,7 @@ async function load(sessionId: string): Promise<boolean> {
   } catch (error) {
     console.error('Failed to load ACP session:', error)
     // A backend that has ended leaves the conversation to be read.
-    if (messages) chatStore.setMessages(sessionId, messages)
+    if (known) chatStore.setMessages(sessionId, known.messages)
     chatStore.failSessionLoad(sessionId, getUserFacingErrorText(error))
     return false
   }
