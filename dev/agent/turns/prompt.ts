@@ -42,6 +42,8 @@ async function playTurn(
   const transcript = new Transcript(session, since)
   const record = changeSession(session.id, (stored) => {
     stored.runner = process.pid
+    // The prompt counts from now on: this process may end before its turn.
+    if (prompt.length > 0) stored.messageCount += 1
   })
   const tellActiveRun = (activeRunId: string | null) =>
     session.update({ sessionUpdate: 'session_info_update', _meta: { qem: { activeRunId } } })

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useState } from 'react'
+import { type KeyboardEvent, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
@@ -13,6 +13,18 @@ interface Props {
 export function QueuedMessageEditor({ content, onEnd }: Props) {
   const { formatMessage } = useIntl()
   const [text, setText] = useState(content)
+  const hasEnded = useRef(false)
+
+  function end(changed?: string) {
+    hasEnded.current = true
+    onEnd(changed)
+  }
+  // It also goes away when the list is closed or the chat is left, neither of which takes back what
+  // was typed.
+  const keep = useEffectEvent(() => {
+    if (!hasEnded.current) onEnd(text.trim() ? text : undefined)
+  })
+  useLayoutEffect(() => () => keep(), [])
 
   function onKeyDown(event: KeyboardEvent) {
     if (event.nativeEvent.isComposing) return
@@ -20,7 +32,7 @@ export function QueuedMessageEditor({ content, onEnd }: Props) {
     if (!isSave && event.key !== 'Escape') return
     event.preventDefault()
     event.stopPropagation()
-    onEnd(isSave ? text : undefined)
+    end(isSave ? text : undefined)
   }
 
   return (
@@ -36,10 +48,10 @@ export function QueuedMessageEditor({ content, onEnd }: Props) {
         className="field-sizing-content max-h-20 w-full resize-none rounded-md border border-border-primary bg-background-primary px-2 py-1 outline-none focus:border-border-tertiary"
       />
       <div className="flex gap-2">
-        <Button size="xs" onClick={() => onEnd(text)}>
+        <Button size="xs" onClick={() => end(text)}>
           {formatMessage(messages.save)}
         </Button>
-        <Button size="xs" variant="ghost" onClick={() => onEnd()}>
+        <Button size="xs" variant="ghost" onClick={() => end()}>
           {formatMessage(messages.cancel)}
         </Button>
       </div>

@@ -1,4 +1,4 @@
-import { useEffect, useMemo } from 'react'
+import { useMemo } from 'react'
 import type { ChatSubmission } from '../../../core/chat/chatSubmission'
 import { chatQueueStore } from '../../../core/queue/chatQueueStore'
 import * as changes from '../../../core/queue/queueChanges'
@@ -40,12 +40,6 @@ export function useMessageQueue(
       },
     }
   }, [sessionId, open])
-  // A message whose editor goes away is no longer being edited.
-  useEffect(() => {
-    const key = chatQueueKey(sessionId)
-    return () =>
-      chatQueueStore.update(key, changes.endEdit(chatQueueStore.getSnapshot(key).editedId))
-  }, [sessionId])
   return { queue, ...operations }
 }
 

@@ -18,7 +18,7 @@ export type SessionStatuses = ReturnType<typeof createSessionStatuses>
 /** Undefined while nobody knows, as the session is being loaded. */
 function toStreamState(snapshot: SessionSnapshot): StreamState | undefined {
   const status = getTurnStatus(snapshot)
-  if (status === 'working' || status === 'outlived') return 'streaming'
+  if (status === 'working' || status === 'outlived' || status === 'elsewhere') return 'streaming'
   if (status !== 'loading') return 'idle'
   if (!snapshot.sessionLoadError) return undefined
   // With the backend gone nothing can be loaded, and the chats are as they were.
