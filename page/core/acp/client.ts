@@ -16,6 +16,7 @@ import {
   type RequestRecipeParams_unstable,
 } from '../../../protocol/messages'
 import { createExtensionClient, type QemExtensionClient } from './extensionClient'
+import { historyPart } from './joinHistory'
 
 /** What every caller works with: the standard methods and the product's own. */
 export interface AcpClientHandle {
@@ -50,6 +51,10 @@ export function buildAcpConnection(stream: Stream, handlers: AcpClientHandlers):
       handlers.requestPermission(params, signal),
     )
     .onNotification('session/update', ({ params }) => handlers.sessionUpdate(params))
+    .onNotification(historyPart.method, historyPart.read, async ({ params }) => {
+      for (const update of params.updates)
+        update(handlers).catch((error) => console.error('Failed to take a part of a chat:', error))
+    })
     .onRequest('elicitation/create', elicitationRequest, ({ params, signal }) =>
       handlers.createElicitation(params, signal),
     )

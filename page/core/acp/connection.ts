@@ -1,14 +1,17 @@
+import { ChatState } from '../chat/messages'
 import {
   handleProviderDeviceCode,
   handleQemSessionUpdate,
   handleSessionUpdate,
 } from '../chat/notifications'
+import { chatStoreReader } from '../chat/store'
 import { handleElicitationRequest } from '../requests/elicitations'
 import { handlePermissionRequest } from '../requests/permissions'
 import { handleRecipeParametersRequest } from '../requests/recipeParameters'
 import type { AcpClientHandle, AcpClientHandlers } from './client'
 import { connectAcp } from './connect'
 import { createConnectionManager } from './connectionManager'
+import { joinHistory } from './joinHistory'
 import { openSocketStream } from './socketStream'
 
 const handlers: AcpClientHandlers = {
@@ -20,8 +23,13 @@ const handlers: AcpClientHandlers = {
   unstable_providerDeviceCode: handleProviderDeviceCode,
 }
 
+const isLoading = (sessionId: string) =>
+  chatStoreReader.getSnapshot(sessionId)?.chatState === ChatState.LoadingConversation
+
 /** The page's one connection to its window's backend. */
-const manager = createConnectionManager((signal) => connectAcp(signal, handlers, openSocketStream))
+const manager = createConnectionManager((signal) =>
+  connectAcp(signal, handlers, (url) => joinHistory(openSocketStream(url), isLoading)),
+)
 
 /** To be asked for before each request: after a reconnect it is another client. */
 export const getAcpClient = async (): Promise<AcpClientHandle> =>
