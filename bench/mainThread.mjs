@@ -1,6 +1,24 @@
 /** Answers a function that tells the time the page's main thread has worked so far. */
-export async function watchMainThread(page) {
+export const watchMainThread = async (page) =>
+  readWorkedTime(await page.context().newCDPSession(page))
+
+/**
+ * Answers a function that tells the same of the moment when the page next comes to a `debugger`
+ * statement. The page stands still meanwhile, so that nothing it does afterwards counts.
+ */
+export async function watchStops(page) {
   const session = await page.context().newCDPSession(page)
+  const worked = await readWorkedTime(session)
+  await session.send('Debugger.enable')
+  return async () => {
+    await new Promise((resolve) => session.once('Debugger.paused', resolve))
+    const time = await worked()
+    await session.send('Debugger.resume')
+    return time
+  }
+}
+
+async function readWorkedTime(session) {
   // Time on the processor, so that other programs on the machine don't count.
   await session.send('Performance.enable', { timeDomain: 'threadTicks' })
   return async () => {

@@ -1,5 +1,5 @@
 import { setTimeout as delay } from 'node:timers/promises'
-import { median, watchMainThread } from '../mainThread.mjs'
+import { median, watchMainThread, watchStops } from '../mainThread.mjs'
 import { launchWithChats, openChat } from './launch.mjs'
 
 const short = 50
@@ -7,8 +7,8 @@ const long = 5000
 const rounds = 7
 const wheelSteps = 40
 
-/** Until a chat that has just been opened is drawn as far as it is without a click. */
-const settling = 2000
+/** The middle of a longer chat is left out. */
+const mostDrawn = 220
 
 /** What a chat's length does to opening it from the list and to scrolling in it. */
 export async function measureChats() {
@@ -19,12 +19,17 @@ export async function measureChats() {
   const { qem, page } = await launchWithChats(Object.fromEntries(chats.flat()))
   try {
     const worked = await watchMainThread(page)
+    const workedAtStop = await watchStops(page)
 
     async function use([id, messages]) {
       const start = await worked()
-      await openChat(page, id, messages)
-      const opening = (await worked()) - start
-      await delay(settling)
+      // Right after its newest messages a long chat draws older ones.
+      const opened = openChat(page, id, messages, { stops: true })
+      const [shown] = await Promise.all([workedAtStop(), opened])
+      const opening = shown - start
+      const rows = page.locator(`[data-session-id="${id}"] [data-testid=message-container]`)
+      while ((await rows.count()) < Math.min(mostDrawn, messages)) await delay(100)
+      await delay(1000)
 
       await page.mouse.move(600, 300)
       const rest = await worked()

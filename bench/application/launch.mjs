@@ -98,14 +98,24 @@ app.whenReady().then(() => new BrowserWindow({}).loadFile(${JSON.stringify(join(
   return { qem, page: await qem.firstPage() }
 }
 
-/** Opens a chat as a click in the list does. Resolves when its newest message shows. */
-export const openChat = (page, id, messages) =>
+/**
+ * Opens a chat as a click in the list does. Resolves when its newest message shows. The page stops
+ * there for whoever awaits that by `watchStops`; nobody else could let it go on.
+ */
+export const openChat = (page, id, messages, { stops = false } = {}) =>
   page.evaluate(
-    async ([id, newest]) => {
+    async ([id, newest, stops]) => {
       location.hash = `#/pair?resumeSessionId=${id}`
-      const rows = `[data-session-id="${id}"] [data-testid=message-container]`
-      const shows = () => [...document.querySelectorAll(rows)].at(-1)?.textContent.includes(newest)
+      // Looked for once: searching the whole page, again and again, would count as the chat's work.
+      let chat
+      const shows = () => {
+        chat ??= document.querySelector(`[data-session-id="${id}"]`)
+        const rows = chat?.querySelectorAll('[data-testid=message-container]') ?? []
+        return [...rows].at(-1)?.textContent.includes(newest)
+      }
       while (!shows()) await new Promise((resolve) => setTimeout(resolve, 50))
+      // biome-ignore lint/suspicious/noDebugger: nothing else halts a page without using the processor
+      if (stops) debugger
     },
-    [id, `Result ${messages / 2 - 1}`],
+    [id, `Result ${messages / 2 - 1}`, stops],
   )
