@@ -5,7 +5,7 @@ import { getErrorMessage } from '../core/errors'
 import { holdSession } from '../core/session/heldSessions'
 import { useHostEvent } from '../core/useHostEvent'
 import { useAskAgent } from '../shell/navigation/useAskAgent'
-import { ColabSoundNotifier } from '../teamchat/sound/ColabSoundNotifier'
+import { ColabNewsHost } from '../teamchat/ColabNewsHost'
 import { cn } from '../ui/cn'
 import { Toasts } from '../ui/toasts/Toasts'
 import { AppRoutes } from './AppRoutes'
@@ -55,7 +55,7 @@ export function AppInner() {
         <HeldSession key={sessionId} sessionId={sessionId} />
       ))}
       <FullscreenClassSync />
-      <ColabSoundNotifier />
+      <ColabNewsHost />
       <Toasts askAgent={isChatWindow ? askAgent : undefined} />
       <div
         className={cn(

@@ -1,5 +1,6 @@
 import { homedir } from 'node:os'
 import type { BrowserWindow } from 'electron'
+import { appTitle } from '../../../bridge/appTitle'
 import type { AppWindowRequest } from '../../../bridge/records/system'
 import { isRetiredChatApp } from '../../../bridge/retiredChatApp'
 import { backendLeases } from '../../backend/backends'
@@ -62,14 +63,6 @@ async function openAppWindow(launcher: BrowserWindow, app: AppWindowRequest): Pr
   }
   window.show()
 }
-
-/** "my_cool-app" as "My Cool App". */
-const appTitle = (name: string): string =>
-  name
-    .split(/[-_\s]+/)
-    .filter(Boolean)
-    .map((word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase())
-    .join(' ')
 
 export function refreshApp(name: string): void {
   const window = appWindows.get(name)

@@ -1,6 +1,6 @@
 import type { StopReason } from '@agentclientprotocol/sdk/unstable'
 import type { ToolNotification } from '../../../protocol/acpMeta'
-import type { Pages } from '../pages'
+import type { Pages } from '../pagedList'
 import type { SessionRecord } from '../session/sessionRecord'
 import { type ChatMessage, ChatState } from './messages'
 

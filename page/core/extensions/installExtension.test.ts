@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastService } from '../../ui/toasts/ToastService'
-import { checkExtensionTrust, isAllowedBy } from './allowedExtensions'
+import { checkExtensionTrust, isAllowedBy } from './extensionTrust'
 import { installExtensionFromDeeplink } from './installExtension'
 import {
   extensionNameFromUrl,

@@ -1,9 +1,9 @@
 import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { appTitle } from '../../../bridge/appTitle'
 import { createTestBackend, stubBridge } from '../testBackend'
 import { exportMcpApp } from './apps'
 import { readMcpResource } from './resources'
-import { titleCaseWords } from './titleCaseWords'
 import { callExtensionTool, listSessionTools } from './tools'
 
 const backend = createTestBackend()
@@ -57,5 +57,5 @@ test('what is not there fails with a reason', async () => {
 })
 
 test('names are shown as words', () => {
-  expect(titleCaseWords(' my_own--API tool_')).toBe('My Own Api Tool')
+  expect(appTitle(' my_own--API tool_')).toBe('My Own Api Tool')
 })

@@ -1,8 +1,8 @@
 import { Download, Play, Trash2 } from 'lucide-react'
 import { useIntl } from 'react-intl'
+import { appTitle } from '../../../bridge/appTitle'
 import { isRetiredChatApp } from '../../../bridge/retiredChatApp'
 import type { McpAppRecord } from '../../../protocol/records/apps'
-import { titleCaseWords } from '../../core/mcp/titleCaseWords'
 import { Badge } from '../../ui/Badge'
 import { Button } from '../../ui/Button'
 import { Card } from '../../ui/Card'
@@ -23,7 +23,7 @@ export const findAppCard = (name: string) =>
 export function AppCard({ app, isDeleting, onLaunch, onExport, onDelete }: Props) {
   const { formatMessage } = useIntl()
   const isRetired = isRetiredChatApp(app)
-  const name = titleCaseWords(app.name)
+  const name = appTitle(app.name)
   return (
     <Card data-app-card={app.name} role="group" aria-label={name} className="gap-3 px-4 text-sm">
       {isRetired && (

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { appTitle } from '../../../bridge/appTitle'
 import { listMcpApps } from '../../core/mcp/apps'
-import { titleCaseWords } from '../../core/mcp/titleCaseWords'
 import { McpAppRenderer } from '../apps/McpAppRenderer'
 import { standaloneAppViewMessages as messages } from './messages'
 import { useAppSession } from './useAppSession'
@@ -19,7 +19,7 @@ const isGiven = (text?: string): text is string => !!text && text !== 'undefined
 export function StandaloneAppView({ resourceUri, extensionName, appName, workingDir }: Props) {
   const { formatMessage } = useIntl()
   useEffect(() => {
-    if (appName) document.title = titleCaseWords(appName)
+    if (appName) document.title = appTitle(appName)
   }, [appName])
 
   if (isGiven(resourceUri) && isGiven(extensionName))

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { useConfig } from '../../core/config/ConfigProvider'
-import type { ExtensionTrust } from '../../core/extensions/allowedExtensions'
 import type { AddExtension } from '../../core/extensions/extensionDefaults'
+import type { ExtensionTrust } from '../../core/extensions/extensionTrust'
 import { installExtensionFromDeeplink } from '../../core/extensions/installExtension'
 import {
   extensionNameFromUrl,

@@ -1,4 +1,4 @@
-import { type Pages, withMore } from '../../../core/pages'
+import { type Pages, withMore } from '../../../core/pagedList'
 import { SourceText } from '../source/SourceText'
 import { type Block, blockOf, type Stretch, stretchesOf } from './blocks'
 import { countFinished, lineOf } from './certainty'

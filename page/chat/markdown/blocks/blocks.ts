@@ -1,4 +1,4 @@
-import { type Pages, withMore } from '../../../core/pages'
+import { type Pages, withMore } from '../../../core/pagedList'
 import type { Token } from './parser'
 
 /** What is drawn in one go: the tokens of an element with all that it holds. */

@@ -1,4 +1,4 @@
-import { withoutLast } from '../../../core/pages'
+import { withoutLast } from '../../../core/pagedList'
 import { type Block, blockOf, partsOf, type Stretch, tightnessOf } from './blocks'
 import { lineOf } from './certainty'
 import type { Lines } from './Lines'

@@ -1,5 +1,5 @@
 import type { Tokenizer } from 'ace-code/src/tokenizer'
-import { type Pages, withMore } from '../../../core/pages'
+import { type Pages, withMore } from '../../../core/pagedList'
 
 const longCodeLength = 10_000
 

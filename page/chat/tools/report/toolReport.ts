@@ -1,5 +1,5 @@
 import type { SessionNotification } from '../../../core/chat/snapshot'
-import { type Pages, withMore } from '../../../core/pages'
+import { type Pages, withMore } from '../../../core/pagedList'
 import { addText, type TextPages } from './textPages'
 import { findSubagentId, formatToolLogLine, isSubagentLogLine } from './toolLogLine'
 

@@ -1,6 +1,6 @@
 import { memo } from 'react'
 import { useIntl } from 'react-intl'
-import type { Pages } from '../../../core/pages'
+import type { Pages } from '../../../core/pagedList'
 import { toolCallWithResponseMessages as messages } from '../messages'
 import { EndView } from './EndView'
 import { ExpandableSection } from './ExpandableSection'

@@ -1,4 +1,4 @@
-import { withMore } from '../../pages'
+import { withMore } from '../../pagedList'
 import { ChatState } from '../messages'
 import type { SessionSnapshot } from '../snapshot'
 import type { SessionEffect } from '../updates/effects'

@@ -1,0 +1,7 @@
+/** How an MCP app is called on screen and in its window's title: "my_cool-app" as "My Cool App". */
+export const appTitle = (text: string): string =>
+  text
+    .split(/[-_\s]+/)
+    .filter(Boolean)
+    .map((word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase())
+    .join(' ')
