@@ -5,7 +5,7 @@ import { getErrorMessage } from '../core/errors'
 import { holdSession } from '../core/session/heldSessions'
 import { useHostEvent } from '../core/useHostEvent'
 import { useAskAgent } from '../shell/navigation/useAskAgent'
-import { ColabNewsHost } from '../teamchat/ColabNewsHost'
+import { ColabSoundNotifier } from '../teamchat/sound/ColabSoundNotifier'
 import { cn } from '../ui/cn'
 import { Toasts } from '../ui/toasts/Toasts'
 import { AppRoutes } from './AppRoutes'
@@ -55,7 +55,7 @@ export function AppInner() {
         <HeldSession key={sessionId} sessionId={sessionId} />
       ))}
       <FullscreenClassSync />
-      <ColabNewsHost />
+      <ColabSoundNotifier />
       <Toasts askAgent={isChatWindow ? askAgent : undefined} />
       <div
         className={cn(

@@ -1,8 +1,8 @@
 import { homedir } from 'node:os'
 import type { BrowserWindow } from 'electron'
-import { appTitle } from '../../../bridge/appTitle'
 import type { AppWindowRequest } from '../../../bridge/records/system'
 import { isRetiredChatApp } from '../../../bridge/retiredChatApp'
+import { titleCaseWords } from '../../../bridge/titleCaseWords'
 import { backendLeases } from '../../backend/backends'
 import { log } from '../../log'
 import { bringForward } from '../openWindows'
@@ -32,7 +32,7 @@ async function openAppWindow(launcher: BrowserWindow, app: AppWindowRequest): Pr
   const window = newPageWindow(
     { ...baseWindowConfig(), QEM_WORKING_DIR: workingDir, QEM_VERSION: process.env.QEM_VERSION },
     {
-      title: appTitle(name),
+      title: titleCaseWords(name),
       width,
       height,
       useContentSize: true,

@@ -20,7 +20,7 @@ import { useDroppedFiles } from '../composer/attachments/useDroppedFiles'
 import { ComposerFrame } from '../composer/ComposerFrame'
 import { SessionActionsHeader } from '../header/SessionActionsHeader'
 import type { LiveVoice } from '../voice/live/liveVoice'
-import { useVoiceCallReplies } from '../voice/useVoiceCallReplies'
+import { useAutoSpeak } from '../voice/useAutoSpeak'
 import { SessionComposer } from './composer/SessionComposer'
 import { LoadError } from './LoadError'
 import { AutoResumeBanner } from './lines/AutoResumeBanner'
@@ -58,7 +58,7 @@ export function BaseChat(props: Props) {
   const [quote, setQuote] = useState<string>()
 
   useChatKeys(sessionId, isActiveSession, actions)
-  useVoiceCallReplies(sessionId)
+  useAutoSpeak(sessionId)
   useEndedCompactions(sessionId, chatState)
   const initialText = useRecipePrompt(sessionId, session)
 

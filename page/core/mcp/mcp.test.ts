@@ -1,6 +1,6 @@
 import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { appTitle } from '../../../bridge/appTitle'
+import { titleCaseWords } from '../../../bridge/titleCaseWords'
 import { createTestBackend, stubBridge } from '../testBackend'
 import { exportMcpApp } from './apps'
 import { readMcpResource } from './resources'
@@ -57,5 +57,5 @@ test('what is not there fails with a reason', async () => {
 })
 
 test('names are shown as words', () => {
-  expect(appTitle(' my_own--API tool_')).toBe('My Own Api Tool')
+  expect(titleCaseWords(' my_own--API tool_')).toBe('My Own Api Tool')
 })

@@ -1,7 +1,7 @@
 import { Download, Play, Trash2 } from 'lucide-react'
 import { useIntl } from 'react-intl'
-import { appTitle } from '../../../bridge/appTitle'
 import { isRetiredChatApp } from '../../../bridge/retiredChatApp'
+import { titleCaseWords } from '../../../bridge/titleCaseWords'
 import type { McpAppRecord } from '../../../protocol/records/apps'
 import { Badge } from '../../ui/Badge'
 import { Button } from '../../ui/Button'
@@ -23,7 +23,7 @@ export const findAppCard = (name: string) =>
 export function AppCard({ app, isDeleting, onLaunch, onExport, onDelete }: Props) {
   const { formatMessage } = useIntl()
   const isRetired = isRetiredChatApp(app)
-  const name = appTitle(app.name)
+  const name = titleCaseWords(app.name)
   return (
     <Card data-app-card={app.name} role="group" aria-label={name} className="gap-3 px-4 text-sm">
       {isRetired && (

@@ -1,7 +1,7 @@
 import { AppWindow, CircleAlert, Upload } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { appTitle } from '../../../bridge/appTitle'
+import { titleCaseWords } from '../../../bridge/titleCaseWords'
 import { Button } from '../../ui/Button'
 import { ConfirmationModal } from '../../ui/ConfirmationModal'
 import { EmptyState } from '../../ui/EmptyState'
@@ -90,7 +90,7 @@ export function AppsView() {
       <ConfirmationModal
         isOpen={toDelete !== undefined}
         title={formatMessage(messages.deleteApp)}
-        message={formatMessage(messages.deleteConfirm, { name: appTitle(toDelete ?? '') })}
+        message={formatMessage(messages.deleteConfirm, { name: titleCaseWords(toDelete ?? '') })}
         confirmVariant="destructive"
         onCancel={() => setToDelete(undefined)}
         onConfirm={() => toDelete !== undefined && remove(toDelete)}

@@ -1,14 +1,14 @@
 import { useEffect } from 'react'
-import { getAgeOfSync, syncConversations } from '../core/aqo/conversations'
-import { newsSound } from '../core/aqo/newsSound'
-import { useAqoStatus } from '../core/aqo/useAqoStatus'
-import { repeat } from '../core/repeat'
+import { getAgeOfSync, syncConversations } from '../../core/aqo/conversations'
+import { newsSound } from '../../core/aqo/newsSound'
+import { useAqoStatus } from '../../core/aqo/useAqoStatus'
+import { repeat } from '../../core/repeat'
 
 /** A little longer than the lists wait that ask for the same. */
 const pollMs = 17_000
 
 /** Asks for new messages of the team chat while nobody else does, so that they are heard. */
-export function ColabNewsHost() {
+export function ColabSoundNotifier() {
   const isSignedIn = useAqoStatus()?.loggedIn
   useEffect(() => {
     if (!isSignedIn) return

@@ -1,5 +1,5 @@
 /** How an MCP app is called on screen and in its window's title: "my_cool-app" as "My Cool App". */
-export const appTitle = (text: string): string =>
+export const titleCaseWords = (text: string): string =>
   text
     .split(/[-_\s]+/)
     .filter(Boolean)

@@ -1,7 +1,7 @@
 import { act, cleanup, render } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
-import { syncConversations } from '../core/aqo/conversations'
-import { ColabNewsHost } from './ColabNewsHost'
+import { syncConversations } from '../../core/aqo/conversations'
+import { ColabSoundNotifier } from './ColabSoundNotifier'
 
 afterEach(() => {
   cleanup()
@@ -18,7 +18,7 @@ test('asks for new messages only while no list in the window does', async () => 
     aqoSessionApiCall: ask,
   })
   const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
-  render(<ColabNewsHost />)
+  render(<ColabSoundNotifier />)
   await pass(1)
   expect(ask).toHaveBeenCalledTimes(1)
 

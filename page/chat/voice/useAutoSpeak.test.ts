@@ -4,7 +4,7 @@ import { ChatState } from '../../core/chat/messages'
 import { chatStore } from '../../core/chat/store'
 import { speakText, stopSpeechPlayback } from './speech'
 import { stubSpeaker } from './testSpeaker'
-import { useVoiceCallReplies } from './useVoiceCallReplies'
+import { useAutoSpeak } from './useAutoSpeak'
 
 const sessionId = 'session'
 let speaker: ReturnType<typeof stubSpeaker>
@@ -41,7 +41,7 @@ const expectRequests = (...texts: string[]) =>
   vi.waitFor(() => expect(speaker.requested).toEqual(texts))
 
 test('a reply is spoken sentence by sentence', async () => {
-  renderHook(() => useVoiceCallReplies(sessionId))
+  renderHook(() => useAutoSpeak(sessionId))
   await act(async () => {})
   write('Is it on? I will lo')
   await expectRequests('Is it on?')
@@ -55,7 +55,7 @@ test('a reply is spoken sentence by sentence', async () => {
 })
 
 test('what only the application reads is not spoken, however it arrives', async () => {
-  renderHook(() => useVoiceCallReplies(sessionId))
+  renderHook(() => useAutoSpeak(sessionId))
   await act(async () => {})
   for (const letter of 'It works. <!-- qem:decision {"question": "Go on?"} --> Or not?')
     write(letter)
@@ -65,7 +65,7 @@ test('what only the application reads is not spoken, however it arrives', async 
 })
 
 test('switching voice-call mode off silences it at once', async () => {
-  renderHook(() => useVoiceCallReplies(sessionId))
+  renderHook(() => useAutoSpeak(sessionId))
   await act(async () => {})
   write('One more! And another! ')
   await vi.waitFor(() => expect(speaker.isSilent()).toBe(false))
@@ -76,7 +76,7 @@ test('switching voice-call mode off silences it at once', async () => {
 })
 
 test('a reply that the user silences stays silent, the next one speaks', async () => {
-  renderHook(() => useVoiceCallReplies(sessionId))
+  renderHook(() => useAutoSpeak(sessionId))
   await act(async () => {})
   write('One more! And another! ')
   await vi.waitFor(() => expect(speaker.isSilent()).toBe(false))
@@ -93,7 +93,7 @@ test('a reply that the user silences stays silent, the next one speaks', async (
 test('what a chat holds when voice-call mode is switched on is not read', async () => {
   write('Said long ago!')
   chatStore.setChatState(sessionId, ChatState.Idle)
-  renderHook(() => useVoiceCallReplies(sessionId))
+  renderHook(() => useAutoSpeak(sessionId))
   await act(async () => {})
   chatStore.setChatState(sessionId, ChatState.Streaming)
   write('Said now!', 'second')
@@ -102,7 +102,7 @@ test('what a chat holds when voice-call mode is switched on is not read', async 
 
 test('outside voice-call mode, a session that streams leaves what is being read alone', async () => {
   voiceCallMode = false
-  renderHook(() => useVoiceCallReplies(sessionId))
+  renderHook(() => useAutoSpeak(sessionId))
   await act(async () => {})
   void speakText('Hello')
   await vi.waitFor(() => expect(speaker.isSilent()).toBe(false))

@@ -55,7 +55,7 @@ function createReplySpeaker(signal: AbortSignal) {
 }
 
 /** In voice-call mode, reads the replies of a session aloud while they arrive. */
-export function useVoiceCallReplies(sessionId: string): void {
+export function useAutoSpeak(sessionId: string): void {
   const voice = useSetting('kestroVoice')
   const isOn = voice?.voiceCallMode === true && voice.ttsEnabled !== false
 
