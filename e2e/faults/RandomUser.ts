@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout as delay } from 'node:timers/promises'
@@ -8,7 +8,7 @@ import { composerOf } from '../harness/chat'
 import { launchQem, type Qem } from '../harness/launchQem'
 import { cleanUpLater } from '../harness/leftovers'
 import { followQueue } from './followQueue'
-import { nameOf, numbersIn, type Places, readAgent, readWindow } from './places'
+import { listChats, nameOf, numbersIn, type Places, readAgent, readWindow } from './places'
 
 const mostWindows = 3
 const mostChats = 3
@@ -163,14 +163,7 @@ export class RandomUser {
     }
   }
 
-  private chats(): string[] {
-    try {
-      const names = readdirSync(this.sessions).filter((name) => name.endsWith('.jsonl'))
-      return names.map((name) => name.replace('.jsonl', ''))
-    } catch {
-      return []
-    }
-  }
+  private chats = () => listChats(this.sessions)
 
   private async goTo(page: Page, hash: string) {
     await page.evaluate((address) => {

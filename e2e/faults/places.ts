@@ -10,12 +10,21 @@ export const numbersIn = (text: string) =>
 /** Each place where a message can be, with the numbers found there, as often as they stand there. */
 export type Places = Record<'agent' | 'queue' | 'text box' | 'not sent', number[]>
 
-/** What the agent has written down, in one chat or in all, whatever any window shows. */
-export function readAgent(sessions: string, chat = ''): number[] {
+/** The agent's chats. One that it has forgotten in the middle of a turn may still leave a history. */
+export function listChats(sessions: string): string[] {
   if (!existsSync(sessions)) return []
-  return readdirSync(sessions)
-    .filter((name) => name.endsWith('.jsonl') && name.startsWith(chat))
-    .flatMap((name) => readFileSync(join(sessions, name), 'utf8').split('\n'))
+  const names = readdirSync(sessions)
+  return names.flatMap((name) => {
+    const chat = name.replace(/\.json$/, '')
+    return chat !== name && names.includes(`${chat}.jsonl`) ? [chat] : []
+  })
+}
+
+/** What the agent has written down, in one chat or in all, whatever any window shows. */
+export function readAgent(sessions: string, only?: string): number[] {
+  return listChats(sessions)
+    .filter((chat) => chat === (only ?? chat))
+    .flatMap((chat) => readFileSync(join(sessions, `${chat}.jsonl`), 'utf8').split('\n'))
     .filter((line) => line.includes('"user_message_chunk"'))
     .flatMap((line) => numbersIn(JSON.parse(line).update.content.text ?? ''))
 }
