@@ -47,8 +47,10 @@ try {
       build: { outDir: folder, emptyOutDir: true },
     })
     const page = await browser.newPage({ viewport: { width: 900, height: 900 } })
+    // What the page then never shows would be waited for without an end.
+    const failure = new Promise((_resolve, reject) => page.once('pageerror', reject))
     await page.goto(pathToFileURL(join(folder, 'index.html')).href)
-    for (const line of await measure(page)) console.log(line)
+    for (const line of await Promise.race([measure(page), failure])) console.log(line)
     await page.close()
   }
 } finally {

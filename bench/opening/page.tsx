@@ -3,6 +3,7 @@ import '../../page/chat/session/conversation.css'
 import { useRef } from 'react'
 import { createRoot, type Root } from 'react-dom/client'
 import { IntlProvider } from 'react-intl'
+import { MemoryRouter } from 'react-router'
 import type { ConversationActions } from '../../page/chat/messages/conversationActions'
 import { Conversation } from '../../page/chat/session/view/Conversation'
 import { ChatState } from '../../page/core/chat/messages'
@@ -61,7 +62,9 @@ const bench = {
     root = createRoot(container)
     root.render(
       <IntlProvider locale="en-US" defaultLocale="en-US">
-        <Session id={id} />
+        <MemoryRouter>
+          <Session id={id} />
+        </MemoryRouter>
       </IntlProvider>,
     )
     while (!container.textContent?.includes(`Result ${turns - 1}`)) await nextFrame()
