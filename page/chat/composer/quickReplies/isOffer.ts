@@ -1,5 +1,5 @@
 const offers =
-  /需要我|要我|我可以|要不要我|是否.{0,8}?(开始|执行|动手|继续|调整|修改|改|删|部署)|shall i|should i|do you want me to|would you like me to|want me to/i
+  /(需要我|要我|我可以|要不要我|是否).{0,8}(开始|执行|动手|继续|调整|修改|改|删|部署)|shall i|should i|do you want me to|would you like me to|want me to/i
 const question = /[?？]/
 const endOfOffer = /[?？:：]$/
 
