@@ -28,7 +28,7 @@ function chooseAlertType(share: number): AlertType {
 
 /** Tells how full the model's context is, and offers to make room in it. */
 export function ContextMeter(props: Props) {
-  const { totalTokens = 0, isAgentWorking } = props
+  const { sessionId, totalTokens = 0, isAgentWorking } = props
   const { formatMessage } = useIntl()
   const knownLimit = useContextLimit(props)
   const limit = knownLimit ?? usualLimit
@@ -38,7 +38,8 @@ export function ContextMeter(props: Props) {
   })
 
   const alerts = useMemo((): ContextAlert[] => {
-    if (totalTokens === 0 && !knownLimit) return []
+    // In a chat the agent will tell the limit. Before that the usual one has to do.
+    if (sessionId && totalTokens === 0 && !knownLimit) return []
     return [
       {
         type: chooseAlertType(totalTokens / limit),
@@ -50,6 +51,6 @@ export function ContextMeter(props: Props) {
         compactIcon: <Minimize2 className="size-3" />,
       },
     ]
-  }, [totalTokens, limit, knownLimit, isAgentWorking, compact, formatMessage])
+  }, [sessionId, totalTokens, limit, knownLimit, isAgentWorking, compact, formatMessage])
   return <TokenUsageMeter totalTokens={totalTokens} tokenLimit={limit} alerts={alerts} />
 }
