@@ -12,6 +12,10 @@ test.each([
     html: '<a href="/card"><div>Title</div><div>Subtitle</div></a><pre><code>a\nb</code></pre>',
     markdown: '[Title Subtitle](/card)\n\n```\na\nb\n```',
   },
+  {
+    html: '<a href="/a_(b)">One</a> <a href="/a_:)">two</a> <a href="/a b">three</a>',
+    markdown: '[One](/a_(b)) [two](</a_:)>) [three](</a b>)',
+  },
 ])('$html', ({ html, markdown }) => {
   expect(htmlToMarkdown(html)).toBe(markdown)
 })

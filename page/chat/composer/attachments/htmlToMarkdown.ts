@@ -1,5 +1,8 @@
 import Turndown from 'turndown'
 
+/** Without blanks or unmatched brackets, at which Markdown would take it to end. */
+const plainAddress = /^[^\s()]*(\([^\s()]*\)[^\s()]*)*$/
+
 const converter = new Turndown({
   headingStyle: 'atx',
   bulletListMarker: '-',
@@ -7,8 +10,11 @@ const converter = new Turndown({
 }).addRule('links', {
   filter: (node) => node.nodeName === 'A' && node.hasAttribute('href'),
   // A line break within its text would end a link.
-  replacement: (text, node) =>
-    `[${text.replace(/\s*\n\s*/g, ' ').trim()}](${node.getAttribute('href')})`,
+  replacement(text, node) {
+    const address = node.getAttribute('href') ?? ''
+    const target = plainAddress.test(address) ? address : `<${address}>`
+    return `[${text.replace(/\s*\n\s*/g, ' ').trim()}](${target})`
+  },
 })
 
 /** Empty for a page fragment without links, which loses nothing as plain text. */
