@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import { toSessionListItem } from '../../core/session/sessionList'
 import { createSessionHistory, type SessionHistory } from './sessionHistory'
 
@@ -81,4 +82,12 @@ test('while something runs the list keeps up, and everything in it keeps its pla
   listPage.mockClear()
   await vi.advanceTimersByTimeAsync(20_000)
   expect(listPage).not.toHaveBeenCalled()
+})
+
+test('an imported session is found on whatever page it stands', async () => {
+  await history.load(any)
+  stored.push({ id: 'imported' })
+  dispatchAppEvent(AppEvents.SESSION_CREATED)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(ids()).toEqual(['a', 'b', 'c', 'd', 'e', 'imported'])
 })

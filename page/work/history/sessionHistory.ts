@@ -35,6 +35,8 @@ export function createSessionHistory(listPage = listSessionsPage) {
   let newestLoad = 0
   let newestRefresh = 0
   let isRefreshing = false
+  /** A session was copied or imported. With times of its own it can stand on any page. */
+  let hasNewSession = false
 
   /** An answer that was under way when a session was deleted still has it. */
   async function fetchPage(cursor: string | null) {
@@ -85,17 +87,20 @@ export function createSessionHistory(listPage = listSessionsPage) {
     const current = ++newestRefresh
     const fetched: SessionListItem[] = []
     let cursor: string | null = null
+    let goesOn = true
     isRefreshing = true
     try {
-      for (;;) {
+      while (goesOn) {
         const page = await fetchPage(cursor)
         if (shownLoad !== newestLoad || current !== newestRefresh) return
         fetched.push(...page.sessions)
         cursor = page.nextCursor
-        if (!cursor || !hasMoreNews(store.get().sessions, fetched, page.sessions)) break
+        const { sessions } = store.get()
+        goesOn = !!cursor && (hasNewSession || hasMoreNews(sessions, fetched, page.sessions))
+        const refreshed = refreshList(sessions, fetched, { isWhole: !cursor })
+        if (refreshed !== sessions) store.set({ sessions: refreshed })
       }
-      const { sessions } = store.get()
-      store.set({ sessions: refreshList(sessions, fetched, { isWhole: !cursor }) })
+      if (!cursor) hasNewSession = false
     } catch (error) {
       console.error('Failed to refresh sessions:', error)
     } finally {
@@ -121,7 +126,10 @@ export function createSessionHistory(listPage = listSessionsPage) {
     follow(): () => void {
       const timer = setInterval(refreshRuns, refreshMs)
       const stops = [
-        onAppEvent(AppEvents.SESSION_CREATED, () => void refresh()),
+        onAppEvent(AppEvents.SESSION_CREATED, () => {
+          hasNewSession = true
+          void refresh()
+        }),
         onAppEvent(AppEvents.SESSION_DELETED, ({ sessionId }) => {
           deleted.add(sessionId)
           change((sessions) => sessions.filter(({ id }) => id !== sessionId))
