@@ -62,7 +62,13 @@ const accepted: [MethodName, answer: unknown, read: object][] = [
   ],
   [
     'appsList',
-    { apps: ['no app', { name: 'clock' }, { name: 'chart', mcpServers: ['apps'] }] },
+    {
+      apps: [
+        'no app',
+        { name: 'clock' },
+        { name: 'chart', mcpServers: ['apps'], deletable: null, width: null },
+      ],
+    },
     { apps: [{ name: 'chart', deletable: false }] },
   ],
   ['configRead', {}, { value: null }],
@@ -85,6 +91,7 @@ const accepted: [MethodName, answer: unknown, read: object][] = [
     { recipe: { retry: { checks: [] }, extensions: null } },
   ],
   ['toolsList', { tools: [{ name: 'a__b' }] }, { tools: [{ inputSchema: { type: 'object' } }] }],
+  ['toolsList', { tools: [{ name: 'a__b', permission: null }] }, { tools: [{ name: 'a__b' }] }],
   ['gatewayWechatQrWait', { status: 'scaned' }, { status: 'scaned', bound: false }],
 ]
 

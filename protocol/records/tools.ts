@@ -9,8 +9,8 @@ export const toolInfo = z.object({
   name: z.string(),
   description: z.string().nullish(),
   inputSchema: jsonMap.default({ type: 'object' }),
-  /** None while the user has made no rule for the tool. */
-  permission: toolPermissionRule.optional(),
+  /** None while the user has made no rule for the tool, or one that this version doesn't know. */
+  permission: toolPermissionRule.optional().catch(undefined),
 })
 export type ToolInfo = z.output<typeof toolInfo>
 
