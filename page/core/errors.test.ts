@@ -7,6 +7,7 @@ test.each([
   [withData, 'No such file'],
   [{ error: { message: 'Internal error', data: 'No such file' } }, 'No such file'],
   [Object.assign(new Error('Not found'), { data: { sessionId: 's' } }), 'Not found'],
+  [Object.assign(new Error('Not found'), { data: '' }), 'Not found'],
   [{ message: 7 }, '7'],
   [undefined, 'fallback'],
 ])('%# reads as %j', (error, text) => {

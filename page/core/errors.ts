@@ -9,7 +9,8 @@ const layersOf = (error: unknown) => (isRecord(error) ? [error, error.error].fil
 const findText = (error: unknown, member: 'data' | 'message') =>
   layersOf(error)
     .map((layer) => layer[member])
-    .find((value) => typeof value === 'string')
+    // An empty one would hide that something has failed.
+    .find((value): value is string => typeof value === 'string' && value !== '')
 
 export function getErrorMessage(error: unknown, fallback?: string): string {
   const data = findText(error, 'data')
