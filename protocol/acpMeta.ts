@@ -28,6 +28,8 @@ const readUpdateMembers = reader({
   outputTokenLimitReached: mark,
   fallbackContent: mark,
   steer: mark,
+  /** The model that was asked for, and the one that has answered. */
+  inference: lenient(z.object({ provider: text, requestedModel: text, resolvedModel: text })),
   toolCall: lenient(z.object({ toolName: text, extensionName: text })),
   mcpApp: lenient(
     z.object({

@@ -9,12 +9,14 @@ import type { ToolNotification, UpdateMeta } from '../../../protocol/acpMeta'
 import type { MessageUsage } from '../../../protocol/messages'
 import { appendHistory } from '../sessions/history'
 import type { LiveSession } from '../sessions/live'
+import { readSession } from '../sessions/sessions'
 import { unixSeconds } from '../state/time'
 
 interface Message {
   role: 'user' | 'assistant'
   messageId: string
   created: number
+  inference?: UpdateMeta['inference']
 }
 
 export interface ToolCall {
@@ -136,7 +138,11 @@ export class Transcript {
     if (this.message?.role !== role) {
       const created = Math.max(unixSeconds(), this.since)
       this.message = { role, messageId: `msg_${randomUUID()}`, created }
-      if (role === 'assistant') this.replyId = this.message.messageId
+      if (role === 'assistant') {
+        const { providerId: provider, modelId } = readSession(this.session.id)
+        this.message.inference = { provider, requestedModel: modelId, resolvedModel: modelId }
+        this.replyId = this.message.messageId
+      }
     }
     return this.message
   }
@@ -147,8 +153,8 @@ export class Transcript {
 
   private keep(update: SessionUpdate, facts: UpdateMeta = {}): SessionUpdate {
     if (!this.message) throw new Error('Nothing is written outside a message')
-    const { messageId, created } = this.message
-    const stamped = { ...update, _meta: { qem: { messageId, created, ...facts } } }
+    const { messageId, created, inference } = this.message
+    const stamped = { ...update, _meta: { qem: { messageId, created, inference, ...facts } } }
     appendHistory(this.session.id, { messageId, created, update: stamped })
     return stamped
   }

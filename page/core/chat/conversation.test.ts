@@ -161,6 +161,22 @@ test('the text that stands in for an answer gives way to a real one', () => {
 
 const limitFlags = { outputTokenLimitReached: true, fallbackContent: true }
 
+test('a reply bears the model that has answered, however it begins', () => {
+  const inference = { provider: 'p', requestedModel: 'fast', resolvedModel: 'fast-2' }
+  const facts = { messageId: 'a', inference }
+  const beginnings = [
+    agent('Yes', facts),
+    thought('Well', facts),
+    call('t', { _meta: { qem: facts } }),
+  ]
+  for (const beginning of beginnings) {
+    const [reply] = play([], [beginning, agent('.', { ...facts, inference: { ...inference } })])
+    expect(reply?.metadata.inference).toEqual(inference)
+  }
+  const [late] = play([], [agent('Yes', { messageId: 'a' }), agent('.', facts)])
+  expect(late?.metadata.inference).toEqual(inference)
+})
+
 test('what a tool told before its end is part of its answer, also when the user wrote meanwhile', () => {
   const store = createChatSessionStore()
   const tell = (update: SessionUpdate) =>

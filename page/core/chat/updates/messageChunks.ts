@@ -40,7 +40,7 @@ function addItem({ role, content }: ChatMessage, item: TextItem | ImageItem) {
 function continueMessage(
   message: ChatMessage,
   item: TextItem | ImageItem,
-  { outputTokenLimitReached, fallbackContent }: UpdateMeta,
+  { outputTokenLimitReached, fallbackContent, inference }: UpdateMeta,
 ): ChatMessage {
   // The text that stands in for an answer is of no use beside a real one.
   const dropped = outputTokenLimitReached && fallbackContent && message.content.length > 0
@@ -51,6 +51,8 @@ function continueMessage(
       ...message.metadata,
       outputTokenLimitReached,
       fallbackContent: dropped ? undefined : fallbackContent,
+      // Each chunk brings an equal record. Another one would mean that more than words has changed.
+      inference: message.metadata.inference ?? inference,
     },
   }
 }
@@ -89,9 +91,10 @@ export function mergeThoughtChunk(
 ): readonly SessionEffect[] {
   const { content: block } = chunk
   if (block.type !== 'text') return []
-  const { messageId, created, outputTokenLimitReached } = readUpdateMeta(chunk._meta)
+  const { messageId, created, outputTokenLimitReached, inference } = readUpdateMeta(chunk._meta)
   const origin = { role: 'assistant' as const, id: chunk.messageId ?? messageId, created }
-  const position = findMessageForChunk(transcript, origin) ?? transcript.append(newMessage(origin))
+  const position =
+    findMessageForChunk(transcript, origin) ?? transcript.append(newMessage(origin, { inference }))
   transcript.update(position, (message) => ({
     ...message,
     content: addThought(message.content, block.text),

@@ -50,9 +50,10 @@ export function addToolRequest(
 ): readonly SessionEffect[] {
   toolCalls.accumulate(call)
   const { toolCallId: id, title, status, kind, locations, rawInput, _meta } = call
-  const { messageId, created, toolCall } = readUpdateMeta(_meta)
+  const { messageId, created, toolCall, inference } = readUpdateMeta(_meta)
   const origin = { role: 'assistant' as const, id: messageId, created }
-  const position = findMessageForChunk(transcript, origin) ?? transcript.append(newMessage(origin))
+  const position =
+    findMessageForChunk(transcript, origin) ?? transcript.append(newMessage(origin, { inference }))
   const request: ToolRequest = {
     type: 'toolRequest',
     id,
