@@ -33,7 +33,7 @@ export function LoadingIndicator({ message, chatState = ChatState.Idle, start }:
       role="status"
       data-testid="loading-indicator"
       {...playOnce}
-      className="slide-in flex min-w-0 items-center gap-1.5 text-muted text-sm"
+      className="flex min-w-0 animate-[slide-in_200ms_ease-out] items-center gap-1.5 text-muted text-sm"
     >
       <GlyphSpinner interval={chatState === ChatState.Streaming ? 300 : 600} />
       <span data-testid="loading-indicator-text" title={text} className="truncate">

@@ -25,7 +25,7 @@ export function FailedTurn({ sessionId }: { sessionId: string }) {
   return (
     <section
       data-testid="failed-turn"
-      className="mt-4 flex gap-2 text-sm text-text-danger leading-5"
+      className="mt-6 flex gap-2 text-sm text-text-danger leading-5"
     >
       <CircleAlert className="mt-0.5 size-4 shrink-0" />
       <div className="wrap-anywhere min-w-0">

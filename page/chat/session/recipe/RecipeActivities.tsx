@@ -1,4 +1,5 @@
 import { substituteRecipeParams } from '../../../core/recipes/substituteRecipeParams'
+import { playOnce } from '../../../ui/playOnce'
 import { MarkdownContent } from '../../markdown/MarkdownContent'
 
 const messageMark = /^message:/i
@@ -19,7 +20,7 @@ export function RecipeActivities({ append, activities = [], parameterValues }: P
     .filter((activity) => activity !== message)
     .map((activity) => substituteRecipeParams(activity, parameterValues))
   return (
-    <section className="fade-in flex flex-col gap-4 py-6 duration-500">
+    <section {...playOnce} className="flex animate-[fade-in_500ms_ease-out] flex-col gap-4 py-6">
       <span aria-hidden="true" className="text-2xl text-text-secondary">
         ✻
       </span>
