@@ -83,7 +83,7 @@ test('a key is stored as a secret, and blanks are none', async () => {
 
 test('a download that is under way shows, and its model can be used once it is there', async () => {
   config.voice_dictation_provider = 'local'
-  models[1] = model('base', { recommended: true, downloadInProgress: true })
+  models[0] = model('tiny', { downloadInProgress: true })
   const progress = { bytesDownloaded: 1536, totalBytes: 3 * 2 ** 29, progressPercent: 42.4 }
   backend.answers[wire('models/download/progress')] = () => ({
     progress: { ...progress, status: 'downloading' },
@@ -91,26 +91,43 @@ test('a download that is under way shows, and its model can be used once it is t
   renderWithModels(<DictationSettings />)
   await screen.findByText('42%')
   screen.getByText('2KB / 1.5GB')
-  await userEvent.click(screen.getByRole('button', { name: 'Show all models (1 more)' }))
   screen.getByRole('button', { name: 'Download' })
 
-  models[1] = model('base', { recommended: true, downloaded: true })
+  models[0] = model('tiny', { downloaded: true })
   backend.answers[wire('models/download/progress')] = () => ({
     progress: { ...progress, status: 'completed' },
   })
-  await userEvent.click(await screen.findByRole('radio', { name: 'Base' }))
-  await waitFor(() => expect(config.LOCAL_WHISPER_MODEL).toBe('base'))
+  await userEvent.click(await screen.findByRole('radio', { name: 'Tiny' }))
+  await waitFor(() => expect(config.LOCAL_WHISPER_MODEL).toBe('tiny'))
 })
 
-test('a download that fails says why, and can be tried again', async () => {
+const failed = {
+  bytesDownloaded: 0,
+  totalBytes: 0,
+  progressPercent: 0,
+  status: 'failed',
+  error: 'The disk is full',
+}
+
+test('a download that fails at once says why, and can be tried again', async () => {
   config.voice_dictation_provider = 'local'
-  models = [model('base', { recommended: true, downloadInProgress: true })]
-  backend.answers[wire('models/download/progress')] = () => {
-    models = [model('base', { recommended: true })]
-    const sizes = { bytesDownloaded: 0, totalBytes: 0, progressPercent: 0 }
-    return { progress: { ...sizes, status: 'failed', error: 'The disk is full' } }
-  }
+  backend.answers[wire('models/download')] = () => ({})
+  backend.answers[wire('models/download/progress')] = () => ({ progress: failed })
   renderWithModels(<DictationSettings />)
+  await userEvent.click(await screen.findByRole('button', { name: 'Download' }))
+  screen.getByRole('button', { name: 'Show all models (1 more)' })
   await screen.findByText('The disk is full')
   await screen.findByRole('button', { name: 'Download' })
+})
+
+test('a model that is not recommended stays in sight when its download fails', async () => {
+  config.voice_dictation_provider = 'local'
+  models[0] = model('tiny', { downloadInProgress: true })
+  backend.answers[wire('models/download/progress')] = () => {
+    models[0] = model('tiny')
+    return { progress: failed }
+  }
+  renderWithModels(<DictationSettings />)
+  await screen.findByRole('button', { name: 'Show recommended only' })
+  screen.getByText('The disk is full')
 })

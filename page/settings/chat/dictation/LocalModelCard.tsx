@@ -22,8 +22,8 @@ interface Props {
 
 export function LocalModelCard({ model, isActive, onChoose, onDelete, onChange }: Props) {
   const { formatMessage } = useIntl()
-  const { progress, error, start, cancel } = useDownload(model, onChange)
-  const { id, description, sizeMb, recommended, downloaded, downloadInProgress } = model
+  const { isRunning, progress, error, start, cancel } = useDownload(model, onChange)
+  const { id, description, sizeMb, recommended, downloaded } = model
   const title = capitalize(id)
   const percent = Math.round(progress?.progressPercent ?? 0)
   return (
@@ -33,7 +33,7 @@ export function LocalModelCard({ model, isActive, onChoose, onDelete, onChange }
         isActive && 'border-border-info',
       )}
     >
-      {downloaded && !downloadInProgress && (
+      {downloaded && !isRunning && (
         <input
           type="radio"
           name="dictationModel"
@@ -56,7 +56,7 @@ export function LocalModelCard({ model, isActive, onChoose, onDelete, onChange }
             {formatMessage(messages.recommendedForHardware)}
           </p>
         )}
-        {downloadInProgress && (
+        {isRunning && (
           <div className="mt-2 flex items-center gap-3 text-text-quiet text-xs tabular-nums">
             <Bar
               share={percent / 100}
@@ -71,7 +71,7 @@ export function LocalModelCard({ model, isActive, onChoose, onDelete, onChange }
         )}
         {error !== undefined && <ErrorText className="mt-1 text-xs">{error}</ErrorText>}
       </div>
-      {downloadInProgress ? (
+      {isRunning ? (
         <>
           <span className="tabular-nums">{percent}%</span>
           <Button

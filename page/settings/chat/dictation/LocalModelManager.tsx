@@ -53,9 +53,12 @@ export function LocalModelManager() {
 
   if (!models) return error === undefined ? null : <ErrorText>{error}</ErrorText>
   const others = models.filter(({ recommended }) => !recommended)
-  const usesOthers = others.some(({ downloaded }) => downloaded)
-  const showsAll = wantsAll || usesOthers
-  const shown = showsAll ? models : models.filter(({ recommended }) => recommended)
+  const usesOthers = others.some(
+    ({ downloaded, downloadInProgress }) => downloaded || downloadInProgress,
+  )
+  // A card doesn't go with its download, which may have left an error on it.
+  if (usesOthers && !wantsAll) setWantsAll(true)
+  const shown = wantsAll ? models : models.filter(({ recommended }) => recommended)
   return (
     <div className="flex flex-col gap-3">
       <p className="text-text-quiet text-xs">{formatMessage(messages.gpuAcceleration)}</p>

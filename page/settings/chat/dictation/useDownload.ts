@@ -21,10 +21,13 @@ export function useDownload(
 ) {
   const [progress, setProgress] = useState<DownloadProgress>()
   const [error, setError] = useState<string>()
+  /** Begun here. One that fails at once is over before the list can tell of it. */
+  const [isStarted, setIsStarted] = useState(false)
+  const isRunning = isStarted || downloadInProgress
   const reload = useStableCallback(onChange)
 
   useEffect(() => {
-    if (!downloadInProgress) return
+    if (!isRunning) return
     const stop = repeat(async (signal) => {
       const answer = await getDictationDownloadProgress(id).catch(() => undefined)
       if (signal.aborted) return 0
@@ -35,10 +38,11 @@ export function useDownload(
       if (answer && !['completed', 'failed'].includes(answer.status)) return pollMs
       stop()
       await reload()
+      setIsStarted(false)
       return 0
     })
     return stop
-  }, [id, downloadInProgress, reload])
+  }, [id, isRunning, reload])
 
   async function change(failure: string, work: (id: string) => Promise<void>) {
     setError(undefined)
@@ -52,9 +56,18 @@ export function useDownload(
     await reload()
   }
   return {
+    isRunning,
     progress,
     error,
-    start: () => change('Failed to start download:', downloadDictationModel),
-    cancel: () => change('Failed to cancel download:', cancelDictationDownload),
+    start: () =>
+      change('Failed to start download:', async (id) => {
+        await downloadDictationModel(id)
+        setIsStarted(true)
+      }),
+    cancel: () =>
+      change('Failed to cancel download:', async (id) => {
+        await cancelDictationDownload(id)
+        setIsStarted(false)
+      }),
   }
 }
