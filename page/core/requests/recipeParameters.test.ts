@@ -86,10 +86,11 @@ test('a form whose connection breaks is gone, and the next one goes on with what
   const connection = new AbortController()
   page.ask(scope?.id, 'one', connection.signal)
   const [id = ''] = page.ids()
-  page.noteTypedRecipeParameters(id, { city: 'Bonn' })
+  const typed = { city: 'Bonn', photo: '/home/me/b.png' }
+  page.noteTypedRecipeParameters(id, typed)
   connection.abort(new Error('ACP connection closed'))
   expect(page.submitRecipeParameters(id, {})).toBe(false)
   expect(page.shown()).toEqual([])
   page.ask(scope?.id, 'two')
-  expect(page.shown()).toEqual([{ city: 'Bonn' }])
+  expect(page.getPendingRecipeParameterRequests()[0]?.typedValues).toEqual(typed)
 })

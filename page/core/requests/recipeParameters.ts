@@ -18,6 +18,8 @@ export interface RecipeParametersRequest {
   sessionId: string
   parameters: RecipeParameter[]
   initialValues: Record<string, string>
+  /** What the form held when the connection of an earlier one like it broke. */
+  typedValues?: Record<string, string>
 }
 
 interface Pending {
@@ -32,7 +34,10 @@ const pending = new Map<string, Pending>()
  * By what they ask, the values in forms whose connection broke. The session is created anew on the
  * next one, and its form goes on with them.
  */
-const interrupted = new Map<string, Record<string, string>>()
+const interrupted = new Map<
+  string,
+  Pick<RecipeParametersRequest, 'initialValues' | 'typedValues'>
+>()
 const store = createStore<{ records: readonly RecipeParametersRequest[] }>({ records: [] })
 
 export const getPendingRecipeParameterRequests = () => store.get().records
@@ -49,20 +54,25 @@ export function handleRecipeParametersRequest(
 ): Promise<RecipeParamsResponse_unstable> {
   const values = configuredValues(request)
   const form = JSON.stringify([request.parameterScopeId, request.parameters])
-  const record = {
+  const record: RecipeParametersRequest = {
     id: `acp_recipe_params_${crypto.randomUUID()}`,
     sessionId: request.sessionId,
     parameters: request.parameters,
-    initialValues: interrupted.get(form) ?? values ?? {},
+    initialValues: values ?? {},
+    ...interrupted.get(form),
   }
   interrupted.delete(form)
   return new Promise((answer) => {
-    pending.set(record.id, { record, usesConfiguredParameters: values !== undefined, answer })
+    const usesConfiguredParameters = values !== undefined
+    const { typedValues } = record
+    pending.set(record.id, { record, typedValues, usesConfiguredParameters, answer })
     publish()
     signal?.addEventListener('abort', () => {
       const request = pending.get(record.id)
-      if (request && !isTakenBack(signal))
-        interrupted.set(form, request.typedValues ?? request.record.initialValues)
+      if (request && !isTakenBack(signal)) {
+        const { typedValues, record } = request
+        interrupted.set(form, { initialValues: record.initialValues, typedValues })
+      }
       finish(record.id, { action: 'cancel' })
     })
   })

@@ -17,6 +17,8 @@ import { findFault, firstValues } from './parameterValues'
 interface Props {
   parameters: readonly RecipeParameter[]
   initialValues?: Readonly<Record<string, string>>
+  /** What was typed into this form before, whatever it is. */
+  typedValues?: Readonly<Record<string, string>>
   onChange?: (values: Record<string, string>) => void
   onSubmit: (values: Record<string, string>) => void
   onClose: () => void
@@ -24,9 +26,11 @@ interface Props {
 
 /** The form of a recipe that is about to start. Only its buttons end it. */
 export function ParameterInputModal(props: Props) {
-  const { parameters, initialValues = {}, onChange, onSubmit, onClose } = props
+  const { parameters, initialValues = {}, typedValues, onChange, onSubmit, onClose } = props
   const { formatMessage } = useIntl()
-  const [values, setValues] = useState(() => firstValues(parameters, initialValues))
+  const [values, setValues] = useState(() =>
+    typedValues ? new Map(Object.entries(typedValues)) : firstValues(parameters, initialValues),
+  )
   const [faults, setFaults] = useState<ReadonlyMap<string, string>>(new Map())
   const [isLeaving, setIsLeaving] = useState(false)
   const stayOpen = (event: Event) => event.preventDefault()

@@ -15,12 +15,13 @@ export function ParameterInputModalHost() {
     getPendingRecipeParameterRequests,
   )
   if (!request) return null
-  const { id, parameters, initialValues } = request
+  const { id, parameters, initialValues, typedValues } = request
   return (
     <ParameterInputModal
       key={id}
       parameters={parameters}
       initialValues={initialValues}
+      typedValues={typedValues}
       onChange={(values) => noteTypedRecipeParameters(id, values)}
       onSubmit={(values) => submitRecipeParameters(id, values)}
       onClose={() => cancelRecipeParameterRequest(id)}
