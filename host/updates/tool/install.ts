@@ -1,6 +1,7 @@
 import { chmod, copyFile, lstat, mkdir, rename, rm, symlink } from 'node:fs/promises'
 import { dirname } from 'node:path'
 import type { CliInstallResult } from '../../../bridge/records/updates'
+import { errorText } from '../../errors'
 import { log } from '../../log'
 import { isNewerVersion } from '../versions'
 import type { ToolPlaces } from './places'
@@ -27,7 +28,7 @@ export async function installTool(places: ToolPlaces): Promise<CliInstallResult>
     try {
       return await installBundled(places, bundled)
     } catch (error) {
-      return refuse(String(error))
+      return refuse(errorText(error))
     }
   }
   if (platform === 'win32') {
@@ -49,7 +50,7 @@ async function installRelease(
     return { ok: true, target: await link(command, await downloadTool(places)) }
   } catch (error) {
     log.error(failure, error)
-    return refuse(String(error))
+    return refuse(errorText(error))
   }
 }
 

@@ -1,5 +1,6 @@
 import { rm } from 'node:fs/promises'
 import type { OkOrError } from '../../../bridge/records/files'
+import { errorText } from '../../errors'
 import { isManaged } from './install'
 import type { ToolPlaces } from './places'
 import { readToolStatus } from './status'
@@ -16,6 +17,6 @@ export async function removeTool(places: ToolPlaces): Promise<OkOrError> {
     else return { ok: false, error: "This 'qem' was not installed by qem Desktop." }
     return { ok: true }
   } catch (error) {
-    return { ok: false, error: String(error) }
+    return { ok: false, error: errorText(error) }
   }
 }

@@ -80,7 +80,7 @@ test('a damaged download leaves the earlier tool as it is', async () => {
   release('version=5.1.0&fault=checksum')
   expect(await installTool(places)).toEqual({
     ok: false,
-    error: 'Error: Checksum mismatch — download corrupted.',
+    error: 'Checksum mismatch — download corrupted.',
   })
   expect(readdirSync(dirname(places.ownCopy))).toEqual(['qem'])
   expect(run(userCommand)).toBe('qem 5.0.0')

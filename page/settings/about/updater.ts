@@ -2,6 +2,7 @@ import type { UpdaterEvent } from '../../../bridge/records/updates'
 import { getErrorMessage } from '../../core/errors'
 import { isRecord } from '../../core/isRecord'
 import { createStore } from '../../core/store'
+import { describeError } from '../describeError'
 
 interface UpdaterState {
   status: 'idle' | 'checking' | 'downloading' | 'ready' | 'success' | 'error'
@@ -20,10 +21,6 @@ const statuses: Partial<Record<string, UpdaterState['status']>> = {
   downloading: 'downloading',
   downloaded: 'ready',
 }
-
-/** What the runtime's network says, such as "net::ERR_NAME_NOT_RESOLVED", is no sentence for people. */
-const describeError = (error: string, what: string) =>
-  error.startsWith('net::') ? `${what}: ${error}` : error
 
 type Answer = Promise<{ error: string | null }>
 

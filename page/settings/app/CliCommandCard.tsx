@@ -5,6 +5,7 @@ import type { CliCommandStatus } from '../../../bridge/records/updates'
 import { getErrorMessage } from '../../core/errors'
 import { compareVersions } from '../../core/versions'
 import { Button } from '../../ui/Button'
+import { describeError } from '../describeError'
 import { cliCommandMessages as messages } from './messages'
 
 type Action = () => Promise<{ ok: boolean; error?: string }>
@@ -27,7 +28,7 @@ export function CliCommandCard() {
     setIsBusy(true)
     setError(undefined)
     const result = await action().catch((thrown) => ({ ok: false, error: getErrorMessage(thrown) }))
-    if (!result.ok) setError(result.error || failure)
+    if (!result.ok) setError(describeError(result.error || failure, failure))
     await readStatus()
     setIsBusy(false)
     return result.ok
