@@ -81,3 +81,8 @@ test.each<[string, Partial<RecipeFormState>, object]>([
   const edited = { ...stored, settings: { temperature: 1, qem_provider: 'old' } }
   expect(save(edited, change)).toEqual({ ...save(edited), ...saved })
 })
+
+test('a schema that a file names without giving one is an empty text', () => {
+  const edited = { ...stored, response: { json_schema: null } }
+  expect(recipeToFormState(edited).jsonSchema).toBe('')
+})

@@ -30,7 +30,7 @@ export interface RecipeForm {
 }
 
 export function recipeToFormState(recipe?: Recipe): RecipeFormState {
-  const schema = recipe?.response?.json_schema
+  const schema = recipe?.response?.json_schema ?? undefined
   return {
     title: recipe?.title ?? '',
     description: recipe?.description ?? '',
