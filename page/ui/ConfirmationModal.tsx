@@ -44,7 +44,11 @@ export function ConfirmationModal({
           <DialogTitle>{title}</DialogTitle>
           <DialogDescription>{message}</DialogDescription>
         </DialogHeader>
-        {detail && <div className="min-h-0 overflow-y-auto text-sm">{detail}</div>}
+        {detail && (
+          <div className="min-h-0 overflow-y-auto text-sm text-text-quiet [overflow-wrap:anywhere]">
+            {detail}
+          </div>
+        )}
         <DialogFooter>
           <Button variant="outline" onClick={onCancel} disabled={isSubmitting}>
             {cancelLabel ?? formatMessage(messages.defaultCancel)}
