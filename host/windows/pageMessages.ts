@@ -33,6 +33,10 @@ export function sendWhenReady<Name extends HostEventName>(
   else waiting.set(name, () => send(window, name, ...values))
 }
 
+/** Whether the page still has to be told of such an event, which a second one would replace. */
+export const isWaitingFor = (window: BrowserWindow, name: HostEventName): boolean =>
+  pageOf(window).waiting.has(name)
+
 /** The page has begun to load, for the first time or again. */
 export function markPageLoading(window: BrowserWindow): void {
   pageOf(window).ready = false

@@ -6,10 +6,9 @@ import { log } from '../log'
 import { installContentSecurityPolicy } from './contentSecurityPolicy'
 import { createMainWindow } from './createMainWindow'
 import { registerExternalLinks } from './externalLinks'
-import { bringForward } from './openWindows'
-import { markPageLoading, markPageReady, sendWhenReady } from './pageMessages'
+import { openRequestedChat } from './openRequestedChat'
+import { markPageLoading, markPageReady } from './pageMessages'
 import { installPermissionHandler } from './permissions'
-import { listChatWindows } from './registry'
 import { closeApp, launchApp, refreshApp } from './views/appWindows'
 import { openCollabCalendar } from './views/calendarWindow'
 import { exitFullscreen, toggleFullscreen, toggleZoom } from './views/viewControls'
@@ -29,7 +28,7 @@ export function registerWindows(): void {
   })
   handle('getAppVersion', () => process.env.QEM_VERSION || app.getVersion())
   handle('reactReady', markPageReady)
-  handle('createChatWindow', (sender, request) => openRequestedChat(sender, request))
+  handle('createChatWindow', openRequestedChat)
   handle('replaceWindow', replaceWindow)
   handle('closeWindow', (sender) => sender.close())
   handle('reloadApp', (sender) => sender.reload())
@@ -65,24 +64,4 @@ async function replaceWindow(
     if (!sender.isDestroyed()) sender.close()
   })
   return window !== null
-}
-
-/** A mere question goes to another open chat, where there is one; all else opens a window. */
-async function openRequestedChat(
-  sender: BrowserWindow,
-  { query, dir, resumeSessionId, viewType, recipeId }: ChatWindowRequest = {},
-): Promise<void> {
-  const other = listChatWindows().find((window) => window !== sender)
-  if (query && !resumeSessionId && !viewType && !recipeId && other) {
-    bringForward(other)
-    sendWhenReady(other, 'set-initial-message', query)
-    return
-  }
-  await createMainWindow({
-    initialMessage: query,
-    dir,
-    resumeSessionId,
-    viewType,
-    recipeId,
-  })
 }

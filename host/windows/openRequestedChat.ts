@@ -1,0 +1,26 @@
+import type { BrowserWindow } from 'electron'
+import type { ChatWindowRequest } from '../../bridge/records/system'
+import { createMainWindow } from './createMainWindow'
+import { bringForward } from './openWindows'
+import { isWaitingFor, sendWhenReady } from './pageMessages'
+import { listChatWindows } from './registry'
+
+/**
+ * A mere question goes to another open chat window, unless that one is just opening for a question
+ * of its own; all else opens a window.
+ */
+export async function openRequestedChat(
+  sender: BrowserWindow,
+  { query, dir, resumeSessionId, viewType, recipeId }: ChatWindowRequest = {},
+): Promise<void> {
+  const isQuestion = query && !resumeSessionId && !viewType && !recipeId
+  const other = listChatWindows().find(
+    (window) => window !== sender && !isWaitingFor(window, 'set-initial-message'),
+  )
+  if (isQuestion && other) {
+    bringForward(other)
+    sendWhenReady(other, 'set-initial-message', query)
+    return
+  }
+  await createMainWindow({ initialMessage: query, dir, resumeSessionId, viewType, recipeId })
+}
