@@ -35,8 +35,9 @@ export function openQuickLauncher(): void {
     launcher = undefined
   })
   window.once('blur', () => window.destroy())
-  window.webContents.on('before-input-event', (event, { key }) => {
-    if (key !== 'Escape') return
+  window.webContents.on('before-input-event', (event, { type, key, isComposing }) => {
+    // While an input method composes, the key only drops its suggestion.
+    if (type !== 'keyDown' || key !== 'Escape' || isComposing) return
     event.preventDefault()
     window.destroy()
   })
