@@ -1,6 +1,7 @@
 import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { launchQem, type Qem } from './harness/launchQem'
 
@@ -164,6 +165,19 @@ test('each app has a window of its own, and closing one leaves the others their 
   await expect.poll(titles).toEqual([chat, 'My Cool App', '协作日历 · 周会'])
 })
 
+async function openOverlay(): Promise<Page> {
+  const overlay = await qem.waitForPage((page) => page.url().startsWith('data:'))
+  await overlay.waitForLoadState()
+  return overlay
+}
+
+async function chooseRegion(overlay: Page): Promise<void> {
+  await overlay.mouse.move(960, 540)
+  await overlay.mouse.down()
+  await overlay.mouse.move(1060, 590)
+  await overlay.mouse.up()
+}
+
 test('a screenshot shows the chosen region, and the windows come back', async () => {
   const page = await qem.firstPage()
   await qem.act('focus', 1)
@@ -171,14 +185,11 @@ test('a screenshot shows the chosen region, and the windows come back', async ()
     (await windows()).map(({ id, visible, focused }) => [id, visible, focused])
   const before = await look()
   const captured = page.evaluate(() => hostBridge.captureScreen())
-  const overlay = await qem.waitForPage((page) => page.url().startsWith('data:'))
+  const overlay = await openOverlay()
   await expect
     .poll(async () => (await windows()).map(({ visible }) => visible))
     .toEqual([...before.map(() => false), true])
-  await overlay.mouse.move(960, 540)
-  await overlay.mouse.down()
-  await overlay.mouse.move(1060, 590)
-  await overlay.mouse.up()
+  await chooseRegion(overlay)
 
   const answer = await captured
   expect(answer).toMatchObject({ ok: true })
@@ -209,11 +220,19 @@ test('a schedule that ran while nobody looked is told of once, and a click opens
   expect(await unattended.act('windows')).toMatchObject([{ focused: true }])
 })
 
-test('the tray keeps the application alive, if the user wants that', async () => {
-  const page = await qem.firstPage()
+test('a screenshot taken by its shortcut brings back the window that was hidden', async () => {
   for (const { id } of (await windows()).slice(1)) await qem.act('close', id)
   await expect.poll(windows).toHaveLength(1)
+  await qem.act('close', 1)
+  expect(await windows()).toMatchObject([{ visible: false }])
 
+  await qem.act('shortcut', 'Control+Shift+A')
+  await chooseRegion(await openOverlay())
+  await expect.poll(windows).toMatchObject([{ id: 1, visible: true, focused: true }])
+})
+
+test('the tray keeps the application alive, if the user wants that', async () => {
+  const page = await qem.firstPage()
   await qem.act('close', 1)
   expect(await windows()).toMatchObject([{ visible: false }])
   await qem.act('tray', 'Show Window')

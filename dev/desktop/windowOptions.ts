@@ -19,6 +19,7 @@ const windowOptions: Known<BrowserWindowConstructorOptions> = {
   webPreferences: 'used',
   autoHideMenuBar: 'looks',
   backgroundColor: 'looks',
+  enableLargerThanScreen: 'looks',
   frame: 'looks',
   fullscreenable: 'looks',
   hasShadow: 'looks',

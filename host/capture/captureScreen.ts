@@ -2,6 +2,9 @@ import { setTimeout as delay } from 'node:timers/promises'
 import { BrowserWindow, screen } from 'electron'
 import type { ScreenCapture } from '../../bridge/records/system'
 import { errorText } from '../errors'
+import { isWaylandSession } from '../system/wayland'
+import { hasOwnSpace } from '../windows/hideWindow'
+import { bringForward } from '../windows/openWindows'
 import { grabRegion } from './grabRegion'
 import { mayRecordScreen } from './recordingPermission'
 import { selectRegion } from './selectRegion'
@@ -15,8 +18,9 @@ export async function captureScreenRegion(caller: BrowserWindow): Promise<Screen
   if (!(await mayRecordScreen())) return { ok: false, error: 'permission' }
   const display = screen.getDisplayNearestPoint(screen.getCursorScreenPoint())
   const hadFocus = caller.isFocused()
+  const isInSight = caller.isVisible() && !caller.isMinimized()
   const hidden = BrowserWindow.getAllWindows().filter(
-    (window) => window.isVisible() && !window.isMinimized(),
+    (window) => window.isVisible() && !window.isMinimized() && !hasOwnSpace(window),
   )
   for (const window of hidden) window.hide()
   try {
@@ -24,11 +28,20 @@ export async function captureScreenRegion(caller: BrowserWindow): Promise<Screen
     const region = await selectRegion(display.bounds)
     if (!region) return { ok: false, error: 'cancelled' }
     await delay(closingMs)
-    return await grabRegion(display, region)
+    const answer = await grabRegion(display, region)
+    // The shortcut works from everywhere, and its user wants to see the picture.
+    if (answer.ok && !isInSight && !caller.isDestroyed()) bringForward(caller)
+    return answer
   } catch (error) {
     return { ok: false, error: 'failed', message: errorText(error) }
   } finally {
-    for (const window of hidden) if (!window.isDestroyed()) window.showInactive()
+    for (const window of hidden) if (!window.isDestroyed()) showAgain(window)
     if (hadFocus && !caller.isDestroyed()) caller.focus()
   }
+}
+
+/** Wayland can't show a window without its getting the focus. */
+function showAgain(window: BrowserWindow): void {
+  if (isWaylandSession()) window.show()
+  else window.showInactive()
 }

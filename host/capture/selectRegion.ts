@@ -1,5 +1,5 @@
 import { setTimeout as delay } from 'node:timers/promises'
-import { BrowserWindow, type Rectangle } from 'electron'
+import { app, BrowserWindow, type Rectangle } from 'electron'
 import { log } from '../log'
 import { overlayPage } from './overlayPage'
 
@@ -7,12 +7,15 @@ const patienceMs = 120_000
 
 /** Lets the user drag a rectangle on a display; null when they don't want to. */
 export async function selectRegion(display: Rectangle): Promise<Rectangle | null> {
+  const hadDockIcon = app.dock?.isVisible()
   const overlay = new BrowserWindow({
     ...display,
     show: false,
     frame: false,
     transparent: true,
     hasShadow: false,
+    // Or macOS keeps it below its menu bar.
+    enableLargerThanScreen: true,
     resizable: false,
     movable: false,
     minimizable: false,
@@ -32,13 +35,27 @@ export async function selectRegion(display: Rectangle): Promise<Rectangle | null
     })
     overlay.show()
     overlay.focus()
-    return await Promise.race([
+    const region: Rectangle | null = await Promise.race([
       overlay.webContents.executeJavaScript('selection'),
       closed,
       delay(patienceMs, null, { signal: giveUp.signal }),
     ])
+    return region && countedFrom(display, overlay.getBounds(), region)
   } finally {
     giveUp.abort()
     if (!overlay.isDestroyed()) overlay.destroy()
+    // For a window above full-screen ones the runtime makes macOS take the dock icon away.
+    if (hadDockIcon) await app.dock?.show()
   }
+}
+
+/**
+ * Some desktops keep every window off their panels, so the overlay may stand lower than asked. A
+ * place outside the display only means that the desktop doesn't tell.
+ */
+function countedFrom(display: Rectangle, overlay: Rectangle, region: Rectangle): Rectangle {
+  const left = overlay.x - display.x
+  const top = overlay.y - display.y
+  const isThere = left >= 0 && left < display.width && top >= 0 && top < display.height
+  return isThere ? { ...region, x: region.x + left, y: region.y + top } : region
 }

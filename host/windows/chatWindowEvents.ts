@@ -5,6 +5,7 @@ import { log } from '../log'
 import { loadSettings } from '../settings/settings'
 import { showChatContextMenu } from './contextMenu'
 import { shouldHideOnClose } from './hideOnClose'
+import { hideWindow } from './hideWindow'
 import { markPageLoading } from './pageMessages'
 
 /** Answers everything that happens to a chat window itself. */
@@ -33,7 +34,7 @@ function hideInsteadOfClosing(window: BrowserWindow): void {
     })
     if (!hides) return
     event.preventDefault()
-    window.hide()
+    hideWindow(window)
   })
 }
 

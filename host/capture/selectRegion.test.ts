@@ -1,0 +1,49 @@
+import { app } from 'electron'
+import { expect, test, vi } from 'vitest'
+import { selectRegion } from './selectRegion'
+
+const overlay = vi.hoisted(() => ({ x: 0, y: 0, width: 1920, height: 1080 }))
+
+/** As on macOS: a window above full-screen ones costs the application its dock icon. */
+vi.mock('electron', () => {
+  let hasDockIcon = true
+  const dock = {
+    isVisible: () => hasDockIcon,
+    show: async () => {
+      hasDockIcon = true
+    },
+  }
+  return {
+    app: { dock },
+    BrowserWindow: class {
+      webContents = {
+        executeJavaScript: async () => ({ x: 10, y: 20, width: 100, height: 50 }),
+      }
+      setVisibleOnAllWorkspaces = () => {
+        hasDockIcon = false
+      }
+      getBounds = () => overlay
+      loadURL = async () => {}
+      isDestroyed = () => false
+      once = () => {}
+      setAlwaysOnTop = () => {}
+      show = () => {}
+      focus = () => {}
+      destroy = () => {}
+    },
+  }
+})
+
+test.each([
+  ['where it was asked to', { x: 1920, y: 0 }, { x: 10, y: 20 }],
+  ['below a panel', { x: 1920, y: 32 }, { x: 10, y: 52 }],
+  ['where nobody tells', { x: 0, y: 0 }, { x: 10, y: 20 }],
+])(
+  'a region counts from the corner of its display when the overlay stands %s',
+  async (_case, place, expected) => {
+    Object.assign(overlay, place)
+    const region = await selectRegion({ x: 1920, y: 0, width: 1920, height: 1080 })
+    expect(region).toEqual({ ...expected, width: 100, height: 50 })
+    expect(app.dock?.isVisible()).toBe(true)
+  },
+)
