@@ -9,8 +9,8 @@ import { launchQem, type Qem } from './harness/launchQem'
 const site = await servePlatform(releaseSite, 0)
 afterAll(() => site.close())
 
-const launchWith = (query: string): Promise<Qem> =>
-  launchQem({ env: { QEM_RELEASE_MANIFEST: `${site.address}/qem/release.json?${query}` } })
+const launchWith = (query: string, args?: string[]): Promise<Qem> =>
+  launchQem({ args, env: { QEM_RELEASE_MANIFEST: `${site.address}/qem/release.json?${query}` } })
 
 const builds = (qem: Qem) => readdirSync(join(qem.userData, 'updates'))
 
@@ -46,8 +46,7 @@ test('a page finds a newer release, follows its download and installs it', async
 })
 
 test('the menu checks without a page, and says how much of a cut download came', async () => {
-  const qem = await launchWith('version=99.0.0&fault=cut')
-  await qem.firstPage()
+  const qem = await launchWith('version=99.0.0&fault=cut', ['--hidden'])
   qem.answer(`Version 99.0.0 is available (you run ${version})`, 'Download and install')
   await qem.waitFor('the menu', () =>
     qem.trace().some(({ call }) => call === 'Menu.setApplicationMenu'),
@@ -61,5 +60,9 @@ test('the menu checks without a page, and says how much of a cut download came',
     expect.stringMatching(/^Download incomplete: \d+\/3000000 bytes$/),
   ])
   expect(builds(qem)).toEqual([])
+
+  await qem.act('tray', 'Update Available...')
+  const page = await qem.firstPage()
+  await page.waitForURL(/#\/settings\?section=update$/)
   expect(await qem.quit()).toBe(0)
 })

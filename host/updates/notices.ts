@@ -1,8 +1,7 @@
 import { app, Notification } from 'electron'
 import { showNotification } from '../system/notifications'
-import { bringForward } from '../windows/openWindows'
+import { bringChatWindowForward } from '../windows/openWindows'
 import { sendWhenReady } from '../windows/pageMessages'
-import { listChatWindows } from '../windows/registry'
 import { updateText } from './texts'
 import type { Notice } from './updater'
 
@@ -13,10 +12,8 @@ export function showNotice(notice: Notice, version: string): void {
   showNotification({ title, body: updateText(`${notice}Body`, locale) }, openUpdatePage)
 }
 
-/** Shows the update section of the settings, when there is a window to show it in. */
-export function openUpdatePage(): void {
-  const [window] = listChatWindows()
-  if (!window) return
-  bringForward(window)
-  sendWhenReady(window, 'set-view', 'settings', 'update')
+/** Shows the update section of the settings, in a new window after a start in the background. */
+export async function openUpdatePage(): Promise<void> {
+  const window = await bringChatWindowForward()
+  if (window) sendWhenReady(window, 'set-view', 'settings', 'update')
 }
