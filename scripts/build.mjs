@@ -75,11 +75,17 @@ async function bundlePage(folder) {
 
 function writeManifest(folder) {
   const manifest = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'))
-  const { name, productName, version, description } = manifest
-  writeFileSync(
-    join(folder, 'package.json'),
-    JSON.stringify({ name, productName, version, description, main: 'host/main.cjs' }, null, 2),
-  )
+  const { name, productName, appId, version, description } = manifest
+  const program = {
+    name,
+    productName,
+    version,
+    description,
+    main: 'host/main.cjs',
+    // By this name Linux desktops know whose windows, badges and global shortcuts these are.
+    desktopName: `${appId}.desktop`,
+  }
+  writeFileSync(join(folder, 'package.json'), JSON.stringify(program, null, 2))
 }
 
 function removeOldBuilds() {

@@ -67,7 +67,12 @@ function configure({ output, electronDist, extraResources }) {
     ],
     protocols: { name: 'Qem', schemes: ['qem'] },
     icon: join(resources, 'images/icon-512.png'),
-    linux: { target: 'AppImage', executableName: 'qem', category: 'Utility' },
+    linux: {
+      target: 'AppImage',
+      executableName: 'qem',
+      syncDesktopName: true,
+      category: 'Utility',
+    },
     win: { target: 'nsis' },
     mac: {
       target: 'dmg',

@@ -36,7 +36,9 @@ export function prepareRuntime(): void {
     app.setAppUserModelId(appId)
   }
   if (isWaylandSession()) {
-    app.commandLine.appendSwitch('enable-features', 'WebRTCPipeWireCapturer')
+    // Pictures of the screen and global shortcuts have to be asked of the desktop.
+    const features = ['WebRTCPipeWireCapturer', 'GlobalShortcutsPortal']
+    app.commandLine.appendSwitch('enable-features', features.join(','))
   }
   // Lets a page forbid its frames to take the keyboard away from what the user is writing.
   app.commandLine.appendSwitch('enable-blink-features', 'BlockingFocusWithoutUserActivation')
