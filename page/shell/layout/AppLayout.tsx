@@ -37,7 +37,7 @@ function AppLayoutContent({ activeLiveVoiceSessionId, chatSessions }: Props) {
   return (
     <div className="relative isolate flex min-h-0 flex-1 animate-[fade-in_300ms_ease-out] bg-background-primary">
       {!fillsWindow && <TopLeftControls />}
-      {!fillsWindow && <Sidebar activeLiveVoiceSessionId={activeLiveVoiceSessionId} />}
+      <Sidebar isCovered={fillsWindow} activeLiveVoiceSessionId={activeLiveVoiceSessionId} />
       <main className="relative min-w-0 flex-1 overflow-hidden">
         <Outlet />
         {/* Always at this place of the tree, so that chats go on while other screens show. */}

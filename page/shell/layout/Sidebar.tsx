@@ -14,10 +14,12 @@ const keyStep = 16
 interface Props {
   /** The session that holds the running live voice. */
   activeLiveVoiceSessionId?: string
+  /** Another screen has taken its place. */
+  isCovered: boolean
 }
 
 /** The navigation panel in its frame, whose right edge can be moved. */
-export function Sidebar({ activeLiveVoiceSessionId }: Props) {
+export function Sidebar({ activeLiveVoiceSessionId, isCovered }: Props) {
   const { formatMessage } = useIntl()
   const { isNavExpanded, navWidth, setNavWidth } = useNavigationContext()
   const [drag, setDrag] = useState<{ x: number; width: number }>()
@@ -34,6 +36,7 @@ export function Sidebar({ activeLiveVoiceSessionId }: Props) {
 
   return (
     <div
+      hidden={isCovered}
       className="relative shrink-0 overflow-hidden"
       style={{
         width: isNavExpanded ? navWidth : 0,
@@ -42,7 +45,10 @@ export function Sidebar({ activeLiveVoiceSessionId }: Props) {
     >
       <div className="h-full p-2" style={{ width: navWidth }}>
         <div className="h-full overflow-hidden rounded-xl border border-border-primary">
-          <NavigationPanel activeLiveVoiceSessionId={activeLiveVoiceSessionId} />
+          <NavigationPanel
+            isCovered={isCovered}
+            activeLiveVoiceSessionId={activeLiveVoiceSessionId}
+          />
         </div>
       </div>
       {isNavExpanded && (

@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
+import { useState } from 'react'
 import { IntlProvider } from 'react-intl'
 import { MemoryRouter, useLocation } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
@@ -23,8 +24,8 @@ vi.mock('./inlineEdit/InlineEditText', () => ({
 vi.mock('../../core/session/sessionList', async (importOriginal) => ({
   ...(await importOriginal<object>()),
   listRecentSessions: async () =>
-    ['One', 'Two', 'Three'].map((title) =>
-      toSessionListItem({ sessionId: title, cwd: '/work', title }),
+    ['One', 'Two', 'Three', 'Garden'].map((title) =>
+      toSessionListItem({ sessionId: title, cwd: title === 'Garden' ? '/home' : '/work', title }),
     ),
 }))
 
@@ -59,6 +60,17 @@ function open(loggedIn: boolean) {
       </button>
     )
   }
+  const Panel = () => {
+    const [isCovered, setIsCovered] = useState(false)
+    return (
+      <>
+        <button type="button" onClick={() => setIsCovered(!isCovered)}>
+          Cover
+        </button>
+        <NavigationPanel isCovered={isCovered} />
+      </>
+    )
+  }
   render(
     <IntlProvider locale="en">
       <MemoryRouter>
@@ -67,7 +79,7 @@ function open(loggedIn: boolean) {
           <Toggle />
           {/* biome-ignore lint/a11y/noAutofocus: as the text box of a new window */}
           <input autoFocus aria-label="Text box" />
-          <NavigationPanel />
+          <Panel />
         </NavigationProvider>
       </MemoryRouter>
     </IntlProvider>,
@@ -115,6 +127,39 @@ test('a session that answered unseen is marked until it is opened', async () => 
   expect(screen.getAllByRole('img', { name: 'Has new activity' })).toHaveLength(1)
   await userEvent.click(screen.getByText('Two'))
   expect(screen.queryByRole('img', { name: 'Has new activity' })).toBeNull()
+})
+
+test('the lists and marks are there at once when another screen gives the place back', async () => {
+  open(false)
+  await screen.findByText('One')
+  load('Two')
+  start('Two')
+  await userEvent.click(screen.getByText('Cover'))
+  expect(screen.queryByText('One')).toBeNull()
+  finish('Two')
+  fireEvent.click(screen.getByText('Cover'))
+  expect(screen.getByText('One')).toBeTruthy()
+  expect(screen.getAllByRole('img', { name: 'Has new activity' })).toHaveLength(1)
+})
+
+test('a closed group stays closed, but for searches', async () => {
+  open(true)
+  await userEvent.click(await screen.findByText('home'))
+  const garden = () => screen.queryByText('Garden')
+  const search = screen.getByRole('textbox', { name: 'Search chats or project groups' })
+  await userEvent.type(search, 'gardens')
+  await userEvent.type(search, '{Backspace}')
+  expect(garden()).toBeTruthy()
+  await userEvent.click(screen.getByText('home'))
+  expect(garden()).toBeNull()
+  await userEvent.type(search, '{Escape}')
+  expect(garden()).toBeNull()
+
+  await userEvent.click(screen.getByText('Toggle'))
+  fireEvent.animationEnd(screen.getByRole('navigation', { hidden: true }))
+  await userEvent.click(screen.getByText('Toggle'))
+  expect(screen.getByText('One')).toBeTruthy()
+  expect(garden()).toBeNull()
 })
 
 test('without a sign-in a hint leads to the account', async () => {

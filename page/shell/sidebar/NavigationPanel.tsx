@@ -1,20 +1,7 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { useIntl } from 'react-intl'
-import { useStore } from '../../core/store'
-import { useHostEvent } from '../../core/useHostEvent'
-import { cn } from '../../ui/cn'
-import { ScrollArea } from '../../ui/ScrollArea'
-import { TooltipProvider } from '../../ui/Tooltip'
+import { useEffect, useState } from 'react'
 import { useNavigationContext } from '../navigation/NavigationProvider'
-import { AqoNotificationBell } from '../notifications/AqoNotificationBell'
-import { RefreshHint } from './aqo/RefreshHint'
-import { SearchRow } from './aqo/SearchRow'
 import { useAqoSections } from './aqo/useAqoSections'
-import { navigationPanelMessages, navMessages } from './messages'
-import { NavButton, NavIconButton } from './NavButtons'
-import { navItems } from './navItems'
-import { PanelLists } from './PanelLists'
-import { RefreshButton } from './RefreshButton'
+import { PanelContent } from './PanelContent'
 import { createSessionStatuses } from './sessions/sessionStatuses'
 import { useRecentSessions } from './sessions/useRecentSessions'
 
@@ -22,143 +9,19 @@ interface Props {
   className?: string
   /** The session that holds the running live voice. */
   activeLiveVoiceSessionId?: string
+  /** Another screen has taken the sidebar's place. */
+  isCovered?: boolean
 }
 
-/** The content of the sidebar. While that is closed, the panel goes on listening. */
-export function NavigationPanel({ className, activeLiveVoiceSessionId }: Props) {
-  const { formatMessage } = useIntl()
-  const { isNavExpanded, setIsNavExpanded } = useNavigationContext()
+/** The content of the sidebar. While nobody can see it, it keeps its lists and goes on listening. */
+export function NavigationPanel({ isCovered = false, ...rest }: Props) {
+  const { isNavExpanded } = useNavigationContext()
   const recent = useRecentSessions()
-  const aqo = useAqoSections(isNavExpanded)
-  const { refreshing } = useStore(aqo.groups)
+  const aqo = useAqoSections(isNavExpanded && !isCovered)
   const [statuses] = useState(createSessionStatuses)
-  const container = useRef<HTMLElement>(null)
-  const [visible, setVisible] = useState(isNavExpanded)
-  if (isNavExpanded && !visible) setVisible(true)
-  const [opensBell, setOpensBell] = useState(false)
-
-  // The bell hears this itself, but only while it is there.
-  useHostEvent('aqo-open-notifications', () => {
-    setOpensBell(!visible)
-    setIsNavExpanded(true)
-  })
 
   useEffect(statuses.follow, [])
   useEffect(() => statuses.setOpen(recent.activeSessionId), [statuses, recent.activeSessionId])
 
-  const opensWithWindow = useRef(isNavExpanded)
-  const onExpanded = useEffectEvent(() => {
-    void recent.fetchSessions()
-    // The text box of a new window has the focus, or the list that the sidebar was opened for.
-    const leavesFocus = opensWithWindow.current || opensBell
-    opensWithWindow.current = false
-    return requestAnimationFrame(() => {
-      if (!leavesFocus || document.activeElement === document.body) container.current?.focus()
-    })
-  })
-  useEffect(() => {
-    if (!isNavExpanded) return
-    const frame = onExpanded()
-    return () => cancelAnimationFrame(frame)
-  }, [isNavExpanded])
-
-  if (!visible) return null
-
-  const onOpen = recent.handleNavClick
-  const refresh = () => aqo.groups.refresh(recent.fetchSessions)
-  const chatButtons = (
-    <>
-      <NavIconButton item={navItems.sessions} onOpen={onOpen} data-testid="nav-icon-sessions" />
-      <NavIconButton
-        item={navItems.home}
-        onOpen={onOpen}
-        data-testid="nav-icon-new-chat"
-        // The most used of them all.
-        className="not-aria-[current]:border-transparent not-aria-[current]:bg-background-inverse not-aria-[current]:text-text-inverse not-aria-[current]:hover:bg-background-inverse/80"
-      />
-    </>
-  )
-  return (
-    <TooltipProvider delayDuration={400} skipDelayDuration={0}>
-      <nav
-        ref={container}
-        tabIndex={-1}
-        inert={!isNavExpanded}
-        onAnimationEnd={({ target, currentTarget }) => {
-          if (target !== currentTarget || isNavExpanded) return
-          setVisible(false)
-          setOpensBell(false)
-        }}
-        className={cn(
-          'flex h-full flex-col gap-2 pb-2 outline-none',
-          isNavExpanded
-            ? 'animate-[fade-in_150ms_ease-out]'
-            : 'animate-[fade-out_150ms_ease-in_forwards]',
-          className,
-        )}
-      >
-        {/* The window's own buttons lie over this strip. */}
-        <div
-          data-testid="nav-top-bell"
-          className="flex h-12 shrink-0 items-start justify-end px-2 pt-0.5"
-        >
-          <AqoNotificationBell startsOpen={opensBell} />
-        </div>
-        <div
-          data-testid="nav-primary-group"
-          className={cn(
-            'gap-1 px-2',
-            aqo.isShown ? 'grid grid-flow-col' : 'flex flex-wrap items-center *:min-w-12',
-          )}
-        >
-          <NavButton item={navItems.wechat} onOpen={onOpen} />
-          {aqo.isShown && <NavButton item={navItems.colab} onOpen={onOpen} />}
-          <NavButton item={navItems.tools} onOpen={onOpen} />
-          {!aqo.isShown && (
-            <div data-testid="nav-local-actions" className="flex gap-1">
-              <RefreshButton
-                label={formatMessage(navMessages.refreshLocalTip)}
-                refreshing={refreshing}
-                onClick={refresh}
-                data-testid="nav-refresh-button-local"
-              />
-              {chatButtons}
-            </div>
-          )}
-        </div>
-        {aqo.isShown && (
-          <div className="space-y-1 px-2">
-            <SearchRow search={aqo.search}>
-              {chatButtons}
-              <RefreshButton
-                label={formatMessage(navMessages.refreshTip)}
-                refreshing={refreshing}
-                onClick={refresh}
-                data-testid="nav-refresh-button"
-              />
-            </SearchRow>
-            <RefreshHint groups={aqo.groups} />
-          </div>
-        )}
-        <ScrollArea
-          role="region"
-          aria-label={formatMessage(navigationPanelMessages.chats)}
-          className="min-h-0 flex-1"
-          paddingX={2}
-        >
-          <PanelLists
-            aqo={aqo}
-            recent={recent}
-            statuses={statuses}
-            activeLiveVoiceSessionId={activeLiveVoiceSessionId}
-          />
-        </ScrollArea>
-        <div data-testid="nav-secondary-group" className="grid grid-flow-col gap-1 px-2">
-          <NavButton item={navItems.account} onOpen={onOpen} />
-          <NavButton item={navItems.settings} onOpen={onOpen} />
-          <NavButton item={navItems.about} onOpen={onOpen} />
-        </div>
-      </nav>
-    </TooltipProvider>
-  )
+  return isCovered ? null : <PanelContent aqo={aqo} recent={recent} statuses={statuses} {...rest} />
 }

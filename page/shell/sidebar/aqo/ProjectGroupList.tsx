@@ -1,16 +1,19 @@
-import { useCallback, useState } from 'react'
+import { useCallback } from 'react'
 import { useIntl } from 'react-intl'
 import { useLocation, useNavigate } from 'react-router'
+import { useStore } from '../../../core/store'
 import { teamChatPath } from '../../navigation/paths'
 import { navMessages as messages } from '../messages'
 import { SectionHeader } from '../SectionHeader'
+import { groupStep, sections, useOpenSections } from '../sections'
 import { ProjectGroupRow } from './ProjectGroupRow'
 import type { NavProjectGroup } from './platformTools'
 import { type ProjectGroups, sumUnread } from './projectGroups'
 import { isSearch } from './searchTerms'
 import { UnreadBadge } from './UnreadBadge'
 
-const step = 5
+/** No folder is called so. */
+const section = '\0aqo'
 
 interface Props {
   groups: readonly NavProjectGroup[]
@@ -23,22 +26,22 @@ export function ProjectGroupList({ groups, query, togglePin }: Props) {
   const navigate = useNavigate()
   const { pathname, search } = useLocation()
   const isSearching = isSearch(query)
-  const [staysOpen, setStaysOpen] = useState(true)
-  const open = isSearching || staysOpen
-  const [visible, setVisible] = useState(step)
+  const { isOpen, toggle } = useOpenSections(isSearching)
+  const open = isOpen(section)
+  const { visibleGroups: visible } = useStore(sections)
   const openGroup = useCallback((id: string) => navigate(teamChatPath(id)), [navigate])
 
   if (groups.length === 0) return null
   const openId = pathname.startsWith('/colab') ? new URLSearchParams(search).get('conv') : null
   const shown = isSearching ? groups : groups.slice(0, visible)
   const hidden = groups.length - shown.length
-  const more = Math.min(step, hidden)
+  const more = Math.min(groupStep, hidden)
 
   return (
     <section className="mb-2">
       <SectionHeader
         open={open}
-        onClick={() => setStaysOpen(!open)}
+        onClick={() => toggle(section)}
         title={formatMessage(messages.projectGroupsTitle)}
         data-testid="nav-project-groups-toggle"
       >
@@ -64,7 +67,7 @@ export function ProjectGroupList({ groups, query, togglePin }: Props) {
             <button
               type="button"
               data-testid="nav-project-groups-more"
-              onClick={() => setVisible(visible + more)}
+              onClick={() => sections.set({ visibleGroups: visible + more })}
               className="flex min-w-0 cursor-pointer items-center gap-1.5 rounded-sm py-1 hover:text-text-primary"
             >
               <span className="shrink-0 rounded-sm bg-background-secondary px-1">+{hidden}</span>
@@ -73,10 +76,10 @@ export function ProjectGroupList({ groups, query, togglePin }: Props) {
               </span>
             </button>
           )}
-          {visible > step && (
+          {visible > groupStep && (
             <button
               type="button"
-              onClick={() => setVisible(step)}
+              onClick={() => sections.set({ visibleGroups: groupStep })}
               className="shrink-0 cursor-pointer rounded-sm py-1 hover:text-text-primary"
             >
               {formatMessage(messages.collapseGroups)}
