@@ -3,6 +3,7 @@ import { useIntl } from 'react-intl'
 import { buildSettings } from '../../buildSettings'
 import type { ModelSelection, ThinkingEffort } from '../../core/providers/modelSelection'
 import { readThinkingEffort, saveThinkingEffort } from '../../core/providers/models'
+import { useIsShown } from '../../core/useIsShown'
 import { Button } from '../../ui/Button'
 import { DialogFooter } from '../../ui/Dialog'
 import type { ModelAndProvider } from '../context/currentModel'
@@ -46,6 +47,7 @@ export function ModelForm({
   const { changeModel } = useModelAndProvider()
   const [wasSubmitted, setWasSubmitted] = useState(false)
   const [isChanging, setIsChanging] = useState(false)
+  const isShown = useIsShown()
   const [chosenEffort, setChosenEffort] = useState<ThinkingEffort | null>(null)
   const effort = chosenEffort ?? selection?.request_params?.thinking_effort ?? 'off'
   const reasoning = useModelReasoning({
@@ -82,7 +84,8 @@ export function ModelForm({
       if (current.provider && current.model) await rememberModel(current.provider, current.model)
       onModelSelected?.(selection.name, selection.provider)
     }
-    onClose()
+    // Dismissed meanwhile, it may have made room for another dialog of the same caller.
+    if (isShown.current) onClose()
   }
 
   return (

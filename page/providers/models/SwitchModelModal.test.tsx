@@ -69,6 +69,21 @@ test('a model that reasons is sent with the effort that the user wants', async (
   expect(savedEfforts()).toEqual([{ values: [{ key: 'qemThinkingEffort', value: 'medium' }] }])
 })
 
+test('a change that ends after its dialog was dismissed closes no other one', async () => {
+  const onModelSelected = vi.fn()
+  const { onClose } = openDialog({ onModelSelected })
+  await screen.findByText('qwen')
+  const answer = backend.hold('session/set_config_option')
+  await submit()
+  await userEvent.keyboard('{Escape}')
+  expect(onClose).toHaveBeenCalledOnce()
+  cleanup()
+  answer({ configOptions: [] })
+  await waitFor(() => expect(onModelSelected).toHaveBeenCalled())
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  expect(onClose).toHaveBeenCalledOnce()
+})
+
 test('a cleared model stays empty, and a name that is not listed can be used', async () => {
   const { onClose } = openDialog()
   await screen.findByText('qwen')

@@ -1,6 +1,6 @@
-import { useEffect, useRef } from 'react'
 import { getErrorMessage } from '../../core/errors'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
+import { useIsShown } from '../../core/useIsShown'
 import { DefaultProviderSetupForm } from '../setup/DefaultProviderSetupForm'
 import { useSignInFields } from '../setup/useSignInFields'
 import { SignInArea } from './SignInArea'
@@ -14,13 +14,7 @@ interface Props {
 
 export function ProviderOAuthSignIn({ provider, onConfigured, onError }: Props) {
   const { fields, saveFields } = useSignInFields(provider)
-  const isShown = useRef(false)
-  useEffect(() => {
-    isShown.current = true
-    return () => {
-      isShown.current = false
-    }
-  }, [])
+  const isShown = useIsShown()
 
   return (
     <>
