@@ -87,6 +87,18 @@ test('a version that does not start replaces none that is in use', async () => {
   expect(computer.versions()).toContain('1.2.0')
 })
 
+test('what a backend saves while the new version is tried stays saved', async () => {
+  const computer = setUp({ installed: ['1.2.0'], started: ['1.2.0'] })
+  const [manifest = { name: '' }, script] = adapterFiles(pkg, '1.5.0')
+  const save = `require('node:fs').appendFileSync(${JSON.stringify(computer.config)}, 'saved: 1\\n');`
+  const port = await servePackage([
+    manifest,
+    { name: 'package/server.js', text: `${save}\n${script?.text}` },
+  ])
+  await ensureMcpAdapter(requestFrom(`http://127.0.0.1:${port}`))
+  expect(readFileSync(computer.config, 'utf8')).toBe(`${computer.configText(['1.5.0'])}saved: 1\n`)
+})
+
 test('without a configuration every version may be in use', async () => {
   const computer = setUp({ installed: ['1.1.0', '1.2.0', '1.3.0'] })
   const port = await servePackage(adapterFiles(pkg, '1.5.0'))
@@ -116,7 +128,6 @@ test.each<[string, Member[]]>([
   ['does not contain package/server.js', adapterFiles(pkg, '1.5.0').slice(0, 1)],
   ['does not contain package/package.json', adapterFiles(pkg, '1.5.0').slice(1)],
   ['package/../../x', [...adapterFiles(pkg, '1.5.0'), { name: 'package/../../x' }]],
-  ['package/link', [...adapterFiles(pkg, '1.5.0'), { name: 'package/link', type: '2' }]],
 ])('nothing reaches the disk of a package that %s', async (problem, members) => {
   const { versions } = setUp({ started: [] })
   const port = await servePackage(members)

@@ -89,17 +89,20 @@ async function install(
 }
 
 async function rewire(
-  { path, content }: ConfigYaml,
+  config: ConfigYaml,
   userDataDir: string,
   adapter: Adapter,
   signIn?: SignIn,
 ): Promise<string[]> {
-  const { text, replaced } = rewireAdapterConfig(content, userDataDir, adapter)
-  if (replaced.length === 0) return []
+  const change = ({ content }: ConfigYaml) => rewireAdapterConfig(content, userDataDir, adapter)
+  if (change(config).replaced.length === 0) return []
   try {
     // The versions in use are still there, and do better than one that doesn't start.
     if (!(await canStart(adapter, signIn))) return []
-    await writeConfigYaml({ path, content: text })
+    // That took seconds, in which a backend may have saved what the user has changed.
+    const latest = (await readConfigYaml()) ?? config
+    const { text, replaced } = change(latest)
+    if (replaced.length > 0) await writeConfigYaml({ path: latest.path, content: text })
     return replaced
   } catch (error) {
     const { pkg, version } = adapter
