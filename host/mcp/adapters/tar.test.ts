@@ -4,13 +4,15 @@ import { tar } from './testArchive'
 
 const longPath = `package/${'folder/'.repeat(20)}file.js`
 
-test('files keep their whole paths, however the archive spells them', () => {
+test('files keep their whole paths, however the archive spells them; links are left out', () => {
   const archive = tar([
     { name: 'package/', type: '5' },
     { name: '././@LongLink', type: 'L', text: `${longPath}\0` },
     { name: longPath.slice(0, 100), text: 'a' },
     { name: 'PaxHeader/file.js', type: 'x', text: `30 mtime=1.5\n160 path=${longPath}\n` },
     { name: longPath.slice(0, 100), text: 'b' },
+    { name: '././@LongLink', type: 'L', text: `${longPath}\0` },
+    { name: longPath.slice(0, 100), type: '2' },
     { name: 'server.js', prefix: 'package', text: 'c'.repeat(600) },
     { name: 'package/empty', text: '' },
   ])

@@ -5,7 +5,7 @@ export interface TarEntry {
   data: Buffer
 }
 
-/** The files of an uncompressed archive. One that holds links or devices is refused. */
+/** The files of an uncompressed archive. Links and devices are left out, as folders are. */
 export function readTarEntries(archive: Buffer): TarEntry[] {
   const entries: TarEntry[] = []
   let longName = ''
@@ -19,13 +19,12 @@ export function readTarEntries(archive: Buffer): TarEntry[] {
     const data = archive.subarray(start, start + size)
     if (data.length < size) throw new Error('The archive is cut off')
     const [prefix, name, type] = [text(345, 155), text(0, 100), text(156, 1) || '0']
-    if (type === '0') {
-      entries.push({ name: longName || (prefix ? `${prefix}/${name}` : name), data })
-      longName = ''
-    } else if (type === 'L') longName = textOf(data)
+    if (type === 'L') longName = textOf(data)
     else if (type === 'x') longName = /^\d+ path=(.*)$/m.exec(data.toString())?.[1] ?? longName
-    else if (type !== '5' && type !== 'g') {
-      throw new Error(`The archive holds something else than files: ${name}`)
+    else if (type !== 'K' && type !== 'g') {
+      if (type === '0')
+        entries.push({ name: longName || (prefix ? `${prefix}/${name}` : name), data })
+      longName = ''
     }
     offset = start + Math.ceil(size / block) * block
   }
