@@ -55,13 +55,8 @@ export class Transcript {
   /** A message of the user's. */
   addPrompt(prompt: ContentBlock[], messageId: string, facts: { steer?: true } = {}): void {
     this.message = { role: 'user', messageId, created: Math.max(unixSeconds(), this.since) }
-    // A window knows its own message again by the text. One of images only it would show twice.
-    const recognisable = prompt.some((content) => content.type === 'text')
-    for (const content of prompt) {
-      const update = { sessionUpdate: 'user_message_chunk' as const, content, messageId }
-      if (recognisable) this.write(update, facts)
-      else this.keep(update, facts)
-    }
+    for (const content of prompt)
+      this.write({ sessionUpdate: 'user_message_chunk', content, messageId }, facts)
     this.message = undefined
   }
 

@@ -68,6 +68,7 @@ function play(before: ChatMessage[], updates: SessionUpdate[]) {
 }
 
 const hello = [local('user', 'own', 'Hello')]
+const picture = { type: 'image' as const, data: 'AAAA', mimeType: 'image/png' }
 
 test.each<[string, ChatMessage[], SessionUpdate[], string[]]>([
   [
@@ -96,6 +97,18 @@ test.each<[string, ChatMessage[], SessionUpdate[], string[]]>([
   ['a longer one replaces it', hello, [user('Hello all')], ['user own | Hello all']],
   ['another one goes on with it', hello, [user(' there')], ['user own | Hello there']],
   ['a repeated one gives its id', hello, [user('Hello', { messageId: 'u' })], ['user u | Hello']],
+  [
+    'the same words that the user has sent twice are two messages',
+    [],
+    [user('Go on', { messageId: 'u1' }), user('Go on', { messageId: 'u2' })],
+    ['user u1 | Go on', 'user u2 | Go on'],
+  ],
+  [
+    'a repeated picture gives its id',
+    [{ ...local('user', 'own', ''), content: [picture] }],
+    [{ sessionUpdate: 'user_message_chunk', content: picture, messageId: 'u' }],
+    ['user u | image'],
+  ],
   [
     'another one with an id is a new message',
     hello,

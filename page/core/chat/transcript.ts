@@ -13,6 +13,8 @@ export class Transcript {
   }
   /** Messages that this window sent into a running turn, until the backend repeats them. */
   readonly localSteers = new Set<string>()
+  /** The user's messages that only the backend knew. What it tells next is another, though equal. */
+  readonly toldByBackend = new Set<string>()
 
   constructor(messages: readonly ChatMessage[] = []) {
     for (const message of messages) this.append(message)

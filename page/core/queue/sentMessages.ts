@@ -1,13 +1,22 @@
-import { type ChatMessage, getImageAttachments, getPlainText } from '../chat/messages'
+import {
+  type ChatMessage,
+  getImageAttachments,
+  getPlainText,
+  type ImageAttachment,
+} from '../chat/messages'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { chatQueueStore } from './chatQueueStore'
 import { forgetSent, putBack, send } from './queueChanges'
 import type { QueuedMessage, SentMessage } from './queueState'
 
+/** The conversation shows a picture once, however often a message holds it. */
+const countPictures = (images: readonly ImageAttachment[]) =>
+  new Set(images.map(({ data }) => data)).size
+
 const isSame = (message: ChatMessage, { content, images }: QueuedMessage) =>
   message.role === 'user' &&
   getPlainText(message).trim() === content.trim() &&
-  getImageAttachments(message).length === images.length
+  countPictures(getImageAttachments(message)) === countPictures(images)
 
 export const countCopies = (messages: readonly ChatMessage[], queued: QueuedMessage) =>
   messages.filter((message) => isSame(message, queued)).length

@@ -46,6 +46,22 @@ test('an empty message runs the last one again, but never what the agent has sai
   expect(start('')).toBe(false)
 })
 
+test('a message that runs again stays one, though the backend tells of it once more', () => {
+  const tell = (messageId: string) =>
+    chatStore.applyAcpSessionNotification({
+      sessionId: 's',
+      update: {
+        sessionUpdate: 'user_message_chunk',
+        content: { type: 'text', text: 'Why?' },
+        messageId,
+      },
+    })
+  tell('u1')
+  expect(start('')).toBe(true)
+  tell('u2')
+  expect(texts()).toEqual(['Why?'])
+})
+
 test('the conversation is empty as soon as it is cleared', () => {
   chatStore.setMessages('s', [createUserMessage('Why?', [])])
   start(' /clear ')

@@ -18,6 +18,13 @@ function findUnanswered(messages: readonly ChatMessage[]): ChatMessage | undefin
   return last?.role === 'user' && isPrompt ? last : undefined
 }
 
+/** What the backend then tells of it is no second message, also where it has told of it before. */
+function repeatUnanswered(sessionId: string, messages: readonly ChatMessage[]) {
+  const message = findUnanswered(messages)
+  if (message) chatStore.setMessages(sessionId, messages)
+  return message
+}
+
 /** Puts the message into its conversation, which `/clear` empties instead. */
 function show(
   sessionId: string,
@@ -50,7 +57,7 @@ export function startTurn(
   const queued = 'id' in submission ? submission : createQueuedMessage(submission)
   const isEmpty = !queued.content.trim() && queued.images.length === 0
   const message = isEmpty
-    ? findUnanswered(snapshot.messages)
+    ? repeatUnanswered(sessionId, snapshot.messages)
     : show(sessionId, queued, snapshot.messages)
   if (!message) return false
   submitMessage(sessionId, message, { getCurrentSnapshot, onFinish }).catch((error) =>

@@ -3,7 +3,7 @@ import { readUpdateMeta, type UpdateMeta } from '../../../../protocol/acpMeta'
 import type { ChatMessage, ImageItem, MessageContent, TextItem } from '../messages'
 import type { Transcript } from '../transcript'
 import { messagesChanged, type SessionEffect } from './effects'
-import { findMessageForChunk, newMessage } from './messageOfChunk'
+import { findMessageForChunk, hasImage, newMessage } from './messageOfChunk'
 
 /** Other kinds of content are not shown. */
 function toItem(block: ContentBlock): TextItem | ImageItem | undefined {
@@ -20,14 +20,9 @@ function mergeUserText(known: string, chunk: string): string {
   return chunk.startsWith(known) ? chunk : known + chunk
 }
 
-function addItem({ role, content }: ChatMessage, item: TextItem | ImageItem) {
-  if (item.type === 'image') {
-    const known = content.some(
-      (other) =>
-        other.type === 'image' && other.data === item.data && other.mimeType === item.mimeType,
-    )
-    return known ? content : [...content, item]
-  }
+function addItem(message: ChatMessage, item: TextItem | ImageItem) {
+  const { role, content } = message
+  if (item.type === 'image') return hasImage(message, item) ? content : [...content, item]
   const [first] = content
   if (role === 'user' && first?.type === 'text')
     return content.with(0, { ...first, text: mergeUserText(first.text, item.text) })
@@ -66,8 +61,7 @@ export function mergeMessageChunk(
   if (!item) return []
   const meta = readUpdateMeta(chunk._meta)
   const origin = { role, id: chunk.messageId ?? meta.messageId, created: meta.created }
-  const text = role === 'user' && item.type === 'text' ? item.text : ''
-  const found = findMessageForChunk(transcript, origin, text)
+  const found = findMessageForChunk(transcript, origin, role === 'user' ? item : undefined)
   const position = found ?? transcript.append(newMessage(origin, { steer: meta.steer }))
   const { id, metadata } = transcript.update(position, (message) =>
     continueMessage(message, item, meta),
