@@ -43,6 +43,17 @@ test.each<[PermissionChoice, PermissionOptionKind[], object]>([
   expect(chatState()).toBe('streaming')
 })
 
+test.each([
+  [{ path: '/' }, { path: '/' }],
+  ['ls', { input: 'ls' }],
+  [null, {}],
+])('a tool that is to run with %j shows %j', (rawInput, shownArguments) => {
+  const toolCall = { toolCallId: 'call', rawInput }
+  void handlePermissionRequest({ sessionId: 'tool', toolCall, options: [] })
+  const [message] = chatStoreReader.getSnapshot('tool')?.messages ?? []
+  expect(message?.content).toMatchObject([{ data: { arguments: shownArguments } }])
+})
+
 test('a card answers only the request that it was shown for, and only once', async () => {
   const first = ask('s')
   const second = ask('s')

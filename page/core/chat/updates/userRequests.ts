@@ -20,6 +20,7 @@ export function addToolConfirmation(
 ): readonly SessionEffect[] {
   const { toolCallId: id, title, rawInput, content, _meta } = request.toolCall
   removeToolConfirmation(transcript, id)
+  const input = rawInput ?? {}
   const texts = (content ?? [])
     .map((entry) => (entry.type === 'content' ? entry.content : undefined))
     .filter((block) => block?.type === 'text')
@@ -29,8 +30,7 @@ export function addToolConfirmation(
     id,
     toolName: readUpdateMeta(_meta).toolCall?.toolName ?? title ?? id,
     // Whatever it is, the user must see it.
-    arguments:
-      isRecord(rawInput) || rawInput === undefined ? (rawInput ?? {}) : { input: rawInput },
+    arguments: isRecord(input) ? input : { input },
     prompt: texts[0]?.text,
   })
 }
