@@ -1,11 +1,12 @@
 import { Notification } from 'electron'
 import type { AqoNotification } from '../../bridge/records/aqo'
-import { broadcast } from '../bridge'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
 import { showNotification, withoutTags } from '../system/notifications'
 import { playSound } from '../system/soundPlayer'
 import { showAllWindows } from '../windows/openWindows'
+import { sendWhenReady } from '../windows/pageMessages'
+import { listChatWindows } from '../windows/registry'
 
 /** News for another time. Whatever else comes may be urgent. */
 const quietScenes = new Set(['announce', 'platform_ops', 'pkg_download', 'cert', 'class', 'system'])
@@ -29,7 +30,7 @@ function showAqoNotification({ title, body }: AqoNotification): void {
   try {
     showNotification(texts, async () => {
       await showAllWindows()
-      broadcast('aqo-open-notifications')
+      for (const window of listChatWindows()) sendWhenReady(window, 'aqo-open-notifications')
     })
   } catch (error) {
     log.error('[Main] AQO native notification failed:', error)

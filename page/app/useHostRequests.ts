@@ -1,7 +1,8 @@
-import { useRef } from 'react'
+import { useEffect, useRef } from 'react'
 import { useNavigate } from 'react-router'
 import { reconnectAcpNow } from '../core/acp/connection'
 import { useHostEvent } from '../core/useHostEvent'
+import { followBellRequests } from '../shell/notifications/bellRequest'
 
 /** Of messages that come faster than anyone types them, the first one counts. */
 const messagePauseMs = 1000
@@ -23,6 +24,7 @@ export function useHostRequests() {
 
   useHostEvent('system-resume', () => reconnectAcpNow())
   useHostEvent('focus-input', focusFirstField)
+  useEffect(followBellRequests, [])
   useHostEvent('set-view', (_event, view, section) => {
     const isSettings = view === 'settings' && section
     const path = isSettings ? `/settings?section=${encodeURIComponent(section)}` : `/${view}`

@@ -1,43 +1,41 @@
 import { Bell } from 'lucide-react'
 import { Popover } from 'radix-ui'
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { useAqoStatus } from '../../core/aqo/useAqoStatus'
+import { useStore } from '../../core/store'
 import { Button } from '../../ui/Button'
 import { zIndexLayers } from '../../ui/zIndexLayers'
+import { bellRequest } from './bellRequest'
 import { aqoNotificationsMessages as messages } from './messages'
 import { NotificationPanel } from './NotificationPanel'
 import { useAqoNotifications } from './useAqoNotifications'
 import { useAqoUnread } from './useAqoUnread'
 
-interface Props {
-  /** The user has asked for the list while the bell was not there. */
-  startsOpen?: boolean
-}
-
 /** What the Aqo platform has to say to the signed-in user. */
-export function AqoNotificationBell({ startsOpen = false }: Props) {
+export function AqoNotificationBell() {
   const status = useAqoStatus()
-  return status?.loggedIn ? <SignedInBell server={status.server} startsOpen={startsOpen} /> : null
+  return status?.loggedIn ? <SignedInBell server={status.server} /> : null
 }
 
-function SignedInBell({ server, startsOpen }: { server: string; startsOpen: boolean }) {
+function SignedInBell({ server }: { server: string }) {
   const { formatMessage } = useIntl()
-  const [open, setOpen] = useState(startsOpen)
+  const [open, setOpen] = useState(false)
   const unread = useAqoUnread()
   const list = useAqoNotifications(open)
-  const { reload } = list
   const title = formatMessage(messages.title)
   const panel = useRef<HTMLDivElement>(null)
 
+  const { isWanted } = useStore(bellRequest)
+  const show = useEffectEvent(() => {
+    bellRequest.set({ isWanted: false })
+    // A list that opens is loaded by that.
+    if (open) list.reload()
+    else setOpen(true)
+  })
   useEffect(() => {
-    function show() {
-      setOpen(true)
-      reload()
-    }
-    hostBridge.onAqoOpenNotifications(show)
-    return () => hostBridge.offAqoOpenNotifications(show)
-  }, [reload])
+    if (isWanted) show()
+  }, [isWanted])
 
   return (
     <Popover.Root open={open} onOpenChange={setOpen}>
@@ -75,6 +73,8 @@ function SignedInBell({ server, startsOpen }: { server: string; startsOpen: bool
             event.preventDefault()
             panel.current?.focus()
           }}
+          // The text box of a new window takes the focus once it is there.
+          onFocusOutside={(event) => event.preventDefault()}
           ref={panel}
           style={{ zIndex: zIndexLayers.POPOVER }}
           className="popup no-drag flex max-h-[min(560px,var(--radix-popover-content-available-height))] w-[min(320px,calc(100vw-16px))] flex-col overflow-hidden rounded-lg border border-border-primary bg-background-primary text-sm text-text-primary shadow-lg outline-none"

@@ -8,6 +8,7 @@ import { chatStore } from '../../core/chat/store'
 import { toSessionListItem } from '../../core/session/sessionList'
 import { toSessionRecord } from '../../core/session/sessionRecord'
 import { NavigationProvider, useNavigationContext } from '../navigation/NavigationProvider'
+import { bellRequest } from '../notifications/bellRequest'
 import { NavigationPanel } from './NavigationPanel'
 
 const drawn: string[] = []
@@ -30,18 +31,15 @@ vi.mock('../../core/session/sessionList', async (importOriginal) => ({
 }))
 
 const idle = () => {}
-const host = new EventTarget()
 
 function open(loggedIn: boolean) {
   vi.stubGlobal('hostBridge', {
-    on: (name: string, listener: () => void) => host.addEventListener(name, listener),
-    off: (name: string, listener: () => void) => host.removeEventListener(name, listener),
+    on: idle,
+    off: idle,
     getSetting: async () => undefined,
     onSettingsChanged: () => idle,
     onAqoSessionEvent: idle,
     offAqoSessionEvent: idle,
-    onAqoOpenNotifications: idle,
-    offAqoOpenNotifications: idle,
     aqoGetUnread: async () => 0,
     aqoGetNotifications: async () => ({ notifications: [] }),
     aqoGetStatus: async () => ({ loggedIn }),
@@ -184,13 +182,18 @@ test('the sidebar takes the focus when it is opened, but not from the text box o
 })
 
 test('news that the user opens on the desktop stay open while the sidebar opens for them', async () => {
+  // The click may have opened the window too, which has no bell at first.
+  bellRequest.set({ isWanted: true })
   open(true)
-  await screen.findByTestId('aqo-notification-bell-button')
+  await screen.findByText('No notifications yet')
+  await userEvent.keyboard('{Escape}')
+  expect(screen.queryByText('No notifications yet')).toBeNull()
+
   await userEvent.click(screen.getByText('Toggle'))
   fireEvent.animationEnd(screen.getByRole('navigation', { hidden: true }))
   expect(screen.queryByTestId('aqo-notification-bell-button')).toBeNull()
 
-  act(() => void host.dispatchEvent(new Event('aqo-open-notifications')))
+  act(() => bellRequest.set({ isWanted: true }))
   for (let frame = 0; frame < 3; frame++) await act(() => new Promise(requestAnimationFrame))
   expect(screen.getByText('No notifications yet')).toBeTruthy()
 })

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { useStore } from '../../core/store'
-import { useHostEvent } from '../../core/useHostEvent'
 import { cn } from '../../ui/cn'
 import { ScrollArea } from '../../ui/ScrollArea'
 import { TooltipProvider } from '../../ui/Tooltip'
 import { useNavigationContext } from '../navigation/NavigationProvider'
 import { AqoNotificationBell } from '../notifications/AqoNotificationBell'
+import { bellRequest } from '../notifications/bellRequest'
 import { RefreshHint } from './aqo/RefreshHint'
 import { SearchRow } from './aqo/SearchRow'
 import type { AqoSections } from './aqo/useAqoSections'
@@ -31,19 +31,18 @@ export function PanelContent({ className, aqo, ...chats }: Props) {
   const container = useRef<HTMLElement>(null)
   const [visible, setVisible] = useState(isNavExpanded)
   if (isNavExpanded && !visible) setVisible(true)
-  const [opensBell, setOpensBell] = useState(false)
 
-  // The bell hears this itself, but only while it is there.
-  useHostEvent('aqo-open-notifications', () => {
-    setOpensBell(!visible)
-    setIsNavExpanded(true)
-  })
+  // The bell opens by itself, but only where it can be seen.
+  const { isWanted: isBellWanted } = useStore(bellRequest)
+  useEffect(() => {
+    if (isBellWanted) setIsNavExpanded(true)
+  }, [isBellWanted, setIsNavExpanded])
 
   const opensWithWindow = useRef(isNavExpanded)
   const onExpanded = useEffectEvent(() => {
     void recent.fetchSessions()
     // The text box of a new window has the focus, or the list that the sidebar was opened for.
-    const leavesFocus = opensWithWindow.current || opensBell
+    const leavesFocus = opensWithWindow.current || isBellWanted
     opensWithWindow.current = false
     return requestAnimationFrame(() => {
       if (!leavesFocus || document.activeElement === document.body) container.current?.focus()
@@ -78,9 +77,7 @@ export function PanelContent({ className, aqo, ...chats }: Props) {
         tabIndex={-1}
         inert={!isNavExpanded}
         onAnimationEnd={({ target, currentTarget }) => {
-          if (target !== currentTarget || isNavExpanded) return
-          setVisible(false)
-          setOpensBell(false)
+          if (target === currentTarget && !isNavExpanded) setVisible(false)
         }}
         className={cn(
           'flex h-full flex-col gap-2 pb-2 outline-none',
@@ -95,7 +92,7 @@ export function PanelContent({ className, aqo, ...chats }: Props) {
           data-testid="nav-top-bell"
           className="flex h-12 shrink-0 items-start justify-end px-2 pt-0.5"
         >
-          <AqoNotificationBell startsOpen={opensBell} />
+          <AqoNotificationBell />
         </div>
         <div
           data-testid="nav-primary-group"
