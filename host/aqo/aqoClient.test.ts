@@ -173,6 +173,12 @@ test('a renewed token and what the platform adds to the user are both kept', asy
   expect(stored().user).toMatchObject({ nature: 'company' })
 })
 
+test('a user of whom the platform knows little has no nulls', async () => {
+  await leaveOldCredentials({ role: 'partner', nature: null })
+  const { user } = await new AqoClient(tell).start()
+  expect(user).toEqual({ role: 'partner' })
+})
+
 test('a token is renewed in its last week, and the old one stays when that can’t be kept', async () => {
   const old = await leaveOldCredentials()
   const client = new AqoClient(tell)

@@ -10,7 +10,7 @@ import type {
   RawAnswer,
 } from '../../bridge/records/aqo'
 import { inOrder } from '../files/inOrder'
-import { isRecord } from '../records'
+import { isRecord, withoutNulls } from '../records'
 import { type AqoCredentials, credentialStore } from './credentials'
 import { findLegacyToken, type LegacyToken } from './legacyToken'
 import { AqoLoginError, type PlatformAnswer, postAqoTool, toServerOrigin } from './platformCall'
@@ -239,5 +239,5 @@ function originToSignIn(server: string): string {
 
 function userOf(data: unknown): AqoUser | undefined {
   const user = isRecord(data) && isRecord(data.user) ? data.user : data
-  return isRecord(user) ? user : undefined
+  return isRecord(user) ? withoutNulls(user) : undefined
 }

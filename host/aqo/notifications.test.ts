@@ -54,6 +54,19 @@ test('what waited at the sign-in is counted, what comes later is announced', asy
   tool.mockClear()
   await vi.advanceTimersByTimeAsync(60_000)
   expect(tool).toHaveBeenCalledTimes(1)
+
+  // Whoever signs in next has a count of their own, be it the same.
+  tell.mockClear()
+  notifications.restart()
+  expect(notifications.getUnread()).toBe(0)
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect(told()).toEqual([{ type: 'unread', count: 5 }])
+})
+
+test('what the platform leaves open is no text', async () => {
+  tool.mockReturnValueOnce(answer(200, { notifications: [{ id: 'a', body: null }, { id: null }] }))
+  const [item, ...others] = await new AqoNotifications(client, tell).list()
+  expect([item?.id, item?.body, others]).toEqual(['a', undefined, []])
 })
 
 test('a poll that was under way when an item was read changes nothing', async () => {

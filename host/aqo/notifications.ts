@@ -1,5 +1,5 @@
 import type { AqoNotification, AqoSessionEvent } from '../../bridge/records/aqo'
-import { isRecord } from '../records'
+import { isRecord, withoutNulls } from '../records'
 import type { AqoClient } from './aqoClient'
 import { AqoLoginError, type PlatformAnswer } from './platformCall'
 
@@ -35,7 +35,7 @@ export class AqoNotifications {
     this.epoch += 1
     this.known = undefined
     this.fastUntil = Date.now() + fastForMs
-    if (!this.client.user) this.unread = 0
+    this.unread = 0
     this.scheduleNext()
   }
 
@@ -135,5 +135,7 @@ export class AqoNotifications {
 function itemsOf({ data }: PlatformAnswer): Item[] {
   const items: unknown = isRecord(data) ? data.notifications : undefined
   if (!Array.isArray(items)) return []
-  return items.filter((item): item is Item => isRecord(item) && typeof item.id === 'string')
+  return items
+    .filter((item): item is Item => isRecord(item) && typeof item.id === 'string')
+    .map(withoutNulls)
 }

@@ -1,6 +1,6 @@
 import { hostname } from 'node:os'
 import { z } from 'zod'
-import { isRecord } from '../records'
+import { isRecord, withoutNulls } from '../records'
 import { AqoLoginError, type PlatformAnswer, postAqoTool } from './platformCall'
 
 export const tokenForm = /^aqo_[0-9a-f]+$/
@@ -9,7 +9,7 @@ export const tokenForm = /^aqo_[0-9a-f]+$/
 export const grant = z.object({
   token: z.string().regex(tokenForm),
   expires_at: z.string().catch(''),
-  user: z.record(z.string(), z.unknown()).catch({}),
+  user: z.record(z.string(), z.unknown()).catch({}).transform(withoutNulls),
 })
 export type Grant = z.infer<typeof grant>
 
