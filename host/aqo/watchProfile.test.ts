@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync } from 'node:fs'
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
@@ -49,6 +49,15 @@ test('a profile follows its user through the stages, and lasts', async () => {
   const kept = JSON.parse(readFileSync(join(folder, 'mei1.json'), 'utf8'))
   expect(kept).toEqual(profiles.getCurrent())
   expect(kept).toMatchObject({ openLoops: [{ text: 'Call Ada' }], sessionId: 's' })
+
+  // An earlier version has kept the platform's own words.
+  writeFileSync(
+    join(folder, 'mei1.json'),
+    JSON.stringify({ ...kept, facts: { unread: 2, level: null, rating: '4.9' } }),
+  )
+  const next = new WatchProfiles(folder, client, tell)
+  await next.refresh(2)
+  expect(next.getCurrent()).toMatchObject({ openLoops: [{ text: 'Call Ada' }], sessionId: 's' })
 
   // Another user whose file has the same name begins anew.
   const other = new WatchProfiles(folder, { user: { id: 'mei1' }, call }, tell)

@@ -11,16 +11,19 @@ import { deriveStage, stageObjectives } from './watchStage'
 
 const mostHistory = 20
 
+/** What another version has written otherwise is left out; the rest of the profile counts. */
+const optional = <Schema extends z.ZodType>(schema: Schema) => schema.optional().catch(undefined)
+
 const storedProfile = z.object({
   userId: z.string(),
   stage: z.string(),
   objective: z.string(),
   facts: z.object({
-    unread: z.number().default(0),
-    level: z.string().optional(),
-    rating: z.number().optional(),
-    hasApprovedLead: z.boolean().optional(),
-    hasContract: z.boolean().optional(),
+    unread: z.number().catch(0),
+    level: optional(z.string()),
+    rating: optional(z.number()),
+    hasApprovedLead: optional(z.boolean()),
+    hasContract: optional(z.boolean()),
   }),
   since: z.string(),
   updatedAt: z.string(),
@@ -31,13 +34,13 @@ const storedProfile = z.object({
         id: z.string(),
         text: z.string(),
         createdAt: z.string(),
-        dueAt: z.string().optional(),
-        closedAt: z.string().optional(),
+        dueAt: optional(z.string()),
+        closedAt: optional(z.string()),
       }),
     )
     .default([]),
-  sessionId: z.string().optional(),
-  recipeId: z.string().optional(),
+  sessionId: optional(z.string()),
+  recipeId: optional(z.string()),
 })
 
 /** What the agent on duty has to know about the user whom it works for, kept for each user. */
