@@ -39,6 +39,7 @@ export function HoxWorkbenchMenu({ url, secret }: { url: string; secret: string 
       owner={base.replace(/^https?:\/\//, '')}
       groups={groups}
       addressOf={({ path }) => base + path}
+      showsAddresses
     />
   )
 }

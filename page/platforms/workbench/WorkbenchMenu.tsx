@@ -11,10 +11,12 @@ interface Props {
   owner: string
   groups: readonly WorkbenchPageGroup[]
   addressOf: (page: WorkbenchPage) => string
+  /** Tells on hover where a page is. */
+  showsAddresses?: boolean
 }
 
 /** A platform's web pages; a click opens one in the user's browser. */
-export function WorkbenchMenu({ messages, owner, groups, addressOf }: Props) {
+export function WorkbenchMenu({ messages, owner, groups, addressOf, showsAddresses }: Props) {
   const { formatMessage } = useIntl()
   const title = formatMessage(messages.title)
 
@@ -43,7 +45,7 @@ export function WorkbenchMenu({ messages, owner, groups, addressOf }: Props) {
               <li key={page.id}>
                 <button
                   type="button"
-                  title={page.label}
+                  title={showsAddresses ? addressOf(page) : page.label}
                   onClick={() => open(page)}
                   className="group flex h-8 w-full cursor-pointer items-center gap-2 rounded-md px-3 text-left text-sm hover:bg-background-secondary"
                 >
