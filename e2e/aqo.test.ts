@@ -112,6 +112,8 @@ test('an agent keeps watch, and answers what its user is asked in a group', asyn
 
 test('the account page prints the certificate on one sheet, signs out and keeps the server', async () => {
   await page.getByRole('button', { name: 'Account' }).click()
+  const countSteps = () => page.evaluate(() => history.length)
+  const steps = await countSteps()
   await page.getByTestId('aqo-cert-open').click()
   const file = join(qem.home, 'certificate.pdf')
   qem.answer('Export message as PDF', [file])
@@ -122,6 +124,8 @@ test('the account page prints the certificate on one sheet, signs out and keeps 
   expect(pdf).toMatch(/\/MediaBox \[0 0 594\.\d+ 841\.\d+\]/)
 
   await page.keyboard.press('Escape')
+  // The preview changes when the platform answers. That is no step on the way back.
+  expect(await countSteps()).toBe(steps)
   await page.getByRole('button', { name: 'Log out' }).click()
   await page.getByRole('textbox', { name: 'Password' }).waitFor()
   expect(await page.evaluate(() => hostBridge.aqoGetStatus())).toMatchObject({ loggedIn: false })

@@ -44,6 +44,8 @@ export function CertificateDialog({ input }: { input: PartnerCertificateInput })
         <DialogDescription>{formatMessage(messages.dialogDesc)}</DialogDescription>
       </DialogHeader>
       <iframe
+        // Another document in the same frame would count as a step on the way back.
+        key={html}
         data-testid="aqo-cert-preview"
         title={title}
         sandbox=""
