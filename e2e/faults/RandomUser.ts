@@ -75,10 +75,10 @@ export class RandomUser {
 
   numbers = () => Array.from({ length: this.count }, (_, index) => index + 1)
 
-  /** What happened, in all or around a message. */
+  /** What happened, in all or from shortly before a message on. */
   history(number?: number): string[] {
     const first = this.steps.findIndex(({ text }) => number && text.includes(nameOf(number)))
-    const steps = number ? this.steps.slice(Math.max(0, first - 3), first + 40) : this.steps
+    const steps = number ? this.steps.slice(Math.max(0, first - 3)) : this.steps
     return steps.map(({ at, text }) => `${(at / 1000).toFixed(2)} ${text}`)
   }
 
@@ -155,7 +155,9 @@ export class RandomUser {
     this.note(`${name}: writes "${text}" in ${where}`)
     const number = this.count
     try {
-      await box.fill(text, this.quick)
+      // Behind what a closed window may have left there in this very moment.
+      await box.press('Control+End', this.quick)
+      await page.keyboard.insertText(text)
       await box.press('Enter', this.quick)
     } catch {
       this.note(`${name}: could not write ${nameOf(number)}`)
@@ -166,6 +168,8 @@ export class RandomUser {
   private chats = () => listChats(this.sessions)
 
   private async goTo(page: Page, hash: string) {
+    // A page that has only begun to load wouldn't hear of it.
+    await composerOf(page).waitFor({ timeout: 10_000 })
     await page.evaluate((address) => {
       location.hash = address
     }, hash)

@@ -31,4 +31,10 @@ test('first messages that a closed window left without a chat wait on the home s
   expect(home.messages.map(({ content }) => content)).toEqual(['Just sent', 'On its way', 'Of old'])
   expect(home.paused).toBe(true)
   expect(Object.keys(JSON.parse(localStorage.getItem(key) ?? '{}'))).toEqual(['listed'])
+
+  // A window that closes later had one of them in its text box, and somebody had typed on there.
+  localStorage.setItem(`qem.text.v1.later.draft.${newChatDraft}`, 'Just sent, and more')
+  await reclaimFirstMessages()
+  const { messages } = chatQueueStore.getSnapshot(chatQueueKey(null))
+  expect(messages.map(({ content }) => content)).toEqual(['On its way', 'Of old'])
 })
