@@ -169,7 +169,7 @@ export class RandomUser {
 
   private async goTo(page: Page, hash: string) {
     // A page that has only begun to load wouldn't hear of it.
-    await composerOf(page).waitFor({ timeout: 10_000 })
+    await page.getByRole('button').first().waitFor({ timeout: 10_000 })
     await page.evaluate((address) => {
       location.hash = address
     }, hash)
