@@ -1,5 +1,6 @@
+import { sleep } from './sleep'
 /** Time for a window that only reloads to take up again what it had. */
-const reloadMs = 10_000
+export const reloadMs = 10_000
 
 /**
  * Asks for something that only one of the application's windows may do at a time, and keeps it
@@ -13,6 +14,6 @@ export async function holdForWindow(name: string, onHeld: () => void): Promise<v
     return new Promise(() => {})
   })
   await navigator.locks.request(name, () => {})
-  await new Promise((resolve) => setTimeout(resolve, reloadMs))
+  await sleep(reloadMs)
   return holdForWindow(name, onHeld)
 }

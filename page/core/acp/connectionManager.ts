@@ -1,6 +1,7 @@
 import { backendStoppedMessage } from '../../../bridge/records/backend'
 import { createListeners } from '../listeners'
-import { backoffDelay, sleep } from './backoff'
+import { sleep } from '../sleep'
+import { backoffDelay } from './backoff'
 import { windowBackend } from './windowBackend'
 
 interface Connected {

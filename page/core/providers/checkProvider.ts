@@ -1,7 +1,7 @@
 import type { RefreshOutcome } from '../../../protocol/records/providers'
-import { sleep } from '../acp/backoff'
 import type { AcpClientHandle } from '../acp/client'
 import { getAcpClient } from '../acp/connection'
+import { sleep } from '../sleep'
 import { type ProviderRecord, toProviderRecord } from './providerRecord'
 import { requireEntry } from './providers'
 

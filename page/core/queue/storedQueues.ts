@@ -1,21 +1,16 @@
 import { windowBackend } from '../acp/windowBackend'
+import { reloadMs } from '../holdForWindow'
 import { isLockHeld } from '../isLockHeld'
+import { sleep } from '../sleep'
 import { join } from './queueChanges'
 import { readEntry, storageKey, toQueue, writeEntry } from './queueEntries'
 import { type ChatQueueState, emptyQueue } from './queueState'
 
-/** Time for a window that only reloads to open its chats again. */
-const reloadTime = 10_000
 /** Time in which every window gets to see what another has stored. */
 const settlingTime = 200
 
 /** By this the window knows its own entry again after a reload. */
 const entryOfWindow = 'qem.queueOfWindow'
-
-const sleep = (milliseconds: number) =>
-  new Promise<void>((resolve) => {
-    setTimeout(resolve, milliseconds)
-  })
 
 interface Listeners {
   /** Another window has queued something, or sent it. */
@@ -65,7 +60,7 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
     if (followed.has(name)) return
     followed.add(name)
     await navigator.locks.request(name, { mode: 'shared' }, () => {})
-    await sleep(reloadTime)
+    await sleep(reloadMs)
     followed.delete(name)
     onClosed()
   }

@@ -4,7 +4,9 @@ import { ChatState } from '../chat/messages'
 import type { SessionSnapshot } from '../chat/snapshot'
 import { chatStore, chatStoreGlobal, chatStoreReader, subscribeSession } from '../chat/store'
 import { getTurnStatus, isTurnRunning } from '../chat/turnStatus'
+import { reloadMs } from '../holdForWindow'
 import { isLockHeld } from '../isLockHeld'
+import { sleep } from '../sleep'
 import { restoreSession } from './loadSession'
 import { getSessionInfo } from './sessionList'
 
@@ -17,18 +19,11 @@ const begunTurn = 'qem.begunTurn'
 
 /** Time for the next message of a queue, which belongs to the same work. */
 const pauseMs = 500
-/** Time for a window that only reloads to find its turn again. */
-const reloadMs = 10_000
 
 /** The sessions that this window has claimed, or is about to. */
 const claims = new Map<string, Promise<boolean>>()
 /** Those that another window has. */
 const awaited = new Set<string>()
-
-const sleep = (milliseconds: number) =>
-  new Promise<void>((resolve) => {
-    setTimeout(resolve, milliseconds)
-  })
 
 const isRunningHere = (snapshot: SessionSnapshot | undefined) =>
   isTurnRunning(snapshot) && getTurnStatus(snapshot) !== 'elsewhere'
@@ -94,13 +89,16 @@ async function awaitOtherWindow(sessionId: string) {
   if (awaited.has(sessionId)) return
   awaited.add(sessionId)
   chatStore.setBusyElsewhere(sessionId, true)
-  do {
-    await navigator.locks.request(lockOf(sessionId), { mode: 'shared' }, () => {})
-    await untilBackendsRest(sessionId)
-    if (chatStoreReader.getSnapshot(sessionId)) await restoreSession(sessionId)
-  } while (await isLockHeld(lockOf(sessionId)))
-  awaited.delete(sessionId)
-  chatStore.setBusyElsewhere(sessionId, false)
+  try {
+    do {
+      await navigator.locks.request(lockOf(sessionId), { mode: 'shared' }, () => {})
+      await untilBackendsRest(sessionId)
+      if (chatStoreReader.getSnapshot(sessionId)) await restoreSession(sessionId)
+    } while (await isLockHeld(lockOf(sessionId)))
+  } finally {
+    awaited.delete(sessionId)
+    chatStore.setBusyElsewhere(sessionId, false)
+  }
 }
 
 async function lookElsewhere(sessionId: string) {

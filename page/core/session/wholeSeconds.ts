@@ -1,5 +1,6 @@
 import type { ChatMessage } from '../chat/messages'
 import { chatStore, chatStoreReader } from '../chat/store'
+import { sleep } from '../sleep'
 
 // The backend cuts a conversation by the time of a message, and knows only whole seconds.
 
@@ -33,5 +34,5 @@ export async function waitForOwnSecond(sessionId: string, prompt: ChatMessage): 
     )
   const wordsAt = lastWordsAt ?? last.created * second
   const pause = Math.min(second, wordsAt + second - Date.now())
-  if (pause > 0) await new Promise((resolve) => setTimeout(resolve, pause))
+  if (pause > 0) await sleep(pause)
 }

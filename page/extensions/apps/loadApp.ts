@@ -1,6 +1,7 @@
 import type { McpAppSandboxCsp } from '../../../bridge/records/backend'
 import { isRecord } from '../../core/isRecord'
 import { type ReadResource, readMcpResource } from '../../core/mcp/resources'
+import { sleep } from '../../core/sleep'
 import { resolveSandboxUrl, type Sandbox } from './resolveSandboxUrl'
 
 export interface AppSource {
@@ -41,7 +42,7 @@ async function readPatiently(
         `[McpAppRenderer] Resource fetch attempt ${attempt}/${attempts} failed, retrying in ${delay}ms:`,
         error,
       )
-      await new Promise((resolve) => setTimeout(resolve, delay))
+      await sleep(delay)
       signal.throwIfAborted()
     }
   }

@@ -1,6 +1,7 @@
 import type { BackendStatus } from '../../../bridge/records/backend'
 import { hasBackendStopped } from '../../core/acp/windowBackend'
 import { readDefaultModel } from '../../core/providers/models'
+import { sleep } from '../../core/sleep'
 import { getFallbackModelAndProvider } from '../context/currentModel'
 
 const tries = 4
@@ -24,7 +25,7 @@ export async function checkBackend(): Promise<CheckResult> {
       // Waiting helps a backend that starts, but none that has ended or refuses the secret.
       if (hasBackendStopped() || external?.kind === 'unauthorized' || attempt === tries)
         return { outcome: 'failed', external }
-      await new Promise((resolve) => setTimeout(resolve, pauseMs))
+      await sleep(pauseMs)
     }
   }
 }

@@ -1,5 +1,6 @@
 import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
 import { ifNobodyHolds } from '../../../core/session/heldSessions'
+import { sleep } from '../../../core/sleep'
 import { findObstacleToNewWork } from '../newWork'
 import { sessionExists } from '../sessionExists'
 import { promptUnasked } from '../unasked/promptUnasked'
@@ -28,7 +29,7 @@ function log(event: string, detail: string) {
 /** After an action that has stored something, the other windows get a moment to see it. */
 const oneWindowAtATime = (sessionId: string, action: () => boolean) =>
   navigator.locks.request(`qem.continuation.${sessionId}`, {}, async () => {
-    if (action()) await new Promise((resolve) => setTimeout(resolve, 1000))
+    if (action()) await sleep(1000)
   })
 
 /** Lets agents go on that have left work open, when their user stays away. */

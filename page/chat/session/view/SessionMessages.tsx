@@ -6,7 +6,7 @@ import { useFrozen } from '../../../core/useFrozen'
 import { ProgressiveMessageList } from '../../messages/list/ProgressiveMessageList'
 
 /** Words may come faster than a screen can show them, and each drawing reads the whole reply. */
-const drawingGap = 30
+const drawingGapMs = 30
 
 const isUserMessage = ({ role }: ChatMessage) => role === 'user'
 
@@ -20,7 +20,7 @@ export function SessionMessages({ chatState, ...rest }: Props) {
   const messages = useSessionPart(
     rest.sessionId,
     (snapshot) => snapshot?.messages ?? emptySnapshot.messages,
-    drawingGap,
+    drawingGapMs,
   )
   // A conversation that is loaded again stays on screen meanwhile.
   const shown = useFrozen(messages, chatState === ChatState.LoadingConversation)

@@ -1,3 +1,5 @@
+import { sleep } from '../../../core/sleep'
+
 const longestWaitMs = 15_000
 const intervalMs = 25
 
@@ -6,7 +8,7 @@ export async function waitUntil(condition: () => boolean, signal: AbortSignal): 
   const deadline = performance.now() + longestWaitMs
   while (!condition()) {
     if (performance.now() > deadline) throw new Error('Live voice took too long to connect')
-    await new Promise((resolve) => setTimeout(resolve, intervalMs))
+    await sleep(intervalMs)
     signal.throwIfAborted()
   }
 }

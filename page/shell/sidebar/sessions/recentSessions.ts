@@ -1,5 +1,6 @@
 import { AppEvents, onAppEvent } from '../../../core/chat/events'
 import { getSessionInfo, listRecentSessions } from '../../../core/session/sessionList'
+import { sleep } from '../../../core/sleep'
 import { createStore } from '../../../core/store'
 import { type NavSession, toNavSession } from './navSession'
 import {
@@ -97,7 +98,7 @@ export function createRecentSessions(backend = { listRecentSessions, getSessionI
       } catch (error) {
         console.error('Failed to poll sessions:', error)
       }
-      await new Promise((resolve) => setTimeout(resolve, pollMs))
+      await sleep(pollMs)
     }
     if (!signal.aborted) polling = undefined
   }
