@@ -1,0 +1,11 @@
+/** Office programs put a picture of the copied cells beside their text, always under this name. */
+const isPictureOfText = ({ name, type }: File) =>
+  type.startsWith('image/') && (!name || name === 'image.png')
+
+/** The files of a paste, without the picture that office programs add to a copied text. */
+export function getPastedFiles(data: DataTransfer): File[] {
+  const items = [...data.items].filter(({ kind }) => kind === 'file')
+  const fromItems = items.flatMap((item) => item.getAsFile() ?? [])
+  const files = fromItems.length > 0 ? fromItems : [...data.files]
+  return data.getData('text/plain') ? files.filter((file) => !isPictureOfText(file)) : files
+}
