@@ -8,7 +8,7 @@ const compiled = fileURLToPath(new URL('compiled', import.meta.url))
 
 /** Writes the catalogues that pages load. */
 export function compileCatalogues() {
-  const english = readEnglishTexts()
+  const english = readEnglishTexts({ skipsFaultyFiles: true })
   mkdirSync(compiled, { recursive: true })
   for (const locale of ['en', ...locales]) {
     const translations = locale === 'en' ? {} : readTranslations(locale)

@@ -16,20 +16,15 @@ const formatjs = join(
  * The English texts as the code writes them, in the form of a catalogue: without line breaks, and
  * with plurals around whole sentences.
  */
-function extractFromCode() {
+function extractFromCode({ skipsFaultyFiles }) {
   const folder = mkdtempSync(join(tmpdir(), 'qem-texts-'))
   const file = join(folder, 'en.json')
   try {
     const found = ['page/**/*.ts', 'page/**/*.tsx', '--ignore', 'page/**/*.test.*']
-    const form = ['--flatten', '--format', 'simple', '--throws', '--out-file', file]
-    const { status, stderr } = spawnSync(
-      process.execPath,
-      [formatjs, 'extract', ...found, ...form],
-      {
-        cwd: root,
-        encoding: 'utf8',
-      },
-    )
+    const form = ['--flatten', '--format', 'simple', '--out-file', file]
+    if (!skipsFaultyFiles) form.push('--throws')
+    const args = [formatjs, 'extract', ...found, ...form]
+    const { status, stderr } = spawnSync(process.execPath, args, { cwd: root, encoding: 'utf8' })
     if (status !== 0) throw new Error(`The texts can't be read out of the code: ${stderr}`)
     return JSON.parse(readFileSync(file, 'utf8'))
   } finally {
@@ -37,8 +32,11 @@ function extractFromCode() {
   }
 }
 
-/** Every message id with its English text. */
-export function readEnglishTexts() {
+/**
+ * Every message id with its English text. Builds skip files with syntax errors here, as the bundler
+ * reports those by file and line.
+ */
+export function readEnglishTexts({ skipsFaultyFiles = false } = {}) {
   const unshown = JSON.parse(readFileSync(join(root, 'catalogues', 'unshown.json'), 'utf8'))
-  return { ...unshown, ...extractFromCode() }
+  return { ...unshown, ...extractFromCode({ skipsFaultyFiles }) }
 }

@@ -21,13 +21,13 @@ export const writeTranslations = (locale, texts) => writeTable(`${locale}.json`,
 
 /** The ids whose text a locale shows in English, because that is how its readers know it. */
 export function readKept(locale) {
-  const { allButChinese, [locale]: own } = readTable('keptInEnglish.json')
+  const { allButChinese, [locale]: own = [] } = readTable('keptInEnglish.json')
   return new Set(locale.startsWith('zh') ? own : [...allButChinese, ...own])
 }
 
 export function keepInEnglish(locale, ids) {
   const kept = readTable('keptInEnglish.json')
-  kept[locale] = [...new Set([...kept[locale], ...ids])].sort()
+  kept[locale] = [...new Set([...(kept[locale] ?? []), ...ids])].sort()
   writeTable('keptInEnglish.json', kept)
 }
 

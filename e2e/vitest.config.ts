@@ -4,6 +4,7 @@ import { defineConfig } from 'vitest/config'
 export default defineConfig({
   test: {
     include: ['e2e/**/*.test.ts'],
+    globalSetup: ['e2e/harness/build.mjs'],
     // Only for what never comes: a busy machine may take many seconds to open a window.
     testTimeout: 180_000,
     hookTimeout: 180_000,

@@ -14,9 +14,9 @@ const preloadAppRoot: Plugin = {
   },
 }
 
-export default defineConfig(() => {
-  // Tests build the application too, and then get the one that users get.
-  process.env.NODE_ENV = 'production'
+export default defineConfig(({ command }) => {
+  // Vitest sets another one, but its tests through real windows get the page that users get.
+  if (command === 'build') process.env.NODE_ENV = 'production'
   return {
     root: fileURLToPath(new URL('.', import.meta.url)),
     // Windows load the page from a file: address.

@@ -1,5 +1,5 @@
-// Bundles everything that `npm start` runs into out/<hash of the sources>/. What is already there
-// is used as it is, so a running window never loses the files it still loads from.
+// Bundles the application into out/<hash of the sources>/. What is already there is used as it is,
+// so a running window never loses the files it still loads from.
 import { createHash } from 'node:crypto'
 import {
   chmodSync,
@@ -19,7 +19,8 @@ import { fileURLToPath } from 'node:url'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const out = join(root, 'out')
-const sources = ['bridge', 'catalogues', 'dev', 'host', 'page', 'protocol']
+const programSources = ['bridge', 'dev', 'host', 'protocol']
+const pageSources = ['catalogues', 'page']
 /** Made by the build out of the other sources. */
 const compiledCatalogues = join(root, 'catalogues', 'compiled')
 /** Windows of an earlier build may still be open. */
@@ -34,7 +35,7 @@ function sourceFiles(folder) {
     .sort()
 }
 
-function hashSources() {
+function hashSources(sources) {
   const hash = createHash('sha256')
   const files = sources.flatMap((folder) => sourceFiles(join(root, folder)))
   for (const file of [...files, join(root, 'package-lock.json'), fileURLToPath(import.meta.url)]) {
@@ -95,15 +96,14 @@ function removeOldBuilds() {
   for (const { path } of builds.slice(buildsKept)) rmSync(path, { recursive: true, force: true })
 }
 
-/** Builds what changed since the last build and answers the folder of the built application. */
-export async function build() {
-  const folder = join(out, hashSources())
+async function buildFrom(sources, bundles) {
+  const folder = join(out, hashSources(sources))
   if (!existsSync(folder)) {
     console.log('Building Qem…')
     const unfinished = `${folder}.${process.pid}`
     mkdirSync(unfinished, { recursive: true })
     try {
-      await Promise.all([bundleNodePrograms(unfinished), bundlePage(unfinished)])
+      await Promise.all(bundles.map((bundle) => bundle(unfinished)))
       cpSync(join(root, 'host/resources'), join(unfinished, 'host'), { recursive: true })
       writeManifest(unfinished)
       if (!existsSync(folder)) renameSync(unfinished, folder)
@@ -116,5 +116,12 @@ export async function build() {
   removeOldBuilds()
   return folder
 }
+
+/** Builds the application for production if its sources changed. Answers its folder. */
+export const build = () =>
+  buildFrom([...programSources, ...pageSources], [bundleNodePrograms, bundlePage])
+
+/** The same without the page, which a development start serves from its sources. */
+export const buildPrograms = () => buildFrom(programSources, [bundleNodePrograms])
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) console.log(await build())

@@ -11,8 +11,8 @@ import { ProcessGroup } from './processGroup'
 
 const root = fileURLToPath(new URL('../..', import.meta.url))
 const onElectron = process.env.QEM_RUNTIME === 'electron'
-/** What `npm test` has built. Without it each start builds what changed, as `npm start` does. */
-const built = onElectron ? undefined : process.env.QEM_BUILD
+/** The production build under test. */
+const built = process.env.QEM_BUILD ?? ''
 const patienceMs = 30_000
 
 interface LaunchOptions {
@@ -63,8 +63,10 @@ export class Qem {
     writeFileSync(this.traceFile, '')
     writeFileSync(this.answersFile, '{}')
     this.env = {
-      ...(built && !program && { QEM_BINARY: join(built, 'dev', 'qem') }),
+      ...(!program && { QEM_BINARY: join(built, 'dev', 'qem') }),
       ...process.env,
+      // A person's start serves the page from its sources.
+      ...(throughNpm && { QEM_BUILD: '' }),
       HOME: this.home,
       XDG_CONFIG_HOME: join(this.home, '.config'),
       QEM_RUNTIME: onElectron ? 'electron' : 'chromium',
@@ -85,9 +87,9 @@ export class Qem {
 
   private start(args: string[]): ProcessGroup {
     if (this.program) return new ProcessGroup(this.program, args, this.home, this.env)
-    const program = built
-      ? ['-r', join(built, 'dev', 'desktop.cjs'), join(built, 'host', 'main.cjs')]
-      : ['scripts/start.mjs']
+    const program = onElectron
+      ? ['scripts/start.mjs']
+      : ['-r', join(built, 'dev', 'desktop.cjs'), join(built, 'host', 'main.cjs')]
     return new ProcessGroup(process.execPath, [...program, ...args], root, this.env)
   }
 

@@ -1,8 +1,13 @@
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
+import { app } from 'electron'
 
-/** The address of the page's entry document, which is installed beside the host program. */
+/**
+ * The address of the page's entry document, which is installed beside the host program. A
+ * development start serves it from the sources instead.
+ */
 export const rendererEntryUrl = (): string =>
+  (!app.isPackaged && process.env.QEM_PAGE) ||
   pathToFileURL(join(__dirname, '..', 'page', 'index.html')).href
 
 /** Whether an address shows the application's page, on whatever route. */
