@@ -67,7 +67,7 @@ function outerPolicy(query: URLSearchParams): string {
   const resources = domains('resource_domains')
   return [
     "default-src 'none'",
-    `script-src 'self' 'unsafe-inline'${resources}${domains('script_domains')}`,
+    `script-src 'self' 'unsafe-inline' 'unsafe-eval' blob: data:${resources}${domains('script_domains')}`,
     `style-src 'self' 'unsafe-inline'${resources}`,
     `connect-src 'self'${domains('connect_domains')}`,
     `img-src 'self' data: blob:${resources}`,

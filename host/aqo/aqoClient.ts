@@ -161,8 +161,9 @@ export class AqoClient {
     this.loginMethod = undefined
     this.signInChanged()
     if (credentials) {
-      await postAqoTool({ ...credentials, tool: 'auth.logout' }).catch(() => undefined)
+      // Before the platform is told, which may take long: by then somebody may have signed in again.
       await credentialStore.remove().catch(() => undefined)
+      await postAqoTool({ ...credentials, tool: 'auth.logout' }).catch(() => undefined)
     }
     this.legacy = await findLegacyToken()
     return this.tellStatus()
@@ -203,6 +204,8 @@ export class AqoClient {
       await credentialStore.save(next)
       if (!this.holds(credentials)) return
       this.credentials = next
+      // A call that bore the old token meanwhile may have been refused.
+      this.needRelogin = false
       this.tellStatus()
     })
   }

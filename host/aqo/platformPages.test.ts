@@ -25,7 +25,8 @@ test('the figures of the platform, also those written for people', async () => {
 })
 
 test('a contract is saved where the user wants it, and only when it is one', async () => {
-  const filePath = join(testFolder(), 'contract.pdf')
+  const folder = testFolder()
+  const filePath = join(folder, 'contract.pdf')
   const save = vi.spyOn(dialog, 'showSaveDialog').mockResolvedValue({ canceled: false, filePath })
   const open = vi.spyOn(shell, 'openPath').mockResolvedValue('')
   const access = { server: 'https://aqo.test', token: 'key' }
@@ -40,6 +41,10 @@ test('a contract is saved where the user wants it, and only when it is one', asy
   expect(sent.mock.lastCall?.[0]).toBe('https://aqo.test/partner/contract?id=a%26b')
   expect(readFileSync(filePath, 'latin1')).toBe('%PDF-1.4 words')
   expect(open).toHaveBeenCalledWith(filePath)
+
+  save.mockResolvedValue({ canceled: false, filePath: join(folder, 'contract.exe') })
+  expect(await download()).toMatchObject({ success: true })
+  expect(open).toHaveBeenCalledTimes(1)
   const defaultPath = expect.stringMatching(/[\\/]frame\.bat\.pdf$/)
   expect(save).toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ defaultPath }))
 })

@@ -1,9 +1,12 @@
 import { execFileSync } from 'node:child_process'
 import { chmodSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { getLoginShellPath } from '../backend/loginShellPath'
 import { testFolder } from '../testFolder'
 import { getGitBranchInfo, listGitBranches, listGitWorktreeDirs, switchGitBranch } from './git'
+
+vi.mock('../backend/loginShellPath', () => ({ getLoginShellPath: vi.fn(async () => null) }))
 
 /** A repository with the branches main and topic and one file, `notes/today`. */
 function repository() {
@@ -66,6 +69,23 @@ test('a hook that fails after the switch does not undo it', async () => {
   writeFileSync(hook, '#!/bin/sh\nexit 1\n')
   chmodSync(hook, 0o755)
   expect(await switchGitBranch(folder, 'topic')).toEqual({ success: true })
+})
+
+test('git finds the helpers of the user’s terminal', async () => {
+  const { folder, git, file } = repository()
+  const helpers = testFolder()
+  writeFileSync(join(helpers, 'unpack'), '#!/bin/sh\ncat\n', { mode: 0o755 })
+  vi.mocked(getLoginShellPath).mockResolvedValue(helpers)
+  git('checkout', '--quiet', 'topic')
+  writeFileSync(join(folder, '.gitattributes'), 'notes/* filter=packed')
+  writeFileSync(file, 'of the topic')
+  git('add', '.')
+  git('commit', '--quiet', '--message=second')
+  git('checkout', '--quiet', 'main')
+  git('config', 'filter.packed.smudge', 'unpack')
+  git('config', 'filter.packed.required', 'true')
+  expect(await switchGitBranch(folder, 'topic')).toEqual({ success: true })
+  expect(readFileSync(file, 'utf8')).toBe('of the topic')
 })
 
 test('a folder without a repository has no branches, and git says why', async () => {

@@ -7,6 +7,7 @@ import { type BoundFolder, bindFolder, stillMatches } from './boundFolder'
 import { decodeText } from './decodeText'
 import { isSameFile } from './sameFile'
 import { withFile } from './withFile'
+import { writeAt } from './writeAt'
 
 /*
  * The hints go to the agent as they are, so a window reaches only the `.qemhints` of the folder it
@@ -89,14 +90,28 @@ export async function writeHints(windowId: number, text: string): Promise<boolea
     if (seen && !seen.isFile()) return false
     if (!seen && !(await stillMatches(folder))) return false
     const creation = seen ? 0 : constants.O_CREAT | constants.O_EXCL
-    const flags = constants.O_WRONLY | constants.O_NOFOLLOW | creation
+    const flags = constants.O_RDWR | constants.O_NOFOLLOW | creation
     return await withFile(filePath, flags, async (file) => {
       if (!(await isExpected(file, seen)) || !(await stillMatches(folder))) return false
-      await file.truncate()
-      await file.writeFile(text)
-      return true
+      return replaceContent(file, Buffer.from(text))
     })
   } catch {
+    return false
+  }
+}
+
+/** A full disk leaves the old text, which has its room there already. */
+async function replaceContent(file: FileHandle, bytes: Buffer): Promise<boolean> {
+  const before = await file.readFile()
+  const write = async (content: Buffer) => {
+    await writeAt(file, 0, content)
+    await file.truncate(content.length)
+  }
+  try {
+    await write(bytes)
+    return true
+  } catch {
+    await write(before)
     return false
   }
 }

@@ -7,6 +7,7 @@ import { openDirectoryInExplorer, openLocalFile, revealLocalPath } from './openP
 
 afterEach(() => {
   vi.unstubAllGlobals()
+  vi.unstubAllEnvs()
   vi.restoreAllMocks()
 })
 
@@ -27,6 +28,15 @@ test('on macOS a folder that is an application is shown and never started', asyn
   expect(show).toHaveBeenCalledTimes(4)
   await revealLocalPath(folder)
   expect(open).toHaveBeenCalledWith(folder)
+})
+
+test('a log is opened by its name below the home folder too', async () => {
+  const home = testFolder()
+  vi.stubEnv('HOME', home)
+  const open = vi.spyOn(shell, 'openPath').mockResolvedValue('')
+  writeFileSync(join(home, 'build.log'), '')
+  expect(await openLocalFile('~/build.log')).toEqual({ ok: true })
+  expect(open).toHaveBeenCalledWith(join(home, 'build.log'))
 })
 
 test('files that may be programs are shown and never started', async () => {

@@ -19,8 +19,9 @@ export async function revealLocalPath(given: string): Promise<SuccessOrError> {
 const readable = /\.(png|jpe?g|gif|webp|bmp|heic|log|txt|out|err|md|csv|jsonl?)$/i
 
 /** Opens a file by the program for its kind. Where that could be the file itself, it is only shown. */
-export async function openLocalFile(path: string): Promise<OkOrError> {
-  if (!isPath(path)) return { ok: false, error: 'Empty path' }
+export async function openLocalFile(given: string): Promise<OkOrError> {
+  if (!isPath(given)) return { ok: false, error: 'Empty path' }
+  const path = given.startsWith('~/') ? expandHomePath(given) : given
   const real = await realpath(path).catch(() => undefined)
   if (!real) return { ok: false, error: 'not-found' }
   const error = readable.test(real) ? await openBySystem(path) : showInFolder(path)

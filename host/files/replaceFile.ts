@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
-import { mkdir, rename, rm, stat, writeFile } from 'node:fs/promises'
+import { mkdir, rm, stat, writeFile } from 'node:fs/promises'
 import { dirname } from 'node:path'
+import { moveFile } from './moveFile'
 
 /**
  * Writes a whole file, and its folder where missing, in one step: a reader sees the old text or the
@@ -16,7 +17,7 @@ export async function replaceFile(path: string, text: string): Promise<void> {
   )
   try {
     await writeFile(unfinished, text, { mode })
-    await rename(unfinished, path)
+    await moveFile(unfinished, path)
   } catch (error) {
     await rm(unfinished, { force: true })
     throw error

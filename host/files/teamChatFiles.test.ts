@@ -1,5 +1,5 @@
 import { EventEmitter } from 'node:events'
-import { readdirSync, readFileSync, rmSync } from 'node:fs'
+import { appendFileSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { app, type BrowserWindow } from 'electron'
 import { expect, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
@@ -38,7 +38,11 @@ test('downloads of one name that run side by side never mix', async () => {
   const download = async (text: string) => {
     const started = await startTeamChatFile(window, 'report.pdf')
     if (!started.ok) throw new Error(started.error)
-    for (const character of text) await appendToTeamChatFile(started.token, base64(character))
+    for (const character of text) {
+      // As a piece that failed halfway leaves it.
+      appendFileSync(started.path, 'rest')
+      await appendToTeamChatFile(started.token, base64(character))
+    }
     return finishTeamChatFile(started.token)
   }
   const texts = ['first', 'second one', 'third']

@@ -1,11 +1,13 @@
 import { randomUUID } from 'node:crypto'
-import { constants, mkdir, open, rm, writeFile } from 'node:fs/promises'
+import { mkdir, rm, writeFile } from 'node:fs/promises'
 import { join, parse } from 'node:path'
 import { app, type BrowserWindow } from 'electron'
 import type { SavedFile, SaveProgress, SaveStarted } from '../../bridge/records/files'
 import { errorText, hasCode } from '../errors'
 import { log } from '../log'
 import { safeFileName } from './safeFileName'
+import { withFile } from './withFile'
+import { writeAt } from './writeAt'
 
 interface NewFile {
   path: string
@@ -72,7 +74,7 @@ export async function appendToTeamChatFile(token: string, base64: string): Promi
   if (!file) return unknownToken
   if (typeof base64 !== 'string' || base64 === '') return { ok: true, size: file.size }
   const bytes = Buffer.from(base64, 'base64')
-  const written = writeAt(file.path, file.size, bytes)
+  const written = continueFile(file.path, file.size, bytes)
   file.writing = written.catch(() => {})
   try {
     await written
@@ -83,16 +85,15 @@ export async function appendToTeamChatFile(token: string, base64: string): Promi
   }
 }
 
-/** Drops what a failed piece left behind, and fails when the file is gone. */
-async function writeAt(path: string, position: number, bytes: Buffer): Promise<void> {
-  const file = await open(path, constants.O_WRONLY | constants.O_APPEND)
-  try {
+/**
+ * Drops what a failed piece left behind, and fails when the file is gone. Windows lets nobody
+ * truncate a file that is open for appending.
+ */
+const continueFile = (path: string, position: number, bytes: Buffer): Promise<void> =>
+  withFile(path, 'r+', async (file) => {
     await file.truncate(position)
-    await file.appendFile(bytes)
-  } finally {
-    await file.close()
-  }
-}
+    await writeAt(file, position, bytes)
+  })
 
 export function finishTeamChatFile(token: string): SavedFile {
   const file = forget(token)

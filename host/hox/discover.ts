@@ -46,14 +46,21 @@ export function listNeighbours(interfaces = networkInterfaces()): string[] {
 
 async function probe(base: string, deadline: AbortSignal): Promise<Candidate | undefined> {
   const site: HoxSite = parseHoxSiteUrl(base)
-  const signal = AbortSignal.any([deadline, AbortSignal.timeout(oneProbeMs)])
+  // Node can lose an AbortSignal.timeout that only AbortSignal.any still knows.
+  const limit = new AbortController()
+  const timer = setTimeout(() => limit.abort(), oneProbeMs)
+  const signal = AbortSignal.any([deadline, limit.signal])
   const begun = performance.now()
-  for (const address of [`${base}/status`, `${site.hoxBase}/desk/status`]) {
-    if (await tellsStatus(address, signal)) {
-      return { ...site, latencyMs: Math.round(performance.now() - begun) }
+  try {
+    for (const address of [`${base}/status`, `${site.hoxBase}/desk/status`]) {
+      if (await tellsStatus(address, signal)) {
+        return { ...site, latencyMs: Math.round(performance.now() - begun) }
+      }
     }
+    return undefined
+  } finally {
+    clearTimeout(timer)
   }
-  return undefined
 }
 
 async function tellsStatus(address: string, signal: AbortSignal): Promise<boolean> {

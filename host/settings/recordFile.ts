@@ -1,6 +1,7 @@
-import { copyFileSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { copyFileSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
 import { hasCode } from '../errors'
+import { moveFileSync } from '../files/moveFile'
 import { isRecord } from '../records'
 
 /** What a JSON file of the host holds: one object, whose members may have any form. */
@@ -37,7 +38,7 @@ export function replaceRecord(path: string, record: StoredRecord): void {
   mkdirSync(dirname(path), { recursive: true })
   try {
     writeFileSync(unfinished, JSON.stringify(record, null, 2), { mode: 0o600, flush: true })
-    renameSync(unfinished, path)
+    moveFileSync(unfinished, path)
   } catch (error) {
     rmSync(unfinished, { force: true })
     throw error

@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto'
-import { rename, rm } from 'node:fs/promises'
+import { rm } from 'node:fs/promises'
+import { moveFile } from '../files/moveFile'
 import { withFile } from '../files/withFile'
 import { openAnswer, untilSilent } from '../web/callServer'
 import { requireSecure } from '../web/redirects'
@@ -52,7 +53,7 @@ export async function downloadFile({
     if (sha256 && hash.digest('hex') !== sha256.toLowerCase()) {
       throw new Error('Checksum mismatch — download corrupted.')
     }
-    await rename(partOf(file), file)
+    await moveFile(partOf(file), file)
   } catch (error) {
     body.destroy()
     await rm(partOf(file), { force: true })

@@ -30,7 +30,9 @@ export function extractTranscript(body: string): string {
   const answer = parseRecord(body)
   const data = isRecord(answer.data) ? answer.data : {}
   const places = [answer.results, data.results, answer.text, data.text, answer.transcript]
-  return cleanTranscript(places.find((text) => typeof text === 'string') ?? body)
+  const text = places.find((text) => typeof text === 'string')
+  // Some services answer the bare text. A record without one means that nothing was recognised.
+  return cleanTranscript(text ?? (body.trimStart().startsWith('{') ? '' : body))
 }
 
 /** Takes out the marks for language, mood and noises, such as "<|en|>". */

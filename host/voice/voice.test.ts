@@ -128,6 +128,7 @@ test.each<[string, Partial<KestroVoice>, string]>([
 test.each([
   ['{"results":[],"data":{"text":"a"},"transcript":"b"}', 'a'],
   ['{"text":"","transcript":"b"}', ''],
+  ['{"results":null}', ''],
   ['<|en|>Good<|laugh|> \n morning ', 'Good morning'],
 ])('the answer %j says "%s"', (answer, text) => {
   expect(extractTranscript(answer)).toBe(text)

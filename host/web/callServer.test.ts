@@ -2,12 +2,13 @@ import { once } from 'node:events'
 import { createServer, type RequestListener } from 'node:http'
 import { createServer as createTlsServer } from 'node:https'
 import type { AddressInfo, Server } from 'node:net'
+import { PassThrough } from 'node:stream'
 import { text } from 'node:stream/consumers'
 import { setTimeout as delay, setImmediate as nextTurn } from 'node:timers/promises'
 import { session } from 'electron'
 import { generate } from 'selfsigned'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { callServer, openAnswer } from './callServer'
+import { callServer, openAnswer, untilSilent } from './callServer'
 
 async function listen(server: Server & { closeAllConnections(): void }): Promise<number> {
   server.listen(0, '127.0.0.1')
@@ -91,4 +92,18 @@ test('an answer that breaks off before anybody reads it does no harm', async () 
   await new Promise((resolve) => body.on('close', resolve))
   await nextTurn()
   expect(status).toBe(503)
+})
+
+test('an answer may take minutes, as long as something arrives', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const body = new PassThrough()
+  const whole = text(untilSilent(body))
+  for (const piece of ['a', 'b', 'c']) {
+    body.write(piece)
+    await nextTurn()
+    vi.advanceTimersByTime(40_000)
+  }
+  body.end('d')
+  expect(await whole).toBe('abcd')
 })

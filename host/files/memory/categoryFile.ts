@@ -1,4 +1,4 @@
-import { lstat, readFile, rm } from 'node:fs/promises'
+import { lstat, readFile, realpath, rm } from 'node:fs/promises'
 import { homedir } from 'node:os'
 import { dirname, join } from 'node:path'
 import type { MemoryCategoryRef, MemoryEntry } from '../../../bridge/records/files'
@@ -47,6 +47,8 @@ export async function readEntries(path: string): Promise<MemoryEntry[]> {
   }
 }
 
-/** A category without entries has no file. */
-export const writeEntries = (path: string, entries: readonly MemoryEntry[]): Promise<void> =>
-  entries.length === 0 ? rm(path, { force: true }) : replaceFile(path, formatEntries(entries))
+/** A category without entries has no file. One that is a link keeps it, and its target changes. */
+export async function writeEntries(path: string, entries: readonly MemoryEntry[]): Promise<void> {
+  if (entries.length === 0) return rm(path, { force: true })
+  await replaceFile(await realpath(path).catch(() => path), formatEntries(entries))
+}

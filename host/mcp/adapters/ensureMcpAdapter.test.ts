@@ -4,7 +4,10 @@ import {
   mkdirSync,
   readdirSync,
   readFileSync,
+  renameSync,
   statSync,
+  symlinkSync,
+  utimesSync,
   writeFileSync,
 } from 'node:fs'
 import { createServer, type RequestListener } from 'node:http'
@@ -20,6 +23,7 @@ import { repairAdapterEntrypoints } from './repairAdapterEntrypoints'
 import { adapterFiles, type Member, tarball } from './testArchive'
 
 const pkg = 'aqo-mcp'
+const longAgo = new Date('2020-01-01')
 
 /** A computer with these versions installed, and a backend's configuration that starts some. */
 function setUp({ installed = [], started }: { installed?: string[]; started?: string[] }) {
@@ -34,6 +38,7 @@ function setUp({ installed = [], started }: { installed?: string[]; started?: st
   for (const version of installed) {
     mkdirSync(dirname(entryOf(version)), { recursive: true })
     writeFileSync(entryOf(version), version)
+    utimesSync(join(adapters, version), longAgo, longAgo)
   }
   const configText = (versions: string[]) =>
     versions.map((version) => `  args:\n  - "${entryOf(version)}"\n`).join('')
@@ -63,6 +68,10 @@ const requestFrom = (origin: string, version = '1.5.0') => ({
 
 test('a new version is installed and started; those in use and the two before it stay', async () => {
   const computer = setUp({ installed: ['1.1.0', '1.2.0', '1.10.0', '1.4.0'], started: ['1.2.0'] })
+  // As somebody has it who keeps his configuration in a folder of dotfiles.
+  const target = join(computer.folder, 'dotfiles.yaml')
+  renameSync(computer.config, target)
+  symlinkSync(target, computer.config)
   const port = await servePackage(adapterFiles(pkg, '1.5.0'))
   const result = await ensureMcpAdapter(requestFrom(`http://127.0.0.1:${port}`))
 
@@ -73,8 +82,20 @@ test('a new version is installed and started; those in use and the two before it
   const started = { cmd: result.node ?? '', args: [result.entry], envs: result.envs }
   expect((await selfTestAdapter(started)).tools).toContain('whoami')
   expect(computer.versions()).toEqual(['1.10.0', '1.2.0', '1.4.0', '1.5.0'])
-  expect(readFileSync(computer.config, 'utf8')).toBe(computer.configText(['1.5.0']))
+  expect(readFileSync(target, 'utf8')).toBe(computer.configText(['1.5.0']))
   expect(statSync(computer.config).mode & 0o777).toBe(0o600)
+})
+
+test('versions that recipes name stay, and those that were replaced lately', async () => {
+  const installed = ['1.1.0', '1.2.0', '1.3.0', '1.4.0', '1.5.0']
+  const computer = setUp({ installed, started: [] })
+  mkdirSync(join(computer.folder, 'recipes'))
+  writeFileSync(join(computer.folder, 'recipes', 'report.yaml'), computer.configText(['1.1.0']))
+  const now = new Date()
+  utimesSync(join(computer.folder, 'mcp', pkg, '1.4.0'), now, now)
+  const port = await servePackage(adapterFiles(pkg, '1.6.0'))
+  await ensureMcpAdapter(requestFrom(`http://127.0.0.1:${port}`, '1.6.0'))
+  expect(computer.versions()).toEqual(['1.1.0', '1.3.0', '1.4.0', '1.5.0', '1.6.0'])
 })
 
 test('a version that does not start replaces none that is in use', async () => {

@@ -19,12 +19,12 @@ import {
   adapterEntry,
   adapterFolder,
   adapterVersion,
-  installedVersions,
   versionFolder,
 } from './installedAdapters'
 import { resolveAdapterNodeRuntime } from './nodeRuntime'
 import type { TarEntry } from './tar'
 import { removeOtherVersions, unpackAdapter } from './versionFolders'
+import { findVersionsInUse } from './versionsInUse'
 
 type SignIn = AqoClient['access']
 
@@ -71,9 +71,8 @@ async function install(
   const entry = adapterEntry(userDataDir, adapter)
   const config = await readConfigYaml()
   const named = config && findReferencedVersions(config.content, pkg)
-  const newest = (await installedVersions(userDataDir, pkg)).slice(0, 2)
   // Without the configuration nobody knows which versions are in use.
-  const kept = named && [...new Set([...named, ...newest])]
+  const kept = named && [...new Set([...named, ...(await findVersionsInUse(userDataDir, pkg))])]
 
   if (files.length > 0) {
     await unpackAdapter(versionFolder(userDataDir, adapter), files)

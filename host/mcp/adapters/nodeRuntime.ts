@@ -3,9 +3,12 @@ import { existsSync, statSync } from 'node:fs'
 import { readdir } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { promisify } from 'node:util'
+import { app } from 'electron'
 import { findBackendCli } from '../../backend/backendCli'
 import { errorText } from '../../errors'
 import { log } from '../../log'
+import { ownAppImage } from '../../system/startProgram'
+import { copyTool } from '../../updates/tool/install'
 import { isNewerVersion } from '../../updates/versions'
 import { getQemConfigDir } from '../backendConfig'
 
@@ -34,11 +37,22 @@ async function findRuntime(): Promise<AdapterRuntime | null> {
   // The last one is found through the search path.
   for (const candidate of [...candidates.filter(isProgram), program]) {
     const cmd = await askForPath(candidate)
-    if (cmd) return { cmd, envs: {} }
+    if (cmd) return { cmd: await outliveAppImage(cmd), envs: {} }
   }
   if (!existsSync(process.execPath)) return null
   log.info('No node runtime found: adapters run on the runtime of the application itself')
-  return { cmd: process.execPath, envs: scriptSwitch }
+  const appImage = ownAppImage()
+  const isUsable = appImage && (await askForPath(appImage, scriptSwitch)) !== undefined
+  return { cmd: isUsable ? appImage : process.execPath, envs: scriptSwitch }
+}
+
+/**
+ * The backend's configuration keeps the path of the program. What lies in an AppImage has another
+ * path after each start, so adapters run on a copy.
+ */
+async function outliveAppImage(cmd: string): Promise<string> {
+  if (!ownAppImage(process.env, cmd)) return cmd
+  return copyTool(cmd, join(app.getPath('userData'), 'mcp', 'node'))
 }
 
 /** The newest Node that a backend has fetched for its extensions. */
@@ -77,10 +91,10 @@ function isProgram(path: string | undefined): path is string {
 }
 
 /** A working runtime tells where it really lies. */
-async function askForPath(candidate: string): Promise<string | undefined> {
+async function askForPath(candidate: string, envs = {}): Promise<string | undefined> {
   try {
     const script = 'process.stdout.write(process.execPath)'
-    const options = { timeout: 5000, windowsHide: true }
+    const options = { timeout: 5000, windowsHide: true, env: { ...process.env, ...envs } }
     const { stdout } = await promisify(execFile)(candidate, ['-e', script], options)
     const path = stdout.trim()
     return path && existsSync(path) ? path : undefined

@@ -1,5 +1,6 @@
-import { mkdir, readdir, rename, rm, writeFile } from 'node:fs/promises'
+import { mkdir, readdir, rm, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
+import { moveFile } from '../../files/moveFile'
 import type { TarEntry } from './tar'
 
 /** Puts a version in its place as a whole, so that none is ever half there. */
@@ -13,7 +14,7 @@ export async function unpackAdapter(folder: string, files: readonly TarEntry[]):
       await writeFile(path, data)
     }
     await rm(folder, { recursive: true, force: true })
-    await rename(staging, folder)
+    await moveFile(staging, folder)
   } finally {
     await rm(staging, { recursive: true, force: true })
   }

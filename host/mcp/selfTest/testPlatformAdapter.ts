@@ -35,17 +35,23 @@ export async function testPlatformAdapter(
   return selfTestAdapter({
     cmd,
     args,
-    envs: adapterEnvironment(pkg, cmd, signIn),
+    envs: await adapterEnvironment(pkg, cmd, signIn),
     probeTool: pkg === 'aqo-mcp' || probeTool === 'whoami' ? 'whoami' : undefined,
   })
 }
 
-function adapterEnvironment(pkg: string, cmd: string, signIn?: AqoSignIn): Record<string, string> {
+async function adapterEnvironment(
+  pkg: string,
+  cmd: string,
+  signIn?: AqoSignIn,
+): Promise<Record<string, string>> {
   const client = parse(process.execPath).name.toLowerCase()
+  const runtime = await resolveAdapterNodeRuntime()
   return {
     QEM_MCP_HOST: '1',
     QEM_MCP_CLIENT: client === 'qemd' ? client : 'qem',
     ...(isThisProgram(cmd) ? scriptSwitch : {}),
+    ...(runtime && isSamePath(cmd, runtime.cmd) ? runtime.envs : {}),
     ...(pkg === 'aqo-mcp' && signIn
       ? { AQO_API_URL: `${withoutTrailingSlashes(signIn.server)}/api`, AQO_API_TOKEN: signIn.token }
       : {}),
