@@ -9,8 +9,9 @@ import { bringForward } from '../openWindows'
 import { newPageWindow, pageUrl } from '../pageWindow'
 import { baseWindowConfig, getWindowConfig } from '../windowConfig'
 
-/** The window of each MCP app that was launched on its own, by the app's name. */
-const appWindows = new Map<string, BrowserWindow>()
+/** The windows of MCP apps that were launched on their own, by the app's name, the newest last. */
+const appWindows = new Map<string, readonly BrowserWindow[]>()
+const windowsOf = (name: string) => appWindows.get(name) ?? []
 
 /** Opens an MCP app in a window of its own, on the backend of the window it is launched from. */
 export async function launchApp(launcher: BrowserWindow, app: AppWindowRequest): Promise<void> {
@@ -43,11 +44,12 @@ async function openAppWindow(launcher: BrowserWindow, app: AppWindowRequest): Pr
   )
   const { id } = window
   backendLeases.attachWindow(id, lease)
-  appWindows.set(name, window)
+  appWindows.set(name, [...windowsOf(name), window])
   window.once('closed', () => {
     void backendLeases.releaseWindow(id)
-    // A later launch under the same name may have taken its place.
-    if (appWindows.get(name) === window) appWindows.delete(name)
+    const others = windowsOf(name).filter((other) => other !== window)
+    if (others.length > 0) appWindows.set(name, others)
+    else appWindows.delete(name)
   })
 
   const [extensionName = ''] = mcpServers
@@ -65,7 +67,7 @@ async function openAppWindow(launcher: BrowserWindow, app: AppWindowRequest): Pr
 }
 
 export function refreshApp(name: string): void {
-  const window = appWindows.get(name)
+  const window = windowsOf(name).at(-1)
   if (!window) {
     log.info(`App window for '${name}' not found or destroyed, skipping refresh`)
     return
@@ -75,7 +77,7 @@ export function refreshApp(name: string): void {
 }
 
 export function closeApp(name: string): void {
-  const window = appWindows.get(name)
-  if (window) window.close()
-  else log.info(`App window for '${name}' not found or destroyed, skipping close`)
+  for (const window of windowsOf(name)) window.close()
+  if (!appWindows.has(name))
+    log.info(`App window for '${name}' not found or destroyed, skipping close`)
 }

@@ -1,10 +1,17 @@
 import { useMemo } from 'react'
 import type { CallToolResult, ToolRequest, ToolResponse } from '../../core/chat/messages'
+import { recallAppHeight } from '../../core/mcp/appHeights'
 import { loadLater } from '../../ui/loadLater'
 import { createSuggestion } from '../composer/createSuggestion'
 
 const McpAppRenderer = loadLater(
   async () => (await import('../../extensions/apps/McpAppRenderer')).McpAppRenderer,
+  ({ resourceUri }) => (
+    <div
+      className="mt-6 mb-2 box-content border border-transparent"
+      style={{ height: recallAppHeight(resourceUri) }}
+    />
+  ),
 )
 
 /** The app that shows a tool's result, and the tool's own name, where the result names one. */

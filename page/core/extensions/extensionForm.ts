@@ -59,12 +59,10 @@ export function extensionConfigToFormState(config: Editable): ExtensionFormState
     available_tools: nonEmpty(config.available_tools),
   }
   if (config.type === 'stdio' || config.type === 'streamable_http') {
-    const secrets = (config.env_keys ?? []).map((key) => ({
-      key,
-      value: maskedValue,
-      isEdited: false,
-    }))
-    form.envVars = [...toRows(config.envs, true), ...secrets]
+    const names = config.env_keys ?? []
+    const secrets = names.map((key) => ({ key, value: maskedValue, isEdited: false }))
+    const plain = toRows(config.envs, true).filter(({ key }) => !names.includes(key))
+    form.envVars = [...plain, ...secrets]
   }
   if (config.type === 'stdio') form.cmd = joinCommandLine(config.cmd, config.args)
   if (config.type === 'streamable_http') {

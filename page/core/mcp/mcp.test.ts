@@ -37,7 +37,10 @@ test.each([
     ],
     { uri: 'ui://other', mimeType: 'text/html', text: '<p>', _meta: { a: 1 } },
   ],
-  [[{ blob: 'R3LDvMOfZQ==', _meta: 'x' }], { uri, mimeType: null, text: 'Grüße' }],
+  [
+    [{ blob: 'R3LDvMOfZQ==', _meta: 'x' }],
+    { uri, mimeType: null, text: 'Grüße', blob: 'R3LDvMOfZQ==' },
+  ],
   [[{ mimeType: 'text/plain' }], { uri, mimeType: 'text/plain', text: '' }],
 ])('the contents %j are one resource', async (contents, resource) => {
   backend.answers['_qem/unstable/resources/read'] = () => ({ result: { contents } })

@@ -5,6 +5,8 @@ export interface ReadResource {
   uri: string
   mimeType: string | null
   text: string
+  /** The content as it came in Base64, of a resource that is no text. */
+  blob?: string
   _meta?: Record<string, unknown>
 }
 
@@ -23,10 +25,13 @@ export async function readMcpResource(
   const { result } = await qem.resourcesRead_unstable({ sessionId, uri, extensionName })
   const content = result.contents.find(isRecord)
   if (!content) throw new Error(`Resource '${uri}' returned no contents`)
+  const text = firstText(content.text)
+  const blob = text === undefined ? firstText(content.blob) : undefined
   return {
     uri: firstText(content.uri) ?? uri,
     mimeType: firstText(content.mimeType, content.mime_type) ?? null,
-    text: firstText(content.text) ?? decodeBlob(firstText(content.blob) ?? ''),
+    text: text ?? decodeBlob(blob ?? ''),
+    blob,
     _meta: [content._meta, content.meta].find(isRecord),
   }
 }

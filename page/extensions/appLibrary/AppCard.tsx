@@ -6,6 +6,7 @@ import type { McpAppRecord } from '../../../protocol/records/apps'
 import { Badge } from '../../ui/Badge'
 import { Button } from '../../ui/Button'
 import { Card } from '../../ui/Card'
+import { isRepeatedClick } from '../../ui/isRepeatedClick'
 import { recipesViewMessages } from '../../work/recipes/library/messages'
 import { appsViewMessages as messages } from './messages'
 
@@ -38,7 +39,11 @@ export function AppCard({ app, isDeleting, onLaunch, onExport, onDelete }: Props
       )}
       <Badge className="self-start">{formatMessage(messages.customApp)}</Badge>
       <div className="mt-auto flex gap-2 pt-1">
-        <Button size="sm" disabled={isRetired} onClick={onLaunch}>
+        <Button
+          size="sm"
+          disabled={isRetired}
+          onClick={(event) => isRepeatedClick(event) || onLaunch()}
+        >
           <Play />
           {formatMessage(messages.launch)}
         </Button>

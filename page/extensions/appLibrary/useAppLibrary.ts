@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useState } from 'react'
 import type { McpAppRecord } from '../../../protocol/records/apps'
 import { currentChat } from '../../core/chat/currentChat'
 import { AppEvents, onAppEvent } from '../../core/chat/events'
+import { createNewest } from '../../core/createNewest'
 import { getErrorMessage } from '../../core/errors'
 import { deleteMcpApp, exportMcpApp, importMcpApp, listMcpApps } from '../../core/mcp/apps'
 import { saveAsDownload } from '../../core/saveAsDownload'
@@ -26,15 +27,14 @@ export function useAppLibrary() {
   const { sessionId: currentSession } = useStore(currentChat)
   const [{ apps, error }, setState] = useState<AppLibrary>({})
   const [deleting, setDeleting] = useState<readonly string[]>([])
-  const newest = useRef<object>(undefined)
+  const [startRequest] = useState(createNewest)
 
   const change = (state: AppLibrary) => setState((now) => ({ ...now, ...state }))
 
   /** Of several at a time only the newest counts, or a deleted app would come back. */
   const refresh = useStableCallback(async (sessionId: string | undefined = currentSession) => {
-    const request = {}
-    newest.current = request
-    const show = (state: AppLibrary) => newest.current === request && change(state)
+    const isNewest = startRequest()
+    const show = (state: AppLibrary) => isNewest() && change(state)
     let stored: McpAppRecord[] = []
     try {
       stored = await listBuiltApps()
@@ -90,10 +90,14 @@ export function useAppLibrary() {
     async remove(name: string) {
       setDeleting((others) => [...others, name])
       await attempt('delete', async () => {
-        await deleteMcpApp(name)
-        hostBridge.closeApp(name).catch(() => {})
-        setState((now) => ({ ...now, apps: now.apps?.filter((app) => app.name !== name) }))
-        await refresh()
+        try {
+          await deleteMcpApp(name)
+          hostBridge.closeApp(name).catch(() => {})
+          setState((now) => ({ ...now, apps: now.apps?.filter((app) => app.name !== name) }))
+        } finally {
+          // Also after a failure: the app may be gone already.
+          await refresh()
+        }
       })
       setDeleting((others) => others.filter((other) => other !== name))
     },

@@ -43,7 +43,7 @@ export function McpAppRenderer(props: Props) {
   const { extensionName, toolName, sessionId, toolInput, toolResult } = props
   const intl = useIntl()
   const { state, showError } = useLoadedApp(props)
-  const modes = useDisplayModeSizing(props.displayMode ?? 'inline')
+  const modes = useDisplayModeSizing(props.displayMode ?? 'inline', props.resourceUri)
   const { activeDisplayMode: mode, declared, changeDisplayMode, inlineHeight } = modes
   const [panel] = useState(createPanel)
   const content = useRef<HTMLDivElement>(null)

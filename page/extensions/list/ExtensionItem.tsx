@@ -33,7 +33,10 @@ export function ExtensionItem({ extension, onToggle, onConfigure }: Props) {
   }
 
   return (
-    <Card id={extensionCardId(extension.name)} className="gap-0">
+    <Card
+      id={extensionCardId(extension.name)}
+      className="gap-0 [contain-intrinsic-size:auto_120px] [content-visibility:auto]"
+    >
       <CardHeaderSlot>
         <CardTitleSlot className="min-w-0 text-sm leading-5 [overflow-wrap:anywhere]">
           <h3>{name}</h3>
@@ -59,7 +62,10 @@ export function ExtensionItem({ extension, onToggle, onConfigure }: Props) {
           />
         </CardActionSlot>
       </CardHeaderSlot>
-      <p className="px-4 text-sm text-text-quiet [overflow-wrap:anywhere]">
+      <p
+        className="mx-4 line-clamp-3 text-sm text-text-quiet [overflow-wrap:anywhere]"
+        title={[description, command].filter(Boolean).join('\n')}
+      >
         {description}
         {description && command && <br />}
         {command && <code className="text-xs">{command}</code>}

@@ -78,6 +78,9 @@ test('a stored secret is left alone, or typed anew: it never goes on under anoth
   expect([name.value, value.readOnly]).toEqual(['API_KEY', true])
   await userEvent.type(name, '2')
   expect([name.value, value.value, value.readOnly]).toEqual(['API_KEY2', '', false])
+  await userEvent.type(name, '{Backspace}')
+  expect(value.readOnly).toBe(true)
+  await userEvent.type(name, '2')
   expect(screen.getByTestId<HTMLButtonElement>('extension-submit-btn').disabled).toBe(true)
   await userEvent.type(value, 'new')
   await press('Save Changes')
@@ -86,6 +89,29 @@ test('a stored secret is left alone, or typed anew: it never goes on under anoth
     'upsert',
     { key: 'API_KEY2', value: 'new', isSecret: true },
   ])
+})
+
+test("another extension's secret is replaced only after a warning", async () => {
+  openPage()
+  await fillNew('Maps')
+  await fill('Variable name', 'API_KEY')
+  await fill('Value', 'mine')
+  await press('Add Extension')
+  await screen.findByText(/"weather" also uses API_KEY/)
+  expect(served.changes()).toEqual([])
+  await press('Add Extension')
+  await isClosed()
+  expect(served.changes()[0]).toMatchObject(['upsert', { key: 'API_KEY', value: 'mine' }])
+})
+
+test('a changed extension stays as another window has switched it meanwhile', async () => {
+  openPage()
+  await configure('Weather')
+  served.put(command('weather', ['API_KEY']), false)
+  await fill('Description', 'Forecasts')
+  await press('Save Changes')
+  await isClosed()
+  expect(served.changes()).toMatchObject([['extensions/add', { enabled: false }]])
 })
 
 test.each([

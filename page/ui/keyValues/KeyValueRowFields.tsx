@@ -1,5 +1,5 @@
 import { Pencil, X } from 'lucide-react'
-import { useRef } from 'react'
+import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../Button'
 import { Input } from '../Input'
@@ -22,6 +22,7 @@ export function KeyValueRowFields(props: Props) {
   const { labels, row, others, isMasked, showsFaults = false, onChange, onRemove } = props
   const { formatMessage } = useIntl()
   const valueField = useRef<HTMLInputElement>(null)
+  const [stored] = useState(isMasked ? row : undefined)
   // A mask is no value: it can't go on under another name.
   const unmasked = isMasked ? { ...row, value: '' } : row
   return (
@@ -34,7 +35,9 @@ export function KeyValueRowFields(props: Props) {
         value={row.key}
         onChange={({ target }) => {
           const renamed = renameRow(unmasked, target.value, others)
-          if (renamed !== unmasked) onChange(renamed)
+          if (renamed === unmasked) return
+          const isStoredAgain = stored?.key === renamed.key && !renamed.value
+          onChange(isStoredAgain ? stored : renamed)
         }}
       />
       <Input

@@ -1,9 +1,9 @@
 import type { McpUiDisplayMode } from '@modelcontextprotocol/ext-apps/app-bridge'
 import { useRef, useState } from 'react'
+import { recallAppHeight, rememberAppHeight } from '../../../core/mcp/appHeights'
 import { useStableCallback } from '../../../core/useStableCallback'
 import { findAvailableModes, type McpAppDisplayMode, toAppMode } from './displayModes'
 
-const startHeight = 200
 /** What is higher scrolls in its own frame, and the conversation stays within reach. */
 const greatestHeight = 1200
 /** Apps go on telling the height of the mode that they have just left. */
@@ -22,10 +22,10 @@ export interface AppDeclaration {
 }
 
 /** In which way an app is shown, and how high it is. */
-export function useDisplayModeSizing(displayMode: McpAppDisplayMode) {
+export function useDisplayModeSizing(displayMode: McpAppDisplayMode, resourceUri: string) {
   const [activeDisplayMode, setActiveDisplayMode] = useState(displayMode)
   const [declared, setDeclared] = useState<AppDeclaration>({})
-  const [inlineHeight, setInlineHeight] = useState(startHeight)
+  const [inlineHeight, setInlineHeight] = useState(() => recallAppHeight(resourceUri))
   const [reportedHeight, setReportedHeight] = useState(0)
   const [entrance, setEntrance] = useState<string>()
   const returnedAt = useRef(-settlingMs)
@@ -55,7 +55,9 @@ export function useDisplayModeSizing(displayMode: McpAppDisplayMode) {
       const height = Math.min(wanted, greatestHeight)
       setReportedHeight(height)
       const isSettled = performance.now() - returnedAt.current > settlingMs
-      if (activeDisplayMode === 'inline' && isSettled) setInlineHeight(height)
+      if (activeDisplayMode !== 'inline' || !isSettled) return
+      setInlineHeight(height)
+      rememberAppHeight(resourceUri, height)
     }),
     entrance,
     endEntrance: () => setEntrance(undefined),

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState } from 'react'
+import { type RefObject, useEffect, useMemo, useRef, useState } from 'react'
 import { type PipDragHandlers, pipDragHandlers } from './pipDragHandlers'
 import {
   clampPipRect,
@@ -13,6 +13,16 @@ import {
 /** Where an app of each session has floated last. */
 const pipRectBySession = new Map<string, PipRect>()
 
+/** The places of the apps that float now, in all chats of the window. */
+const shownRects = new Set<RefObject<PipRect>>()
+const shiftOfNext = 24
+
+/** Moves an app that begins to float off those that would lie exactly under it. */
+function shiftOff(rect: PipRect): PipRect {
+  const isTaken = [...shownRects].some(({ current: { x, y } }) => x === rect.x && y === rect.y)
+  return isTaken ? shiftOff({ ...rect, x: rect.x - shiftOfNext, y: rect.y - shiftOfNext }) : rect
+}
+
 const inWindow = (rect: PipRect) =>
   clampPipRect(rect, { width: window.innerWidth, height: window.innerHeight })
 
@@ -22,7 +32,7 @@ export function usePipWindowRect({ active, sessionId }: { active: boolean; sessi
   const [wasActive, setWasActive] = useState(false)
   if (active !== wasActive) {
     setWasActive(active)
-    if (active) setGeometry(inWindow(pipRectBySession.get(sessionId) ?? defaultPipRect))
+    if (active) setGeometry(inWindow(shiftOff(pipRectBySession.get(sessionId) ?? defaultPipRect)))
   }
 
   // Several keys or moves can come before the next drawing.
@@ -53,8 +63,12 @@ export function usePipWindowRect({ active, sessionId }: { active: boolean; sessi
     const stayInWindow = () => handlers.change(inWindow(newest.current))
     // The window may have changed while the chat was out of sight.
     stayInWindow()
+    shownRects.add(newest)
     addEventListener('resize', stayInWindow)
-    return () => removeEventListener('resize', stayInWindow)
+    return () => {
+      shownRects.delete(newest)
+      removeEventListener('resize', stayInWindow)
+    }
   }, [active, handlers])
 
   const { moveHandlers, resizeHandlers } = handlers
