@@ -71,5 +71,18 @@ test('two people write to each other, and a file arrives whole', async () => {
   const content = readFileSync(join(folder, 'trucks.bin'))
   expect(content).toHaveLength(fileSize)
   expect(content.findIndex((byte, place) => byte !== byteAt(place))).toBe(-1)
+
+  // A search hit far above the newest messages.
+  await fetch(`${site.address}/say?group=group-1&times=120`)
+  await mei.page.getByTestId('nav-project-group-group-3').click()
+  await mei.page.evaluate(() => {
+    location.hash = '#/colab?conv=group-1&seq=2'
+  })
+  const isInSight = () =>
+    mei.page.locator('[data-seq="2"]').evaluate((row) => {
+      const { top, bottom } = row.getBoundingClientRect()
+      return top > 0 && bottom < window.innerHeight
+    })
+  await expect.poll(isInSight).toBe(true)
   expect(await Promise.all([mei.qem.quit(), ada.qem.quit()])).toEqual([0, 0])
 })

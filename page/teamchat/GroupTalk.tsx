@@ -57,12 +57,15 @@ export function GroupTalk({ colab, onAsk }: Props) {
   const hasNothing = !activeId && !colab.loading && isSignedIn !== undefined
   return (
     <>
-      <SearchContainer scrollContainerRef={scroll.view} className="relative min-h-0 flex-1">
+      <SearchContainer
+        scrollContainerRef={scroll.view}
+        className="relative flex min-h-0 flex-1 flex-col"
+      >
         <div
           ref={scroll.view}
           data-testid="colab-messages"
           onScroll={scroll.onScroll}
-          className="thin-scrollbar h-full overflow-y-auto"
+          className="thin-scrollbar min-h-0 flex-1 overflow-y-auto"
         >
           {colab.messagesLoading && list.length === 0 && <ColabChatSkeleton />}
           {hasNothing && (
@@ -108,8 +111,10 @@ function useRouteMessage(
   const seq = query.get('conv') === activeId ? Number(query.get('seq')) : 0
   useEffect(() => {
     if (!seq || !hasMessages) return
+    let isLeft = false
     void jump(seq).then((isFound) => {
-      if (!isFound) return
+      // The search for an old message may end long after the reader has gone elsewhere.
+      if (!isFound || isLeft) return
       setQuery(
         (now) => {
           now.delete('seq')
@@ -118,5 +123,8 @@ function useRouteMessage(
         { replace: true },
       )
     })
+    return () => {
+      isLeft = true
+    }
   }, [seq, hasMessages, jump, setQuery])
 }

@@ -1,6 +1,12 @@
 import type { IntlShape } from 'react-intl'
+import { getErrorMessage } from '../errors'
 import { aqoErrorMessages as messages } from './messages'
 
-/** What to tell about a failed call of the platform. The host marks the ones that never got there. */
+/** The host marks calls that never reached the platform. */
+const isUnreached = (error: string) => error.startsWith('network::')
+
+export const isNetworkFailure = (error: unknown) => isUnreached(getErrorMessage(error))
+
+/** What to tell about a failed call of the platform. */
 export const describeAqoError = (error: string, { formatMessage }: IntlShape): string =>
-  error.startsWith('network::') ? formatMessage(messages.errNetwork) : error
+  isUnreached(error) ? formatMessage(messages.errNetwork) : error

@@ -13,3 +13,6 @@ const aqoStatus = createFollowed<AqoStatus>((show) =>
 
 /** The user's sign-in at the Aqo platform; null until it is known. */
 export const useAqoStatus = (): AqoStatus | null => useStore(aqoStatus) ?? null
+
+/** The signed-in user's id at the Aqo platform; empty for nobody. */
+export const getAqoUserId = (): string => aqoStatus.get()?.user?.id ?? ''

@@ -10,6 +10,7 @@ import { AqoWorkbenchMenu } from '../workbench/AqoWorkbenchMenu'
 import { HoxWorkbenchMenu } from '../workbench/HoxWorkbenchMenu'
 import { AqoAccountSection } from './aqo/AqoAccountSection'
 import { HoxAccountSection } from './hox/HoxAccountSection'
+import { toSiteAddress } from './hox/knownSite'
 import { accountPageMessages as messages } from './messages'
 
 export type AccountTab = 'aqo' | 'hox'
@@ -44,7 +45,9 @@ export function AccountPage({ onClose, initialTab }: Props) {
         <hr className="border-border-primary" />
         <ScrollArea className="-mx-2 min-h-0 flex-1" paddingX={2} paddingY={2}>
           {tab === 'aqo' && <AqoPages />}
-          {tab === 'hox' && config && <HoxWorkbenchMenu url={config.url} secret={config.secret} />}
+          {tab === 'hox' && config && (
+            <HoxWorkbenchMenu url={toSiteAddress(config.url)} secret={config.secret} />
+          )}
         </ScrollArea>
       </ScreenColumn>
       <ScreenContent title={title}>

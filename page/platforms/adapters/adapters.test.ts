@@ -56,6 +56,14 @@ test.each<Update>([
   expect(await ensureAqoMcpExtension(server, config)).toBe(false)
 })
 
+test('an update keeps what the user has chosen for the tools', async () => {
+  stubAdapterHost({ published: { aqoMcp: '0.3.0' } })
+  const choice = { enabled: false, timeout: 900, available_tools: ['list_deals'] }
+  const config = createConfig([installed('aqo-mcp', '0.2.0', choice)])
+  expect(await ensureAqoMcpExtension(server, config)).toBe(true)
+  expect(config.extensions).toMatchObject([{ args: [newer], ...choice }])
+})
+
 test('an update comes from where the tools are from, not from a server that was only looked at', async () => {
   stubAdapterHost({ published: { aqoMcp: '0.2.0' } })
   const config = createConfig([])

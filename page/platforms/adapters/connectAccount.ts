@@ -23,21 +23,32 @@ export function identityKey(server: string, user: AqoUser = {}, appVersion: stri
   ].join('|')
 }
 
+interface Account {
+  server: string
+  user?: AqoUser
+}
+
+const identityOf = ({ server, user }: Account) =>
+  identityKey(server, user, hostBridge.getVersion() || 'unknown')
+
+/** True once the agent was given the tools of the account. */
+export const isAccountConnected = (account: Account): boolean =>
+  readConnectedIdentity() === identityOf(account)
+
 /**
  * Gives the agent the tools of a newly signed-in account; answers nothing where it has them
  * already. One window does it for all.
  */
 export function connectAccount(
-  { server, user }: { server: string; user?: AqoUser },
+  account: Account,
   config: ExtensionOperations,
 ): Promise<Record<AdapterPackage, AdapterStatus> | undefined> {
-  const appVersion = hostBridge.getVersion() || 'unknown'
-  const identity = identityKey(server, user, appVersion)
   return navigator.locks.request(lockName, async () => {
-    if (readConnectedIdentity() === identity) return undefined
-    const statuses = await reconcileAqoAdapters(server, config)
+    if (isAccountConnected(account)) return undefined
+    const statuses = await reconcileAqoAdapters(account.server, config)
     if (!Object.values(statuses).includes('failed')) {
-      const record = { identityKey: identity, appVersion, at: Date.now() }
+      const appVersion = hostBridge.getVersion() || 'unknown'
+      const record = { identityKey: identityOf(account), appVersion, at: Date.now() }
       localStorage.setItem(recordKey, JSON.stringify(record))
     }
     return statuses

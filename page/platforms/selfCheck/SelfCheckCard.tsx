@@ -22,7 +22,7 @@ import { useSelfCheck } from './useSelfCheck'
 export function SelfCheckCard() {
   const { formatMessage, formatTime } = useIntl()
   const report = useSelfCheckReport()
-  const check = useSelfCheck()
+  const check = useSelfCheck({ isAskedFor: true })
   const [isRunning, setIsRunning] = useState(false)
   const [error, setError] = useState<string>()
 

@@ -14,7 +14,7 @@ const slowLookMs = 60_000
  * and after each sign-in and change of platform.
  */
 export function SelfCheckHost() {
-  const check = useSelfCheck()
+  const check = useSelfCheck({ isAskedFor: false })
   const { mode, config } = usePlatformMode()
   const status = useAqoStatus()
   const situation = config && status ? `${mode} ${status.loggedIn}` : undefined

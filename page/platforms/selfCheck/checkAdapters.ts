@@ -1,3 +1,4 @@
+import type { AqoUser } from '../../../bridge/records/aqo'
 import type { ConfigStore } from '../../core/config/configStore'
 import { getErrorMessage } from '../../core/errors'
 import {
@@ -6,32 +7,50 @@ import {
   adapterPackages,
   findAdapterExtension,
 } from '../adapters/adapterPackages'
-import { accountIsSettled } from '../adapters/connectAccount'
+import { accountIsSettled, isAccountConnected } from '../adapters/connectAccount'
 import {
   changeInTurn,
   type ExtensionOperations,
   installAdapter,
   reconcileAqoAdapters,
+  saveAdapterAccess,
 } from '../adapters/updateAdapters'
 import type { SelfCheckItem } from './report'
 
 export type Operations = ExtensionOperations &
   Pick<ConfigStore['operations'], 'setExtensionEnabled'>
 
-/** Starts the agent's platform tools, once they are installed, and sets up anew what doesn't start. */
-export async function checkAdapters(server: string, config: Operations): Promise<SelfCheckItem[]> {
+interface Account {
+  server: string
+  user?: AqoUser
+}
+
+/**
+ * Starts the agent's platform tools, once they are installed, and sets up anew what doesn't start.
+ * Tools that the user has switched off or removed come back only when the user asks for the check.
+ */
+export async function checkAdapters(
+  account: Account,
+  config: Operations,
+  isAskedFor: boolean,
+): Promise<SelfCheckItem[]> {
+  const { server } = account
   const find = async (pkg: AdapterPackage) =>
     findAdapterExtension(await config.getExtensions(true), pkg)
-  const provision = () => reconcileAqoAdapters(server, config).catch(() => undefined)
+  async function renew(id: AdapterPackage, isDead: boolean) {
+    if (!isDead) await saveAdapterAccess(server)
+    await installAdapter(id, server, config, isDead)
+  }
 
   async function checkAdapter(id: AdapterPackage, wasMissing: boolean): Promise<SelfCheckItem> {
     let adapter = await find(id)
     if (!adapter) {
-      const isOptional = id === 'hox-mcp'
+      const isOptional = id === 'hox-mcp' || areRemoved
       return { id, status: isOptional ? 'skipped' : 'error', code: 'not_installed' }
     }
     let isRepaired = wasMissing
     const { enabled, configKey } = adapter
+    if (!enabled && !isAskedFor) return { id, status: 'skipped', code: 'switched_off' }
     if (!enabled && configKey) {
       await changeInTurn(() => config.setExtensionEnabled(configKey, true))
       isRepaired = true
@@ -39,7 +58,7 @@ export async function checkAdapters(server: string, config: Operations): Promise
     let test = await testAdapter(id, adapter)
     if (!test.ok) {
       const isDead = test.tools.length === 0
-      await (isDead ? installAdapter(id, server, config, true).catch(() => {}) : provision())
+      await renew(id, isDead).catch(() => {})
       adapter = await find(id)
       if (adapter) test = await testAdapter(id, adapter)
       isRepaired = true
@@ -51,8 +70,11 @@ export async function checkAdapters(server: string, config: Operations): Promise
   }
 
   await accountIsSettled()
+  /** Each account gets its tools once, so what is missing afterwards was removed. */
+  const areRemoved = !isAskedFor && isAccountConnected(account)
   const [aqoIsMissing, hoxIsMissing] = [!(await find('aqo-mcp')), !(await find('hox-mcp'))]
-  if (aqoIsMissing || hoxIsMissing) await provision()
+  if ((aqoIsMissing || hoxIsMissing) && !areRemoved)
+    await reconcileAqoAdapters(server, config).catch(() => {})
   return [await checkAdapter('aqo-mcp', aqoIsMissing), await checkAdapter('hox-mcp', hoxIsMissing)]
 }
 

@@ -13,6 +13,7 @@ export const itemLabels = {
 const skipped: Record<string, MessageDescriptor> = {
   wrong_mode: messages.wrongMode,
   not_installed: messages.notInstalled,
+  switched_off: messages.switchedOff,
   hox_not_configured: messages.hoxNotSignedIn,
 }
 

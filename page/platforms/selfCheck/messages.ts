@@ -48,6 +48,7 @@ export const selfCheckMessages = {
     rerun: { id: 'selfCheck.rerun', defaultMessage: 'Check again' },
     run: { id: 'selfCheck.run', defaultMessage: 'Run check' },
     running: { id: 'selfCheck.running', defaultMessage: 'Checking…' },
+    switchedOff: { id: 'selfCheck.switchedOff', defaultMessage: 'Switched off under Extensions' },
     title: { id: 'selfCheck.title', defaultMessage: 'Environment self-check' },
     wrongMode: { id: 'selfCheck.wrongMode', defaultMessage: 'Not used in the current mode' },
   }),

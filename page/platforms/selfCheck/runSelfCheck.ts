@@ -7,8 +7,11 @@ import { checkAdapters, type Operations } from './checkAdapters'
 import type { SelfCheckItem, SelfCheckReport } from './report'
 
 /** Looks whether the agent has all that it needs, and repairs what can be repaired. */
-export async function runSelfCheck(config: Operations): Promise<SelfCheckReport> {
-  const items = [await checkModel(), ...(await checkPlatform(config))]
+export async function runSelfCheck(
+  config: Operations,
+  isAskedFor: boolean,
+): Promise<SelfCheckReport> {
+  const items = [await checkModel(), ...(await checkPlatform(config, isAskedFor))]
   return {
     at: Date.now(),
     items,
@@ -32,12 +35,12 @@ const checkModel = async (): Promise<SelfCheckItem> =>
 const skipAdapters = (code: string): SelfCheckItem[] =>
   (['aqo-mcp', 'hox-mcp'] as const).map((id) => ({ id, status: 'skipped', code }))
 
-async function checkPlatform(config: Operations): Promise<SelfCheckItem[]> {
+async function checkPlatform(config: Operations, isAskedFor: boolean): Promise<SelfCheckItem[]> {
   const site = await readExternalQemd()
   if (getPlatformMode(site) === 'hox') {
     return [await checkHoxLogin(site), ...skipAdapters('wrong_mode')]
   }
-  const { loggedIn, needRelogin, server } = await hostBridge.aqoGetStatus()
+  const { loggedIn, needRelogin, server, user } = await hostBridge.aqoGetStatus()
   if (!loggedIn) {
     const code = needRelogin ? 'expired' : 'not_logged_in'
     const login: SelfCheckItem = { id: 'login', status: 'skipped', code, actionable: true }
@@ -46,7 +49,7 @@ async function checkPlatform(config: Operations): Promise<SelfCheckItem[]> {
   const login = await checkAqoLogin()
   // The agent of a site has tools of its own.
   if (appConfig.get('QEM_EXTERNAL_BACKEND')) return [login, ...skipAdapters('wrong_mode')]
-  return [login, ...(await checkAdapters(server, config))]
+  return [login, ...(await checkAdapters({ server, user }, config, isAskedFor))]
 }
 
 async function checkHoxLogin({ url, secret }: ExternalQemd): Promise<SelfCheckItem> {

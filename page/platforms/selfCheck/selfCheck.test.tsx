@@ -4,6 +4,7 @@ import { IntlProvider } from 'react-intl'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { defaultSettings, type ExternalQemd } from '../../../bridge/settings'
 import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
+import { identityKey } from '../adapters/connectAccount'
 import { createConfig, entryOf, installed, server, stubAdapterHost } from '../adapters/testConfig'
 import { runSelfCheck } from './runSelfCheck'
 import { SelfCheckCard } from './SelfCheckCard'
@@ -22,6 +23,8 @@ interface Situation {
   /** The window's agent is that of a site. */
   isOnSite?: boolean
   broken?: string[]
+  /** The check runs by itself, after the account has got its tools. */
+  isAutomatic?: boolean
 }
 
 const mei = JSON.stringify({ ok: true, data: { user: { name: 'Mei', role: 'partner' } } })
@@ -63,6 +66,12 @@ test.each<[string, Situation, string[], boolean]>([
     false,
   ],
   [
+    'one was switched off and one removed, and nobody asks for the check',
+    { extensions: [installed('aqo-mcp', '0.3.0', { enabled: false })], isAutomatic: true },
+    ['ok', 'ok', 'skipped switched_off', 'skipped not_installed'],
+    false,
+  ],
+  [
     'a program is broken for good',
     { extensions: tools, broken: [entryOf('aqo-mcp', '0.3.0')] },
     ['ok', 'ok', 'error exited', 'ok'],
@@ -100,11 +109,17 @@ test.each<[string, Situation, string[], boolean]>([
   ],
 ])('when %s', async (_case, situation, found, needsAction) => {
   set(situation)
-  const report = await runSelfCheck(shared.config)
+  const before = [...shared.config.extensions]
+  const { isAutomatic = false } = situation
+  if (isAutomatic) {
+    const record = { identityKey: identityKey(server, undefined, '4.0.0') }
+    localStorage.setItem('aqoAdapters.reconcile.v1', JSON.stringify(record))
+  }
+  const report = await runSelfCheck(shared.config, !isAutomatic)
   const told = report.items.map(({ status, code }) => [status, code].filter(Boolean).join(' '))
   expect(told).toEqual(found)
   expect(report.needsAction).toBe(needsAction)
-  if (situation.isOnSite) expect(shared.config.extensions).toEqual([])
+  if (situation.isOnSite || isAutomatic) expect(shared.config.extensions).toEqual(before)
 })
 
 test('the card says what was repaired, and why something could not be', async () => {

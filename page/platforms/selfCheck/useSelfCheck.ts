@@ -8,18 +8,23 @@ import { runSelfCheck } from './runSelfCheck'
 
 let running: Promise<SelfCheckReport> | undefined
 
+interface Options {
+  /** The user has asked for the check, and not a timer. */
+  isAskedFor: boolean
+}
+
 /** Gives the function that runs the check, keeps its report and tells what it has repaired. */
-export function useSelfCheck(): () => Promise<void> {
+export function useSelfCheck({ isAskedFor }: Options): () => Promise<void> {
   const { formatMessage } = useIntl()
   const config = useConfig()
   return useStableCallback(async () => {
-    // Whoever asks while a check runs waits for that one.
     if (running) {
-      await running
-      return
+      await running.catch(() => {})
+      // A check that ran by itself has repaired less than the user asks for.
+      if (!isAskedFor) return
     }
     try {
-      running = runSelfCheck(config)
+      running = runSelfCheck(config, isAskedFor)
       const report = await running
       saveSelfCheckReport(report)
       if (report.fixedCount === 0) return

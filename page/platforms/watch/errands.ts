@@ -30,6 +30,8 @@ type Find = (
 
 const mostReminders = 2
 const mostTimesAsked = 2
+/** Older notices are outdated by the time that the agent can be told. */
+const mostNotices = 5
 
 const isDue = ({ closedAt, dueAt }: WatchLoop) => {
   const time = Date.parse(dueAt ?? '')
@@ -120,7 +122,7 @@ export function createErrands() {
       return undefined
     },
     addNotices(batch: AqoNotification[]) {
-      notices.push(batch)
+      notices = [...notices, batch].slice(-mostNotices)
     },
     /** What belongs to one user is none of the next one's. */
     forgetUser() {

@@ -1,11 +1,12 @@
 import type { AqoSessionEvent } from '../../../bridge/records/aqo'
+import { hasBackendStopped } from '../../core/acp/windowBackend'
 import { holdForWindow } from '../../core/holdForWindow'
 import { startRounds } from './rounds'
 import { createWatch, type PromptUnasked } from './watch'
 
 const watch = createWatch()
 
-/** One of the windows is on duty for all, until it closes. */
+/** One of the windows is on duty for all, until it closes or its agent ends. */
 let isOnDuty = false
 let isSeekingDuty = false
 let wake = () => {}
@@ -23,7 +24,7 @@ function seekDuty() {
 /** Keeps watch for the signed-in user until the returned function is called. */
 export function startWatch(userId: string, promptUnasked: PromptUnasked): () => void {
   const rounds = startRounds(async (signal) => {
-    if (!isOnDuty) return
+    if (!isOnDuty || hasBackendStopped()) return
     // Two at once, such as when it is switched off and on again, would create two sessions.
     lastRound = lastRound
       .then(() => watch.tellNext(userId, promptUnasked, signal))

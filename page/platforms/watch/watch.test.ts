@@ -187,6 +187,21 @@ test('news that finds the session busy, or not to be loaded, waits and is told o
   expect(told).toHaveLength(2)
 })
 
+test('of the notices that have waited for long only the newest are told', async () => {
+  const { findNext, addNotices } = createErrands()
+  const session = { id: 'w4', messageCount: 2 } as SessionListItem
+  for (let day = 1; day <= 40; day++)
+    addNotices([{ id: `d${day}`, title: `Day ${day}`, scene: 'lead_review' }])
+  const texts: string[] = []
+  for (let round = 1; round <= 10; round++) {
+    const errand = await findNext(profile, session)
+    errand?.settle()
+    if (errand) texts.push(errand.text)
+  }
+  expect(texts).toHaveLength(5)
+  expect(texts[0]).toContain('Day 36')
+})
+
 test('a question of a group is put as soon as that can be, and at most twice', async () => {
   sessions.push({ id: 'w2', title: 'QEM-VORRA', messageCount: 2, extensions: [tools] })
   Object.assign(profile, { sessionId: 'w2', recipeId: 'r' })

@@ -1,3 +1,5 @@
+import { dayKey } from '../../core/localTime'
+
 // What the watch has been told already, in whichever window. Where the browser's storage doesn't
 // work, each window knows only for itself.
 
@@ -47,7 +49,7 @@ export const isWatchOfAnother = (sessionId: string, userId: string): boolean =>
   (read(ownerKey(sessionId)) ?? userId) !== userId
 
 const loopKey = (userId: string) => `qem.aqo.watch.loopNudge.${userId}`
-const today = () => new Date().toISOString().slice(0, 10)
+const today = () => dayKey(new Date())
 
 export const isNudgedToday = (userId: string): boolean => read(loopKey(userId)) === today()
 export const markNudged = (userId: string): void => write(loopKey(userId), today())

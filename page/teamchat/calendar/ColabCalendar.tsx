@@ -74,7 +74,7 @@ export function ColabCalendar({ convId, title, onClose }: Props) {
           </p>
         )}
         <div className="ml-auto flex shrink-0 items-center gap-2 pl-3">
-          {reply && (
+          {reply && !error && (
             <p className="text-text-quiet text-xs">
               {formatMessage(messages.summary, {
                 people: reply.stats.people,

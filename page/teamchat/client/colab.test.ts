@@ -3,7 +3,11 @@ import { attachToDraft, changeWords, getDraft } from '../composer/groupDrafts'
 import { stubPlatform } from '../testPlatform'
 import { createColab } from './colab'
 
+const signedIn = vi.hoisted(() => ({ user: 'mei' }))
+vi.mock('../../core/aqo/useAqoStatus', () => ({ getAqoUserId: () => signedIn.user }))
+
 afterEach(() => {
+  signedIn.user = 'mei'
   vi.unstubAllGlobals()
   vi.restoreAllMocks()
 })
@@ -20,7 +24,7 @@ function send(colab: ReturnType<typeof createColab>, group: string, text: string
   colab.send(group)
 }
 const isDone = (colab: ReturnType<typeof createColab>) =>
-  vi.waitFor(() => expect(colab.outbox.get().sendingTo).toEqual([]))
+  vi.waitFor(() => expect(colab.outbox.get().sendingFrom).toEqual([]))
 
 test('files and the text behind them reach the group where they were sent', async () => {
   let open = () => {}
@@ -66,6 +70,69 @@ test('what fails to go out comes back beside what was typed since, and says why'
   expect(colab.outbox.get().failures.c).toBeUndefined()
   await isDone(colab)
   expect(getDraft('c')).toEqual({ text: '', files: [] })
+})
+
+test('nothing goes out in the name of whoever signs in next', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  let refuseFile = () => {}
+  const im_upload = () =>
+    new Promise((_, reject) => (refuseFile = () => reject(new Error('Signed out'))))
+  const platform = stubPlatform({ im_upload })
+  const colab = createColab()
+  send(colab, 'f', 'By Mei', [file('1.txt'), file('2.txt')])
+  colab.send('f')
+  await vi.waitFor(() => expect(platform.argsOf('im_upload')).toHaveLength(1))
+  signedIn.user = 'ada'
+  refuseFile()
+  await isDone(colab)
+  expect(platform.calls.map(([tool]) => tool)).toEqual(['im_upload'])
+  expect(getDraft('f')).toMatchObject({ text: 'By Mei', files: { length: 2 } })
+  expect(colab.outbox.get().failures.f).toBeUndefined()
+})
+
+test('short messages in a row go out one by one, and come back in their order', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const words = ['Ok', 'On my way', 'Bring the keys']
+  async function sendAll() {
+    const colab = createColab()
+    for (const text of words) {
+      changeWords('h', { text })
+      colab.send('h')
+    }
+    await isDone(colab)
+  }
+  const platform = stubPlatform({})
+  await sendAll()
+  expect(platform.argsOf('im_send').map(({ body }) => body)).toEqual(words)
+  expect(getDraft('h').text).toBe('')
+
+  const offline = stubPlatform({ im_send: refuse('network::No route') })
+  await sendAll()
+  expect(getDraft('h').text).toBe(words.join('\n'))
+  // The others don't wait for a timeout of their own.
+  expect(offline.argsOf('im_send')).toHaveLength(1)
+  stubPlatform({ im_send: refuse('No room') })
+  changeWords('h', { text: '' })
+  await sendAll()
+  expect(getDraft('h').text).toBe(words.join('\n'))
+})
+
+test.each([
+  { reason: 'network::No route', stays: false },
+  { reason: 'You have left the group', stays: true },
+])('the failure "$reason" is shown on after a load: $stays', async ({ reason, stays }) => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  stubPlatform({ im_send: refuse(reason) })
+  const colab = createColab()
+  colab.setActiveId('i')
+  send(colab, 'i', 'Hi', [])
+  await isDone(colab)
+  expect(colab.outbox.get().failures.i).toBeDefined()
+  stubPlatform({})
+  const stop = colab.followGroup('i')
+  await vi.waitFor(() => expect(colab.messages.get().messagesLoading).toBe(false))
+  stop()
+  expect(colab.outbox.get().failures.i !== undefined).toBe(stays)
 })
 
 test('nobody knows what a failed try has brought, so the next one bears the same names', async () => {
@@ -136,3 +203,21 @@ test.each([
     expect(colab.get().activeId).toBe(next.opens)
   },
 )
+
+test('after a sign-out nothing is left to read, and a late list stays out', async () => {
+  let answer = () => {}
+  const im_sync = () =>
+    new Promise((resolve) => (answer = () => resolve({ conversations: [{ id: 'a' }] })))
+  stubPlatform({ im_sync, im_messages: () => ({ messages: [{ seq: 1, body: 'For Mei' }] }) })
+  const colab = createColab()
+  colab.setActiveId('a')
+  const stop = colab.followConversations('mei')
+  await colab.messages.loadNewest()
+  expect(colab.messages.get().messages).toHaveLength(1)
+  colab.signOut()
+  answer()
+  await new Promise((resolve) => setTimeout(resolve))
+  stop()
+  expect(colab.get()).toMatchObject({ activeId: 'a', conversations: [] })
+  expect(colab.messages.get().messages).toEqual([])
+})

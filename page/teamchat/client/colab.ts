@@ -1,16 +1,18 @@
 import { AqoToolError } from '../../core/aqo/callAqoTool'
 import { type ColabConversation, syncConversations } from '../../core/aqo/conversations'
+import { getAqoUserId } from '../../core/aqo/useAqoStatus'
+import { createNewest } from '../../core/createNewest'
 import { createStore } from '../../core/store'
 import { unlessSame } from '../../core/unlessSame'
-import { draftId, settleDraft, takeDraft } from '../composer/groupDrafts'
+import { draftId } from '../composer/groupDrafts'
 import { createDownloads } from './downloads'
+import { fileLimits, type ImLimits } from './fileLimits'
 import { createGroupDetails } from './groupDetails'
 import { fetchLimits, inviteConfirm, inviteSend, recallMessage } from './imTools'
 import { keepFresh } from './keepFresh'
 import { createMessageList } from './messageList'
 import { createOutbox } from './outbox'
 import { createPreviews } from './previews'
-import { type ImLimits, replies } from './records'
 
 interface State {
   conversations: readonly ColabConversation[]
@@ -35,18 +37,22 @@ export function createColab() {
     activeId: '',
     user: '',
     me: '',
-    limits: replies.limits.parse({}),
+    limits: fileLimits.parse({}),
     loading: false,
     error: undefined,
   })
   /** The open group may be one of the last user's alone. */
   let isForNewUser = false
+  /** Each sign-in and sign-out outdates what was asked for before. */
+  const startSession = createNewest()
+  let isCurrentSession = startSession()
   const messages = createMessageList()
   const details = createGroupDetails()
   const previews = createPreviews()
   const downloads = createDownloads(() => store.get().limits.getChunkBytes, report)
   const outbox = createOutbox({
     getLimits: () => store.get().limits,
+    getUser: getAqoUserId,
     onArrived: showArrived,
   })
   const draftOf = (conversation: string) => draftId(store.get().user, conversation)
@@ -59,12 +65,15 @@ export function createColab() {
 
   function setActiveId(activeId: string) {
     if (activeId === store.get().activeId) return
+    details.open(activeId)
     store.set({ activeId, error: undefined })
     messages.open(activeId)
   }
 
   async function loadConversations() {
+    const isCurrent = isCurrentSession
     const { me, conversations } = await syncConversations()
+    if (!isCurrent()) return
     const before = store.get()
     store.set({
       me: me || before.me,
@@ -81,10 +90,19 @@ export function createColab() {
     const known = new Set(messages.get().messages)
     await messages.loadNewest()
     store.set({ error: undefined })
+    outbox.clearNetworkFailure(store.get().activeId)
     const hasNewFile = messages
       .get()
       .messages.some((message) => message.kind === 'file' && !known.has(message))
     if (hasNewFile) details.loadFiles(store.get().activeId).catch(() => {})
+  }
+
+  /** What one user has read is not for the next one. */
+  function forgetContent() {
+    isCurrentSession = startSession()
+    messages.open(store.get().activeId)
+    previews.clear()
+    store.set({ conversations: [] })
   }
 
   async function showArrived(conversation: string) {
@@ -105,12 +123,11 @@ export function createColab() {
 
     /** Keeps the user's list of conversations fresh until the answered function is called. */
     followConversations(user: string): () => void {
-      const { user: lastUser, activeId } = store.get()
+      const { user: lastUser } = store.get()
       if (lastUser && user && user !== lastUser) {
-        // What one user has read is not for the next one.
-        messages.open(activeId)
+        forgetContent()
         outbox.set({ failures: {} })
-        store.set({ conversations: [], me: '', error: undefined })
+        store.set({ me: '', error: undefined })
         isForNewUser = true
       }
       store.set({ user: user || lastUser, loading: true })
@@ -144,15 +161,13 @@ export function createColab() {
     },
 
     /** Sends what waits in a group's composer. */
-    send(conversation: string) {
-      if (outbox.get().sendingTo.includes(conversation)) return
-      const draft = draftOf(conversation)
-      void outbox.sendAll(conversation, takeDraft(draft), (rest) => settleDraft(draft, rest))
-    },
+    send: (conversation: string) => void outbox.send(conversation, draftOf(conversation)),
 
+    /** The open group and the drafts stay, for a user who comes back. */
     signOut() {
-      store.set({ conversations: [], loading: false })
+      forgetContent()
       details.clear()
+      store.set({ loading: false })
     },
 
     loadEarlier: () =>

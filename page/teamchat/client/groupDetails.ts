@@ -10,6 +10,7 @@ interface State {
   files: readonly ColabFile[]
   railLoading: boolean
   lead: ColabLead | null
+  /** The first follow-ups are on their way. */
   leadLoading: boolean
   follows: readonly ColabAssignment[]
   stageMeta: ColabStageMeta | null
@@ -37,7 +38,7 @@ export function createGroupDetails() {
   async function loadLead(id: string) {
     const leads = await fetchLeads().catch(() => [])
     if (id !== deal) return
-    store.set({ lead: leads.find((lead) => lead.id === id) ?? null, leadLoading: false })
+    store.set({ lead: leads.find((lead) => lead.id === id) ?? null })
   }
 
   async function loadFollowUps(id: string) {
@@ -46,15 +47,22 @@ export function createGroupDetails() {
     store.set({ follows: unlessSame(store.get().follows, follows), ...stage })
   }
 
+  /** Details of the last group must not be taken for those of this one. */
+  function open(conversation: string) {
+    if (conversation === group) return
+    group = conversation
+    store.set({ ...noGroup, railLoading: conversation !== '' })
+  }
+
   return {
     ...store,
     loadMembers,
     loadFiles,
+    open,
 
     /** Keeps the members fresh until the answered function is called. */
     followGroup(conversation: string): () => void {
-      if (conversation !== group) store.set({ ...noGroup, railLoading: true })
-      group = conversation
+      open(conversation)
       loadFiles(conversation).catch(() => {})
       return keepFresh(() => loadMembers(conversation), {
         pauseMs: 8000,
@@ -69,7 +77,11 @@ export function createGroupDetails() {
       deal = id
       if (!id) return () => {}
       void loadLead(id)
-      return keepFresh(() => loadFollowUps(id), { pauseMs: 10_000, skipsHidden: true })
+      return keepFresh(() => loadFollowUps(id), {
+        pauseMs: 10_000,
+        skipsHidden: true,
+        onReady: () => store.set({ leadLoading: false }),
+      })
     },
 
     clear() {

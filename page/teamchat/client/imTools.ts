@@ -1,5 +1,6 @@
 import type { z } from 'zod'
 import { callAqoTool } from '../../core/aqo/callAqoTool'
+import { fileLimits } from './fileLimits'
 import type { Outgoing } from './outbox'
 import { replies } from './records'
 
@@ -34,7 +35,7 @@ export const fetchMembers = async (conv_id: string) =>
 export const fetchFiles = async (conv_id: string) =>
   (await ask(replies.files, 'im_files', { conv_id })).files
 
-export const fetchLimits = () => ask(replies.limits, 'im_limits')
+export const fetchLimits = () => ask(fileLimits, 'im_limits')
 
 /** Without its stage when the platform leaves that out. */
 export async function fetchFollowUps(lead_id: string) {

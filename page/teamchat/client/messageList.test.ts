@@ -86,14 +86,14 @@ test('older messages come page by page, up to what the page can hold', async () 
 })
 
 test.each([
-  { seq: 700, isFound: true, oldest: 651 },
-  { seq: 651, isFound: true, oldest: 651 },
-  { seq: 650, isFound: false, oldest: 951 },
+  { seq: 200, isFound: true, oldest: 151 },
+  { seq: 151, isFound: true, oldest: 151 },
+  { seq: 150, isFound: false, oldest: 2151 },
 ])('the way to message $seq ends with $isFound', async ({ seq, isFound, oldest }) => {
-  say(1000)
+  say(2200)
   await list.loadNewest()
   expect(await list.ensureSeqLoaded(seq)).toBe(isFound)
-  expect(seqs()).toEqual(range(oldest, 1000))
+  expect(seqs()).toEqual(range(oldest, 2200))
 })
 
 test('only a window in sight tells that its messages are read, and tries again', async () => {

@@ -20,8 +20,10 @@ const nothing: State = {
   messagesLoading: false,
 }
 
-/** How far back the way to a single message, or to the last known one, is gone. */
-const mostPagesBack = 6
+/** How far back the list is loaded to join the last known message, such as after a long sleep. */
+const mostPagesToKnown = 6
+/** Likewise to a message that the reader has asked for, such as a search hit. */
+const mostPagesToWanted = 40
 
 /** The messages of the open conversation. */
 export function createMessageList() {
@@ -39,13 +41,14 @@ export function createMessageList() {
   async function reachBack(
     page: readonly ColabMessage[],
     seq: number,
+    mostPages: number,
   ): Promise<readonly ColabMessage[] | undefined> {
     const id = conversation
     let reached = page
-    for (let pages = 0; pages <= mostPagesBack; pages++) {
+    for (let pages = 0; pages <= mostPages; pages++) {
       const [first] = reached
       if (!first || first.seq <= seq) return reached
-      if (pages === mostPagesBack) return undefined
+      if (pages === mostPages) return undefined
       const older = await fetchMessages(id, pageSize, first.seq)
       if (id !== conversation) return undefined
       if (older.length === 0) return reached
@@ -64,7 +67,7 @@ export function createMessageList() {
     const last = store.get().messages.at(-1)
     // After a long sleep more may be new than one page holds.
     const mayHaveHole = last && page.length >= pageSize && (page[0]?.seq ?? 0) > last.seq + 1
-    const reached = mayHaveHole ? await reachBack(page, last.seq + 1) : page
+    const reached = mayHaveHole ? await reachBack(page, last.seq + 1, mostPagesToKnown) : page
     if (isOutdated()) return
     shown = current
     const { messages } = store.get()
@@ -128,7 +131,7 @@ export function createMessageList() {
       const has = (list: readonly ColabMessage[]) => list.some((message) => message.seq === seq)
       if (has(messages)) return true
       if (seq <= 0 || messages.length === 0) return false
-      const reached = await reachBack(messages, seq).catch(() => undefined)
+      const reached = await reachBack(messages, seq, mostPagesToWanted).catch(() => undefined)
       if (!reached || !has(reached)) return false
       store.set({ messages: mergeOlderPage(reached, store.get().messages) })
       return true

@@ -1,4 +1,5 @@
 import type { IntlShape } from 'react-intl'
+import { createNewest } from '../../core/createNewest'
 import { createStore } from '../../core/store'
 import { WordedError } from './failure'
 import { fetchFile } from './imTools'
@@ -24,7 +25,9 @@ interface Wanted {
 }
 
 const mostAtOnce = 2
-const mostBytes = 64 * 2 ** 20
+const defaultMostBytes = 64 * 2 ** 20
+
+const nothing: State = { previews: {}, previewFailed: {}, localPreviews: {}, localMissing: {} }
 
 const worded = (toText: (intl: IntlShape) => string) => new WordedError(toText)
 
@@ -48,24 +51,25 @@ async function loadPreview({ conversation, seq, mime, size }: Wanted) {
 }
 
 /** The pictures of a team chat's messages, as many as the memory has room for. */
-export function createPreviews() {
-  const store = createStore<State>({
-    previews: {},
-    previewFailed: {},
-    localPreviews: {},
-    localMissing: {},
-  })
+export function createPreviews(mostBytes = defaultMostBytes) {
+  const store = createStore(nothing)
   /** The bytes of each picture, the oldest first. */
   const sizes = new Map<string, number>()
+  /** One for each place that shows a picture, or is about to. These pictures keep their memory. */
+  const claims = new Set<{ key: string }>()
   const waiting = new Map<string, Wanted>()
   const loading = new Set<string>()
   const askedLocal = new Set<string>()
+  const startOver = createNewest()
+  let isCurrent = startOver()
 
   function makeRoom() {
     let { previews } = store.get()
     let total = [...sizes.values()].reduce((sum, bytes) => sum + bytes, 0)
+    const claimed = new Set([...claims].map(({ key }) => key))
     for (const [key, bytes] of sizes) {
       if (total <= mostBytes || sizes.size === 1) break
+      if (claimed.has(key)) continue
       total -= bytes
       sizes.delete(key)
       previews = without(previews, key)
@@ -74,13 +78,16 @@ export function createPreviews() {
   }
 
   async function load(key: string, wanted: Wanted) {
+    const isStillWanted = isCurrent
     loading.add(key)
     try {
       const { bytes, source } = await loadPreview(wanted)
+      if (!isStillWanted()) return
       sizes.set(key, bytes)
       store.set({ previews: { ...store.get().previews, [key]: source } })
       makeRoom()
     } catch (error) {
+      if (!isStillWanted()) return
       fail(key, error)
     }
     loading.delete(key)
@@ -106,21 +113,35 @@ export function createPreviews() {
   }
 
   /** Asks for a picture, unless it is there, on its way or known to fail. */
-  function ensurePreview(conversation: string, seq: number, mime: string, size: number) {
-    const key = messageKey(conversation, seq)
+  function ask(wanted: Wanted) {
+    const key = messageKey(wanted.conversation, wanted.seq)
     if (sizes.has(key) || loading.has(key) || key in store.get().previewFailed) return
-    waiting.set(key, { conversation, seq, mime, size })
+    waiting.set(key, wanted)
     loadNext()
   }
 
   return {
     ...store,
-    ensurePreview,
+
+    /** Has a picture loaded, and keeps it until the returned function is called. */
+    ensurePreview(conversation: string, seq: number, mime: string, size: number): () => void {
+      const claim = { key: messageKey(conversation, seq) }
+      claims.add(claim)
+      ask({ conversation, seq, mime, size })
+      return () => void claims.delete(claim)
+    },
 
     retryPreview(conversation: string, seq: number, mime: string, size: number) {
       const key = messageKey(conversation, seq)
       store.set({ previewFailed: without(store.get().previewFailed, key) })
-      ensurePreview(conversation, seq, mime, size)
+      ask({ conversation, seq, mime, size })
+    },
+
+    /** Forgets all pictures, also those that are still on their way. */
+    clear() {
+      isCurrent = startOver()
+      for (const known of [sizes, waiting, loading, askedLocal]) known.clear()
+      store.set(nothing)
     },
 
     /** What came is no picture that can be drawn. */
@@ -135,7 +156,9 @@ export function createPreviews() {
       const key = messageKey(conversation, seq)
       if (askedLocal.has(key)) return
       askedLocal.add(key)
+      const isStillWanted = isCurrent
       const answer = await hostBridge.previewLocalImFile(path).catch(() => undefined)
+      if (!isStillWanted()) return
       const { localPreviews, localMissing } = store.get()
       if (answer?.ok) store.set({ localPreviews: { ...localPreviews, [key]: answer.dataUrl } })
       else store.set({ localMissing: { ...localMissing, [key]: true } })

@@ -55,26 +55,6 @@ const colabStageMeta = z.object({ order: number, total: number, label: text, nex
 /** How far the deal has come. */
 export type ColabStageMeta = z.output<typeof colabStageMeta>
 
-/** Without a number of its own a limit keeps its default. */
-const limit = (usual: number) =>
-  z.unknown().transform((value) => (typeof value === 'number' && value > 0 ? value : usual))
-
-const limits = z
-  .looseObject({})
-  .catch({})
-  .transform((reply) => ({
-    maxBytes: limit(200 * 2 ** 20).parse(reply.max_bytes),
-    maxLabel: text.parse(reply.max_label) || '200MB',
-    /** What goes out in one piece. */
-    singleMaxBytes: limit(16 * 2 ** 20).parse(reply.single_max_bytes),
-    chunkBytes: limit(4 * 2 ** 20).parse(reply.chunk_bytes),
-    getChunkBytes: limit(4 * 2 ** 20).parse(reply.get_chunk_bytes),
-    keepDays: limit(7).parse(reply.keep_days),
-  }))
-
-/** What the platform takes and gives at once. */
-export type ImLimits = z.output<typeof limits>
-
 const filePiece = z.object({
   content_b64: text,
   mime: text,
@@ -103,7 +83,6 @@ export const replies = {
   messages: z.object({ messages: listOf(colabMessage) }),
   members: z.object({ members: listOf(colabMember) }),
   files: z.object({ files: listOf(colabFile) }),
-  limits,
   follows: z.object({
     follows: listOf(colabAssignment),
     stage_meta: colabStageMeta.nullable().catch(null),

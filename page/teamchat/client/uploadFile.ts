@@ -1,7 +1,7 @@
 import { callAqoTool } from '../../core/aqo/callAqoTool'
+import type { ImLimits } from './fileLimits'
 import { randomChars } from './imTools'
 import { readBase64 } from './readBase64'
-import type { ImLimits } from './records'
 
 const shortestPiece = 2 ** 20
 
@@ -9,9 +9,11 @@ interface Upload {
   id: string
   conversation: string
   file: File
-  /** The same when the file is sent once more, as nobody knows what has arrived of a failed try. */
+  /** Idempotency key: the same when the file is sent again after a failed try. */
   clientMsgId: string
   limits: ImLimits
+  /** Throws when the platform must not be called any more. */
+  checkWriter: () => void
 }
 
 /** How far a file has got; `pct` is -1 while nobody can tell. */
@@ -22,7 +24,7 @@ export interface UploadProgress {
 
 /** Sends a file to a group: a small one at once, a large one piece by piece. */
 export async function uploadFile(
-  { id, conversation, file, clientMsgId, limits }: Upload,
+  { id, conversation, file, clientMsgId, limits, checkWriter }: Upload,
   onProgress: (progress: UploadProgress) => void,
 ): Promise<void> {
   const about = {
@@ -36,6 +38,7 @@ export async function uploadFile(
       onProgress({ phase: 'read', pct: Math.min(99, Math.round(fraction * 100)) }),
     )
     onProgress({ phase: 'send', pct: -1 })
+    checkWriter()
     await callAqoTool('im_upload', { ...about, content_b64 })
     return
   }
@@ -46,6 +49,7 @@ export async function uploadFile(
   for (let index = 0; index < total; index++) {
     const piece = file.slice(index * pieceBytes, (index + 1) * pieceBytes)
     const chunk_b64 = await readBase64(piece)
+    checkWriter()
     await callAqoTool('im_upload_chunk', { ...about, upload_id, index, total, chunk_b64 })
     onProgress({ phase: 'send', pct: Math.round(((index + 1) / total) * 100) })
   }

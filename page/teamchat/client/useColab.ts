@@ -14,7 +14,7 @@ export function useColab() {
   const details = useStore(colab.details)
   const previews = useStore(colab.previews)
   const { fileStates } = useStore(colab.downloads)
-  const { uploads, sendingTo, failures } = useStore(colab.outbox)
+  const { uploads, sendingFrom, failures } = useStore(colab.outbox)
   const { activeId, conversations } = state
   const active = conversations.find(({ id }) => id === activeId) ?? null
   const activeLeadId = active?.lead_id ?? ''
@@ -44,7 +44,7 @@ export function useColab() {
     active,
     activeLeadId,
     uploads: uploads.filter(({ conversation }) => conversation === activeId),
-    sending: sendingTo.includes(activeId),
+    sending: sendingFrom.includes(colab.draftOf(activeId)),
     /** Why the last message didn't go out is worth more than what happened since. */
     error: failures[activeId] ?? state.error,
   }

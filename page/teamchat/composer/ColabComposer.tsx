@@ -1,14 +1,15 @@
 import { SendHorizontal, X } from 'lucide-react'
 import { type ClipboardEvent, type KeyboardEvent, type RefObject, useEffect } from 'react'
 import { useIntl } from 'react-intl'
+import { getPastedFiles } from '../../core/pastedFiles'
 import { Button } from '../../ui/Button'
 import type { Quote } from '../client/outbox'
 import type { Colab } from '../client/useColab'
 import { ColabAttachMenu } from './ColabAttachMenu'
 import { changeWords, removeFromDraft, takeLeftDraft, useGroupDraft } from './groupDrafts'
 import { colabComposerMessages as messages } from './messages'
+import { namePastedImage } from './namePastedImage'
 import { PendingFiles } from './PendingFiles'
-import { clipboardFiles, namePastedImage } from './pastedFiles'
 import { useAttachFiles } from './useAttachFiles'
 import { useMemberMentions } from './useMemberMentions'
 
@@ -28,7 +29,7 @@ export function ColabComposer({ activeId, draft, members, me, sending, inputRef,
   useEffect(() => {
     if (activeId) void takeLeftDraft(draft)
   }, [activeId, draft])
-  const canSend = activeId !== '' && !sending && (text.trim() !== '' || files.length > 0)
+  const canSend = activeId !== '' && (text.trim() !== '' || files.length > 0)
 
   function onKeyDown(event: KeyboardEvent) {
     // Enter and the arrows belong to the input method while it composes a word.
@@ -43,7 +44,7 @@ export function ColabComposer({ activeId, draft, members, me, sending, inputRef,
   }
 
   function onPaste(event: ClipboardEvent) {
-    const pasted = clipboardFiles(event.clipboardData)
+    const pasted = getPastedFiles(event.clipboardData)
     if (pasted.length === 0) return
     event.preventDefault()
     attach(pasted.map((file) => namePastedImage(file, new Date())))
@@ -90,7 +91,7 @@ export function ColabComposer({ activeId, draft, members, me, sending, inputRef,
           title={formatMessage(messages.send)}
           onClick={onSend}
         >
-          {sending ? '…' : <SendHorizontal />}
+          {sending && !canSend ? '…' : <SendHorizontal />}
         </Button>
       </div>
     </div>

@@ -1,13 +1,15 @@
 import { expect, test } from 'vitest'
 import { replies } from '../client/records'
-import { changeWords, getDraft, settleDraft, takeDraft } from './groupDrafts'
+import { changeWords, forgetSent, getDraft, takeDraft } from './groupDrafts'
 import { findCandidates, findMemberMention } from './memberMentions'
-import { clipboardFiles, namePastedImage } from './pastedFiles'
+import { namePastedImage } from './namePastedImage'
 
 test.each([
   ['@', { start: 0, query: '' }],
   ['Ask @Me', { start: 4, query: 'Me' }],
   ['Ask\n@Me', { start: 4, query: 'Me' }],
+  ['麻烦@', { start: 2, query: '' }],
+  ['好的，@美', { start: 3, query: '美' }],
   ['mei@aqo', undefined],
   ['@Mei please', undefined],
   ['None', undefined],
@@ -38,12 +40,6 @@ test.each([
   expect(namePastedImage(new File(['a'], name, { type }), now).name).toBe(called)
 })
 
-test('a paste without files is none of ours', () => {
-  const data = new DataTransfer()
-  data.items.add('Text', 'text/plain')
-  expect(clipboardFiles(data)).toEqual([])
-})
-
 test('what is being sent comes back by a reload until it has arrived', () => {
   const stored = () => {
     window.dispatchEvent(new Event('pagehide'))
@@ -53,10 +49,10 @@ test('what is being sent comes back by a reload until it has arrived', () => {
     return JSON.parse(text).text
   }
   changeWords('g', { text: 'First' })
-  takeDraft('g')
+  const { clientMsgId } = takeDraft('g')
   changeWords('g', { text: 'Second' })
   expect(getDraft('g').text).toBe('Second')
   expect(stored()).toBe('First\nSecond')
-  settleDraft('g', { text: '', files: [] })
+  forgetSent('g', clientMsgId)
   expect(stored()).toBe('Second')
 })

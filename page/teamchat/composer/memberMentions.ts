@@ -7,12 +7,15 @@ export interface MemberMention {
   query: string
 }
 
+/** Chinese text has no blanks between its words. */
+const beforeMention = /[\s\p{Script=Han}\u3000-\u303f\uff01-\uff0f\uff1a-\uff20]/u
+
 /** Whom the user is about to call: an "@" that begins a word, with what follows it. */
 export function findMemberMention(text: string, caret: number): MemberMention | undefined {
   const before = text.slice(0, caret)
   const start = before.lastIndexOf('@')
   const query = before.slice(start + 1)
-  const beginsWord = start === 0 || /\s/.test(before.charAt(start - 1))
+  const beginsWord = start === 0 || beforeMention.test(before.charAt(start - 1))
   return start >= 0 && beginsWord && !/\s/.test(query) ? { start, query } : undefined
 }
 

@@ -22,12 +22,12 @@ export function ImagePart({ conversation, seq, file, image, onShow }: Props) {
   const { name, size, mime } = file
   const { previews, downloads } = colab
 
-  // One that is shown may be given up for others, and is asked for again when it comes back.
+  // A picture out of sight may have to make room for others, and is asked for again.
   const isFromServer =
     image.kind === 'pending-server' || (image.kind === 'image' && image.from === 'server')
   function load() {
-    if (isFromServer) previews.ensurePreview(conversation, seq, mime, size)
-    else if (image.kind === 'pending-local') {
+    if (isFromServer) return previews.ensurePreview(conversation, seq, mime, size)
+    if (image.kind === 'pending-local') {
       void previews.ensureLocalPreview(conversation, seq, image.path)
     }
   }

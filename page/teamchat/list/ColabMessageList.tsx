@@ -2,6 +2,7 @@ import './messages.css'
 import { type RefObject, useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import type { ColabMessage } from '../../core/aqo/conversations'
+import { dayKey } from '../../core/localTime'
 import { Button } from '../../ui/Button'
 import { messageKey } from '../client/messageKey'
 import type { Colab } from '../client/useColab'
@@ -40,6 +41,7 @@ export function ColabMessageList(props: Props) {
   const people = usePeople(members)
   const names = useMemo(() => people.map(({ name }) => name), [people])
   const now = useRecallClock(list, me)
+  const today = dayKey(new Date())
   const others = members.filter(({ uid }) => uid !== me).length
   const bySeq = useMemo(() => new Map(list.map((message) => [message.seq, message])), [list])
 
@@ -96,6 +98,7 @@ export function ColabMessageList(props: Props) {
               name={nameOf(sender_uid, people)}
               person={people.find(({ uid }) => uid === sender_uid)}
               names={names}
+              today={today}
               isMine={mine}
               mentionsMe={mentionsMe(message, me)}
               followsOn={followsOn(message, list[index - 1])}

@@ -22,6 +22,8 @@ export interface MessageRowProps extends FileFacts {
   person?: Person
   /** Everybody who can be mentioned. */
   names: readonly string[]
+  /** Draws the row anew after midnight, as it says "Today" and "Yesterday". */
+  today: string
   isMine: boolean
   mentionsMe: boolean
   /** Needs no header, as it goes on with the message before it. */

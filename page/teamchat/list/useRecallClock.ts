@@ -11,5 +11,6 @@ export function useRecallClock(messages: readonly ColabMessage[], me: string): n
     const timer = setInterval(() => setNow(Date.now()), 1000)
     return () => clearInterval(timer)
   }, [isNeeded])
-  return now
+  // Without ticks the state is that of the last recallable message.
+  return isNeeded ? now : Date.now()
 }

@@ -60,6 +60,8 @@ export function useStayAtEnd(oldestSeq: number | undefined, newestSeq: number | 
     /** For a reader who has opened something, or is led elsewhere. */
     stay: useCallback(() => {
       isFollowing.current = false
+      // The browser shifts the list for what is loaded above. That is no return of the reader.
+      lastTop.current = view.current?.scrollTop ?? 0
     }, []),
 
     follow: useCallback(() => {

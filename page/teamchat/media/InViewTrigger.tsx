@@ -3,8 +3,8 @@ import { useNearView } from '../../core/useNearView'
 import { useStableCallback } from '../../core/useStableCallback'
 
 interface Props {
-  /** Called each time that the reader comes near. */
-  onEnter: () => void
+  /** Called each time that the reader comes near. The returned function is called afterwards. */
+  onEnter: () => void | (() => void)
   children: ReactNode
 }
 
@@ -14,7 +14,12 @@ export function InViewTrigger({ onEnter, children }: Props) {
   const isNear = useNearView(element)
   const enter = useStableCallback(onEnter)
   useEffect(() => {
-    if (isNear) enter()
+    if (isNear) return enter()
   }, [isNear, enter])
-  return <div ref={element}>{children}</div>
+  // Placeholders that nobody sees would keep the processor busy with their pulse.
+  return (
+    <div ref={element} className={isNear ? undefined : '*:animate-none'}>
+      {children}
+    </div>
+  )
 }

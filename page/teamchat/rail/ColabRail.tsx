@@ -61,7 +61,7 @@ function Rail(props: ColabRailProps) {
         <RailSection title="" hideHeader>
           <RailMembers members={members} loading={loading} onInvite={invite} />
         </RailSection>
-        <RailTodos follows={follows} members={members} leadId={leadId} />
+        <RailTodos follows={follows} members={members} leadId={leadId} loading={loading} />
         <RailFiles {...props} />
       </div>
       <footer className="flex gap-2 border-border-primary border-t px-3 py-2.5">

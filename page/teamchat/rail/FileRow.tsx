@@ -66,12 +66,14 @@ export function FileRow({ file, state, onDownloadFile, onRevealFile }: Props) {
     <li data-testid={`file-row-${seq}`} className="flex items-start gap-2 text-xs">
       {fileKindIcon(name, 'mt-0.5 size-4')}
       <div className="min-w-0 flex-1">
-        <p title={name} className="line-clamp-2 break-words">
-          {name}
-        </p>
+        <div className="flex items-start gap-2">
+          <p title={name} className="line-clamp-2 min-w-0 flex-1 break-words">
+            {name}
+          </p>
+          {renderAction()}
+        </div>
         <p className="text-[11px] text-text-quiet">{details.filter(Boolean).join(' · ')}</p>
       </div>
-      {renderAction()}
     </li>
   )
 }

@@ -10,7 +10,8 @@ import { colabRailMessages as messages } from './messages'
 import { RailSection } from './RailSection'
 
 export interface RailFileActions {
-  onLoadPreview: (seq: number, mime: string, size: number) => void
+  /** Returns the function that ends the need for the picture. */
+  onLoadPreview: (seq: number, mime: string, size: number) => () => void
   onDownloadFile: (seq: number, name: string) => void
   onRevealFile?: (seq: number, name: string) => void
 }
@@ -36,8 +37,10 @@ export function RailFiles(props: Props) {
   const others = files.filter((file) => !isImageFile(file))
 
   useEffect(() => {
-    for (const { seq, mime, size } of files.filter(isImageFile).slice(0, mostThumbs)) {
-      onLoadPreview(seq, mime, size)
+    const shown = files.filter(isImageFile).slice(0, mostThumbs)
+    const releases = shown.map(({ seq, mime, size }) => onLoadPreview(seq, mime, size))
+    return () => {
+      for (const release of releases) release()
     }
   }, [files, onLoadPreview])
 

@@ -3,6 +3,7 @@ import { useIntl } from 'react-intl'
 import { cn } from '../../ui/cn'
 import type { ColabAssignment, ColabMember } from '../client/records'
 import { openAqoPage } from '../openAqoPage'
+import { RailLinesSkeleton } from '../skeletons/skeletons'
 import { dueLabel } from './dueLabel'
 import { colabRailMessages as messages } from './messages'
 import { parseTaskContent } from './parseTaskContent'
@@ -12,10 +13,11 @@ interface Props {
   follows: readonly ColabAssignment[]
   members: readonly ColabMember[]
   leadId: string
+  loading: boolean
 }
 
 /** What is to be done about the deal, and by whom. */
-export function RailTodos({ follows, members, leadId }: Props) {
+export function RailTodos({ follows, members, leadId, loading }: Props) {
   const { formatMessage } = useIntl()
   const done = follows.filter(({ task_status }) => task_status === 'done').length
   const lead = encodeURIComponent(leadId)
@@ -48,9 +50,13 @@ export function RailTodos({ follows, members, leadId }: Props) {
         )
       }
     >
-      {follows.length === 0 ? (
-        <p className="text-text-quiet text-xs">{formatMessage(messages.noTodos)}</p>
-      ) : (
+      {follows.length === 0 &&
+        (loading ? (
+          <RailLinesSkeleton lines={2} />
+        ) : (
+          <p className="text-text-quiet text-xs">{formatMessage(messages.noTodos)}</p>
+        ))}
+      {follows.length > 0 && (
         <ul className="thin-scrollbar max-h-80 space-y-1.5 overflow-y-auto">
           {follows.map((follow, index) => (
             <TodoRow

@@ -7,7 +7,10 @@ import { repeat } from '../../core/repeat'
 /** A little longer than the lists wait that ask for the same. */
 const pollMs = 17_000
 
-/** Asks for new messages of the team chat while nobody else does, so that they are heard. */
+/**
+ * Asks for new messages of the team chat while nothing else does. `newsSound` hears of each answer
+ * and decides which messages sound.
+ */
 export function ColabSoundNotifier() {
   const isSignedIn = useAqoStatus()?.loggedIn
   useEffect(() => {

@@ -1,8 +1,10 @@
-/** The platform's local time in milliseconds; undefined for a text that is none. */
+const platformTime = /^(\d{4}-\d\d-\d\d) (\d\d:\d\d(?::\d\d)?)(?:\.\d+)?\s*(Z|[+-]\d\d:\d\d)?/
+
+/** A time of the platform in milliseconds, local where it names no zone. Undefined for other texts. */
 export function parseColabTime(text: string): number | undefined {
   const given = text.trim()
   if (!given) return undefined
-  const isLocal = /^\d{4}-\d\d-\d\d \d\d:\d\d/.test(given)
-  const time = Date.parse(isLocal ? given.slice(0, 19).replace(' ', 'T') : given)
+  const [, day, clock, zone = ''] = platformTime.exec(given) ?? []
+  const time = Date.parse(day ? `${day}T${clock}${zone}` : given)
   return Number.isNaN(time) ? undefined : time
 }

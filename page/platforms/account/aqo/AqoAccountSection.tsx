@@ -1,17 +1,19 @@
-import { Fragment, useEffect, useState } from 'react'
+import { Fragment, useEffect, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { toast } from 'react-toastify'
 import { buildSettings } from '../../../buildSettings'
 import { useAqoStatus } from '../../../core/aqo/useAqoStatus'
 import { Button } from '../../../ui/Button'
 import { Card } from '../../../ui/Card'
 import { TitledCard } from '../../../ui/TitledCard'
+import { bringIntoView } from '../../bringIntoView'
 import { useAqoBackend } from '../../useAqoBackend'
 import { Warning } from '../Warning'
 import { AqoContributeCard } from './cards/AqoContributeCard'
 import { AqoEcosystemStrip } from './cards/AqoEcosystemStrip'
 import { AqoInviteCard } from './cards/AqoInviteCard'
 import { AqoWatchCard } from './cards/AqoWatchCard'
-import { IdentityPanel } from './identity/IdentityPanel'
+import { IdentityPanel, logoutToastId } from './identity/IdentityPanel'
 import { JoinPitch } from './JoinPitch'
 import { aqoAccountMessages as messages } from './messages'
 import { PlaintextTokenBox } from './PlaintextTokenBox'
@@ -28,6 +30,17 @@ export function AqoAccountSection() {
   useEffect(() => {
     if (signedInServer) rememberServer(signedInServer)
   }, [signedInServer])
+  const identity = useRef<HTMLDivElement>(null)
+  /** A page that opens with a signed-in user shows its top. */
+  const hasShownForm = useRef(false)
+  const isSignedIn = status?.loggedIn
+  useEffect(() => {
+    if (isSignedIn && hasShownForm.current) {
+      toast.dismiss(logoutToastId)
+      bringIntoView(identity.current)
+    }
+    hasShownForm.current = isSignedIn === false
+  }, [isSignedIn])
   if (!status) return null
 
   const { loggedIn, cliAvailable, legacyPlaintextToken, user } = status
@@ -44,7 +57,11 @@ export function AqoAccountSection() {
       {loggedIn ? (
         // Nothing that was fetched for one user is shown to the next one.
         <Fragment key={user?.id}>
-          {user && <IdentityPanel status={status} user={user} />}
+          {user && (
+            <div ref={identity} className="scroll-mt-16">
+              <IdentityPanel status={status} user={user} />
+            </div>
+          )}
           <LocationRow />
           <AqoContributeCard />
           <AqoWatchCard />

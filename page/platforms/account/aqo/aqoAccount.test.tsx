@@ -3,11 +3,13 @@ import userEvent from '@testing-library/user-event'
 import { createIntl, IntlProvider } from 'react-intl'
 import { afterEach, expect, test, vi } from 'vitest'
 import type { AqoEcosystem } from '../../../../bridge/records/aqo'
+import { buildSettings } from '../../../buildSettings'
 import { describeEcosystem, pickFigures } from './cards/describeEcosystem'
 import { compact } from './cards/numbers'
 import { aqoErrorText } from './signIn/aqoErrorText'
 import { SmsSignIn } from './signIn/SmsSignIn'
 import { isPicture } from './signIn/WxCode'
+import { toOrigin } from './words'
 
 const intl = createIntl({ locale: 'en', onError: () => {} })
 afterEach(() => {
@@ -58,6 +60,15 @@ test.each([
   ['wxp://f2f0', false],
 ])('%j is a finished picture: %s', (qr, expected) => {
   expect(isPicture(qr)).toBe(expected)
+})
+
+test.each([
+  ['localhost:8443', 'https://localhost:8443'],
+  [' http://aqo.example/x ', 'http://aqo.example'],
+  ['aqo.example', 'https://aqo.example'],
+  ['', buildSettings.platformUrl],
+])('the pages of the server %j begin at %s', (server, origin) => {
+  expect(toOrigin(server)).toBe(origin)
 })
 
 const figure = (raw: number | null, lab: string) => {

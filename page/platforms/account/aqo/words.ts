@@ -12,9 +12,13 @@ export function useWords(): (words: Words) => string {
   return ({ en, zh }) => (locale.startsWith('zh') ? zh : en)
 }
 
-/** Where the web pages of a server begin; those of the platform's own when none is named. */
+/**
+ * Where the web pages of a server begin, as people type its address, with or without a scheme. No
+ * address stands for the platform's own server.
+ */
 export function toOrigin(server: string): string {
-  const address = server.trim()
+  const typed = server.trim()
+  const address = /^https?:\/\//i.test(typed) ? typed : `https://${typed}`
   return new URL(URL.canParse(address) ? address : buildSettings.platformUrl).origin
 }
 

@@ -16,6 +16,7 @@ import {
   type Outcome,
   switchBack,
 } from './connectSite'
+import { toSiteAddress } from './knownSite'
 import { hoxAccountMessages as messages } from './messages'
 import { OutcomeLine } from './OutcomeLine'
 import { SiteFinder } from './SiteFinder'
@@ -44,11 +45,13 @@ export function HoxConnection({ config, preset }: Props) {
     if (!running && pressed.current instanceof HTMLElement) takeOverFocus(pressed.current)
   }, [running])
 
+  const siteUrl = toSiteAddress(config.url) || preset
+  const isOtherSite = typed.url !== undefined && typed.url.trim() !== siteUrl
   const fields: ConnectionFields = {
-    url: config.url || preset,
+    url: siteUrl,
     secret: config.secret,
     workingDir: config.workingDir ?? '',
-    certFingerprint: config.certFingerprint ?? '',
+    certFingerprint: isOtherSite ? '' : (config.certFingerprint ?? ''),
     account: '',
     password: '',
     ...typed,

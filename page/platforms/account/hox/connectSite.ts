@@ -2,6 +2,7 @@ import type { IntlShape } from 'react-intl'
 import type { HoxSignInResult } from '../../../../bridge/records/hox'
 import type { ExternalQemd } from '../../../../bridge/settings'
 import { changeExternalQemd } from '../../../core/session/platformMode'
+import { findAgent, rememberSite } from './knownSite'
 import { hoxAccountMessages as messages } from './messages'
 import { readSite } from './siteAddress'
 
@@ -46,8 +47,9 @@ export async function connectByPassword(
   if (!account.trim() || !password) return refuse(formatMessage(messages.errCredentials))
 
   const answer = await hostBridge.hoxSignIn({ base: url.trim(), account, password })
-  const { ok, qemBase, secret = '', workdir, user } = answer
+  const { ok, qemBase, hoxBase, secret = '', workdir, user } = answer
   if (!ok || !qemBase) return refuse(describeRefusal(answer, intl))
+  if (hoxBase) rememberSite(hoxBase, qemBase)
   const workingDir = workdir?.trim() || fields.workingDir
   await enableSite({ url: qemBase, secret }, { ...fields, workingDir })
   const name = user?.name || user?.id
@@ -63,7 +65,8 @@ export async function connectByToken(
 ): Promise<Outcome> {
   const site = readSite(fields.url, fields.certFingerprint)
   if ('fault' in site) return refuse(formatMessage(site.fault))
-  await enableSite({ url: site.address, secret: fields.secret.trim() }, fields)
+  const url = findAgent(fields.url.trim()) ?? site.address
+  await enableSite({ url, secret: fields.secret.trim() }, fields)
   return { kind: 'ok', text: formatMessage(messages.saved) }
 }
 

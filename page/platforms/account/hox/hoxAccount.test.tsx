@@ -33,6 +33,7 @@ let answer: HoxSignInResult
 let tellChange = () => {}
 
 beforeEach(() => {
+  localStorage.clear()
   stored = site
   vi.stubGlobal('hostBridge', {
     getSetting: async () => stored,
@@ -79,6 +80,26 @@ test('a refused password says so and changes nothing; the right one connects', a
   await screen.findByText('Connected as mei')
   expect(stored).toEqual({ ...site, url: qemBase, secret: 'new' })
   expect(screen.getByLabelText('Password')).toHaveProperty('value', '')
+})
+
+test('the way back into a site leads to the site, though its agent has another address', async () => {
+  const qemBase = 'https://agent.test:3284'
+  answer = { ok: true, code: 'ok', hoxBase: 'https://site.test', qemBase, secret: 'new' }
+  await signIn('right')
+  await waitFor(() => expect(stored.url).toBe(qemBase))
+  await press('Log out')
+  await screen.findByText(/^Logged out of HOX/)
+  const address = screen.getByLabelText('Site URL')
+  expect(address).toHaveProperty('value', 'https://site.test')
+
+  // The token's form stores the agent's address. Another site has another certificate.
+  await userEvent.click(screen.getByRole('tab', { name: 'Access token' }))
+  expect(screen.getByLabelText(/fingerprint/i)).toHaveProperty('value', 'AA')
+  await userEvent.type(screen.getByLabelText('Access token', { selector: 'input' }), 'token')
+  await press('Save and enable')
+  await waitFor(() => expect(stored).toMatchObject({ url: qemBase, secret: 'token' }))
+  await userEvent.type(address, '.example')
+  expect(screen.getByLabelText(/fingerprint/i)).toHaveProperty('value', '')
 })
 
 test('a switch back leaves alone what another window has changed', async () => {

@@ -1,6 +1,6 @@
 import { RefreshCw } from 'lucide-react'
 import { Button } from '../../../../ui/Button'
-import { useWords } from '../words'
+import { toOrigin, useWords } from '../words'
 import { describeEcosystem, pickFigures } from './describeEcosystem'
 import { grouped } from './numbers'
 import { useEcosystem } from './useEcosystem'
@@ -13,7 +13,7 @@ interface Props {
 /** Shows that the platform is alive, and how large it has become. */
 export function AqoEcosystemStrip({ server, loggedIn }: Props) {
   const say = useWords()
-  const { data, hasFailed, isLoading, refresh } = useEcosystem(server)
+  const { data, hasFailed, isLoading, refresh } = useEcosystem(toOrigin(server))
   const label = say({ en: 'Refresh now', zh: '立即刷新' })
   return (
     <section className="flex flex-col gap-2 rounded-md bg-background-secondary px-3 py-2 text-xs">

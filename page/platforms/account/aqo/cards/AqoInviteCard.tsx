@@ -24,7 +24,7 @@ export function AqoInviteCard({ server }: { server: string }) {
       <Button
         variant="outline"
         size="sm"
-        className="h-auto min-h-8 max-w-48 shrink-0 whitespace-normal py-1"
+        className="h-auto min-h-8 max-w-48 shrink-0 whitespace-normal break-keep py-1"
         title="收益模板邀请海报；浏览器未登录 AQO 时会先跳到登录页"
         onClick={() => openPage(invitePosterUrl(server))}
       >

@@ -19,6 +19,9 @@ const loginMethods: Record<NonNullable<AqoStatus['loginMethod']>, string> = {
   token: '令牌',
 }
 
+/** The next sign-in takes this notice away. */
+export const logoutToastId = 'aqo-logged-out'
+
 /** Who is signed in, and what that person may do here. */
 export function IdentityPanel({ status, user }: { status: AqoStatus; user: AqoUser }) {
   const { formatMessage, formatDate } = useIntl()
@@ -96,7 +99,10 @@ function LogOutButton() {
     setIsRunning(true)
     try {
       await hostBridge.aqoLogout()
-      showSuccessToast({ title: formatMessage(messages.logoutDone) })
+      showSuccessToast({
+        title: formatMessage(messages.logoutDone),
+        toastOptions: { toastId: logoutToastId },
+      })
     } catch (error) {
       showErrorToast({ title: formatMessage(messages.errGeneric), msg: getErrorMessage(error) })
     }

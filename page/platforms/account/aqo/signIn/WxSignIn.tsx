@@ -1,6 +1,7 @@
 import { LoaderCircle, RefreshCw } from 'lucide-react'
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
+import { useDebouncedValue } from '../../../../core/useDebouncedValue'
 import { Button } from '../../../../ui/Button'
 import { aqoAccountMessages as messages } from '../messages'
 import type { TellError } from './useAttempt'
@@ -20,10 +21,15 @@ interface Props {
   tell: TellError
 }
 
+/** Long enough to type an address without a new code for each letter. */
+const typingMs = 600
+
 /** Signs in whoever scans the shown code. */
-export function WxSignIn(props: Props) {
+export function WxSignIn({ server: typedServer, tell }: Props) {
   const [round, setRound] = useState(0)
-  return <CodeToScan key={round} onRefresh={() => setRound(round + 1)} {...props} />
+  const server = useDebouncedValue(typedServer, typingMs)
+  const refresh = () => setRound(round + 1)
+  return <CodeToScan key={`${round} ${server}`} server={server} tell={tell} onRefresh={refresh} />
 }
 
 function CodeToScan({ server, tell, onRefresh }: Props & { onRefresh: () => void }) {

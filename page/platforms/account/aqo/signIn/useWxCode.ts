@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { getErrorMessage } from '../../../../core/errors'
 import { aqoErrorText } from './aqoErrorText'
 import type { TellError } from './useAttempt'
 
@@ -10,6 +11,11 @@ const longestPayload = 2000
 interface Code {
   state: 'loading' | 'waiting' | 'need_bind' | 'expired' | 'error'
   qr?: string
+}
+
+/** The code is used up once the sign-in can't be stored, so another poll would only say "expired". */
+function skipNetworkFailure(error: unknown): undefined {
+  if (getErrorMessage(error).startsWith('cli_')) throw error
 }
 
 const pause = () => new Promise((resolve) => setTimeout(resolve, askEveryMs))
@@ -31,7 +37,7 @@ export function useWxCode(typedServer: string, tell: TellError): Code {
       for (;;) {
         await pause()
         if (signal.aborted) return
-        const answer = await hostBridge.aqoWxPoll({ server, ticket }).catch(() => undefined)
+        const answer = await hostBridge.aqoWxPoll({ server, ticket }).catch(skipNetworkFailure)
         if (signal.aborted || answer?.status === 'ok') return
         if (answer && answer.status !== 'waiting') return setCode({ state: answer.status, qr })
       }

@@ -1,13 +1,5 @@
 import { dateStamp } from './dateStamp'
 
-/** The files of what was pasted. */
-export function clipboardFiles(data: DataTransfer | null): File[] {
-  if (!data) return []
-  const items = [...data.items].filter(({ kind }) => kind === 'file')
-  const files = items.flatMap((item) => item.getAsFile() ?? [])
-  return files.length > 0 ? files : [...data.files]
-}
-
 /** The system calls all pictures of its clipboard the same. */
 export function namePastedImage(file: File, now: Date): File {
   if (file.name && file.name !== 'image.png') return file
