@@ -47,10 +47,10 @@ export const PageHeader = ({ title, description, above, children }: HeaderProps)
   </header>
 )
 
-type ContentProps = Pick<ComponentProps<typeof ScrollArea>, 'children' | 'handleScroll'>
+type ContentProps = Pick<ComponentProps<typeof ScrollArea>, 'ref' | 'children' | 'handleScroll'>
 
-export const PageContent = ({ children, handleScroll }: ContentProps) => (
-  <ScrollArea className="min-h-0 flex-1" handleScroll={handleScroll}>
+export const PageContent = ({ children, ...scrolling }: ContentProps) => (
+  <ScrollArea className="min-h-0 flex-1" {...scrolling}>
     <div className={cn(pageColumn, 'pb-16')}>{children}</div>
   </ScrollArea>
 )

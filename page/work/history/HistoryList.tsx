@@ -1,9 +1,11 @@
 import { LoaderCircle } from 'lucide-react'
-import { startTransition, useMemo, useState } from 'react'
+import { startTransition, useEffect, useMemo, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { dayKey } from '../../core/localTime'
 import { duplicateNameRanks } from '../../core/session/duplicateNameRanks'
 import type { SessionListItem } from '../../core/session/sessionList'
 import { PageContent } from '../../ui/PageShell'
+import type { ScrollAreaHandle } from '../../ui/ScrollArea'
 import { groupSessionsByDate } from './groupSessionsByDate'
 import { sessionsMessages as messages } from './messages'
 import { ScheduledJobs } from './ScheduledJobs'
@@ -29,10 +31,12 @@ export function HistoryList({ sessions, isSearch, isLoadingMore, ...cards }: Pro
     () => (isSearch ? [] : sessions.filter(({ sessionType }) => sessionType === 'scheduled')),
     [sessions, isSearch],
   )
+  const today = dayKey(new Date())
   const groups = useMemo(() => {
     const set = new Set(scheduled)
-    return groupSessionsByDate(sessions.filter((session) => !set.has(session)))
-  }, [sessions, scheduled])
+    const others = sessions.filter((session) => !set.has(session))
+    return groupSessionsByDate(others, new Date(`${today}T12:00`))
+  }, [sessions, scheduled, today])
   const nameRanks = useMemo(() => duplicateNameRanks(sessions), [sessions])
   const shownGroups = isSearch ? groups : groups.slice(0, groupCount)
   const areAllShown = shownGroups.length === groups.length
@@ -42,8 +46,15 @@ export function HistoryList({ sessions, isSearch, isLoadingMore, ...cards }: Pro
     startTransition(() => setGroupCount(groupCount + moreGroups))
   }
 
+  const scroller = useRef<ScrollAreaHandle>(null)
+  // A list that is shorter than the window can't be scrolled to its end.
+  useEffect(() => {
+    const view = scroller.current?.viewportRef.current
+    if (view && view.clientHeight > 0) showMore(view)
+  })
+
   return (
-    <PageContent handleScroll={showMore}>
+    <PageContent ref={scroller} handleScroll={showMore}>
       <SessionGroups {...cards} groups={shownGroups} nameRanks={nameRanks} />
       {areAllShown && scheduled.length > 0 && (
         <ScheduledJobs {...cards} sessions={scheduled} nameRanks={nameRanks} />

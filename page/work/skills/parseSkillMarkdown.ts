@@ -18,7 +18,7 @@ export function parseSkillMarkdown(text: string, path: string): SkillTexts {
 /** Not by a YAML parser, which would refuse the colons in many a description. */
 function readValue(header: string, key: string): string {
   const [, first = '', indented = ''] =
-    new RegExp(`^${key}:(.*)((?:\\r?\\n[ \\t]+.*)*)`, 'm').exec(header) ?? []
+    new RegExp(`^${key}:(.*)((?:\\r?\\n(?:[ \\t].*)?)*)`, 'm').exec(header) ?? []
   const blockMark = /^\s*[|>][-+\d]*\s*$/
   const lines = [first.replace(blockMark, ''), ...indented.split('\n')]
   const value = lines.map((line) => line.trim()).filter(Boolean)

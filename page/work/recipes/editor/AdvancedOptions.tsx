@@ -1,5 +1,5 @@
 import { ChevronRight } from 'lucide-react'
-import { type ReactNode, useId, useState } from 'react'
+import { type ReactNode, useEffect, useId, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { cn } from '../../../ui/cn'
 import { recipeFormFieldsMessages as messages } from './messages'
@@ -15,14 +15,20 @@ export function AdvancedOptions({ startsOpen, children }: Props) {
   const contentId = useId()
   const [isOpen, setIsOpen] = useState(startsOpen)
   const [wasOpen, setWasOpen] = useState(startsOpen)
+  const box = useRef<HTMLDivElement>(null)
+  const [wasPressed, setWasPressed] = useState(false)
+  useEffect(() => {
+    if (isOpen && wasPressed) box.current?.scrollIntoView({ block: 'start' })
+  }, [isOpen, wasPressed])
   return (
-    <div className="rounded-lg border border-border-primary">
+    <div ref={box} className="rounded-lg border border-border-primary">
       <button
         type="button"
         aria-expanded={isOpen}
         aria-controls={contentId}
         onClick={() => {
           setIsOpen(!isOpen)
+          setWasPressed(true)
           setWasOpen(true)
         }}
         className="flex w-full cursor-pointer items-center gap-3 rounded-lg px-4 py-3 text-left text-sm hover:bg-background-secondary"

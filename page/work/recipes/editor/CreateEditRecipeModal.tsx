@@ -1,5 +1,5 @@
 import { BookOpen } from 'lucide-react'
-import { type RefObject, useMemo, useState } from 'react'
+import { type RefObject, useCallback, useMemo, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { Recipe, RecipeParameter } from '../../../../protocol/records/recipes'
 import { useKeptState } from '../../../core/useKeptState'
@@ -58,32 +58,30 @@ function OpenEditor(props: Omit<Props, 'isOpen'>) {
     () => JSON.stringify(values) !== JSON.stringify(initial),
     () => onClose(false),
   )
-  const written = useMemo(
-    () => (isFormComplete(values) ? buildRecipeFromForm(values, recipe) : undefined),
-    [values, recipe],
+  const createParameter = useCallback(
+    (key: string): RecipeParameter => ({
+      key,
+      description: formatMessage(formMessages.enterValueFor, { key }),
+      input_type: 'string',
+      requirement: 'required',
+    }),
+    [formatMessage],
   )
+  /** The parameters of a text are added when its field is left, which a click can come before. */
+  const written = useMemo(() => {
+    if (!isFormComplete(values)) return undefined
+    const parameters = syncTemplateParameters(values, values.parameters, createParameter)
+    return buildRecipeFromForm({ ...values, parameters }, recipe)
+  }, [values, recipe, createParameter])
 
   const form: RecipeForm = {
     values,
     change: (change) =>
       setValues((now) => ({ ...now, ...(typeof change === 'function' ? change(now) : change) })),
   }
-  const createParameter = (key: string): RecipeParameter => ({
-    key,
-    description: formatMessage(formMessages.enterValueFor, { key }),
-    input_type: 'string',
-    requirement: 'required',
-  })
-
-  /** By a click, this can come before the parameters of the text that was just left. */
-  function saveWithParameters(way: Parameters<typeof save>[1]) {
-    const parameters = syncTemplateParameters(values, values.parameters, createParameter)
-    void save(buildRecipeFromForm({ ...values, parameters }, recipe), way)
-  }
-
   const isIdle = written !== undefined && !isSaving
   return (
-    <Dialog open onOpenChange={(open) => !open && leave()}>
+    <Dialog open onOpenChange={(open) => !open && !isSaving && leave()}>
       <DialogContent
         className="flex h-[94dvh] flex-col sm:max-w-4xl"
         onOpenAutoFocus={focusFirstField}
@@ -116,13 +114,17 @@ function OpenEditor(props: Omit<Props, 'isOpen'>) {
           {written && <RecipeLinkPanel recipe={written} />}
         </ScrollingFields>
         <DialogFooter className="mt-auto">
-          <Button variant="ghost" className="sm:mr-auto" onClick={leave}>
+          <Button variant="ghost" className="sm:mr-auto" disabled={isSaving} onClick={leave}>
             {formatMessage(messages.close)}
           </Button>
-          <Button variant="outline" disabled={!isIdle} onClick={() => saveWithParameters('save')}>
+          <Button
+            variant="outline"
+            disabled={!isIdle}
+            onClick={() => written && save(written, 'save')}
+          >
             {formatMessage(isSaving ? messages.saving : messages.saveRecipe)}
           </Button>
-          <Button disabled={!isIdle} onClick={() => saveWithParameters('saveAndRun')}>
+          <Button disabled={!isIdle} onClick={() => written && save(written, 'saveAndRun')}>
             {formatMessage(isSaving ? messages.saving : messages.saveAndRunRecipe)}
           </Button>
         </DialogFooter>

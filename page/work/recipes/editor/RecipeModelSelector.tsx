@@ -101,13 +101,15 @@ export function RecipeModelSelector(props: Props) {
               isDisabled={isLoading}
               placeholder={formatMessage(isLoading ? messages.loadingModels : messages.selectModel)}
               options={
-                models && [
-                  ...models,
-                  {
-                    value: customOption + selectedProvider,
-                    label: formatMessage(messages.enterModelNotListed),
-                  },
-                ]
+                selectedProvider
+                  ? [
+                      ...(models ?? []),
+                      {
+                        value: customOption + selectedProvider,
+                        label: formatMessage(messages.enterModelNotListed),
+                      },
+                    ]
+                  : []
               }
               value={selectedModel ? { value: selectedModel, label: selectedModel } : null}
               onChange={(option) => chooseModel(option?.value)}

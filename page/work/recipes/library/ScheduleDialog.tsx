@@ -6,6 +6,8 @@ import { addLabel } from '../../../ui/messages'
 import { showSuccessToast } from '../../../ui/toasts/showToast'
 import { CronPicker } from '../../schedules/cron/CronPicker'
 import { removeScheduleLabel, schedulesViewMessages } from '../../schedules/list/messages'
+import { parameterInputMessages } from '../fields/messages'
+import { findMissingParameter } from '../findMissingParameter'
 import { ChangeDialog } from './ChangeDialog'
 import { describeRuns } from './describeRuns'
 import { recipesViewMessages as messages } from './messages'
@@ -25,6 +27,8 @@ export function ScheduleDialog({ entry, onClose, onChanged }: RecipeDialogProps)
   const [isValid, setIsValid] = useState(true)
 
   async function save() {
+    const missing = findMissingParameter(entry.recipe)
+    if (missing) throw new Error(`${missing}: ${formatMessage(parameterInputMessages.required)}`)
     await scheduleRecipe(id, cron)
     showSuccessToast({
       title: formatMessage(messages.scheduleSavedTitle),

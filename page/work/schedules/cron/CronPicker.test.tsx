@@ -48,6 +48,17 @@ test('an edited schedule keeps what was not touched', async () => {
   expect(field('Every')).toHaveProperty('value', 'day')
 })
 
+test('the hour can be deleted and typed anew, and stays before noon', async () => {
+  render(<Owner cron="0 0 2 * * *" />)
+  await userEvent.click(field('Hour'))
+  await userEvent.keyboard('{Backspace}')
+  expect(field('Hour')).toHaveProperty('value', '')
+  await userEvent.keyboard('9')
+  expect(reported()).toBe('0 0 9 * * *')
+  await userEvent.keyboard('9{Tab}')
+  expect(field('Hour')).toHaveProperty('value', '9')
+})
+
 test.each([
   ['Month', 'on day', '', 'Day must be between 1 and 31'],
   ['Quarter', 'on day', '0', 'Day must be between 1 and 30'],

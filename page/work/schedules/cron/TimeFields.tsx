@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { hour12To24, hour24To12 } from './cronExpression'
 import { Choice, NumberField } from './fields'
@@ -13,6 +14,8 @@ const halves = [
 export function TimeFields({ schedule, change }: FieldProps) {
   const { formatMessage } = useIntl()
   const { hour, isPm } = hour24To12(Number(schedule.hour))
+  /** The hour while somebody types it, which may be empty or too large. */
+  const [typedHour, setTypedHour] = useState<string>()
   const setHour = (hour: number, isPm: boolean) => change({ hour: String(hour12To24(hour, isPm)) })
   return (
     <div className="flex items-center gap-2">
@@ -21,8 +24,12 @@ export function TimeFields({ schedule, change }: FieldProps) {
         min={1}
         max={12}
         aria-label={formatMessage(messages.hour)}
-        value={hour}
-        onChange={(text) => setHour(Math.trunc(Number(text)) || 1, isPm)}
+        value={typedHour ?? hour}
+        onChange={(text) => {
+          setTypedHour(text)
+          if (/^(0?[1-9]|1[0-2])$/.test(text)) setHour(Number(text), isPm)
+        }}
+        onBlur={() => setTypedHour(undefined)}
       />
       :
       <NumberField

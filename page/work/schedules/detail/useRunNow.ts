@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { getAcpClient } from '../../../core/acp/connection'
 import { getErrorMessage } from '../../../core/errors'
 import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
 import { runScheduleNow } from '../schedulesClient'
@@ -18,12 +19,15 @@ export function useRunNow(scheduleId: string, reload: () => Promise<void>) {
   }, [])
 
   async function waitForEnd(run: ReturnType<typeof runScheduleNow>) {
+    const { connection } = await getAcpClient()
     try {
       const { status, sessionId } = await run
       if (status !== 'completed' || !sessionId || !isShown.current) return
       const msg = formatMessage(messages.completedSession, { sessionId })
       showSuccessToast({ title: formatMessage(messages.scheduleCompleted), msg })
     } catch (error) {
+      // The run goes on without the connection that it was started on.
+      if (connection.signal.aborted) return
       showErrorToast({
         title: formatMessage(messages.runScheduleError),
         msg: getErrorMessage(error),

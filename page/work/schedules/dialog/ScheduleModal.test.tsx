@@ -70,7 +70,7 @@ test('each source keeps its own recipe; only the newest link counts', async () =
   await submit()
   expect(onSubmit).toHaveBeenCalledExactlyOnceWith({
     sourceType: 'deeplink',
-    id: 'tidy-up',
+    id: 'weekly-report-',
     recipe: expect.objectContaining({ title: 'Weekly Report!' }),
     cron,
   })

@@ -14,6 +14,8 @@ import {
 } from '../../../ui/Dialog'
 import { FieldLabel } from '../../../ui/FieldLabel'
 import { Input } from '../../../ui/Input'
+import { parameterInputMessages } from '../../recipes/fields/messages'
+import { findMissingParameter } from '../../recipes/findMissingParameter'
 import { CronPicker } from '../cron/CronPicker'
 import { defaultCron } from '../cron/cronExpression'
 import { ErrorBox } from '../ErrorBox'
@@ -97,9 +99,12 @@ function ScheduleForm(props: FormProps) {
     if (isSubmitting || !isCronValid) return
     setError()
     const submission = findSubmission()
+    const recipe = source.kind === 'saved' ? source.saved?.recipe : source[source.kind].recipe
+    const missing = !schedule && recipe && findMissingParameter(recipe)
     if (!schedule && source.kind !== 'saved' && !name.trim())
       setError(formatMessage(messages.scheduleIdRequired))
     else if (submission === undefined) setError(formatMessage(messages.provideValidRecipe))
+    else if (missing) setError(`${missing}: ${formatMessage(parameterInputMessages.required)}`)
     else onSubmit(submission)
   }
 

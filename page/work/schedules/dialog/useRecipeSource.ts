@@ -26,7 +26,7 @@ interface RecipeSource {
 const slugifyScheduleName = (title: string): string =>
   title
     .toLowerCase()
-    .replace(/[^a-z0-9-]/g, '-')
+    .replace(/[^\p{L}\p{M}\p{N}-]/gu, '-')
     .replace(/-+/g, '-')
 
 /** Where the recipe of a new schedule comes from. Each kind of source keeps what was found there. */
@@ -90,6 +90,8 @@ export function useRecipeSource(initialLink: string, onName: (name: string) => v
 
   function setKind(kind: SourceKind) {
     change({ kind })
+    const title = kind === 'saved' ? undefined : source[kind].recipe?.title
+    if (title) onName(slugifyScheduleName(title))
     // It may not have been read before another source was chosen, or tells again what is wrong.
     if (kind === 'deeplink' && !source.deeplink.recipe) void readLink(source.deeplink.text)
   }

@@ -34,7 +34,7 @@ export function ScheduleCard({ job, actionInProgress, onAction }: Props) {
     <Card
       role="article"
       data-schedule-card={job.id}
-      className="relative flex-row flex-wrap items-center gap-x-6 gap-y-3 px-4 text-sm transition-colors hover:border-border-tertiary"
+      className="relative flex-row flex-wrap items-center gap-x-6 gap-y-3 px-4 text-sm transition-colors [contain-intrinsic-size:auto_90px] [content-visibility:auto] hover:border-border-tertiary"
     >
       <div className="flex min-w-48 flex-1 flex-col gap-1">
         <div className="flex items-center gap-2">
