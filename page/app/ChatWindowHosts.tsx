@@ -5,6 +5,7 @@ import { TurnEndReports } from '../chat/turn/TurnEndReports'
 import { keepFailures } from '../core/chat/failures'
 import { installPlatformEventListener } from '../core/chat/platformEvents'
 import { useWorkReport } from '../core/chat/useWorkReport'
+import { watchForHangingAgent } from '../core/network/hangingAgent'
 import { workOffQueues } from '../core/queue/workOffQueues'
 import { deleteStaleSessions } from '../core/session/staleSessions'
 import { followTurnClaims } from '../core/session/turnClaims'
@@ -61,6 +62,7 @@ function SessionListeners() {
   useEffect(keepFailures, [])
   useEffect(followTurnClaims, [])
   useEffect(workOffQueues, [])
+  useEffect(watchForHangingAgent, [])
   useEffect(() => {
     deleteStaleSessions().catch(() => {})
   }, [])

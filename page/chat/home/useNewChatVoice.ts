@@ -18,7 +18,10 @@ export function useNewChatVoice(
   if (!liveVoice) return undefined
   const { activeSessionId, stop, toggleMute } = liveVoice
   return {
-    availability: newChat.isCreating ? undefined : availability,
+    availability: availability && {
+      ...availability,
+      isOutdated: availability.isOutdated || newChat.isCreating,
+    },
     phase: 'idle',
     muted: false,
     activeInAnotherSession: activeSessionId !== undefined,

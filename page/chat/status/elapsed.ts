@@ -3,7 +3,7 @@ import { useEverySecond } from './useEverySecond'
 /** The whole seconds since then, also those in which nobody looked. */
 export function useElapsedSeconds(start: number | undefined): number {
   useEverySecond(start !== undefined)
-  return start === undefined ? 0 : Math.floor((Date.now() - start) / 1000)
+  return start === undefined ? 0 : Math.max(0, Math.floor((Date.now() - start) / 1000))
 }
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')

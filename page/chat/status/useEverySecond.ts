@@ -5,7 +5,10 @@ export function useEverySecond(isOn: boolean): void {
   const [, tick] = useState(0)
   useEffect(() => {
     if (!isOn) return
-    const timer = setInterval(() => tick((count) => count + 1), 1000)
+    const draw = () => tick((count) => count + 1)
+    // A chat that comes back into view shows an old time until then.
+    draw()
+    const timer = setInterval(draw, 1000)
     return () => clearInterval(timer)
   }, [isOn])
 }

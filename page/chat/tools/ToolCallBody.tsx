@@ -54,7 +54,7 @@ export function ToolCallBody(props: Props) {
   const { formatMessage } = useIntl()
   const { logs, subagentLogCount, progress, subagentSessionId } = report
   // What was printed while the command ran is a part of its result.
-  const output = props.results ? [] : report.output
+  const output = (!props.results && report.output?.pages) || []
   return (
     <div className="divide-y divide-border-primary *:py-0.5">
       <ToolInput {...props} />

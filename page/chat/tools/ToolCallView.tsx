@@ -28,7 +28,7 @@ export function ToolCallView(props: Props) {
   const report = readToolReport(notifications)
   const isWorking = status === 'loading'
   const hasActivity =
-    isWorking && (report.progress.size > 0 || report.logs.length > 0 || report.output.length > 0)
+    isWorking && (report.progress.size > 0 || report.logs.length > 0 || report.output !== undefined)
 
   const { extensionName } = splitToolName(toolCall.name)
   const tooltip =

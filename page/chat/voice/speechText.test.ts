@@ -13,7 +13,7 @@ test.each([
 })
 
 test.each([
-  ['short sentences share a request', '你好！ 再见。', ['你好！再见。']],
+  ['short sentences share a request', '你好！ 再见。', ['你好！ 再见。']],
   ['a sentence that no longer fits opens the next one', '123456! 123456!', ['123456!', '123456!']],
   ['a long sentence is cut after a break', '123456, 89012345', ['123456,', '89012345']],
   ['a break near its start cuts nothing', '1, 456789012345', ['1, 4567890', '12345']],
@@ -26,7 +26,7 @@ test.each([
 
 test.each([
   ['complete sentences are spoken, the rest waits', 'Well done! And n', ['Well done!'], 10],
-  ['a short line joins the next sentence', '好的\n我们现在开始吧。', ['好的我们现在开始吧。'], 11],
+  ['a short line joins the next sentence', '好的\n我们现在开始吧。', ['好的 我们现在开始吧。'], 11],
   ['a full stop may belong to a number', 'It is 3.5 km. Then', [], 0],
   [
     'a long rest does not wait, but its last word does',

@@ -41,7 +41,7 @@ export function splitSpeechText(text: string, size: number): string[] {
   const sentences = trimmed.match(sentencePattern) ?? [trimmed]
   const chunks = ['']
   for (const sentence of sentences.map((part) => part.trim())) {
-    const joined = `${chunks.at(-1)}${sentence}`
+    const joined = `${chunks.at(-1)} ${sentence}`.trim()
     if (sentence.length > size) chunks.push(...hardSplitSpeechPiece(sentence, size), '')
     else if (joined.length > size) chunks.push(sentence)
     else chunks[chunks.length - 1] = joined
@@ -60,7 +60,7 @@ export function extractSpeakableSentences(text: string): { sentences: string[]; 
   let start = 0
   for (const [index, letter] of text.split('').entries()) {
     if (!terminators.includes(letter)) continue
-    const candidate = (carried + text.slice(start, index + 1)).trim()
+    const candidate = `${carried} ${text.slice(start, index + 1)}`.trim()
     start = index + 1
     carried = candidate.length < shortestSentence ? candidate : ''
     if (carried || !candidate) continue
@@ -68,9 +68,9 @@ export function extractSpeakableSentences(text: string): { sentences: string[]; 
     consumed = start
   }
   const rest = text.slice(start)
-  if ((carried + rest).trim().length > longestRest) {
+  if (`${carried} ${rest}`.trim().length > longestRest) {
     const cut = findSoftCut(rest)
-    sentences.push((carried + rest.slice(0, cut)).trim())
+    sentences.push(`${carried} ${rest.slice(0, cut)}`.trim())
     consumed = start + cut
   }
   return { sentences, consumed }

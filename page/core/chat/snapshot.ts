@@ -2,6 +2,7 @@ import type { StopReason } from '@agentclientprotocol/sdk/unstable'
 import type { ToolNotification } from '../../../protocol/acpMeta'
 import type { Pages } from '../pagedList'
 import type { SessionRecord } from '../session/sessionRecord'
+import type { LiveText } from './liveText'
 import { type ChatMessage, ChatState } from './messages'
 
 export interface TokenState {
@@ -30,7 +31,7 @@ export interface SessionNotification {
     | { method: 'notifications/message'; params: Params<'message'> }
     | { method: 'notifications/progress'; params: Params<'progress'> }
     | { method: 'platform_event'; params: Params<'platform_event'> }
-    | { method: 'qem/live_output'; params: Params<'live_output'> }
+    | { method: 'qem/live_output'; text: LiveText }
 }
 
 /** A session at one moment. It never changes, and shares what has not changed with the next one. */

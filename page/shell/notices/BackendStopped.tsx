@@ -4,13 +4,16 @@ import { useIntl } from 'react-intl'
 import { useLocation } from 'react-router'
 import { backendStoppedMessage } from '../../../bridge/records/backend'
 import { windowBackend } from '../../core/acp/windowBackend'
+import { hangingAgent } from '../../core/network/hangingAgent'
 import { useStore } from '../../core/store'
 import { Button, type ButtonProps } from '../../ui/Button'
 import { sessionActionMessages } from '../../ui/messages'
 
 /** Tells that nothing goes on in this window, and what to do. What it shows stays to be read. */
 export function BackendStoppedBar() {
-  if (!useStore(windowBackend).hasStopped) return null
+  const { hasStopped } = useStore(windowBackend)
+  const { isHanging } = useStore(hangingAgent)
+  if (!hasStopped && !isHanging) return null
   return (
     <div
       role="alert"

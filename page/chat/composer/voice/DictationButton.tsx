@@ -6,13 +6,18 @@ import { TooltipWrapper } from '../../../ui/TooltipWrapper'
 import { chatInputMessages as messages } from '../messages'
 import type { ComposerVoice } from './useComposerVoice'
 
-export function DictationButton({ dictation }: Pick<ComposerVoice, 'dictation'>) {
+interface Props extends Pick<ComposerVoice, 'dictation'> {
+  /** Live voice has the microphone. */
+  isInConversation: boolean
+}
+
+export function DictationButton({ dictation, isInConversation }: Props) {
   const { formatMessage } = useIntl()
   const { isRecording, isTranscribing, isUsable, start, stop } = dictation
   const label = formatMessage(messages.voiceDictation)
   const hint = isRecording ? [] : [formatMessage(messages.voiceDictationSendHint)]
   // The words still to come would be lost to a new recording.
-  const isDisabled = !isRecording && (!isUsable || isTranscribing)
+  const isDisabled = !isRecording && (!isUsable || isTranscribing || isInConversation)
 
   return (
     <TooltipWrapper

@@ -1,6 +1,6 @@
 import { useIntl } from 'react-intl'
 import { LiveVoiceButtons } from '../../voice/live/LiveVoiceButtons'
-import type { LiveVoiceControls } from '../../voice/live/liveVoice'
+import { isLiveVoiceActive, type LiveVoiceControls } from '../../voice/live/liveVoice'
 import { chatInputMessages as messages } from '../messages'
 import { DictationButton } from './DictationButton'
 import { ReadAloudButton } from './ReadAloudButton'
@@ -38,7 +38,12 @@ export function VoiceButtons({ voice, liveVoice, isComposerEmpty }: Props) {
           onClick={readAloud.toggle}
         />
       )}
-      {dictation.isShown && <DictationButton dictation={dictation} />}
+      {dictation.isShown && (
+        <DictationButton
+          dictation={dictation}
+          isInConversation={!!liveVoice && isLiveVoiceActive(liveVoice.phase)}
+        />
+      )}
     </>
   )
 }

@@ -53,7 +53,8 @@ export function useGatewayDictation(
     async stop() {
       const isWanted = settings?.asrAutoSend || settings?.voiceCallMode
       const isComplete = await stop()
-      if (isWanted && isComplete && textBox.getText().trim()) textBox.send({ whileDictating: true })
+      if (isWanted && isComplete && finals.current && textBox.getText().trim())
+        textBox.send({ whileDictating: true })
     },
   }
 }

@@ -38,7 +38,7 @@ export function useLiveVoiceControls(
 
   const { startLiveVoice, forget } = useChatRoute(sessionId)
   useEffect(() => {
-    if (!startLiveVoice || !isActive || !availability) return
+    if (!startLiveVoice || !isActive || !availability || availability.isOutdated) return
     if (availability.status === 'ready') start(greeting)
     forget(['startLiveVoice'])
   }, [startLiveVoice, isActive, availability, start, forget])

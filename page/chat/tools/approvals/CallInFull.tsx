@@ -1,5 +1,5 @@
+import { toTextPages } from '../../../core/chat/textPages'
 import { showHiddenCharacters } from '../../../core/showHiddenCharacters'
-import { toTextPages } from '../report/textPages'
 import { LongText } from '../sections/LongText'
 
 const toText = (value: unknown): string =>

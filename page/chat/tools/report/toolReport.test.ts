@@ -7,45 +7,18 @@ const notify = (message: SessionNotification['message']): SessionNotification =>
   request_id: 'call',
   message,
 })
-const print = (...output: string[]) =>
-  notify({
-    method: 'qem/live_output',
-    params: {
-      sequence: 0,
-      chunks: output.map((text) => ({ stream: 'stdout', output: text })),
-      truncated: false,
-    },
-  })
 const log = (data: unknown) =>
   notify({ method: 'notifications/message', params: { level: 'info', data } })
 const proceed = (progressToken: string, progress: number, message?: string) =>
   notify({ method: 'notifications/progress', params: { progressToken, progress, message } })
 
-test('output that grows is read on, whole, and leaves what was there before untouched', () => {
-  const line = `${'a word and another '.repeat(20)}\n`
-  let told: SessionNotification[] = []
-  let before = readToolReport(told).output
-  for (let count = 1; count <= 500; count += 1) {
-    told = [...told, print(line, `${count}`)]
-    const { output } = readToolReport(told)
-    expect(output.slice(0, before.length - 1)).toEqual(before.slice(0, -1))
-    before = output
-  }
-  expect(before.join('')).toBe(told.map((_, index) => `${line}${index + 1}`).join(''))
-  expect(Math.max(...before.map((page) => page.length))).toBeLessThan(10_000)
-})
-
-test('a line without an end is cut into pages too', () => {
-  const { output } = readToolReport([print('x'.repeat(500_000)), print('y')])
-  expect(output.join('')).toBe(`${'x'.repeat(500_000)}y`)
-  expect(output.length).toBeGreaterThan(10)
-})
-
 test('another list than before is read anew', () => {
-  const first = print('one')
-  readToolReport([first, print('two'), print('three')])
-  expect(readToolReport([first, print('four')]).output).toEqual(['onefour'])
-  expect(readToolReport([first]).output).toEqual(['one'])
+  const first = log('one')
+  const readLogs = (...lines: SessionNotification[]) =>
+    readToolReport([first, ...lines]).logs.flat()
+  readLogs(log('two'), log('three'))
+  expect(readLogs(log('four'))).toEqual(['one', 'four'])
+  expect(readLogs()).toEqual(['one'])
 })
 
 test('each counter shows the furthest that it got', () => {

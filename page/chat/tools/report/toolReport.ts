@@ -1,6 +1,6 @@
+import type { LiveText } from '../../../core/chat/liveText'
 import type { SessionNotification } from '../../../core/chat/snapshot'
 import { type Pages, withMore } from '../../../core/pagedList'
-import { addText, type TextPages } from './textPages'
 import { findSubagentId, formatToolLogLine, isSubagentLogLine } from './toolLogLine'
 
 export interface ToolProgress {
@@ -13,7 +13,7 @@ export interface ToolProgress {
 export interface ToolReport {
   readonly logs: Pages<string>
   readonly subagentLogCount: number
-  readonly output: TextPages
+  readonly output?: LiveText
   /** How far each of the tool's own counters got. */
   readonly progress: ReadonlyMap<string | number, ToolProgress>
   readonly furthest?: ToolProgress
@@ -24,7 +24,6 @@ export interface ToolReport {
 const emptyReport: ToolReport = {
   logs: [],
   subagentLogCount: 0,
-  output: [],
   progress: new Map(),
 }
 
@@ -53,10 +52,8 @@ function addNotification(report: ToolReport, { message }: SessionNotification): 
         furthest: furthest && furthest.progress > told.progress ? furthest : told,
       }
     }
-    case 'qem/live_output': {
-      const output = message.params.chunks.map((chunk) => chunk.output).join('')
-      return { ...report, output: addText(report.output, output) }
-    }
+    case 'qem/live_output':
+      return { ...report, output: message.text }
     default:
       return report
   }

@@ -1,6 +1,6 @@
 import { useIntl } from 'react-intl'
+import type { TextPages } from '../../../core/chat/textPages'
 import { toolCallWithResponseMessages as messages } from '../messages'
-import type { TextPages } from '../report/textPages'
 import { EndView } from './EndView'
 import { ExpandableSection } from './ExpandableSection'
 import { LongText } from './LongText'
@@ -11,7 +11,7 @@ export function LiveOutputView({ output }: { output: TextPages }) {
   return (
     <ExpandableSection label={formatMessage(messages.output)} isStartExpanded>
       <EndView className="max-h-80">
-        <LongText pages={output} />
+        <LongText isPrinted pages={output} />
       </EndView>
     </ExpandableSection>
   )

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
+import { toTextPages } from '../../../core/chat/textPages'
 import { cn } from '../../../ui/cn'
-import { toTextPages } from '../report/textPages'
 import { ExpandChevron } from './ExpandChevron'
 import { LongText } from './LongText'
 

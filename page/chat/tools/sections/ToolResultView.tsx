@@ -1,8 +1,8 @@
 import { useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import type { McpContent } from '../../../core/chat/messages'
+import { toTextPages } from '../../../core/chat/textPages'
 import { toolCallWithResponseMessages as messages } from '../messages'
-import { toTextPages } from '../report/textPages'
 import { ExpandableSection } from './ExpandableSection'
 import { LongText } from './LongText'
 
@@ -10,7 +10,7 @@ function ResultText({ text }: { text: string }) {
   const pages = useMemo(() => toTextPages(text.trim()), [text])
   return (
     <div className="thin-scrollbar max-h-128 overflow-auto">
-      <LongText pages={pages} />
+      <LongText isPrinted pages={pages} />
     </div>
   )
 }

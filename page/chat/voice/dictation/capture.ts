@@ -3,6 +3,8 @@ import { sampleRate } from './wav'
 
 interface CaptureOptions {
   onFrame: (samples: Float32Array) => void
+  /** The microphone was unplugged, or the system took it away. */
+  onEnded: () => void
   /** Ends the capture, at whatever point it is. */
   signal: AbortSignal
   preferredMic?: string
@@ -31,7 +33,8 @@ async function openMicrophone(preferredMic?: string): Promise<MediaStream> {
 }
 
 /** Resolves once the microphone is heard. */
-export async function captureAudio({ onFrame, signal, preferredMic }: CaptureOptions) {
+export async function captureAudio(options: CaptureOptions) {
+  const { onFrame, onEnded, signal, preferredMic } = options
   function releaseWith(release: () => void) {
     if (signal.aborted) release()
     signal.throwIfAborted()
@@ -41,6 +44,7 @@ export async function captureAudio({ onFrame, signal, preferredMic }: CaptureOpt
   releaseWith(() => {
     for (const track of stream.getTracks()) track.stop()
   })
+  for (const track of stream.getTracks()) track.addEventListener('ended', onEnded, { signal })
   const context = new AudioContext({ sampleRate })
   releaseWith(() => void context.close())
   await context.audioWorklet.addModule(workletUrl)

@@ -89,10 +89,19 @@ export function createRecorder(options: RecorderOptions) {
     store.set({ isRecording: false, isTranscribing: false })
   }
 
+  /** Resolves after the last words, to whether all of them have arrived. */
+  function stop(): Promise<boolean> {
+    microphone.abort()
+    store.set({ isRecording: false })
+    transcribe(utterances.finish())
+    return texts
+  }
+
   return {
     get: store.get,
     subscribe: store.subscribe,
     discard,
+    stop,
 
     async start(): Promise<void> {
       discard()
@@ -104,6 +113,7 @@ export function createRecorder(options: RecorderOptions) {
         await captureAudio({
           preferredMic,
           signal,
+          onEnded: stop,
           onFrame(frame) {
             transcribe(utterances.hear(frame))
             void askForPartial()
@@ -115,14 +125,6 @@ export function createRecorder(options: RecorderOptions) {
         own.abort()
         onError(getErrorMessage(error))
       }
-    },
-
-    /** Resolves after the last words, to whether all of them have arrived. */
-    stop(): Promise<boolean> {
-      microphone.abort()
-      store.set({ isRecording: false })
-      transcribe(utterances.finish())
-      return texts
     },
   }
 }

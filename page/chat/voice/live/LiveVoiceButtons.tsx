@@ -25,7 +25,7 @@ export function LiveVoiceButtons(props: Props) {
   const isActive = isLiveVoiceActive(phase)
   const isKnown = availability !== undefined || isActive || activeInAnotherSession
 
-  const isReady = availability?.status === 'ready'
+  const isReady = availability?.status === 'ready' && !availability.isOutdated
   const isEligible = activeInAnotherSession || (isReady && composerEmpty)
   const isDisabled = phase === 'stopping' || (!isActive && !isEligible)
   const label = findLabel()

@@ -1,6 +1,8 @@
 import { waitUntil } from './waitUntil'
 
 const channelLabel = 'oai-events'
+/** Network addresses that come later than this after the last one are left out of the offer. */
+const gatheringPauseMs = 500
 
 /** What the other side says on the data channel, as far as it matters here. */
 function readEventType(data: unknown): unknown {
@@ -44,8 +46,17 @@ export class LiveVoiceMedia {
       this.audioElement.autoplay = true
       connection.ontrack = ({ streams, track }) => this.play(streams[0] ?? new MediaStream([track]))
       for (const track of stream.getTracks()) connection.addTrack(track, stream)
+      // Chromium never completes the gathering when a network comes or goes meanwhile.
+      let newestCandidateAt = Number.POSITIVE_INFINITY
+      connection.onicecandidate = ({ candidate }) => {
+        if (candidate) newestCandidateAt = performance.now()
+      }
       await connection.setLocalDescription(await connection.createOffer())
-      await waitUntil(() => connection.iceGatheringState === 'complete', signal)
+      await waitUntil(() => {
+        const isSettled = performance.now() - newestCandidateAt > gatheringPauseMs
+        if (isSettled || connection.iceGatheringState === 'complete') return undefined
+        return 'no network address was found'
+      }, signal)
       const { localDescription } = connection
       if (!localDescription) throw new Error('The connection has no local description')
       return localDescription.sdp
@@ -85,8 +96,10 @@ export class LiveVoiceMedia {
           const hasFailed = connectionState === 'failed' || connectionState === 'closed'
           if (hasFailed || hasSessionFailed || this.playback === 'refused')
             throw new Error('The conversation could not begin')
-          const isOpen = connectionState === 'connected' && channel.readyState === 'open'
-          return isOpen && isSessionStarted && this.playback === 'started'
+          if (connectionState !== 'connected') return 'the voice service was not reached'
+          if (channel.readyState !== 'open') return 'the data channel stayed closed'
+          if (!isSessionStarted) return 'the agent did not begin'
+          return this.playback === 'started' ? undefined : 'no sound arrived'
         }, tornDown.signal)
       } finally {
         channel.removeEventListener('message', listener)

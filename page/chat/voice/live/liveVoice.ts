@@ -5,6 +5,8 @@ export const isLiveVoiceActive = (phase: LiveVoicePhase) => phase !== 'idle' && 
 export interface LiveVoiceAvailability {
   status: 'ready' | 'unavailable'
   message: string
+  /** The backend is being asked again. Until it answers live voice can't begin. */
+  isOutdated?: boolean
 }
 
 /** The spoken conversation of a window. There is at most one. */

@@ -10,20 +10,28 @@ interface Question {
   situation?: string
 }
 
-/** Whether live voice can begin; undefined until the backend has answered. */
+/** The answer to the last question of any chat, so that buttons don't vanish while the next is open. */
+let newest: LiveVoiceAvailability | undefined
+const getOutdated = (): LiveVoiceAvailability | undefined =>
+  newest && { ...newest, isOutdated: true }
+
+/** Whether live voice can begin; undefined until the backend has answered once. */
 export function useLiveVoiceAvailability({ isWanted, sessionId, situation }: Question) {
-  const [availability, setAvailability] = useState<LiveVoiceAvailability>()
+  const [availability, setAvailability] = useState(getOutdated)
   useEffect(() => {
     if (!isWanted) return
     let isCurrent = true
     getLiveVoiceAvailability(sessionId).then(
-      (answer) => isCurrent && setAvailability(answer),
+      (answer) => {
+        newest = answer
+        if (isCurrent) setAvailability(answer)
+      },
       () => {},
     )
     return () => {
       isCurrent = false
-      setAvailability(undefined)
+      setAvailability(getOutdated)
     }
   }, [isWanted, sessionId, situation])
-  return availability
+  return isWanted ? availability : undefined
 }

@@ -1,6 +1,7 @@
 import type { ToolCall, ToolCallUpdate } from '@agentclientprotocol/sdk/unstable'
 import { readUpdateMeta } from '../../../../protocol/acpMeta'
 import { isRecord } from '../../isRecord'
+import { LiveText } from '../liveText'
 import {
   type ChatMessage,
   getToolResponses,
@@ -18,6 +19,7 @@ export class KnownToolCalls {
   /** All that was told of each running call so far: the newest word on a field counts. */
   private readonly running = new Map<string, ToolCallUpdate>()
   private readonly answered: Set<string>
+  private readonly printed = new Map<string, LiveText>()
 
   constructor(messages: readonly ChatMessage[]) {
     this.answered = new Set(messages.flatMap(getToolResponses).map(({ id }) => id))
@@ -29,8 +31,18 @@ export class KnownToolCalls {
     return call
   }
 
+  /** Adds to what a running call has printed, and answers all of it. */
+  print(id: string, output: string): LiveText {
+    const text = this.printed.get(id) ?? new LiveText()
+    this.printed.set(id, text)
+    text.add(output)
+    return text
+  }
+
   /** Tells whether this is the call's first answer. */
   finish(id: string): boolean {
+    this.printed.get(id)?.clear()
+    this.printed.delete(id)
     this.running.delete(id)
     const first = !this.answered.has(id)
     this.answered.add(id)
@@ -81,24 +93,26 @@ export function addToolResponse(
   update: ToolCallUpdate,
 ): readonly SessionEffect[] {
   const call = toolCalls.accumulate(update)
-  const { toolCallId: id, status, rawOutput } = call
-  if (status !== 'completed' && status !== 'failed') return takeToolNotification(update)
+  const { toolCallId: id, status } = call
+  if (status !== 'completed' && status !== 'failed')
+    return takeToolNotification(update, (output) => toolCalls.print(id, output))
   if (!toolCalls.finish(id)) return []
 
   const { messageId, created, toolCall, mcpApp } = readUpdateMeta(update._meta)
   const known = messageId === undefined ? undefined : transcript.find('user', messageId)
   const position = known ?? transcript.append(newMessage({ role: 'user', id: messageId, created }))
+  const result = toToolResult(call, mcpApp)
   const response: ToolResponse = {
     type: 'toolResponse',
     id,
-    toolResult: { status: 'success', value: toToolResult(call, mcpApp) },
+    toolResult: { status: 'success', value: result },
     metadata: {
       title: call.title ?? undefined,
       status,
       extensionName: toolCall?.extensionName,
       kind: call.kind ?? undefined,
       locations: call.locations ?? undefined,
-      rawOutput,
+      rawOutput: result.structuredContent,
       content: call.content ?? undefined,
     },
   }

@@ -1,9 +1,13 @@
 import type { ToolCallUpdate } from '@agentclientprotocol/sdk/unstable'
 import { readToolNotification, type ToolNotification } from '../../../../protocol/acpMeta'
+import type { LiveText } from '../liveText'
 import type { SessionNotification } from '../snapshot'
 import type { SessionEffect } from './effects'
 
-function toMessage(notification: ToolNotification): SessionNotification['message'] {
+function toMessage(
+  notification: ToolNotification,
+  print: (output: string) => LiveText,
+): SessionNotification['message'] {
   switch (notification.type) {
     case 'message':
       return { method: 'notifications/message', params: notification.params }
@@ -12,18 +16,24 @@ function toMessage(notification: ToolNotification): SessionNotification['message
     case 'platform_event':
       return { method: 'platform_event', params: notification.params }
     case 'live_output':
-      return { method: 'qem/live_output', params: notification.params }
+      return {
+        method: 'qem/live_output',
+        text: print(notification.params.chunks.map(({ output }) => output).join('')),
+      }
   }
 }
 
 /** What a tool tells while it runs. */
-export function takeToolNotification(update: ToolCallUpdate): readonly SessionEffect[] {
+export function takeToolNotification(
+  update: ToolCallUpdate,
+  print: (output: string) => LiveText,
+): readonly SessionEffect[] {
   const told = readToolNotification(update._meta)
   if (!told) return []
   const notification: SessionNotification = {
     type: 'Notification',
     request_id: update.toolCallId,
-    message: toMessage(told),
+    message: toMessage(told, print),
   }
   return [{ type: 'notification', notification }]
 }

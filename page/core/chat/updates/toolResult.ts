@@ -1,6 +1,7 @@
 import type { ContentBlock, ToolCallUpdate } from '@agentclientprotocol/sdk/unstable'
 import type { UpdateMeta } from '../../../../protocol/acpMeta'
 import type { CallToolResult, McpContent } from '../messages'
+import { shareTexts } from './shareTexts'
 
 /** Kinds of content that MCP does not know are left out. */
 function toMcpContent(block: ContentBlock): McpContent | undefined {
@@ -60,11 +61,12 @@ export function toToolResult(
     blocks.push({ type: 'text', text: rawOutput })
   if (blocks.length === 0 && isError)
     blocks.push({ type: 'text', text: title || 'Tool call failed' })
+  const texts = blocks.flatMap((block) => (block.type === 'text' ? block.text : []))
   const { resourceUri, ...app } = mcpApp ?? {}
   return {
     content: blocks,
     isError,
-    structuredContent: rawOutput,
+    structuredContent: shareTexts(rawOutput, texts),
     _meta: resourceUri ? { ui: { resourceUri }, ...app } : undefined,
   }
 }
