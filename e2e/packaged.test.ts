@@ -1,8 +1,12 @@
 import { execFileSync } from 'node:child_process'
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { cpSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { beforeAll, expect, test } from 'vitest'
+import { beforeAll, expect, onTestFinished, test } from 'vitest'
+import { servePlatform } from '../dev/platforms/platform'
+import { releaseSite } from '../dev/platforms/releases/releaseSite'
+import { releaseManifest } from '../host/buildSettings'
+import { version as currentVersion } from '../package.json'
 import { composerOf, sendMessage } from './harness/chat'
 import { developmentAgent } from './harness/developmentAgent'
 import { launchQem } from './harness/launchQem'
@@ -64,23 +68,70 @@ packaged('an installed application answers, comes back after a crash and takes l
   await expect.poll(() => qem.isRunning()).toBe(false)
 })
 
-packaged('an AppImage restarts by its own file', async () => {
-  const appImage = join(folder, 'Qem.AppImage')
-  const lines = ['#!/bin/sh', 'echo $$ >> "$0.starts"', `exec '${program}' "$@"`]
-  writeFileSync(appImage, lines.join('\n'), { mode: 0o755 })
-  const variables = { ...env, APPIMAGE: appImage, APPDIR: application }
-  const qem = await launchQem({ program: appImage, env: variables })
-  const page = await qem.firstPage()
-  await page.evaluate(() => hostBridge.restartApp())
+/** Writes a script that starts an application as an AppImage does: each time from another folder. */
+function writeAppImage(path: string, application: string): void {
+  const lines = [
+    '#!/bin/sh',
+    'echo $$ >> "$0.starts"',
+    `export APPIMAGE="$0" APPDIR="$(mktemp -d '${folder}/mount-XXXXXX')"`,
+    `cp -r '${application}/.' "$APPDIR"`,
+    '"$APPDIR/qem" "$@"',
+    'code=$?',
+    'rm -r "$APPDIR"',
+    'exit $code',
+  ]
+  writeFileSync(path, lines.join('\n'), { mode: 0o755 })
+}
+
+/** A copy of the packaged application with another version and another release site. */
+function copyApplication(version: string, site: string): string {
+  const copy = join(folder, version)
+  cpSync(application, copy, { recursive: true })
+  const change = (name: string, from: string, to: string) => {
+    const path = join(copy, 'resources/app', name)
+    const text = readFileSync(path, 'utf8')
+    expect(text).toContain(from)
+    writeFileSync(path, text.replace(from, to))
+  }
+  change('package.json', `"version": "${currentVersion}"`, `"version": "${version}"`)
+  change('host/main.cjs', releaseManifest, site)
+  return copy
+}
+
+packaged('an AppImage restarts by its own file, and updates itself', async () => {
+  const site = await servePlatform(releaseSite, 0)
+  onTestFinished(site.close)
+  const manifest = `${site.address}/qem/release.json`
+  const release = join(folder, 'new build')
+  const appImage = join(folder, 'My Qem.AppImage')
+  writeAppImage(release, copyApplication('5.1.0', manifest))
+  const query = `?version=5.1.0&build=${encodeURIComponent(release)}`
+  writeAppImage(appImage, copyApplication('5.0.0', `${manifest}${query}`))
+
+  const qem = await launchQem({ program: appImage, env })
+  const starts = () => readFileSync(`${appImage}.starts`, 'utf8').trim().split('\n').map(Number)
+  const nextPage = async (count: number) => {
+    await expect.poll(starts).toHaveLength(count)
+    cleanUpLater({ group: starts().at(-1) ?? 0 })
+    await expect.poll(() => qem.pages()).toHaveLength(1)
+    return qem.firstPage()
+  }
+  const first = await qem.firstPage()
+  await first.evaluate(() => hostBridge.restartApp())
   expect(await qem.ended).toBe(0)
 
-  const starts = () => readFileSync(`${appImage}.starts`, 'utf8').trim().split('\n').map(Number)
-  await expect.poll(starts).toHaveLength(2)
-  const group = starts()[1] ?? 0
-  cleanUpLater({ group })
-  await expect.poll(() => qem.act('windows')).toHaveLength(1)
+  const second = await nextPage(2)
+  expect(await second.evaluate(() => hostBridge.getVersion())).toBe('5.0.0')
+  await second.evaluate(() => hostBridge.checkForUpdates())
+  const state = () => second.evaluate(() => hostBridge.getUpdateState())
+  await expect.poll(state).toMatchObject({ downloadStatus: 'downloaded' })
+  await second.evaluate(() => hostBridge.installUpdate())
+
+  const third = await nextPage(3)
+  expect(await third.evaluate(() => hostBridge.getVersion())).toBe('5.1.0')
   await qem.act('quit')
-  await expect.poll(() => isRunning(group)).toBe(false)
+  await expect.poll(() => starts().some(isRunning)).toBe(false)
+  expect(readdirSync(folder).filter((name) => name.startsWith('mount'))).toEqual([])
 })
 
 function isRunning(pid: number): boolean {

@@ -4,6 +4,7 @@ import { afterAll, expect, test } from 'vitest'
 import { servePlatform } from '../dev/platforms/platform'
 import { releaseSite } from '../dev/platforms/releases/releaseSite'
 import { version } from '../package.json'
+import { composerOf } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 
 const site = await servePlatform(releaseSite, 0)
@@ -35,6 +36,7 @@ test('a page finds a newer release, follows its download and installs it', async
   expect(state).toMatchObject({ updateAvailable: true, downloadStatus: 'downloaded' })
   expect(builds(qem)).toEqual(['Qem-99.0.0.AppImage'])
 
+  await composerOf(page).waitFor()
   await page.evaluate(() => {
     location.hash = '#/about'
   })

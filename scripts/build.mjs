@@ -8,6 +8,7 @@ import {
   mkdirSync,
   readdirSync,
   readFileSync,
+  realpathSync,
   renameSync,
   rmSync,
   statSync,
@@ -38,7 +39,8 @@ function sourceFiles(folder) {
 function hashSources(sources) {
   const hash = createHash('sha256')
   const files = sources.flatMap((folder) => sourceFiles(join(root, folder)))
-  for (const file of [...files, join(root, 'package-lock.json'), fileURLToPath(import.meta.url)]) {
+  const settings = ['package.json', 'package-lock.json', 'scripts/build.mjs']
+  for (const file of [...files, ...settings.map((name) => join(root, name))]) {
     hash.update(relative(root, file)).update('\0').update(readFileSync(file)).update('\0')
   }
   return hash.digest('hex').slice(0, 12)
@@ -91,7 +93,9 @@ function writeManifest(folder) {
 
 function removeOldBuilds() {
   const builds = readdirSync(out)
-    .map((name) => ({ path: join(out, name), used: statSync(join(out, name)).mtimeMs }))
+    .map((name) => join(out, name))
+    // Another build may remove its unfinished folder at this moment.
+    .map((path) => ({ path, used: statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0 }))
     .sort((a, b) => b.used - a.used)
   for (const { path } of builds.slice(buildsKept)) rmSync(path, { recursive: true, force: true })
 }
@@ -124,4 +128,5 @@ export const build = () =>
 /** The same without the page, which a development start serves from its sources. */
 export const buildPrograms = () => buildFrom(programSources, [bundleNodePrograms])
 
-if (process.argv[1] === fileURLToPath(import.meta.url)) console.log(await build())
+const startedScript = process.argv[1] && realpathSync(process.argv[1])
+if (startedScript === fileURLToPath(import.meta.url)) console.log(await build())

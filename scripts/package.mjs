@@ -1,13 +1,13 @@
 // `npm run package`: makes the installable application for this system in dist/. QEM_BINARY names
 // the backend program that it brings along. With `--unpacked FOLDER` it makes only the folder that
 // would be installed.
+import { spawnSync } from 'node:child_process'
 import {
   chmodSync,
   cpSync,
   existsSync,
   mkdirSync,
   mkdtempSync,
-  readFileSync,
   rmSync,
   writeFileSync,
 } from 'node:fs'
@@ -15,6 +15,7 @@ import { tmpdir } from 'node:os'
 import { dirname, join, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { parseArgs } from 'node:util'
+import { macIdentity, packageConfig } from './packageConfig.mjs'
 import { ensureElectron, ensurePackages, fail } from './setup.mjs'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
@@ -47,40 +48,10 @@ function makeStandIn(build) {
   return folder
 }
 
-function configure({ output, electronDist, extraResources }) {
-  const { appId, devDependencies } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'))
-  const resources = join(root, 'host/resources')
-  const entitlements = join(root, 'scripts/macEntitlements.plist')
-  return {
-    appId,
-    npmRebuild: false,
-    electronVersion: devDependencies.electron,
-    electronDist,
-    directories: { output },
-    // The stand-in reads no archive, and what is tried out should be what is installed.
-    asar: false,
-    files: ['package.json', 'host/*.cjs', 'page/**', '!**/*.map'],
-    extraResources: [
-      ...extraResources,
-      { from: join(resources, 'images'), to: 'images' },
-      { from: join(resources, 'sounds'), to: 'sounds' },
-    ],
-    protocols: { name: 'Qem', schemes: ['qem'] },
-    icon: join(resources, 'images/icon-512.png'),
-    linux: {
-      target: 'AppImage',
-      executableName: 'qem',
-      syncDesktopName: true,
-      category: 'Utility',
-    },
-    win: { target: 'nsis' },
-    mac: {
-      target: 'dmg',
-      category: 'public.app-category.productivity',
-      entitlements,
-      entitlementsInherit: entitlements,
-    },
-  }
+function findIdentity() {
+  if (process.platform !== 'darwin') return undefined
+  const args = ['find-identity', '-v', '-p', 'codesigning']
+  return macIdentity(process.env, spawnSync('security', args, { encoding: 'utf8' }).stdout)
 }
 
 ensurePackages()
@@ -100,7 +71,7 @@ try {
     projectDir: folder,
     dir: Boolean(unpacked || electronDist),
     publish: 'never',
-    config: configure({ output, electronDist, extraResources }),
+    config: packageConfig({ output, electronDist, extraResources, identity: findIdentity() }),
   })
 } finally {
   if (electronDist) rmSync(electronDist, { recursive: true })

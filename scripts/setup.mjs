@@ -40,8 +40,9 @@ export function ensurePackages() {
   if (packagesAreInstalled()) return
   console.log('Installing packages…')
   const windows = process.platform === 'win32'
-  const quiet = ['--no-audit', '--no-fund', '--loglevel=error']
-  if (!run(windows ? 'npm.cmd' : 'npm', ['ci', ...quiet], { shell: windows })) {
+  // With NODE_ENV=production npm would leave out what builds the application.
+  const args = ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error']
+  if (!run(windows ? 'npm.cmd' : 'npm', args, { shell: windows })) {
     fail('The packages could not be installed: see the lines above.')
   }
 }

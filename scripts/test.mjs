@@ -1,28 +1,33 @@
 // `npm test`: sets up what is missing, then style, imports, types, unit tests and tests through real
 // windows.
-// `npm test -- unit|e2e|check` runs one of them.
+// `npm test -- check|unit|e2e` runs one part, `npm test -- unit chooseStep` the files of that name.
 import { spawnSync } from 'node:child_process'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { join, relative } from 'node:path'
-import { ensureChromium, ensurePackages } from './setup.mjs'
+import { ensureChromium, ensurePackages, fail } from './setup.mjs'
 
-const wanted = process.argv[2]
+const parts = ['check', 'unit', 'e2e']
+const [wanted, ...names] = process.argv.slice(2)
+if (wanted && !parts.includes(wanted)) {
+  fail(`"${wanted}" is no part of the tests. There are ${parts.join(', ')}.`)
+}
+
 const tally = { passed: 0, failed: 0, skipped: 0 }
 /** Told once more at the end, where they are found. */
 const failures = []
 
-const bin = (name) => join('node_modules', '.bin', name)
-const run = (program, args, env = {}) => {
+/** Runs a script on this Node: the programs in `node_modules/.bin` would need a shell on Windows. */
+const run = (script, args = [], env = {}) => {
   const options = { stdio: 'inherit', env: { ...process.env, ...env } }
-  const { status } = spawnSync(program, args, { ...options, shell: process.platform === 'win32' })
-  if (status !== 0) failures.push(`${program} ${args.slice(0, 3).join(' ')}`)
+  const { status } = spawnSync(process.execPath, [script, ...args], options)
+  if (status !== 0) failures.push([script, ...args.slice(0, 3)].join(' '))
 }
 
 function runTests(config, env) {
   const report = join('out', `${config}.${process.pid}.json`)
   mkdirSync('out', { recursive: true })
   const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`]
-  run(bin('vitest'), ['run', '--config', config, ...reporters], env)
+  run('node_modules/vitest/vitest.mjs', ['run', '--config', config, ...reporters, ...names], env)
   try {
     const { numPassedTests, numFailedTests, numPendingTests, testResults } = JSON.parse(
       readFileSync(report, 'utf8'),
@@ -44,9 +49,9 @@ ensurePackages()
 const QEM_CHROMIUM = ensureChromium()
 
 if (!wanted || wanted === 'check') {
-  run(bin('biome'), ['check', '--error-on-warnings', '.'])
-  run(process.execPath, ['scripts/imports.mjs'])
-  run(process.execPath, ['scripts/types.mjs'])
+  run('node_modules/@biomejs/biome/bin/biome', ['check', '--error-on-warnings', '.'])
+  run('scripts/imports.mjs')
+  run('scripts/types.mjs')
 }
 if (!wanted || wanted === 'unit') runTests('vitest.config.ts', { QEM_CHROMIUM })
 if (!wanted || wanted === 'e2e') {

@@ -1,5 +1,6 @@
 export interface UpdateState {
-  updateAvailable: boolean
+  /** Missing until a check has succeeded. */
+  updateAvailable?: boolean
   latestVersion?: string
   downloadStatus?: string
   downloadProgress?: number

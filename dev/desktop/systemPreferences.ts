@@ -1,2 +1,6 @@
+import type { SystemPreferences } from 'electron'
+
 /** Chromium shares no screen, so there is nothing to refuse. */
-export const systemPreferences = { getMediaAccessStatus: () => 'granted' as const }
+export const systemPreferences: Pick<SystemPreferences, 'getMediaAccessStatus'> = {
+  getMediaAccessStatus: () => 'granted',
+}

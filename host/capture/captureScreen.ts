@@ -13,8 +13,23 @@ import { selectRegion } from './selectRegion'
 const hidingMs = 220
 const closingMs = 140
 
-/** Takes a picture of the part of the screen that the user chooses, without our own windows. */
+let isCapturing = false
+
+/**
+ * Takes a picture of the part of the screen that the user chooses, without our own windows. A second
+ * request would hide the overlay of the first and bring it back without focus, so it is refused.
+ */
 export async function captureScreenRegion(caller: BrowserWindow): Promise<ScreenCapture> {
+  if (isCapturing) return { ok: false, error: 'cancelled' }
+  isCapturing = true
+  try {
+    return await capture(caller)
+  } finally {
+    isCapturing = false
+  }
+}
+
+async function capture(caller: BrowserWindow): Promise<ScreenCapture> {
   if (!(await mayRecordScreen())) return { ok: false, error: 'permission' }
   const display = screen.getDisplayNearestPoint(screen.getCursorScreenPoint())
   const hadFocus = caller.isFocused()

@@ -7,18 +7,21 @@ import { log } from '../log'
 const pollMs = 300
 const patienceMs = 8000
 
-const screenAccess = () => systemPreferences.getMediaAccessStatus('screen')
-
 /** Only macOS lets its user decide which applications see the screen. */
-export const hasScreenAccess = (): boolean =>
-  process.platform !== 'darwin' || screenAccess() === 'granted'
+export const hasScreenAccess = (platform = process.platform): boolean =>
+  platform !== 'darwin' || systemPreferences.getMediaAccessStatus('screen') === 'granted'
 
-/** Asks the user where the system has not done so yet. */
-export async function mayRecordScreen(): Promise<boolean> {
-  if (hasScreenAccess()) return true
-  if (screenAccess() !== 'not-determined') return false
+let hasAsked = false
+
+/**
+ * Lets macOS ask the user for the permission. The runtime reports "denied" even when nobody was
+ * ever asked, so the first call of each run tries, whatever the state.
+ */
+export async function mayRecordScreen(platform = process.platform): Promise<boolean> {
+  if (hasScreenAccess(platform) || hasAsked) return hasScreenAccess(platform)
+  hasAsked = true
   try {
-    // Whoever first looks at the screen makes the system ask.
+    // The first attempt to capture the screen makes macOS ask.
     await desktopCapturer.getSources({
       types: ['screen'],
       thumbnailSize: { width: 1, height: 1 },
@@ -26,10 +29,10 @@ export async function mayRecordScreen(): Promise<boolean> {
   } catch (error) {
     log.warn(`screen capture permission probe failed: ${error}`)
   }
-  for (let waited = 0; waited < patienceMs && !hasScreenAccess(); waited += pollMs) {
+  for (let waited = 0; waited < patienceMs && !hasScreenAccess(platform); waited += pollMs) {
     await delay(pollMs)
   }
-  return hasScreenAccess()
+  return hasScreenAccess(platform)
 }
 
 /** The place in the system's settings has moved with macOS 13. */

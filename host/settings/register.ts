@@ -1,6 +1,6 @@
 import { handle } from '../bridge'
 import { changeSetting } from './changeSetting'
-import { appLocale, loadSettings, updateSettings } from './settings'
+import { appLocale, loadSettings } from './settings'
 
 export function registerSettings(): void {
   handle('readSetting', (_sender, key) => {
@@ -12,9 +12,7 @@ export function registerSettings(): void {
 
   handle('getSpellcheckState', () => loadSettings().spellcheckEnabled)
   handle('setSpellcheck', (_sender, enabled) => {
-    updateSettings((settings) => {
-      settings.spellcheckEnabled = enabled
-    })
+    changeSetting('spellcheckEnabled', enabled)
     return true
   })
 }

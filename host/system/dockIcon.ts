@@ -1,5 +1,6 @@
 import { app } from 'electron'
-import { loadSettings, updateSettings } from '../settings/settings'
+import { changeSetting } from '../settings/changeSetting'
+import { loadSettings } from '../settings/settings'
 import { focusBestWindow } from '../windows/openWindows'
 
 /** At start-up. Without a tray the dock icon is the only way to the application, so it stays. */
@@ -11,9 +12,7 @@ export function hideDockIconIfUnwanted(): void {
 /** Answers whether the system has a dock. */
 export function setDockIcon(shown: boolean): boolean {
   if (!app.dock) return false
-  updateSettings((settings) => {
-    settings.showDockIcon = shown
-  })
+  changeSetting('showDockIcon', shown)
   if (shown) void app.dock.show()
   else if (loadSettings().showMenuBarIcon) {
     app.dock.hide()

@@ -1,18 +1,28 @@
-import { readFileSync } from 'node:fs'
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
-import { expect, test, vi } from 'vitest'
+import { app } from 'electron'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
-import { setLoginItem } from './loginItem'
+import { restoreLoginItem, setLoginItem } from './loginItem'
 
-vi.mock('electron', () => ({ app: { isPackaged: true } }))
+vi.mock('electron', () => ({
+  app: { isPackaged: true, getLoginItemSettings: vi.fn(), setLoginItemSettings: vi.fn() },
+}))
 
-test.runIf(process.platform === 'linux')('the system starts the application at login', async () => {
+let entry: string
+const read = () => readFileSync(entry, 'utf8')
+
+beforeEach(() => {
   const home = testFolder()
+  entry = join(home, '.config/autostart/qem.desktop')
   vi.stubEnv('HOME', home)
   vi.stubEnv('APPIMAGE', '/home/ann/My Apps/Qem.AppImage')
   vi.stubEnv('APPDIR', dirname(process.execPath))
-  const read = () => readFileSync(join(home, '.config/autostart/qem.desktop'), 'utf8')
+})
 
+const onLinux = test.runIf(process.platform === 'linux')
+
+onLinux('the system starts the application at login', async () => {
   await setLoginItem(true)
   expect(read()).toBe(`[Desktop Entry]
 Type=Application
@@ -24,4 +34,25 @@ Terminal=false
   await setLoginItem(false)
   await setLoginItem(false)
   expect(read).toThrow('ENOENT')
+})
+
+onLinux.each([
+  ['stays off when the user has switched it off', '/home/ann/My Apps/Qem.AppImage', true],
+  ['follows an AppImage that was moved', '/home/ann/Downloads/Qem.AppImage', false],
+])('at start-up the entry of Linux %s', async (_case, program, isKept) => {
+  const old = `[Desktop Entry]\nExec="${program}" --hidden\nHidden=true\n`
+  mkdirSync(dirname(entry), { recursive: true })
+  writeFileSync(entry, old)
+  await restoreLoginItem(true)
+  expect(read() === old).toBe(isKept)
+})
+
+test.each([
+  [true, 0],
+  [false, 1],
+])('at start-up Windows, with an entry: %s, gets %i new ones', async (openAtLogin, written) => {
+  vi.mocked(app.setLoginItemSettings).mockClear()
+  vi.mocked(app.getLoginItemSettings, { partial: true }).mockReturnValue({ openAtLogin })
+  await restoreLoginItem(true, 'win32')
+  expect(app.setLoginItemSettings).toHaveBeenCalledTimes(written)
 })

@@ -1,36 +1,64 @@
-import { mkdir, rm, writeFile } from 'node:fs/promises'
+import { mkdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { homedir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { app } from 'electron'
 import { log } from '../log'
 import { ownAppImage } from './startProgram'
 
+const args = ['--hidden']
+const entryPath = () => join(homedir(), '.config', 'autostart', 'qem.desktop')
+
 /** Has the system start the application, without a window, when the user signs in. */
-export async function setLoginItem(openAtLogin: boolean): Promise<void> {
+export async function setLoginItem(
+  openAtLogin: boolean,
+  platform = process.platform,
+): Promise<void> {
   if (!app.isPackaged) return
   try {
-    if (process.platform !== 'linux') {
-      app.setLoginItemSettings({ openAtLogin, args: ['--hidden'] })
+    if (platform !== 'linux') {
+      app.setLoginItemSettings({ openAtLogin, args })
       return
     }
-    const path = join(homedir(), '.config', 'autostart', 'qem.desktop')
+    const path = entryPath()
     if (!openAtLogin) {
       await rm(path, { force: true })
       return
     }
     await mkdir(dirname(path), { recursive: true })
-    await writeFile(path, autostartEntry(ownAppImage() ?? process.execPath))
+    await writeFile(path, autostartEntry())
   } catch (error) {
     log.error('Failed to update launch-on-startup setting:', error)
   }
 }
 
-const autostartEntry = (program: string): string =>
+/**
+ * At start-up: writes the login item where it is missing. One that exists stays as it is, since the
+ * user may have switched it off in the system's own settings.
+ */
+export async function restoreLoginItem(
+  openAtLogin: boolean,
+  platform = process.platform,
+): Promise<void> {
+  if (openAtLogin && (await hasLoginItem(platform))) return
+  await setLoginItem(openAtLogin, platform)
+}
+
+async function hasLoginItem(platform: NodeJS.Platform): Promise<boolean> {
+  if (platform === 'win32') return app.getLoginItemSettings({ args }).openAtLogin
+  if (platform !== 'linux') return false
+  const entry = await readFile(entryPath(), 'utf8').catch(() => '')
+  return entry.split('\n').includes(startLine())
+}
+
+/** Names the running program, which changes when an AppImage is moved. */
+const startLine = () => `Exec=${JSON.stringify(ownAppImage() ?? process.execPath)} --hidden`
+
+const autostartEntry = (): string =>
   [
     '[Desktop Entry]',
     'Type=Application',
     'Name=Qem',
-    `Exec=${JSON.stringify(program)} --hidden`,
+    startLine(),
     'X-GNOME-Autostart-enabled=true',
     'Terminal=false',
     '',

@@ -49,11 +49,14 @@ const checkForUpdates = (actions: MenuActions): Item => ({
   click: () => actions.checkForUpdates(),
 })
 
-function macAppMenu([about = separator, ...rest]: Item[], facts: MenuFacts, actions: MenuActions) {
-  const settings = withShortcut(facts.shortcuts.settings, {
+const settingsItem = ({ shortcuts }: MenuFacts, { tellChat }: MenuActions): Item[] =>
+  withShortcut(shortcuts.settings, {
     label: 'Settings',
-    click: () => actions.tellChat('set-view', 'settings'),
+    click: () => tellChat('set-view', 'settings'),
   })
+
+function macAppMenu([about = separator, ...rest]: Item[], facts: MenuFacts, actions: MenuActions) {
+  const settings = settingsItem(facts, actions)
   const ours = settings.length > 0 ? [separator, ...settings] : []
   return [about, ...ours, checkForUpdates(actions), ...rest]
 }
@@ -84,6 +87,7 @@ function fileMenu(standard: Item[], facts: MenuFacts, actions: MenuActions): Ite
   return [
     ...opening,
     ...(opening.length > 0 ? [separator] : []),
+    ...(facts.platform === 'darwin' ? [] : settingsItem(facts, actions)),
     ...standard,
     ...withShortcut(shortcuts.focusWindow, {
       label: 'Focus Qem Window',

@@ -1,12 +1,12 @@
 import { app, globalShortcut, powerMonitor } from 'electron'
 import { broadcast, handle } from '../bridge'
-import { onSettingChange } from '../settings/changeSetting'
-import { loadSettings, migrateLegacyShortcut, updateSettings } from '../settings/settings'
+import { changeSetting, onSettingChange } from '../settings/changeSetting'
+import { loadSettings, migrateLegacyShortcut } from '../settings/settings'
 import { updateState } from '../updates/updateState'
 import { installApplicationMenu } from './applicationMenu'
 import { hideDockIconIfUnwanted, setDockIcon } from './dockIcon'
 import { registerGlobalShortcuts } from './globalShortcuts'
-import { setLoginItem } from './loginItem'
+import { restoreLoginItem, setLoginItem } from './loginItem'
 import { openNotificationsSettings } from './notificationSettings'
 import { showPageNotification } from './notifications'
 import { checkForOllama } from './ollama'
@@ -30,9 +30,10 @@ export async function registerSystem(): Promise<void> {
 
   if (loadSettings().showMenuBarIcon) createTray()
   updateState.subscribe(drawTray)
+  onSettingChange('language', drawTray)
   hideDockIconIfUnwanted()
 
-  void setLoginItem(loadSettings().launchOnStartup)
+  void restoreLoginItem(loadSettings().launchOnStartup)
   onSettingChange('launchOnStartup', setLoginItem)
 
   startScheduleWatcher()
@@ -42,9 +43,7 @@ export async function registerSystem(): Promise<void> {
 function answerPages(): void {
   handle('getMenuBarIconState', () => loadSettings().showMenuBarIcon)
   handle('setMenuBarIcon', (_sender, shown) => {
-    updateSettings((settings) => {
-      settings.showMenuBarIcon = shown
-    })
+    changeSetting('showMenuBarIcon', shown)
     if (shown) createTray()
     else removeTray()
     return true
@@ -60,9 +59,7 @@ function answerPages(): void {
 
   handle('getWakelockState', () => loadSettings().enableWakelock)
   handle('setWakelock', (_sender, enabled) => {
-    updateSettings((settings) => {
-      settings.enableWakelock = enabled
-    })
+    changeSetting('enableWakelock', enabled)
     refreshWakeLocks()
     return true
   })

@@ -38,9 +38,10 @@ export function playSound(kind: string, enabled: boolean): void {
   played.delete(kind)
   played.set(kind, now)
 
-  const [program, ...args] = playerCommand(file)
-  if (!program) return
-  spawn(program, args, { detached: true, stdio: 'ignore', windowsHide: true })
+  const player = soundPlayer(file)
+  if (!player) return
+  const { program, args, detached } = player
+  spawn(program, args, { detached, stdio: 'ignore', windowsHide: true })
     .on('error', () => {})
     .unref()
 }
@@ -53,12 +54,22 @@ const linuxPlayers = {
 }
 let linuxPlayer: keyof typeof linuxPlayers | 'none' | undefined
 
-function playerCommand(file: string): string[] {
-  if (process.platform === 'darwin') return ['/usr/bin/afplay', file]
-  if (process.platform === 'win32') {
+interface Player {
+  program: string
+  args: string[]
+  detached: boolean
+}
+
+/** What plays a file on this system. A Linux may lack all the players that are known here. */
+export function soundPlayer(file: string, platform = process.platform): Player | undefined {
+  if (platform === 'darwin') return { program: '/usr/bin/afplay', args: [file], detached: true }
+  if (platform === 'win32') {
     const play = `(New-Object Media.SoundPlayer '${file.replaceAll("'", "''")}').PlaySync()`
-    return ['powershell.exe', '-NoProfile', '-NonInteractive', '-Command', play]
+    const args = ['-NoProfile', '-NonInteractive', '-Command', play]
+    // A detached PowerShell has no console and ends without running its command.
+    return { program: 'powershell.exe', args, detached: false }
   }
   linuxPlayer ??= findProgram(['paplay', 'pw-play', 'aplay', 'ffplay']) ?? 'none'
-  return linuxPlayer === 'none' ? [] : [linuxPlayer, ...linuxPlayers[linuxPlayer], file]
+  if (linuxPlayer === 'none') return undefined
+  return { program: linuxPlayer, args: [...linuxPlayers[linuxPlayer], file], detached: true }
 }

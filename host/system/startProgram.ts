@@ -1,5 +1,4 @@
 import { spawn } from 'node:child_process'
-import { sep } from 'node:path'
 
 /**
  * The AppImage that a program runs from. The variables alone don't tell: an application inherits
@@ -9,7 +8,7 @@ export function ownAppImage(
   { APPIMAGE, APPDIR }: Record<string, string | undefined> = process.env,
   program = process.execPath,
 ): string | undefined {
-  return APPIMAGE && APPDIR && program.startsWith(APPDIR + sep) ? APPIMAGE : undefined
+  return APPIMAGE && APPDIR && program.startsWith(`${APPDIR}/`) ? APPIMAGE : undefined
 }
 
 /** Starts a program that outlives this one. Fails when it can't be started. */

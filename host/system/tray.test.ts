@@ -10,6 +10,7 @@ import { createTray, drawTray, setUnreadBadge } from './tray'
 
 const settings = vi.hoisted(() => ({ showMenuBarIcon: true }) as AppSettings)
 vi.mock('../settings/settings', () => ({
+  appLocale: () => 'en',
   updateSettings: (change: (settings: AppSettings) => void) => change(settings),
 }))
 vi.mock('./resources', () => ({ findResource: vi.fn() }))

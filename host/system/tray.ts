@@ -2,7 +2,8 @@ import { isDeepStrictEqual } from 'node:util'
 import { app, Menu, type NativeImage, nativeImage, Tray } from 'electron'
 import { appState } from '../app/state'
 import { log } from '../log'
-import { updateSettings } from '../settings/settings'
+import { appLocale, updateSettings } from '../settings/settings'
+import { textLocale } from '../settings/textLocale'
 import { openUpdatePage } from '../updates/notices'
 import { updateState } from '../updates/updateState'
 import { showAllWindows } from '../windows/openWindows'
@@ -78,7 +79,12 @@ export function drawTray(): void {
 
 function describe(): TrayDescription {
   const { platform, env } = process
-  const description = describeTray(updateState.get(), { platform, fixedVersion: env.QEM_VERSION })
+  const locale = textLocale(appLocale())
+  const description = describeTray(updateState.get(), {
+    platform,
+    locale,
+    fixedVersion: env.QEM_VERSION,
+  })
   return unread > 0 ? { ...description, tooltip: `Qem · AQO ${unread} 条未读` } : description
 }
 

@@ -1,5 +1,9 @@
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { expect, test } from 'vitest'
+import { languages } from '../../bridge/settings'
 import { describeTray } from './trayMenu'
+import { trayTexts } from './trayTexts'
 
 const found = { updateAvailable: true }
 
@@ -11,9 +15,19 @@ test.each([
 ] as const)(
   'the tray on %s with %j and version %s',
   (platform, state, fixedVersion, image, tooltip) => {
-    const tray = describeTray(state, { platform, fixedVersion })
+    const tray = describeTray(state, { platform, locale: 'en', fixedVersion })
     expect(tray).toMatchObject({ image, tooltip })
     const offers = tray.menu[0] !== 'separator' && tray.menu[0]?.action === 'openUpdatePage'
     expect(offers).toBe(image.includes('Update'))
+  },
+)
+
+test.each(languages.filter((language) => language !== 'system' && language !== 'en'))(
+  'the settings in %s name the entry that quits',
+  (language) => {
+    const path = join(__dirname, '../../catalogues', `${language}.json`)
+    const texts = JSON.parse(readFileSync(path, 'utf8'))
+    const description = texts['settings.closeToTray.description'].toLowerCase()
+    expect(description).toContain(trayTexts[language].quit.toLowerCase())
   },
 )

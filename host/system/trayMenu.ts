@@ -1,8 +1,10 @@
 import type { UpdateState } from '../../bridge/records/updates'
+import type { TextLocale } from '../settings/textLocale'
+import { trayTexts } from './trayTexts'
 
 export interface TrayEntry {
   label: string
-  action: 'openUpdatePage' | 'showAllWindows' | 'quit'
+  action: keyof (typeof trayTexts)['en']
 }
 
 export interface TrayDescription {
@@ -15,18 +17,22 @@ export interface TrayDescription {
 /** The tray for what is known of updates. A build with a fixed version never offers one. */
 export function describeTray(
   state: UpdateState | null,
-  { platform, fixedVersion }: { platform: NodeJS.Platform; fixedVersion?: string },
+  {
+    platform,
+    locale,
+    fixedVersion,
+  }: { platform: NodeJS.Platform; locale: TextLocale; fixedVersion?: string },
 ): TrayDescription {
   const hasUpdate = !fixedVersion && state?.updateAvailable === true
-  const offer: TrayEntry = { label: 'Update Available...', action: 'openUpdatePage' }
+  const entry = (action: TrayEntry['action']) => ({ label: trayTexts[locale][action], action })
   return {
     image: `${platform === 'darwin' ? 'iconTemplate' : 'iconTray'}${hasUpdate ? 'Update' : ''}.png`,
     tooltip: hasUpdate ? 'Qem - Update Available' : 'Qem',
     menu: [
-      ...(hasUpdate ? [offer] : []),
-      { label: 'Show Window', action: 'showAllWindows' },
+      ...(hasUpdate ? [entry('openUpdatePage')] : []),
+      entry('showAllWindows'),
       'separator',
-      { label: 'Quit', action: 'quit' },
+      entry('quit'),
     ],
   }
 }

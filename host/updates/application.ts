@@ -1,5 +1,6 @@
 import { join } from 'node:path'
 import { app } from 'electron'
+import { isReadOnlyBundle } from '../system/macBundle'
 import { ownAppImage } from '../system/startProgram'
 
 /** The running application as updates see it. */
@@ -12,6 +13,8 @@ export interface RunningApplication {
   program: string
   /** The one file that the application was started from, where it is an AppImage. */
   appImage?: string
+  /** A macOS application that can't be replaced where it lies, as on its disk image. */
+  isReadOnly: boolean
   updatesFolder: string
 }
 
@@ -23,5 +26,6 @@ export const runningApplication = (): RunningApplication => ({
   processId: process.pid,
   program: process.execPath,
   appImage: ownAppImage(),
+  isReadOnly: isReadOnlyBundle(),
   updatesFolder: join(app.getPath('userData'), 'updates'),
 })

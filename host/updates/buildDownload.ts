@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { createReadStream, mkdirSync, readdirSync, rmSync } from 'node:fs'
-import { mkdir, readdir, rm, stat } from 'node:fs/promises'
+import { mkdir, stat } from 'node:fs/promises'
 import { basename, join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
 import type { UpdaterEvent } from '../../bridge/records/updates'
@@ -31,16 +31,9 @@ export class BuildDownload {
     return this.running !== undefined
   }
 
-  /**
-   * Removes what a download left when the application ended under it. In one go, as a page may
-   * begin a new one at any moment.
-   */
+  /** Removes what a download left when the application ended under it. */
   removeLeftovers(): void {
-    if (this.running) return
-    mkdirSync(this.folder, { recursive: true })
-    for (const name of readdirSync(this.folder)) {
-      if (name.endsWith(partOf(''))) rmSync(join(this.folder, name), { force: true })
-    }
+    if (!this.running) this.removeFiles((name) => name.endsWith(partOf('')))
   }
 
   /** Whoever asks while a download runs waits for that one. */
@@ -59,15 +52,16 @@ export class BuildDownload {
     if (this.ready?.file === file) {
       if (this.ready.version !== build.version) return false
     } else if (!(await isBuild(file, build))) return false
-    await this.getReady(file, build.version)
+    this.getReady(file, build.version)
     return true
   }
 
-  async discard(): Promise<void> {
-    const file = this.ready?.file
+  /** Forgets the build that is ready, and removes it with all that earlier installs have left. */
+  discard(): void {
+    if (this.running) return
     this.ready = undefined
     updateState.change({ downloadStatus: 'idle', downloadProgress: 0 })
-    if (file) await rm(file, { force: true })
+    this.removeFiles(() => true)
   }
 
   private async bring(build: ReleaseBuild | undefined): Promise<StepResult> {
@@ -84,7 +78,7 @@ export class BuildDownload {
       const onProgress = this.progressReporter()
       await downloadFile({ address, file, sha256, what: 'update', onProgress })
       log.info(`Update ${version} downloaded to ${file}`)
-      await this.getReady(file, version)
+      this.getReady(file, version)
       return { success: true, error: null }
     } catch (error) {
       this.ready = undefined
@@ -107,18 +101,23 @@ export class BuildDownload {
     }
   }
 
-  private async getReady(file: string, version?: string): Promise<void> {
+  private getReady(file: string, version?: string): void {
     this.ready = { version, file }
     updateState.change({ downloadStatus: 'downloaded', downloadProgress: 100 })
+    this.removeFiles((name) => name !== basename(file))
+    this.onReady(version)
+  }
+
+  /** Synchronous, as a page may begin a new download at any moment. */
+  private removeFiles(isStale: (name: string) => boolean): void {
     try {
-      const others = (await readdir(this.folder)).filter((name) => name !== basename(file))
-      await Promise.all(
-        others.map((name) => rm(join(this.folder, name), { recursive: true, force: true })),
-      )
+      mkdirSync(this.folder, { recursive: true })
+      for (const name of readdirSync(this.folder).filter(isStale)) {
+        rmSync(join(this.folder, name), { recursive: true, force: true })
+      }
     } catch (error) {
       log.warn(`Failed pruning stale downloads: ${errorText(error)}`)
     }
-    this.onReady(version)
   }
 }
 

@@ -13,3 +13,15 @@ test.each([
   const linux = { platform: 'linux', arch: 'x64' } as const
   expect(releaseBuild({ ubuntuX64: { url } }, linux)?.fileName).toBe(fileName)
 })
+
+test.each([
+  ['darwin', 'arm64', 'macArm'],
+  ['darwin', 'x64', 'macIntel'],
+  ['win32', 'arm64', 'windowsX64'],
+  ['linux', 'x64', 'ubuntuX64'],
+  ['linux', 'arm64', undefined],
+] as const)('%s on %s gets the build %s', (platform, arch, build) => {
+  const names = ['macArm', 'macIntel', 'windowsX64', 'ubuntuX64']
+  const manifest = Object.fromEntries(names.map((name) => [name, { url: `https://a/${name}` }]))
+  expect(releaseBuild(manifest, { platform, arch })?.fileName).toBe(build)
+})

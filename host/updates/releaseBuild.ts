@@ -16,7 +16,7 @@ export function releaseBuild(
   const released = {
     darwin: arch === 'arm64' ? manifest?.macArm : manifest?.macIntel,
     win32: manifest?.windowsX64,
-    linux: manifest?.ubuntuX64,
+    linux: arch === 'x64' ? manifest?.ubuntuX64 : undefined,
   }[platform as string]
   const fileName = released && fileNameOf(released.url)
   if (!fileName) return undefined

@@ -67,7 +67,9 @@ async function downloadAndOffer(manifest: ReleaseManifest): Promise<void> {
     detail: text('downloadedDetail'),
     buttons: [text('installNow'), text('later')],
   })
-  if (wantsInstall) await installAndQuit()
+  if (!wantsInstall) return
+  const install = await installAndQuit()
+  if (!install.success) dialog.showErrorBox(text('installFailed'), install.error ?? 'unknown')
 }
 
 /** Whether the first of two buttons was chosen. */

@@ -19,6 +19,7 @@ const english = {
   download: 'Download and install',
   cancel: 'Cancel',
   downloadFailed: 'Download failed',
+  installFailed: 'Installation failed',
 }
 
 const texts: Record<string, typeof english> = {
@@ -39,6 +40,7 @@ const texts: Record<string, typeof english> = {
     download: '下载并安装',
     cancel: '取消',
     downloadFailed: '下载失败',
+    installFailed: '安装失败',
   },
   'zh-TW': {
     availableTitle: '有新版本 {version}',
@@ -57,6 +59,7 @@ const texts: Record<string, typeof english> = {
     download: '下載並安裝',
     cancel: '取消',
     downloadFailed: '下載失敗',
+    installFailed: '安裝失敗',
   },
 }
 

@@ -1,7 +1,6 @@
 import type { UpdateState } from '../../bridge/records/updates'
 
 const initial: UpdateState = {
-  updateAvailable: false,
   downloadStatus: 'idle',
   downloadProgress: 0,
 }

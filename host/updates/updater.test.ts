@@ -29,6 +29,7 @@ function openUpdater(more: Partial<RunningApplication> = {}) {
     arch: 'x64',
     processId: process.pid,
     program: join(folder, '..', 'qem'),
+    isReadOnly: false,
     updatesFolder: folder,
     ...more,
   }
@@ -183,6 +184,24 @@ test('a build on disk is offered without a download, unless it is damaged', asyn
   await damaged.updater.check('startup')
   await damaged.next('update-downloaded')
   expect(readFileSync(join(damaged.folder, 'Qem-5.0.0.AppImage'))).toHaveLength(3_000_000)
+})
+
+test('a release that was taken back is not installed', async () => {
+  const { updater, next, files } = openUpdater()
+  await updater.check('scheduled')
+  await next('update-downloaded')
+  release('version=4.0.0')
+  await updater.check('scheduled')
+  expect(await new Installer(updater).installOnQuit()).toBe(false)
+  expect(files()).toEqual([])
+})
+
+test('an update removes its installer once it runs', async () => {
+  const { updater, folder, files } = openUpdater({ version: '5.0.0' })
+  await mkdir(folder)
+  writeFileSync(join(folder, 'Qem-5.0.0.AppImage'), releasedProgram('5.0.0'))
+  await updater.check('startup')
+  expect(files()).toEqual([])
 })
 
 test('a build of an earlier run whose name tells no version is downloaded anew', async () => {

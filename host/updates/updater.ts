@@ -77,6 +77,8 @@ export class Updater {
         await this.announce(manifest, latest)
       } else {
         updateState.change({ updateAvailable: false })
+        // The running version's own installer, or a release that was taken back.
+        if (!this.isChosen(this.download.ready?.version)) this.download.discard()
         if (isManual) this.surroundings.tell('update-not-available', { version: running })
       }
       return null
@@ -119,7 +121,7 @@ export class Updater {
     const build = !jump || this.isChosen(version) ? this.newestBuild() : undefined
     if (build && !this.download.isRunning && (await this.download.takeFromDisk(build))) return
 
-    const autoDownload = packaged && !jump
+    const autoDownload = packaged && !jump && build !== undefined
     this.surroundings.tell('update-available', {
       version,
       notes: releaseNotes(manifest),

@@ -1,4 +1,5 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useState } from 'react'
+import { useStableCallback } from '../core/useStableCallback'
 
 /** A switch whose state only the host knows. Until it has answered the switch counts as on. */
 export function useHostState(
@@ -6,10 +7,10 @@ export function useHostState(
   write: (isOn: boolean) => Promise<boolean>,
 ) {
   const [isOn, setIsOn] = useState(true)
-  const readAtStart = useEffectEvent(read)
-  useEffect(() => {
-    readAtStart().then(setIsOn, () => {})
-  }, [])
+  const refresh = useStableCallback(() => void read().then(setIsOn, () => {}))
+  useEffect(refresh, [refresh])
+  // Another window may change it too.
+  useEffect(() => hostBridge.onSettingsChanged(refresh), [refresh])
 
   /** The system may lack what is asked for, so that the state afterwards is the host's word. */
   async function change(next: boolean) {

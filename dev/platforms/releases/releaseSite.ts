@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto'
+import { readFileSync } from 'node:fs'
 import type { ServerResponse } from 'node:http'
 import { setTimeout } from 'node:timers/promises'
 import type { Platform } from '../platform'
@@ -65,7 +66,9 @@ function manifest(site: URL): object {
 function releasedFile(url: URL): Buffer | undefined {
   if (!url.pathname.startsWith('/qem/')) return undefined
   const version = versionOf(url)
-  return url.pathname.endsWith('.tar.gz') ? toolArchive(version) : releasedProgram(version)
+  if (url.pathname.endsWith('.tar.gz')) return toolArchive(version)
+  const build = url.searchParams.get('build')
+  return build ? readFileSync(build) : releasedProgram(version)
 }
 
 async function send(file: Buffer, response: ServerResponse, seconds: number, cut: boolean) {

@@ -1,35 +1,37 @@
 import { spawn, spawnSync } from 'node:child_process'
 import { once } from 'node:events'
-import { chmodSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
-import { join } from 'node:path'
+import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { dirname, join } from 'node:path'
+import { app } from 'electron'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { ownAppImage } from '../../system/startProgram'
 import { testFolder } from '../../testFolder'
 import type { RunningApplication } from '../application'
+import { installAndQuit } from '../service'
 import { Updater } from '../updater'
 import { Installer } from './installer'
 import { planInstall } from './plan'
 import { bundleScript } from './scripts'
 
+/** Windows has no shell for the scripts. */
+const onUnix = test.skipIf(process.platform === 'win32')
+
 const mac = '/Applications/Qem.app/Contents/MacOS/Qem'
 
+const appImage = '/a/Qem.AppImage'
+
 test.each([
-  ['an installer', 'win32', true, 'C:\\Qem\\qem.exe', undefined, 'runInstaller'],
-  ['a bundle', 'darwin', true, mac, undefined, 'replaceBundle /Applications/Qem.app'],
-  ['a program outside a bundle', 'darwin', true, '/opt/qem/bin/qem', undefined, 'open'],
-  ['a development build on macOS', 'darwin', false, mac, undefined, 'open'],
-  [
-    'an AppImage',
-    'linux',
-    true,
-    '/tmp/.mount/qem',
-    '/a/Qem.AppImage',
-    'replaceProgram /a/Qem.AppImage',
-  ],
-  ['a program', 'linux', true, '/opt/qem/qem', undefined, 'replaceProgram /opt/qem/qem'],
-  ['a development build on Linux', 'linux', false, '/usr/bin/node', undefined, 'open'],
-] as const)('%s is updated by its own way', (_case, platform, packaged, program, appImage, way) => {
-  const plan = planInstall('/updates/Qem-5.0.0', { platform, packaged, program, appImage })
+  ['an installer', 'win32', 'C:\\Qem\\qem.exe', {}, 'runInstaller'],
+  ['a bundle', 'darwin', mac, {}, 'replaceBundle /Applications/Qem.app'],
+  ['a bundle on its disk image', 'darwin', mac, { isReadOnly: true }, 'open'],
+  ['a program outside a bundle', 'darwin', '/opt/qem/bin/qem', {}, 'open'],
+  ['a development build on macOS', 'darwin', mac, { packaged: false }, 'open'],
+  ['an AppImage', 'linux', '/tmp/.mount/qem', { appImage }, 'replaceProgram /a/Qem.AppImage'],
+  ['a program', 'linux', '/opt/qem/qem', {}, 'replaceProgram /opt/qem/qem'],
+  ['a development build on Linux', 'linux', '/usr/bin/node', { packaged: false }, 'open'],
+] as const)('%s is updated by its own way', (_case, platform, program, more, way) => {
+  const application = { platform, packaged: true, program, isReadOnly: false, ...more }
+  const plan = planInstall('/updates/Qem-5.0.0', application)
   expect(
     Object.values(plan)
       .filter((value) => typeof value === 'string')
@@ -38,7 +40,8 @@ test.each([
 })
 
 test('a package of the Linux system never replaces the program', () => {
-  const application = { platform: 'linux', packaged: true, program: '/opt/qem/qem' } as const
+  const program = '/opt/qem/qem'
+  const application = { platform: 'linux', packaged: true, program, isReadOnly: false } as const
   expect(planInstall('/updates/qem.deb', application)).toEqual({ kind: 'open' })
 })
 
@@ -61,6 +64,7 @@ function openInstaller(more: Partial<RunningApplication>, version = '5.0.0') {
     arch: 'x64',
     processId: process.pid,
     program: '/opt/qem/qem',
+    isReadOnly: false,
     updatesFolder,
     ...more,
   }
@@ -69,22 +73,25 @@ function openInstaller(more: Partial<RunningApplication>, version = '5.0.0') {
   return { updater, installer: new Installer(updater), file }
 }
 
-test('on Linux the new version takes the place of the AppImage and starts after the old one', async () => {
-  const appImage = join(testFolder(), 'my Qem.AppImage')
-  writeFileSync(appImage, 'old')
-  const old = spawn('sleep', ['60'])
-  onTestFinished(() => void old.kill())
-  const { installer, file } = openInstaller({ appImage, processId: old.pid ?? 0 })
+onUnix(
+  'on Linux the new version takes the place of the AppImage and starts after the old one',
+  async () => {
+    const appImage = join(testFolder(), 'my Qem.AppImage')
+    writeFileSync(appImage, 'old')
+    const old = spawn('sleep', ['60'])
+    onTestFinished(() => void old.kill())
+    const { installer, file } = openInstaller({ appImage, processId: old.pid ?? 0 })
 
-  expect(await installer.install()).toEqual({ success: true, error: null })
-  expect(readFileSync(appImage, 'utf8')).toBe(readFileSync(file, 'utf8'))
-  await new Promise((resolve) => setTimeout(resolve, 500))
-  expect(existsSync(`${appImage}.started`)).toBe(false)
+    expect(await installer.install()).toEqual({ success: true, error: null })
+    expect(readFileSync(appImage, 'utf8')).toBe(readFileSync(file, 'utf8'))
+    await new Promise((resolve) => setTimeout(resolve, 500))
+    expect(existsSync(`${appImage}.started`)).toBe(false)
 
-  old.kill()
-  await once(old, 'exit')
-  await vi.waitFor(() => expect(existsSync(`${appImage}.started`)).toBe(true))
-})
+    old.kill()
+    await once(old, 'exit')
+    await vi.waitFor(() => expect(existsSync(`${appImage}.started`)).toBe(true))
+  },
+)
 
 test('an install that fails changes nothing and can be repeated', async () => {
   const folder = testFolder()
@@ -95,6 +102,18 @@ test('an install that fails changes nothing and can be repeated', async () => {
   expect(await installer.install()).toEqual({ success: false, error: expect.any(String) })
   expect(readdirSync(folder)).toEqual(['Qem.AppImage'])
   expect(existsSync(file)).toBe(true)
+})
+
+test('a restart brings the application back where its user has to install the update', async () => {
+  const { installer } = openInstaller({ platform: 'darwin', program: mac, isReadOnly: true })
+  expect(await installer.installOnQuit()).toBe(false)
+  expect(await installer.install()).toMatchObject({ success: true })
+})
+
+test('without a download the application does not quit', async () => {
+  const quit = vi.spyOn(app, 'quit')
+  expect(await installAndQuit()).toMatchObject({ success: false })
+  expect(quit).not.toHaveBeenCalled()
 })
 
 test('a build that is no newer than the running version is thrown away', async () => {
@@ -108,62 +127,67 @@ test('a build that is no newer than the running version is thrown away', async (
   expect(await installer.install()).toEqual({ success: false, error })
 })
 
-/** Runs the macOS script with stand-ins for the programs that only macOS has. */
-function runBundleScript({ copyFails = false, isEmpty = false } = {}) {
+const failingCopy = `mkdir "$3"; echo half > "$3/version"`
+
+/** Runs the macOS script on an installed old version, with stand-ins for what only macOS has. */
+function runBundleScript({ programs = {}, disk = 'Qem.app' }) {
   const folder = testFolder()
+  const bundle = join(folder, 'My Apps', 'Qem.app')
+  const image = join(folder, 'a b.dmg')
   const script = join(folder, 'install-update.sh')
-  const calls = join(folder, 'calls')
-  const ended = spawnSync('true').pid
-  writeFileSync(script, bundleScript)
-  const program = (name: string, body: string) => {
-    const path = join(folder, name)
-    writeFileSync(path, `#!/bin/bash\necho "${name} $*" >> '${calls}'\n${body}\n`)
-    chmodSync(path, 0o755)
+  for (const [contents, version] of [
+    [join(bundle, 'Contents'), 'old'],
+    [join(folder, 'My Apps', '.Qem.app.new'), 'left by an earlier run'],
+    [join(folder, 'disk', disk, 'Contents'), 'new'],
+  ] as const) {
+    mkdirSync(contents, { recursive: true })
+    writeFileSync(join(contents, 'version'), version)
   }
-  program('hdiutil', '[ "$1" = attach ] && echo "/dev/disk4s1 Apple_HFS /Volumes/Qem 5"')
-  program('find', isEmpty ? '' : 'echo "/Volumes/Qem 5/Qem.app"')
-  program('rsync', copyFails ? 'exit 23' : '')
-  program('touch', '')
-  program('open', '')
-  const run = spawnSync(
-    'bash',
-    [
-      '-c',
-      `function /usr/bin/rsync { rsync "$@"; }; . "$0" "$@"`,
-      script,
-      String(ended),
-      'a b.dmg',
-      '/My Apps/Qem.app',
-    ],
-    { env: { ...process.env, PATH: `${folder}:${process.env.PATH}` }, encoding: 'utf8' },
-  )
-  return { status: run.status, calls: readFileSync(calls, 'utf8').trim().split('\n') }
+  writeFileSync(image, '')
+  writeFileSync(script, bundleScript)
+  const standIns = {
+    hdiutil: '[ "$1" = attach ] && echo "/dev/disk4s1 Apple_HFS /Volumes/Qem 5"',
+    find: `ls -d '${folder}/disk/'*.app`,
+    open: `cat "$1/Contents/version" > '${folder}/opened'`,
+    ...programs,
+  }
+  for (const [name, body] of Object.entries(standIns)) {
+    writeFileSync(join(folder, name), `#!/bin/bash\n${body}\n`, { mode: 0o755 })
+  }
+  const ended = String(spawnSync('true').pid)
+  const env = { ...process.env, PATH: `${folder}:${process.env.PATH}` }
+  spawnSync('bash', [script, ended, image, bundle], { env })
+  const read = (path: string) => (existsSync(path) ? readFileSync(path, 'utf8') : undefined)
+  return {
+    installed: read(join(bundle, 'Contents', 'version')),
+    opened: read(join(folder, 'opened')),
+    beside: readdirSync(dirname(bundle)).filter((name) => name !== 'Qem.app'),
+    inside: readdirSync(bundle),
+    hasImage: existsSync(image),
+  }
 }
 
-const attach = 'hdiutil attach -readonly -nobrowse a b.dmg'
-const detach = 'hdiutil detach /Volumes/Qem 5 -force'
-const find = 'find /Volumes/Qem 5 -maxdepth 1 -name *.app'
-const copy = 'rsync -a --delete /Volumes/Qem 5/Qem.app/ /My Apps/Qem.app/'
-
-test.each([
+onUnix.each([
   [
-    'brings the bundle up to date and opens it',
+    'installs the new version and opens it',
     {},
-    0,
-    [attach, find, copy, 'touch /My Apps/Qem.app', detach, 'open /My Apps/Qem.app'],
+    { installed: 'new', opened: 'new', hasImage: true },
   ],
   [
-    'lets go of the disk image when the copy fails',
-    { copyFails: true },
-    1,
-    [attach, find, copy, detach],
+    'opens the old version when the disk is full',
+    { programs: { cp: `${failingCopy}; exit 1` } },
+    { installed: 'old', opened: 'old', hasImage: false },
   ],
   [
-    'copies nothing from an image without an application',
-    { isEmpty: true },
-    1,
-    [attach, find, detach],
+    'leaves the old version in place when the system ends it',
+    { programs: { cp: `${failingCopy}; kill -9 $PPID` } },
+    { installed: 'old', opened: undefined, beside: ['.Qem.app.new'], hasImage: true },
   ],
-])('the macOS script %s', (_case, fault, status, calls) => {
-  expect(runBundleScript(fault)).toEqual({ status, calls })
+  [
+    'opens the old version when the image holds no application',
+    { disk: 'Readme' },
+    { installed: 'old', opened: 'old', hasImage: false },
+  ],
+])('the macOS script %s', (_case, situation, result) => {
+  expect(runBundleScript(situation)).toEqual({ beside: [], inside: ['Contents'], ...result })
 })

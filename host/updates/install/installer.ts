@@ -1,12 +1,10 @@
-import { access, rm } from 'node:fs/promises'
-import { join } from 'node:path'
+import { access } from 'node:fs/promises'
 import { errorText } from '../../errors'
 import { log } from '../../log'
 import type { StepResult } from '../buildDownload'
 import type { Updater } from '../updater'
 import { compareSemver } from '../versions'
 import { planInstall } from './plan'
-import { bundleScriptName } from './scripts'
 import { startInstall } from './startInstall'
 
 /** Installs the downloaded build, once in the life of this process. */
@@ -22,14 +20,17 @@ export class Installer {
     return result
   }
 
-  /** Answers whether an install was started. Quitting goes on whatever happens here. */
+  /**
+   * Answers whether the new version will start by itself, so that a restart must not bring the old one
+   * back. Quitting goes on whatever happens here.
+   */
   async installOnQuit(): Promise<boolean> {
     const { ready } = this.updater.download
     if (!ready || !(await exists(ready.file))) return false
     const { success, error } = await this.install()
     if (success) log.info(`Update applied on quit: ${ready.version}`)
     else log.warn(`Update apply on quit failed: ${error ?? 'unknown'}`)
-    return success
+    return success && planInstall(ready.file, this.updater.application).kind !== 'open'
   }
 
   private async installReadyBuild(): Promise<StepResult> {
@@ -39,7 +40,7 @@ export class Installer {
       return { success: false, error: 'No downloaded update to install' }
     }
     try {
-      if (!this.isWanted(ready.version)) return await this.discard(ready)
+      if (!this.isWanted(ready.version)) return this.discard(ready)
       await startInstall(planInstall(ready.file, application), ready.file, application.processId)
       return { success: true, error: null }
     } catch (error) {
@@ -55,15 +56,10 @@ export class Installer {
     return (compareSemver(version, this.updater.application.version) ?? 1) > 0
   }
 
-  private async discard({ version = 'unknown', file }: { version?: string; file: string }) {
+  private discard({ version = 'unknown', file }: { version?: string; file: string }) {
     const { application, download } = this.updater
     log.warn(`已下载的版本 ${version} 不比当前版本 ${application.version} 新，已丢弃：${file}`)
-    try {
-      await download.discard()
-      await rm(join(application.updatesFolder, bundleScriptName), { force: true })
-    } catch (error) {
-      log.warn(`删除过期的更新失败：${errorText(error)}`)
-    }
+    download.discard()
     const error = `Staged update ${version} is not newer than ${application.version}; discarded`
     return { success: false, error }
   }

@@ -16,14 +16,15 @@ export function planInstall(
     packaged,
     program,
     appImage,
-  }: Pick<RunningApplication, 'platform' | 'packaged' | 'program' | 'appImage'>,
+    isReadOnly,
+  }: Pick<RunningApplication, 'platform' | 'packaged' | 'program' | 'appImage' | 'isReadOnly'>,
 ): InstallPlan {
   if (platform === 'win32') return { kind: 'runInstaller', args: ['/S', '--force-run'] }
   // The program of a development build is the runtime, which other projects may share.
   if (!packaged) return { kind: 'open' }
   if (platform === 'darwin') {
     const bundle = bundleOf(program)
-    return bundle ? { kind: 'replaceBundle', bundle } : { kind: 'open' }
+    return bundle && !isReadOnly ? { kind: 'replaceBundle', bundle } : { kind: 'open' }
   }
   const isSystemPackage = /\.(deb|rpm)$/i.test(file)
   return isSystemPackage

@@ -3,6 +3,7 @@ import { log } from '../../log'
 import { isNewerVersion } from '../versions'
 import { copyTool, installTool } from './install'
 import type { ToolPlaces } from './places'
+import { wasRemoved } from './removalMark'
 import { isTaken, readToolStatus } from './status'
 import { versionOfTool } from './toolVersion'
 import { replaceCommand } from './windowsTool'
@@ -12,7 +13,7 @@ export async function autoInstallTool(places: ToolPlaces): Promise<void> {
   await refreshCopy(places).catch((error: unknown) => log.warn('CLI copy refresh failed:', error))
   try {
     const { state, conflict } = await readToolStatus(places)
-    if (state !== 'not-installed' || conflict) return
+    if (state !== 'not-installed' || conflict || (await wasRemoved(places))) return
     const result = await installTool(places)
     if (result.ok) log.info(`qem command installed at ${result.target}`)
     else log.info(`Automatic qem command install skipped: ${result.error}`)
@@ -23,10 +24,10 @@ export async function autoInstallTool(places: ToolPlaces): Promise<void> {
 
 /** Where the command is a copy and no link, an update of the application doesn't reach it. */
 async function refreshCopy(places: ToolPlaces): Promise<void> {
-  const { platform, bundled, bundledVanishes, ownCopy, commands } = places
+  const { platform, bundled, ownCopy, commands } = places
   const windowsCommand = platform === 'win32' ? commands[0] : undefined
-  const copy = windowsCommand ?? (bundledVanishes ? ownCopy : undefined)
-  if (!bundled || !copy || !(await isTaken(copy))) return
+  const copy = windowsCommand ?? ownCopy
+  if (!bundled || !(await isTaken(copy))) return
 
   const [ours, installed] = await Promise.all([bundled, copy].map(versionOfTool))
   if (ours && installed && !isNewerVersion(ours, installed)) return

@@ -6,6 +6,7 @@ import { log } from '../../log'
 import { isNewerVersion } from '../versions'
 import type { ToolPlaces } from './places'
 import { downloadTool } from './releaseTool'
+import { forgetRemoval } from './removalMark'
 import { isTaken, readToolStatus } from './status'
 import { installOnWindows } from './windowsTool'
 
@@ -14,6 +15,7 @@ const refuse = (error: string): CliInstallResult => ({ ok: false, error })
 /** Puts `qem` on the user's search path, or brings the installed one up to date. */
 export async function installTool(places: ToolPlaces): Promise<CliInstallResult> {
   const { platform, bundled, userCommand } = places
+  await forgetRemoval(places)
   const status = await readToolStatus(places)
   if (status.state === 'flatpak') return refuse('Not supported inside Flatpak sandbox.')
 

@@ -2,6 +2,7 @@ import { statSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { join, win32 } from 'node:path'
 import { app } from 'electron'
+import { isReadOnlyBundle } from '../../system/macBundle'
 import { ownAppImage } from '../../system/startProgram'
 
 /** Where the command-line tool may be and where it may go. */
@@ -12,9 +13,9 @@ export interface ToolPlaces {
   flatpakId?: string
   /** The tool that came with the application. */
   bundled?: string
-  /** The bundled tool vanishes with the application's process, as an AppImage is only mounted. */
+  /** An AppImage or a disk image is only mounted for a while, and the bundled tool with it. */
   bundledVanishes: boolean
-  /** A copy of our own: a downloaded tool, or one that outlives the AppImage. */
+  /** A copy of our own: a downloaded tool, or one that outlives the mounted application. */
   ownCopy: string
   /** The commands that the user's terminal finds, in the order they are tried. */
   commands: string[]
@@ -32,7 +33,7 @@ export function toolPlaces(): ToolPlaces {
     arch,
     flatpakId: env.FLATPAK_ID,
     bundled: app.isPackaged && isFile(bundled) ? bundled : undefined,
-    bundledVanishes: ownAppImage() !== undefined,
+    bundledVanishes: ownAppImage() !== undefined || isReadOnlyBundle(),
     ownCopy: join(app.getPath('userData'), 'cli', name),
     commands: {
       win32: [windowsCommand()],

@@ -8,11 +8,12 @@ import type { ToolPlaces } from './places'
 
 type Computer = Pick<ToolPlaces, 'platform' | 'arch'>
 
-function releasedTool(
+/** The tool's download for this computer. On Windows the tool comes with the application only. */
+export function releasedTool(
   manifest: ReleaseManifest | undefined,
   { platform, arch }: Computer,
 ): ReleasedFile | undefined {
-  if (platform === 'linux') return manifest?.cli?.linuxX64
+  if (platform === 'linux') return arch === 'x64' ? manifest?.cli?.linuxX64 : undefined
   if (platform !== 'darwin') return undefined
   return arch === 'arm64' ? manifest?.cli?.macArm : manifest?.cli?.macIntel
 }

@@ -3,6 +3,7 @@ import type { OkOrError } from '../../../bridge/records/files'
 import { errorText } from '../../errors'
 import { isManaged } from './install'
 import type { ToolPlaces } from './places'
+import { rememberRemoval } from './removalMark'
 import { readToolStatus } from './status'
 import { removeOnWindows } from './windowsTool'
 
@@ -15,6 +16,7 @@ export async function removeTool(places: ToolPlaces): Promise<OkOrError> {
     if (places.platform === 'win32') await removeOnWindows(target)
     else if (await isManaged(target, places)) await rm(target)
     else return { ok: false, error: "This 'qem' was not installed by qem Desktop." }
+    await rememberRemoval(places)
     return { ok: true }
   } catch (error) {
     return { ok: false, error: errorText(error) }

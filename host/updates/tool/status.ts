@@ -6,6 +6,7 @@ import { getLoginShellPath } from '../../backend/loginShellPath'
 import { log } from '../../log'
 import { fetchReleaseManifest } from '../releaseManifest'
 import type { ToolPlaces } from './places'
+import { releasedTool } from './releaseTool'
 import { versionIn, versionOfTool } from './toolVersion'
 
 const manifestTimeoutMs = 5000
@@ -18,10 +19,13 @@ export async function readToolStatus(places: ToolPlaces): Promise<CliCommandStat
   if (!bundled) {
     const target = platform === 'win32' ? undefined : await findTool(places)
     if (!target) return { state: 'dev' }
-    return { state: 'installed', target, source: 'release-download', ...(await versions(target)) }
+    const known = await versions(target, places)
+    return { state: 'installed', target, source: 'release-download', ...known }
   }
   const target = await firstOf(commands, (command) => isOurs(command, places))
-  if (target) return { state: 'installed', target, source: bundled, ...(await versions(target)) }
+  if (target) {
+    return { state: 'installed', target, source: bundled, ...(await versions(target, places)) }
+  }
   const conflict = await firstOf(commands, isTaken)
   return { state: 'not-installed', source: bundled, ...(conflict && { conflict }) }
 }
@@ -54,12 +58,14 @@ async function isOurs(command: string, places: ToolPlaces): Promise<boolean> {
   return target !== undefined && own.includes(target)
 }
 
-async function versions(tool: string) {
+/** Without a download for this computer there is no newer version to offer. */
+async function versions(tool: string, places: ToolPlaces) {
   const [version, manifest] = await Promise.all([
     versionOfTool(tool),
     fetchReleaseManifest(manifestTimeoutMs).catch(() => undefined),
   ])
-  return { version, latestVersion: versionIn(manifest?.cli?.version) }
+  const released = releasedTool(manifest, places) && manifest?.cli?.version
+  return { version, latestVersion: versionIn(released) }
 }
 
 const realStatus = async (path: string) =>

@@ -12,6 +12,9 @@ import { removeTool } from './remove'
 import { readToolStatus } from './status'
 import { removeCommand, replaceCommand } from './windowsTool'
 
+/** The tools of these tests are shell scripts, and their commands are links. */
+const onUnix = test.skipIf(process.platform === 'win32')
+
 const site = await servePlatform(releaseSite, 0)
 afterAll(() => site.close())
 
@@ -50,31 +53,34 @@ function openPlaces(more: Partial<ToolPlaces> = {}) {
   return { home, system, userCommand, places, bundle }
 }
 
-test('a build without a tool of its own downloads it, keeps it current and removes it', async () => {
-  const { places, userCommand } = openPlaces()
-  expect(await readToolStatus(places)).toEqual({ state: 'dev' })
-  expect(await installTool(places)).toEqual({ ok: true, target: userCommand })
-  expect(run(userCommand)).toBe('qem 5.0.0')
+onUnix(
+  'a build without a tool of its own downloads it, keeps it current and removes it',
+  async () => {
+    const { places, userCommand } = openPlaces()
+    expect(await readToolStatus(places)).toEqual({ state: 'dev' })
+    expect(await installTool(places)).toEqual({ ok: true, target: userCommand })
+    expect(run(userCommand)).toBe('qem 5.0.0')
 
-  release('version=5.1.0')
-  expect(await readToolStatus(places)).toEqual({
-    state: 'installed',
-    target: userCommand,
-    source: 'release-download',
-    version: '5.0.0',
-    latestVersion: '5.1.0',
-  })
-  expect(await installTool(places)).toEqual({ ok: true, target: userCommand })
-  expect(run(userCommand)).toBe('qem 5.1.0')
+    release('version=5.1.0')
+    expect(await readToolStatus(places)).toEqual({
+      state: 'installed',
+      target: userCommand,
+      source: 'release-download',
+      version: '5.0.0',
+      latestVersion: '5.1.0',
+    })
+    expect(await installTool(places)).toEqual({ ok: true, target: userCommand })
+    expect(run(userCommand)).toBe('qem 5.1.0')
 
-  // With nothing newer there is no download that could fail.
-  release('version=5.1.0&fault=missing')
-  expect(await installTool(places)).toEqual({ ok: true, target: userCommand })
-  expect(await removeTool(places)).toEqual({ ok: true })
-  expect(await removeTool(places)).toEqual({ ok: false, error: 'qem command is not installed.' })
-})
+    // With nothing newer there is no download that could fail.
+    release('version=5.1.0&fault=missing')
+    expect(await installTool(places)).toEqual({ ok: true, target: userCommand })
+    expect(await removeTool(places)).toEqual({ ok: true })
+    expect(await removeTool(places)).toEqual({ ok: false, error: 'qem command is not installed.' })
+  },
+)
 
-test('a damaged download leaves the earlier tool as it is', async () => {
+onUnix('a damaged download leaves the earlier tool as it is', async () => {
   const { places, userCommand } = openPlaces()
   await installTool(places)
   release('version=5.1.0&fault=checksum')
@@ -86,7 +92,7 @@ test('a damaged download leaves the earlier tool as it is', async () => {
   expect(run(userCommand)).toBe('qem 5.0.0')
 })
 
-test('a packaged build links its tool where nothing is in the way', async () => {
+onUnix('a packaged build links its tool where nothing is in the way', async () => {
   const { places, system, userCommand, bundle } = openPlaces()
   const bundled = bundle('4.0.0')
   writeTool(system, '1.0.0')
@@ -107,7 +113,42 @@ test('a packaged build links its tool where nothing is in the way', async () => 
   expect(run(system)).toBe('qem 1.0.0')
 })
 
-test('the tool of an AppImage outlives its mount and follows its updates', async () => {
+onUnix('a removed command comes back only when the user installs it again', async () => {
+  const { places, system, bundle } = openPlaces()
+  bundle('4.0.0')
+  await autoInstallTool(places)
+  expect(await removeTool(places)).toEqual({ ok: true })
+  await autoInstallTool(places)
+  expect(await readToolStatus(places)).toMatchObject({ state: 'not-installed' })
+
+  expect(await installTool(places)).toEqual({ ok: true, target: system })
+  rmSync(system)
+  await autoInstallTool(places)
+  expect(run(system)).toBe('qem 4.0.0')
+})
+
+onUnix("a command of the user's own is not removed", async () => {
+  const { places, system } = openPlaces()
+  writeTool(system, '1.0.0')
+  const error = "This 'qem' was not installed by qem Desktop."
+  expect(await removeTool(places)).toEqual({ ok: false, error })
+  expect(run(system)).toBe('qem 1.0.0')
+})
+
+onUnix.each([
+  { platform: 'win32', arch: 'x64' },
+  { platform: 'linux', arch: 'arm64' },
+] as const)('no newer command is offered where none can be downloaded: %o', async (computer) => {
+  const { places, system, bundle } = openPlaces()
+  const bundled = bundle('4.0.0')
+  await installTool(places)
+  // Windows has a copy where other systems have a link.
+  const commands = [computer.platform === 'win32' ? bundled : system]
+  const status = await readToolStatus({ ...places, ...computer, commands })
+  expect(status).toMatchObject({ state: 'installed', latestVersion: undefined })
+})
+
+onUnix('the tool of an AppImage outlives its mount and follows its updates', async () => {
   const { places, system, bundle } = openPlaces({ bundledVanishes: true })
   const bundled = bundle('4.0.0')
   await autoInstallTool(places)
