@@ -26,8 +26,8 @@ test.each<[string, Schema, optional: Schema, required: Schema | 'refused']>([
   ['an address', { type: 'string', format: 'email' }, {}, 'refused'],
   ['texts to choose from', { enum: ['a', 'b'] }, {}, { field: 'a' }],
   ['numbers to choose from', { type: 'integer', enum: [3, 5] }, {}, { field: 3 }],
-  ['a number', { type: 'number' }, { field: 0 }, { field: 0 }],
-  ['a number from 2 up', { type: 'integer', minimum: 2 }, { field: 2 }, { field: 2 }],
+  ['a number', { type: 'number' }, {}, { field: 0 }],
+  ['a number from 2 up', { type: 'integer', minimum: 2 }, {}, { field: 2 }],
   ['a checkbox', { type: 'boolean' }, { field: false }, { field: false }],
 ])('%s that nobody has touched', async (_case, field, optional, required) => {
   const { onSubmit, submit } = show({ field })

@@ -51,7 +51,7 @@ function getInitialValue(field: SchemaField): FieldValue {
   }
   if (preset !== undefined) return preset
   if (type === 'boolean') return false
-  return isNumeric(field) ? minimum : ''
+  return isNumeric(field) && isRequired ? minimum : ''
 }
 
 /** What is wrong with the value, as the user reads it. */

@@ -1,4 +1,5 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react'
+import type { ComponentProps } from 'react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { parseBlocks } from './blocks/parser'
@@ -12,7 +13,7 @@ import { readGrowing } from './readGrowing'
 const host = {
   openExternal: vi.fn(async (_url: string): Promise<unknown> => 'opened'),
   revealLocalPath: vi.fn(async (_path: string): Promise<unknown> => ({ success: true })),
-  showMessageBox: vi.fn(async (_options: unknown) => undefined),
+  showMessageBox: vi.fn(async (_options: unknown) => ({ response: 0 })),
 }
 
 beforeEach(() => {
@@ -24,10 +25,10 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-const show = (content: string, mentionNames?: string[]) =>
+const show = (content: string, props?: Partial<ComponentProps<typeof MarkdownContent>>) =>
   render(
     <IntlProvider locale="en">
-      <MarkdownContent content={content} mentionNames={mentionNames} />
+      <MarkdownContent content={content} {...props} />
     </IntlProvider>,
   ).container
 
@@ -156,6 +157,16 @@ describe('formulas', () => {
   })
 })
 
+test.each([
+  ['3*4*5 米，138****0001，139****0002', false, '3*4*5 米，138****0001，139****0002'],
+  ['8:00~~9:00 和 14:00~~15:00', false, '8:00~~9:00 和 14:00~~15:00'],
+  ['A*12 和 B*3', true, 'A*12 和 B*3'],
+  ['报价**不变**。*Good* ~~old~~', false, '报价不变。Good old'],
+  ['*Good* ~~old~~', true, 'Good old'],
+])('of "%s" (typed: %s) signs stay that belong to the text', (text, isTyped, shown) => {
+  expect(show(text, { isTyped }).textContent).toBe(shown)
+})
+
 test('each paragraph has the direction of its own text', () => {
   const list = '- مرحبا\n  - hello `مرحبا مرحبا`\n\n  ```text\n  code\n  ```'
   const container = show(`مرحبا بالعالم hi\n\nhello\n\n12!\n\n${list}`)
@@ -167,7 +178,9 @@ test('each paragraph has the direction of its own text', () => {
 })
 
 test('known names are marked behind an @, the longest first and not in code', () => {
-  const container = show('**@Ann Lee** and @Annabel, `@Ann` @Bo.', ['Ann', '', 'Ann Lee'])
+  const container = show('**@Ann Lee** and @Annabel, `@Ann` @Bo.', {
+    mentionNames: ['Ann', '', 'Ann Lee'],
+  })
   const mentions = Array.from(container.querySelectorAll('.im-mention'), (span) => span.textContent)
   expect(mentions).toEqual(['@Ann Lee', '@Ann'])
   expect(container.textContent).toBe('@Ann Lee and @Annabel, @Ann @Bo.')
@@ -195,6 +208,21 @@ describe('local paths', () => {
       }),
     )
   })
+})
+
+test('what lies on a server names it and is opened only by those who trust it', async () => {
+  show('`\\\\evil.example\\share\\2026\\Contract.pdf`')
+  const chip = screen.getByRole('button', { name: 'evil.example/2026/Contract.pdf' })
+  host.showMessageBox.mockResolvedValueOnce({ response: 0 })
+  await act(async () => fireEvent.click(chip))
+  expect(host.revealLocalPath).not.toHaveBeenCalled()
+  host.showMessageBox.mockResolvedValueOnce({ response: 1 })
+  await act(async () => fireEvent.click(chip))
+  expect(host.revealLocalPath).toHaveBeenCalledOnce()
+})
+
+test.each(['constructor', '__proto__'])('code in "%s" is shown like any other', (language) => {
+  expect(show(`\`\`\`${language}\ncode\n\`\`\``).textContent).toContain('code')
 })
 
 test('code is copied; the button says so until two seconds after the last click', async () => {
@@ -243,7 +271,11 @@ describe('no answer is too much for the window:', () => {
   )
 
   test('150,000 lines in a row', () => {
-    expect(drawNodes(buildTree(parseBlocks('a\n'.repeat(150_000), {}), {}))).toBeTruthy()
+    expect(
+      drawNodes(
+        buildTree(parseBlocks('a\n'.repeat(150_000), {}), { references: {}, isTyped: false }),
+      ),
+    ).toBeTruthy()
   })
 
   test('a word without an end, in any language', async () => {

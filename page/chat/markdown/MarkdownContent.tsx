@@ -6,7 +6,7 @@ import { numberedNotes } from './blocks/definitions'
 import { MessageDirectory } from './code/MarkdownCode'
 import { BlockPage } from './elements/BlockView'
 import { mentionPlugin } from './elements/mentionPlugin'
-import { Mentions, TextReferences } from './elements/StretchView'
+import { IsTyped, Mentions, TextReferences } from './elements/StretchView'
 import { Footnotes } from './Footnotes'
 import { createMathRoom, MathRoom } from './math/MathView'
 import { LocalDirectoryFinder } from './paths/localPaths'
@@ -17,6 +17,8 @@ interface Props {
   className?: string
   /** Names that are marked where they follow an "@". */
   mentionNames?: readonly string[]
+  /** A person has typed the text, in which "*" and "~" are often no marks. */
+  isTyped?: boolean
 }
 
 const noNames: readonly string[] = []
@@ -26,6 +28,7 @@ export const MarkdownContent = memo(function MarkdownContent({
   content,
   className,
   mentionNames = noNames,
+  isTyped = false,
 }: Props) {
   const readBlocks = useMemo(() => readGrowing(() => new BlockReader()), [])
   const findDirectory = useMemo(() => readGrowing(() => new LocalDirectoryFinder()), [])
@@ -45,12 +48,14 @@ export const MarkdownContent = memo(function MarkdownContent({
       <TextReferences value={references}>
         <MessageDirectory value={findDirectory(content)}>
           <Mentions value={markMentions}>
-            <MathRoom value={mathRoom}>
-              {blocks.map((page, index) => (
-                <BlockPage key={index} blocks={page} />
-              ))}
-              <Footnotes definitions={definitions} />
-            </MathRoom>
+            <IsTyped value={isTyped}>
+              <MathRoom value={mathRoom}>
+                {blocks.map((page, index) => (
+                  <BlockPage key={index} blocks={page} />
+                ))}
+                <Footnotes definitions={definitions} />
+              </MathRoom>
+            </IsTyped>
           </Mentions>
         </MessageDirectory>
       </TextReferences>

@@ -1,4 +1,4 @@
-import { defineMessages } from 'react-intl'
+import { defineMessage, defineMessages, type MessageValue } from 'react-intl'
 
 export const markdownContentMessages = defineMessages({
   copyCode: { id: 'markdownContent.copyCode', defaultMessage: 'Copy code' },
@@ -17,4 +17,10 @@ export const localPathMessages = defineMessages({
     id: 'qemMessage.pathNotFound',
     defaultMessage: 'That file or folder is no longer there.',
   },
+})
+
+export const isOnServerMessage = defineMessage<{ server: MessageValue }>({
+  id: 'qemMessage.isOnServer',
+  defaultMessage:
+    'This is on another computer, "{server}". Your system may sign in there with your account. Open it anyway?',
 })

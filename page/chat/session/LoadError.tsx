@@ -1,5 +1,6 @@
 import { useIntl } from 'react-intl'
 import { windowBackend } from '../../core/acp/windowBackend'
+import { isSessionGoneError } from '../../core/errors'
 import { useStore } from '../../core/store'
 import { Button } from '../../ui/Button'
 import { baseChatMessages as messages } from './messages'
@@ -14,6 +15,8 @@ interface Props {
 export function LoadError({ error, isRetrying, onRetry, onGoHome }: Props) {
   const { formatMessage } = useIntl()
   const { hasStopped } = useStore(windowBackend)
+  // The window itself tells of a backend that has stopped, and a deleted chat never comes back.
+  const canRetry = !hasStopped && !isSessionGoneError(error)
   return (
     <div className="flex h-full flex-col items-center justify-center gap-4 p-8">
       <section
@@ -23,11 +26,10 @@ export function LoadError({ error, isRetrying, onRetry, onGoHome }: Props) {
         <h2 className="font-medium text-base text-text-danger">
           {formatMessage(messages.failedToLoadSession)}
         </h2>
-        {/* The window itself tells the reason, and what to do. */}
-        {!hasStopped && <p className="mt-1 whitespace-pre-wrap break-words">{error}</p>}
+        {canRetry && <p className="mt-1 whitespace-pre-wrap break-words">{error}</p>}
       </section>
       <div className="flex gap-2">
-        {!hasStopped && (
+        {canRetry && (
           <Button variant="outline" disabled={isRetrying} onClick={onRetry}>
             {formatMessage(messages.retry)}
           </Button>

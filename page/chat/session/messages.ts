@@ -20,6 +20,10 @@ export const baseChatMessages = {
         'Network connection lost. Waiting for the network to recover; your conversation will resume automatically.',
     },
     reconnecting: { id: 'baseChat.reconnecting', defaultMessage: 'Connection lost. Reconnecting…' },
+    regenerateDeletesLater: {
+      id: 'baseChat.regenerateDeletesLater',
+      defaultMessage: 'Answer again, and delete everything that was said after this reply?',
+    },
     resumeCancel: { id: 'baseChat.resumeCancel', defaultMessage: 'Cancel auto-resume' },
     resumeRetry: { id: 'baseChat.resumeRetry', defaultMessage: 'Retry now' },
     resumeSideEffects: {

@@ -75,9 +75,34 @@ test('what can not be rewritten while the agent works is told', async () => {
   chatStore.setMessages('s1', [question])
   const { result } = openActions()
   act(() => void chatStore.startPromptAttempt('s1', 'running'))
-  act(() => result.current.onRegenerate({ id: question.id ?? '', text: 'Why?', images: [] }))
+  await act(async () =>
+    result.current.onRegenerate({ id: question.id ?? '', text: 'Why?', images: [] }),
+  )
   await screen.findByText('qem is working on it…')
   expect(texts()).toEqual(['Why?'])
+})
+
+test('an earlier reply is asked for again only when what came after it may go', async () => {
+  const [first, last] = [createUserMessage('First', []), createUserMessage('Last', [])]
+  chatStore.setMessages('s1', [first, last])
+  const showMessageBox = vi.fn(async (_options: unknown) => ({ response: 0 }))
+  vi.stubGlobal('hostBridge', { ...hostBridge, showMessageBox })
+  const onMessageUpdate = vi.fn(() => true)
+  const { result } = renderHook(
+    () => useConversationActions('s1', { ...useChat('s1', true), onMessageUpdate }),
+    { wrapper: Wrapper },
+  )
+  const regenerate = ({ id = '' }) =>
+    act(async () => result.current.onRegenerate({ id, text: '', images: [] }))
+  await regenerate(last)
+  expect(onMessageUpdate).toHaveBeenCalledOnce()
+  expect(showMessageBox).not.toHaveBeenCalled()
+
+  await regenerate(first)
+  expect(onMessageUpdate).toHaveBeenCalledOnce()
+  showMessageBox.mockResolvedValue({ response: 1 })
+  await regenerate(first)
+  expect(onMessageUpdate).toHaveBeenLastCalledWith(first.id, '', 'edit', [])
 })
 
 test('a conversation that can not be loaded again is in the way only while there is hope', () => {

@@ -7,6 +7,7 @@ import { showInfoToast } from '../../ui/toasts/showToast'
 import type { ConversationActions } from '../messages/conversationActions'
 import { loadingQemMessages } from '../status/messages'
 import type { useTurns } from '../turn/useTurns'
+import { mayRegenerate } from './mayRegenerate'
 import { baseChatMessages } from './messages'
 
 /** Whoever asks for an answer wants to see it, wherever the view was before. */
@@ -17,7 +18,7 @@ export function useConversationActions(
   sessionId: string,
   { onMessageUpdate, submitElicitationResponse }: ReturnType<typeof useTurns>,
 ): ConversationActions {
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
   return useMemo(
     () => ({
       onMessageUpdate(...message) {
@@ -31,18 +32,18 @@ export function useConversationActions(
         resendMessage(sessionId, id, { msg: text, images })
         showEnd()
       },
-      onRegenerate({ id, text, images }) {
-        if (!id) return
+      async onRegenerate({ id, text, images }) {
+        if (!id || !(await mayRegenerate(sessionId, id, intl))) return
         if (onMessageUpdate(id, text, 'edit', images)) return showEnd()
         const reason = isAcpReconnecting()
           ? baseChatMessages.reconnecting
           : loadingQemMessages.streaming
         showInfoToast({
-          msg: formatMessage(reason),
+          msg: intl.formatMessage(reason),
           toastOptions: { toastId: 'cannot-regenerate' },
         })
       },
     }),
-    [sessionId, onMessageUpdate, submitElicitationResponse, formatMessage],
+    [sessionId, onMessageUpdate, submitElicitationResponse, intl],
   )
 }

@@ -1,5 +1,6 @@
 import { CircleAlert } from 'lucide-react'
 import { useIntl } from 'react-intl'
+import { connectionLost } from '../../core/chat/failures'
 import type { SessionSnapshot } from '../../core/chat/snapshot'
 import { getTurnStatus } from '../../core/chat/turnStatus'
 import { useSessionPart } from '../../core/chat/useSessionPart'
@@ -10,9 +11,12 @@ import { describeFailure } from './describeFailure'
 import { chatMessages as messages } from './messages'
 
 function findFailure(snapshot: SessionSnapshot | undefined): string | undefined {
-  const last = snapshot?.messages.at(-1)
-  const isTold = last && findCreditsExhaustedNotice(last)
-  return getTurnStatus(snapshot) === 'idle' && !isTold ? snapshot?.submitError : undefined
+  if (!snapshot || getTurnStatus(snapshot) !== 'idle') return undefined
+  const { messages, submitError } = snapshot
+  const last = messages.at(-1)
+  // The conversation tells of used-up credits, and marks a message that has never gone out.
+  const isTold = (last && findCreditsExhaustedNotice(last)) || submitError === connectionLost
+  return isTold ? undefined : submitError
 }
 
 /** Tells beneath the conversation why its last turn has failed, until the next try. */

@@ -58,6 +58,15 @@ test.each<Ending>([
     notified: expect.stringMatching(/^Taxes · The connection dropped .* · after 0:05\. Click/),
   },
   {
+    why: 'a failure on screen',
+    shown: 's1',
+    duration: 5000,
+    error: 'socket hang up',
+    sound: 0,
+    toast: undefined,
+    notified: undefined,
+  },
+  {
     why: 'a turn without credits, which the conversation tells of',
     duration: minute,
     submitError: 'insufficient credit balance',

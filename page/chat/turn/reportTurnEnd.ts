@@ -42,7 +42,8 @@ export async function reportTurnEnd(
   const snapshot = chatStoreReader.getSnapshot(sessionId)
   // A turn without credits fails too, but the conversation tells of it already.
   const failure = error ?? snapshot?.submitError
-  if (error !== undefined) showFailure(error, intl, openModelSettings)
+  // A chat on screen tells the reason itself, and the toast would cover its end.
+  if (error !== undefined && !isOnScreen(sessionId)) showFailure(error, intl, openModelSettings)
   if (failure === undefined) hostBridge.playNotificationSound('task-complete')
 
   if (failure === undefined && duration < longTurnMs) return

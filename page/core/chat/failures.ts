@@ -9,6 +9,12 @@ const failures = createPerChat<string>({
   join: (left, error) => error || left,
 })
 
+/**
+ * The failure of a message whose window can't send any more. The turn itself hasn't failed: the next
+ * window sends what waits.
+ */
+export const connectionLost = 'Connection lost'
+
 /** Why the last turn of a chat has failed, though the window has been reloaded since. */
 export const getKeptFailure = failures.get
 

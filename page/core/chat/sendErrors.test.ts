@@ -27,6 +27,7 @@ test('only a passing failure of a resting chat offers to send the last message a
   const answer = { ...createUserMessage('Well', []), role: 'assistant' as const }
   const network = 'socket hang up'
   expect(findResendableMessageId(messages, network, true)).toBe(messages[1]?.id)
+  expect(findResendableMessageId(messages, 'The server is overloaded', true)).toBe(messages[1]?.id)
   expect(findResendableMessageId(messages, network, false)).toBeUndefined()
   expect(findResendableMessageId(messages, 'out of credits', true)).toBeUndefined()
   expect(findResendableMessageId(messages, undefined, true)).toBeUndefined()

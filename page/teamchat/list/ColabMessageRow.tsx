@@ -10,7 +10,7 @@ import type { Person } from '../members/members'
 import { formatColabTime } from '../time/formatColabTime'
 import { MessageTools } from './MessageTools'
 import type { MessageActions } from './messageActions'
-import { isRecalled, isSystem } from './messageFacts'
+import { isFromAgent, isRecalled, isSystem } from './messageFacts'
 import { colabListMessages as messages } from './messages'
 import { QuoteBox } from './QuoteBox'
 import { ReadReceipt } from './ReadReceipt'
@@ -156,7 +156,7 @@ function MessageContent(props: MessageRowProps) {
         lessLabel={formatMessage(messages.showLess)}
         measureKey={`${seq}:${body.length}`}
       >
-        <MarkdownContent content={body} mentionNames={names} />
+        <MarkdownContent content={body} mentionNames={names} isTyped={!isFromAgent(message)} />
       </CollapsibleMessageBody>
     </div>
   )

@@ -20,11 +20,13 @@ export const isMine = ({ sender_uid }: ColabMessage, me: string) => me !== '' &&
 export const mentionsMe = (message: ColabMessage, me: string) =>
   !isMine(message, me) && message.mentions.split(',').some((uid) => uid.trim() === me && me !== '')
 
+export const isFromAgent = ({ sender_kind, sender_uid }: ColabMessage) =>
+  isAgent({ uid: sender_uid, bot: sender_kind === 'bot' })
+
 /** A message that goes on with the one before it needs no header of its own. */
 export function followsOn(message: ColabMessage, previous: ColabMessage | undefined): boolean {
   if (!previous || isSystem(previous) || message.sender_uid !== previous.sender_uid) return false
-  if (message.sender_kind === 'bot' || isAgent({ uid: message.sender_uid, bot: false }))
-    return false
+  if (isFromAgent(message)) return false
   const time = parseColabTime(message.created_at)
   const before = parseColabTime(previous.created_at)
   return time === undefined || before === undefined || time - before < messageGroupWindowMs

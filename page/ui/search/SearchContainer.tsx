@@ -1,4 +1,4 @@
-import { type ReactNode, type RefObject, useRef, useState } from 'react'
+import { createContext, type ReactNode, type RefObject, useRef, useState } from 'react'
 import { cn } from '../cn'
 import { SearchBar } from './SearchBar'
 import type { SearchResults } from './SearchHighlighter'
@@ -22,6 +22,9 @@ interface SearchContainerProps {
   /** The element that scrolls the searched content. */
   scrollContainerRef?: RefObject<HTMLElement | null>
 }
+
+/** Tells what is searched that the search is open, so that it can draw what it has left out. */
+export const IsSearching = createContext(false)
 
 const noRequest: SearchRequest = { term: '', caseSensitive: false }
 
@@ -95,7 +98,7 @@ export function SearchContainer(props: SearchContainerProps) {
       )}
       {/* Has no box of its own, so that the content lies in the container's layout. */}
       <div ref={content} className="contents">
-        {children}
+        <IsSearching value={isOpen}>{children}</IsSearching>
       </div>
     </div>
   )

@@ -1,5 +1,6 @@
 import { LoaderCircle, X } from 'lucide-react'
 import { useIntl } from 'react-intl'
+import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { chatInputMessages as messages } from '../messages'
 import { changeAttachments, type DroppedFile, useAttachments } from './attachments'
 
@@ -98,7 +99,7 @@ function RemoveButton({ label, onClick }: { label: string; onClick: () => void }
     <button
       type="button"
       aria-label={label}
-      onClick={onClick}
+      onClick={(event) => !isRepeatedClick(event) && onClick()}
       className="absolute -top-1.5 -right-1.5 cursor-pointer rounded-full bg-background-inverse p-0.5 text-text-inverse"
     >
       <X className="size-3.5" />

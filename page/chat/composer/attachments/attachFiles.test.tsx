@@ -86,6 +86,13 @@ test('too many pasted pictures are refused for a moment', () => {
   vi.useRealTimers()
 })
 
+test('cells of a spreadsheet are pasted as text, not as their picture', () => {
+  render(<Composer />, { wrapper })
+  const picture = new File(['a'], 'image.png', { type: 'image/png' })
+  expect(paste([picture], '<td>12</td>')).toBe(true)
+  expect(getAttachments(chat)).toEqual(noAttachments)
+})
+
 test('text with links is pasted as Markdown, other text as it is', () => {
   render(<Composer />, { wrapper })
   expect(paste([], '<b>Bold</b>')).toBe(true)
@@ -96,7 +103,9 @@ test('text with links is pasted as Markdown, other text as it is', () => {
 test('of picked pictures as many are attached as there is room for; documents always', () => {
   const { result } = renderHook(() => usePickedFiles(chat), { wrapper })
   result.current(makePictures(9))
-  const documents = Array.from({ length: 12 }, () => new File([], 'report.pdf'))
+  // No browser can read a scan, so that it goes out like a document.
+  const scan = new File([], 'report.pdf', { type: 'image/tiff' })
+  const documents = [scan, ...Array.from({ length: 11 }, () => new File([], 'report.pdf'))]
   result.current([...makePictures(3), ...documents, new File([], 'lost.pdf')])
   const { images, files } = getAttachments(chat)
   expect(images).toHaveLength(10)

@@ -17,8 +17,16 @@ const converter = new Turndown({
   },
 })
 
-/** Empty for a page fragment without links, which loses nothing as plain text. */
+const mostBlanks = 3000
+
+/** No writer leaves such a gap, and the converter takes the square of its length in time. */
+const hasHugeGap = (body: HTMLElement) =>
+  body.querySelectorAll('br').length > mostBlanks ||
+  body.textContent.split(/\S+/).some((blanks) => blanks.length > mostBlanks)
+
+/** Empty for a page fragment that is better pasted as plain text, as most are without links. */
 export function htmlToMarkdown(html: string): string {
   const { body } = new DOMParser().parseFromString(html, 'text/html')
-  return body.querySelector('a[href]') ? converter.turndown(body).trim() : ''
+  if (!body.querySelector('a[href]') || hasHugeGap(body)) return ''
+  return converter.turndown(body).trim()
 }

@@ -2,7 +2,9 @@ import { downscaleImageDataUrl } from '../../../core/chat/downscaleImage'
 import { getErrorMessage } from '../../../core/errors'
 import { changeAttachments } from './attachments'
 
-export const isPicture = ({ type }: { type: string }) => type.startsWith('image/')
+/** A picture that browsers can read. Others, such as TIFF scans, are attached as files. */
+export const isPicture = ({ type }: { type: string }) =>
+  /^image\/(png|jpeg|gif|webp|avif|bmp|svg\+xml|x-icon|vnd\.microsoft\.icon)$/.test(type)
 
 export const createEntryId = (origin: string) =>
   `${origin}-${Date.now()}-${Math.random().toString(36).slice(2)}`

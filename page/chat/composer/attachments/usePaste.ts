@@ -1,4 +1,5 @@
 import type { ClipboardEvent } from 'react'
+import { getPastedFiles } from '../../../core/pastedFiles'
 import type { TextBoxControls } from '../textBox/textBoxControls'
 import { changeAttachments, getAttachments } from './attachments'
 import { htmlToMarkdown } from './htmlToMarkdown'
@@ -11,8 +12,7 @@ const noticeMs = 5000
 export function usePaste(chat: string, { insert }: TextBoxControls) {
   const addImages = useAddImages(chat)
   return (event: ClipboardEvent) => {
-    const { files } = event.clipboardData
-    const pictures = [...files].filter(isPicture)
+    const pictures = getPastedFiles(event.clipboardData).filter(isPicture)
     if (pictures.length > countFreePlaces(chat)) {
       refuse(chat, pictures.length)
     } else if (pictures.length > 0) {

@@ -17,8 +17,8 @@ const clampPercent = (percent: number) => Math.min(99, Math.max(1, Math.round(pe
 export function CompactThreshold({ threshold, onSave }: Props) {
   const { formatMessage } = useIntl()
   const editButton = useRef<HTMLButtonElement>(null)
-  /** None while nobody edits it. */
-  const [percent, setPercent] = useState<number>()
+  /** None while nobody edits it, and empty while a new one is typed. */
+  const [percent, setPercent] = useState<number | ''>()
   const [isSaving, setIsSaving] = useState(false)
   const label = formatMessage(messages.autoCompactAt)
 
@@ -27,11 +27,12 @@ export function CompactThreshold({ threshold, onSave }: Props) {
     editButton.current?.focus()
   }
 
-  async function save(chosen: number) {
+  async function save(chosen: number | '') {
     if (isSaving) return
+    if (chosen === '') return endEditing()
     setIsSaving(true)
     try {
-      await onSave(chosen / 100)
+      await onSave(clampPercent(chosen) / 100)
       endEditing()
     } catch (error) {
       console.error('Error saving threshold:', error)
@@ -73,7 +74,9 @@ export function CompactThreshold({ threshold, onSave }: Props) {
         disabled={isSaving}
         value={percent}
         onFocus={({ target }) => target.select()}
-        onChange={({ target }) => setPercent(clampPercent(Number(target.value)))}
+        onChange={({ target }) =>
+          setPercent(target.value && Math.min(99, Math.round(+target.value)))
+        }
         onKeyDown={onKeyDown}
         className="ml-1 w-7 rounded-sm bg-current/20 text-center outline-none ring-current/50 [appearance:textfield] focus:ring-1 [&::-webkit-inner-spin-button]:hidden"
       />

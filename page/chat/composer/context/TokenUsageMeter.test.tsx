@@ -47,8 +47,9 @@ test('the threshold is a whole percentage, and a failed save loses nothing', asy
   await userEvent.click(await screen.findByRole('button', { name: 'Auto compact at 60%' }))
   const field = screen.getByRole('spinbutton')
   await userEvent.clear(field)
-  expect(field).toHaveProperty('value', '1')
-  await userEvent.type(field, '50')
+  await userEvent.type(field, '75')
+  expect(field).toHaveProperty('value', '75')
+  await userEvent.type(field, '0')
   expect(field).toHaveProperty('value', '99')
 
   backend.answers[wire('config/upsert')] = () => {

@@ -1,6 +1,9 @@
+import { renderHook } from '@testing-library/react'
+import type { KeyboardEvent } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { chatHistoryStore } from '../../../core/queue/chatHistoryStore'
 import { atWrittenText, navigateHistory } from './navigateHistory'
+import { usePromptHistory } from './usePromptHistory'
 
 beforeEach(() => localStorage.clear())
 
@@ -38,4 +41,28 @@ test.each([
     return state.text
   })
   expect(seen).toEqual(shown)
+})
+
+test('the keys bring back prompts, but never in the place of something else', () => {
+  let text = 'An order from before'
+  const textBox = {
+    getText: () => text,
+    setText(changed: string) {
+      text = changed
+    },
+    insert() {},
+    focus() {},
+    send() {},
+  }
+  const { result } = renderHook(() => usePromptHistory(['Second', 'First'], textBox))
+  const goBack = () => {
+    const event = new window.KeyboardEvent('keydown', { key: 'ArrowUp', ctrlKey: true })
+    result.current.handleKey(event as unknown as KeyboardEvent)
+    return text
+  }
+  expect(goBack()).toBe('An order from before')
+  text = ''
+  expect([goBack(), goBack()]).toEqual(['Second', 'First'])
+  text += ' and more'
+  expect(goBack()).toBe('First and more')
 })

@@ -5,26 +5,27 @@ import type { TextBoxControls } from '../textBox/textBoxControls'
 import { atWrittenText, navigateHistory } from './navigateHistory'
 
 /**
- * Brings earlier prompts back with the arrow keys, as long as nothing new stands in their way:
+ * Brings earlier prompts back with the arrow keys, as long as no other text stands in their way:
  * first the chat's own, the newest first, then those of all chats.
  */
 export function usePromptHistory(own: readonly string[], { getText, setText }: TextBoxControls) {
   const position = useRef(atWrittenText)
-  const isTyped = useRef(false)
+  /** The prompt that the history has put into the text box. */
+  const shown = useRef('')
 
   /** True for a key that belongs to the history. */
   const handleKey = useStableCallback((event: KeyboardEvent) => {
     const { key, metaKey, ctrlKey, altKey, shiftKey } = event
     if (key !== 'ArrowUp' && key !== 'ArrowDown') return false
     if (!(metaKey || ctrlKey) || altKey || shiftKey) return false
-    if (isTyped.current && getText().trim()) return false
+    if (getText().trim() && getText() !== shown.current) return false
     event.preventDefault()
     const direction = key === 'ArrowUp' ? 'older' : 'newer'
     const prompts = { own, all: chatHistoryStore.getRecentMessages() }
     const found = navigateHistory(position.current, direction, getText(), prompts)
     if (found) {
       position.current = found.position
-      isTyped.current = false
+      shown.current = found.text
       setText(found.text)
     }
     return true
@@ -33,12 +34,9 @@ export function usePromptHistory(own: readonly string[], { getText, setText }: T
   return useMemo(
     () => ({
       handleKey,
-      onType() {
-        isTyped.current = true
-      },
       reset() {
         position.current = atWrittenText
-        isTyped.current = false
+        shown.current = ''
       },
     }),
     [handleKey],

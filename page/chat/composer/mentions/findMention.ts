@@ -5,11 +5,15 @@ export interface Mention {
   isSlashCommand: boolean
 }
 
+const latinOrDigit = /[\p{Script=Latin}\d]/u
+
 /** What the user is about to mention: a command that begins the text, or the last @ so far. */
 export function findMention(text: string, caret: number): Mention | undefined {
   const isSlashCommand = text.startsWith('/')
   const start = isSlashCommand ? 0 : text.slice(0, caret).lastIndexOf('@')
   if (start < 0 || start >= caret) return undefined
+  // As in an e-mail address.
+  if (latinOrDigit.test(text[start - 1] ?? '')) return undefined
   const query = text.slice(start + 1, caret)
   return /[ \n]/.test(query) ? undefined : { start, query, isSlashCommand }
 }

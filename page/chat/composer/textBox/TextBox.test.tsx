@@ -31,7 +31,7 @@ beforeEach(() => {
     focus: vi.fn(),
     send,
   }
-  const history = { handleKey: () => false, onType: vi.fn(), reset: vi.fn() }
+  const history = { handleKey: () => false, reset: vi.fn() }
   render(
     <IntlProvider locale="en">
       <TextBox
@@ -67,14 +67,22 @@ test.each([
   expect(box().value).toBe(text)
 })
 
-test('a doubled text stays as it was typed, and loses its copy when an input method wrote it', () => {
-  type('10101010')
-  expect(box().value).toBe('10101010')
+test('a text box that appears leaves the focus where the user writes', () => {
+  expect(document.activeElement).toBe(document.body)
+})
+
+test.each([
+  { composed: '今天天气', from: '', written: '今天天气今天天气', kept: '今天天气' },
+  { composed: '收到收到', from: '收到收到', written: '收到收到收到收到', kept: '收到收到收到收到' },
+  { composed: '哈哈哈哈哈哈哈哈', from: '', written: '哈哈哈哈哈哈哈哈', kept: '哈哈哈哈哈哈哈哈' },
+])('$written, composed as $composed after "$from", becomes $kept', (composition) => {
+  const { composed, from, written, kept } = composition
+  type(from)
   fireEvent.compositionStart(box())
-  type('今天天气今天天气')
-  expect(box().value).toBe('今天天气今天天气')
-  fireEvent.compositionEnd(box())
-  expect(box().value).toBe('今天天气')
+  type(written)
+  expect(box().value).toBe(written)
+  fireEvent(box(), Object.assign(createEvent.compositionEnd(box()), { data: composed }))
+  expect(box().value).toBe(kept)
 })
 
 const item: MentionItem = { itemType: 'File', name: 'a', extra: '/a', relativePath: 'a' }

@@ -1,4 +1,12 @@
-import { type ChangeEvent, type KeyboardEvent, memo, type RefObject } from 'react'
+import {
+  type ChangeEvent,
+  type CompositionEvent,
+  type KeyboardEvent,
+  memo,
+  type RefObject,
+  useLayoutEffect,
+  useRef,
+} from 'react'
 import { useIntl } from 'react-intl'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { usePaste } from '../attachments/usePaste'
@@ -30,10 +38,27 @@ export const TextBox = memo(function TextBox(props: Props) {
   const prefix = hostBridge.platform === 'darwin' ? '⌘' : 'Ctrl+'
   const hint = formatMessage(chatInputMessages.navigationShortcut, { prefix })
 
+  const typed = useRef<string>(undefined)
+  useLayoutEffect(() => {
+    const { current: box } = inputRef
+    if (!box || text === typed.current) return
+    // Puts the caret behind a draft, or a text that comes from elsewhere, and shows it.
+    box.setSelectionRange(text.length, text.length)
+    box.scrollTop = box.scrollHeight
+  }, [inputRef, text])
+
   function onChange({ target }: ChangeEvent<HTMLTextAreaElement>) {
-    history.onType()
+    typed.current = target.value
     setDraft(chat, target.value)
     mentions.onType(target)
+  }
+
+  const textBeforeComposition = useRef('')
+  function onCompositionEnd({ data }: CompositionEvent) {
+    const written = controls.getText()
+    // A text that was composed twice is meant to stand there twice.
+    if (written === data + data && !textBeforeComposition.current.includes(data))
+      controls.setText(collapseDoubledText(written))
   }
 
   function onKeyDown(event: KeyboardEvent) {
@@ -50,8 +75,6 @@ export const TextBox = memo(function TextBox(props: Props) {
       {mentions.popover}
       <textarea
         ref={inputRef}
-        // biome-ignore lint/a11y/noAutofocus: writing is what a chat is opened for
-        autoFocus
         data-testid="chat-input"
         // Every open chat has a text box; the name belongs to the one on screen.
         id={isVisible ? 'dynamic-textarea' : undefined}
@@ -63,8 +86,11 @@ export const TextBox = memo(function TextBox(props: Props) {
         placeholder={isReadOnly ? '' : hint}
         aria-label={formatMessage(chatInputMessages.typeMessage)}
         onChange={onChange}
+        onCompositionStart={() => {
+          textBeforeComposition.current = controls.getText()
+        }}
         // Not before, as another text than the one being composed would break the composition off.
-        onCompositionEnd={() => controls.setText(collapseDoubledText(controls.getText()))}
+        onCompositionEnd={onCompositionEnd}
         onKeyDown={onKeyDown}
         onPaste={isReadOnly ? undefined : onPaste}
         className="thin-scrollbar field-sizing-content block max-h-60 min-h-[34px] w-full resize-none px-4 py-1 leading-6 outline-none placeholder:text-text-secondary"

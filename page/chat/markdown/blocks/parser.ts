@@ -2,6 +2,7 @@ import MarkdownIt, { type Token } from 'markdown-it'
 import { mathRules } from './mathRules'
 import { nestingRule } from './nestingRule'
 import { noteRule } from './noteRule'
+import { signRule } from './signRule'
 
 export type { Token }
 
@@ -11,6 +12,13 @@ interface Reference {
 }
 export type References = Record<string, Reference>
 
+/** What the text inside of lines is to be read with. */
+export interface InlineContext {
+  references: References
+  /** A person has typed the text. */
+  isTyped: boolean
+}
+
 const parser = new MarkdownIt({
   // Tags become tokens of their own, which are drawn as the text that they are.
   html: true,
@@ -19,6 +27,7 @@ const parser = new MarkdownIt({
   .use(mathRules)
   .use(noteRule)
   .use(nestingRule)
+  .use(signRule)
 
 // Which addresses a link may have is decided where it is drawn.
 parser.validateLink = () => true
@@ -43,6 +52,6 @@ export function parseBlocks(text: string, references: References): Token[] {
   return tokens
 }
 
-export function parseInline(text: string, references: References): Token[] {
-  return parser.parseInline(text, { references })[0]?.children ?? []
+export function parseInline(text: string, context: InlineContext): Token[] {
+  return parser.parseInline(text, { ...context })[0]?.children ?? []
 }

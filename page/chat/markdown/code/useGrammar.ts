@@ -22,5 +22,9 @@ export function useGrammar(language: string): Tokenizer | undefined {
   useEffect(() => {
     request(language)
   }, [language])
-  return useSyncExternalStore(grammars.subscribe, () => grammars.get()[language])
+  return useSyncExternalStore(grammars.subscribe, () => {
+    const loaded = grammars.get()
+    // Whoever writes the text names the language, and may call it "constructor".
+    return Object.hasOwn(loaded, language) ? loaded[language] : undefined
+  })
 }

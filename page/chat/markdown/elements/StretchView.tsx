@@ -9,6 +9,7 @@ import { type MarkMentions, mentionPlugin } from './mentionPlugin'
 
 /** Where labels of links lead. The text may define them far from the block that uses them. */
 export const TextReferences = createContext<References>({})
+export const IsTyped = createContext(false)
 export const Mentions = createContext<MarkMentions>(mentionPlugin([]))
 
 /** The references that some tokens use: the same object until one of these changes. */
@@ -27,12 +28,13 @@ interface Props {
 /** Draws what some tokens stand for. */
 export const StretchView = memo(function StretchView({ tokens, isTight }: Props) {
   const references = useReferences(tokens)
+  const isTyped = use(IsTyped)
   const markMentions = use(Mentions)
   return useMemo(() => {
-    const nodes = buildTree(tokens, references, isTight)
+    const nodes = buildTree(tokens, { references, isTyped }, isTight)
     directionPlugin(nodes)
     return drawNodes(markMentions(nodes))
-  }, [tokens, references, isTight, markMentions])
+  }, [tokens, references, isTyped, isTight, markMentions])
 })
 
 /** Items or rows that are drawn once and for all, as long as their page stays the same. */

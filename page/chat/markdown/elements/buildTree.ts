@@ -1,5 +1,5 @@
 import type { Stretch } from '../blocks/blocks'
-import { parseInline, type References, type Token } from '../blocks/parser'
+import { type InlineContext, parseInline, type Token } from '../blocks/parser'
 import { isPictureAddress, sanitizeMarkdownUrl } from './sanitizeMarkdownUrl'
 import { type Element, element, type Node, textOf } from './tree'
 
@@ -24,7 +24,7 @@ export function codeElement(text: string, info: string): Element {
   return element('code', attributes, [text.endsWith('\n') ? text : `${text}\n`])
 }
 
-function leafOf(token: Token, references: References): Node {
+function leafOf(token: Token, context: InlineContext): Node {
   const { type, content } = token
   switch (type) {
     case 'softbreak':
@@ -42,7 +42,7 @@ function leafOf(token: Token, references: References): Node {
     case 'math_block':
       return element('math', { className: 'katex', tex: content, isBlock: true, ...token.meta })
     case 'image': {
-      const alt = textOf(element('', {}, buildTree(token.children ?? [], references)))
+      const alt = textOf(element('', {}, buildTree(token.children ?? [], context)))
       const isShown = isPictureAddress(String(token.attrGet('src')))
       return isShown ? element('img', { ...attributesOf(token), alt }) : alt
     }
@@ -60,11 +60,11 @@ function containerOf(token: Token): Element {
 }
 
 /** The text of a paragraph, or of a list item that starts with the box of a task. */
-function inlineNodes(token: Token, item: Element | undefined, references: References): Node[] {
+function inlineNodes(token: Token, item: Element | undefined, context: InlineContext): Node[] {
   const task = item && taskMark.exec(token.content)
-  if (!task) return buildTree(parseInline(token.content, references), references)
+  if (!task) return buildTree(parseInline(token.content, context), context)
   item.properties.className = 'task'
-  const text = buildTree(parseInline(token.content.slice(task[0].length), references), references)
+  const text = buildTree(parseInline(token.content.slice(task[0].length), context), context)
   const box = element('input', {
     type: 'checkbox',
     checked: task[1] !== ' ',
@@ -78,7 +78,7 @@ function inlineNodes(token: Token, item: Element | undefined, references: Refere
  * Makes the elements that tokens stand for. In a tight list, one without blank lines, the texts of
  * the items are no paragraphs.
  */
-export function buildTree(tokens: Stretch, references: References, isTight?: boolean): Node[] {
+export function buildTree(tokens: Stretch, context: InlineContext, isTight?: boolean): Node[] {
   const root = element('')
   const open = [root]
   const itemTextLevel = (tokens[0]?.level ?? 0) + 1
@@ -95,9 +95,9 @@ export function buildTree(tokens: Stretch, references: References, isTight?: boo
     } else if (token.type === 'inline') {
       const startsItem = tokens[index - 2]?.type === 'list_item_open'
       const item = startsItem ? open.findLast(({ tag }) => tag === 'li') : undefined
-      parent.children = parent.children.concat(inlineNodes(token, item, references))
+      parent.children = parent.children.concat(inlineNodes(token, item, context))
     } else {
-      parent.children.push(leafOf(token, references))
+      parent.children.push(leafOf(token, context))
     }
   })
   return root.children

@@ -1,8 +1,8 @@
 import { FileText, Folder } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { cn } from '../../../ui/cn'
-import { openInFileManager } from '../../../ui/messages'
-import { localPathMessages } from '../messages'
+import { confirmationModalMessages as answers, openInFileManager } from '../../../ui/messages'
+import { isOnServerMessage, localPathMessages } from '../messages'
 import type { LocalDocument } from './localPaths'
 
 interface Props {
@@ -15,7 +15,21 @@ export function LocalPathChip({ doc, className }: Props) {
   const { formatMessage } = useIntl()
   const Icon = doc.kind === 'dir' ? Folder : FileText
 
+  /** The system may sign in there with the user's password, for anybody's server. */
+  async function mayConnect(server: string) {
+    const { response } = await hostBridge.showMessageBox({
+      type: 'warning',
+      buttons: [formatMessage(answers.defaultCancel), formatMessage(answers.defaultConfirm)],
+      defaultId: 0,
+      title: doc.path,
+      message: formatMessage(isOnServerMessage, { server }),
+      detail: doc.path,
+    })
+    return response === 1
+  }
+
   const reveal = async () => {
+    if (doc.server && !(await mayConnect(doc.server))) return
     const { success } = await hostBridge.revealLocalPath(doc.path)
     if (success) return
     await hostBridge.showMessageBox({
@@ -34,6 +48,7 @@ export function LocalPathChip({ doc, className }: Props) {
       title={`${formatMessage(openInFileManager)}: ${doc.path}`}
       data-testid="local-document-chip"
       data-local-kind={doc.kind}
+      data-path={doc.path}
       onClick={reveal}
     >
       <Icon aria-hidden="true" />

@@ -1,9 +1,11 @@
-/** A file or folder on this computer that a message names. */
+/** A file or folder that a message names, on this computer or in its network. */
 export interface LocalDocument {
   path: string
   name: string
   label: string
   kind: 'file' | 'dir'
+  /** The computer in the network that has it, unless it is this one. */
+  server?: string
 }
 
 const rootFolders =
@@ -46,12 +48,17 @@ function localPathKind(path: string): LocalDocument['kind'] {
   return knownFileExtensions.has(extension.toLowerCase()) ? 'file' : 'dir'
 }
 
-const documentAt = (path: string): LocalDocument => ({
-  path,
-  name: pathBaseName(path),
-  label: shortPathLabel(path),
-  kind: localPathKind(path),
-})
+function documentAt(path: string): LocalDocument {
+  const server = path.startsWith('\\\\') ? partsOf(path)[0] : undefined
+  const label = shortPathLabel(server ? path.slice(path.indexOf(server) + server.length) : path)
+  return {
+    path,
+    name: pathBaseName(path),
+    label: server ? `${server}/${label}` : label,
+    kind: localPathKind(path),
+    server,
+  }
+}
 
 export function parseLocalPathCandidate(text: string): LocalDocument | undefined {
   const path = text.trim().replace(trailingPunctuation, '')

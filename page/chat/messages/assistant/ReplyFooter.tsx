@@ -1,8 +1,7 @@
 import type { RefObject } from 'react'
-import { useIntl } from 'react-intl'
 import type { ChatMessage } from '../../../core/chat/messages'
-import { formatMessageTime } from '../../../core/formatMessageTime'
 import { cn } from '../../../ui/cn'
+import { useMessageTime } from '../content/messageTime'
 import type { ConversationActions, RegenerateTarget } from '../conversationActions'
 import { ReplyActions } from './actions/ReplyActions'
 import { MessageUsageStats } from './usage/MessageUsageStats'
@@ -22,9 +21,8 @@ interface Props extends Pick<ConversationActions, 'onRegenerate'> {
 /** What is told of a finished message, and what can be done with it, in the gap below it. */
 export function ReplyFooter(props: Props) {
   const { message, text, contentRef, callsTools, hidesTime } = props
-  const intl = useIntl()
   const { usage } = message.metadata
-  const time = formatMessageTime(message.created, intl)
+  const time = useMessageTime(message.created)
   if (hidesTime && !usage) return null
   return (
     <div

@@ -1,7 +1,8 @@
-/** Buttons work in the window only, but some of them bear words of the text, such as file names. */
+/** Buttons work in the window only, but some of them stand for words of the text, such as paths. */
 function copyWithoutButtons(element: HTMLElement): HTMLElement {
   const copy = element.cloneNode(true) as HTMLElement
-  for (const button of copy.querySelectorAll('button')) button.replaceWith(button.textContent)
+  for (const button of copy.querySelectorAll('button'))
+    button.replaceWith(button.dataset.path ?? button.textContent)
   return copy
 }
 

@@ -3,6 +3,7 @@ import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type ChatMessage, getPlainText } from '../../../core/chat/messages'
 import { chatStore } from '../../../core/chat/store'
+import { IsSearching } from '../../../ui/search/SearchContainer'
 import type { ConversationActions } from '../conversationActions'
 import { ProgressiveMessageList } from './ProgressiveMessageList'
 
@@ -113,11 +114,19 @@ test('the middle of a very long one is left out until the user asks for it', () 
   expect(onDisplayWindowChange).toHaveBeenLastCalledWith(0)
 })
 
-test('whoever opens the search while messages are missing gets them all at once', () => {
-  const messages = conversation(120)
-  render(list(messages))
-  fireEvent.keyDown(window, { key: 'f', ctrlKey: true })
-  expect(shown()).toHaveLength(120)
+test.each([
+  { missing: 'the oldest', count: 120, after: 0 },
+  { missing: 'the middle', count: 230, after: 3000 },
+])('the search finds messages while $missing are missing', ({ count, after }) => {
+  const search = (isOpen: boolean) => (
+    <IsSearching value={isOpen}>{list(conversation(count))}</IsSearching>
+  )
+  const { rerender } = render(search(false))
+  wait(after)
+  expect(shown().length).toBeLessThan(count)
+  rerender(search(true))
+  wait(after)
+  expect(shown()).toHaveLength(count)
 })
 
 test('a tool is at work as long as its turn runs, whatever has been said since', () => {

@@ -1,5 +1,8 @@
-import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
+import { type ReactNode, use, useEffect, useEffectEvent, useRef } from 'react'
+import { dayKey } from '../../../core/localTime'
 import { cn } from '../../../ui/cn'
+import { IsSearching } from '../../../ui/search/SearchContainer'
+import { Today } from '../content/messageTime'
 import { countHidden } from './drawnMessages'
 import { HiddenMessagesLine, LoadingLine } from './GapLine'
 import { useDrawnMessages } from './useDrawnMessages'
@@ -34,7 +37,10 @@ export function ProgressiveMessageList({
   )
   const hiddenCount = countHidden(count, showAll)
   const isLoading = hiddenCount === 0 && !isComplete
-  useLoadAllKey(isLoading, drawEverything)
+  useOpenedSearch(() => {
+    if (isLoading) drawEverything()
+    else if (hiddenCount > 0) showEverything()
+  })
   useRenderingComplete(`${conversation.sessionId}:${count}`, isComplete, onRenderingComplete)
   useEffect(() => onDisplayWindowChange?.(hiddenCount), [hiddenCount, onDisplayWindowChange])
 
@@ -50,21 +56,20 @@ export function ProgressiveMessageList({
   for (let index = drawn.tail; index < count; index += 1) rows.push(drawRow(index))
   const isVast = showAll && countHidden(count, false) > 0
   // The first row's space above doesn't count.
-  return <div className={cn('-mt-4', isVast && 'all-messages')}>{rows}</div>
+  return (
+    <Today value={dayKey(new Date())}>
+      <div className={cn('-mt-4', isVast && 'all-messages')}>{rows}</div>
+    </Today>
+  )
 }
 
-/** Whoever wants to search needs the whole conversation. The key also opens the search itself. */
-function useLoadAllKey(isLoading: boolean, loadAll: () => void) {
-  const onLoadAll = useEffectEvent(loadAll)
+/** Whoever opens the search needs the whole conversation. */
+function useOpenedSearch(onOpen: () => void) {
+  const isSearching = use(IsSearching)
+  const tell = useEffectEvent(onOpen)
   useEffect(() => {
-    if (!isLoading) return
-    function onKeyDown(event: KeyboardEvent) {
-      const withModifier = hostBridge.platform === 'darwin' ? event.metaKey : event.ctrlKey
-      if (withModifier && event.key === 'f') onLoadAll()
-    }
-    window.addEventListener('keydown', onKeyDown)
-    return () => window.removeEventListener('keydown', onKeyDown)
-  }, [isLoading])
+    if (isSearching) tell()
+  }, [isSearching])
 }
 
 const settleMs = 50

@@ -18,6 +18,10 @@ function toTarget(message: ChatMessage): RegenerateTarget {
   return target
 }
 
+/** Most of the user's messages are results of tools. */
+export const isPrompt = ({ role, content }: ChatMessage) =>
+  role === 'user' && content.some(({ type }) => type === 'text' || type === 'image')
+
 /** For each reply the user's message that it answers. */
 export function findRegenerateTargets(
   messages: readonly ChatMessage[],
@@ -25,9 +29,7 @@ export function findRegenerateTargets(
   let latest: RegenerateTarget | undefined
   return messages.map((message) => {
     if (message.role !== 'user') return latest
-    // Most of the user's messages are results of tools.
-    if (message.content.some(({ type }) => type === 'text' || type === 'image'))
-      latest = toTarget(message)
+    if (isPrompt(message)) latest = toTarget(message)
     return undefined
   })
 }

@@ -4,6 +4,7 @@ import { useIntl } from 'react-intl'
 import type { ImageAttachment } from '../../../core/chat/messages'
 import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
+import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { loadingQemMessages } from '../../status/messages'
 import type { EditMode } from '../conversationActions'
@@ -95,7 +96,9 @@ export function MessageEditor({ text, images, onSave, onClose, ...props }: Props
                     <button
                       type="button"
                       aria-label={formatMessage(messages.removeImageFromEdit)}
-                      onClick={() => setRemoved([...removed, index])}
+                      onClick={(event) =>
+                        !isRepeatedClick(event) && setRemoved([...removed, index])
+                      }
                       className="absolute -top-2 -right-2 grid size-5 cursor-pointer place-items-center rounded-full bg-background-inverse text-text-inverse shadow-sm"
                     >
                       <X className="size-3" />

@@ -1,5 +1,6 @@
 import { type Ref, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { cut } from '../../../core/shorten'
 import { cn } from '../../../ui/cn'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { MarkdownContent } from '../../markdown/MarkdownContent'
@@ -8,9 +9,11 @@ import { progressiveMessageListMessages as messages } from '../list/messages'
 const hugeLength = 10_000
 const headLength = 2_000
 
-/** The first lines of a text. */
-const getHead = (text: string) =>
-  text.slice(0, text.lastIndexOf('\n', headLength) + 1 || headLength)
+/** The first lines of a text, or a part of the line that takes up most of its beginning. */
+function getHead(text: string) {
+  const end = text.lastIndexOf('\n', headLength) + 1
+  return cut(text, end > headLength / 2 ? end : headLength)
+}
 
 interface Props {
   /** The element that shows the text, as long as it shows all of it. */
@@ -32,7 +35,7 @@ export function UserBubble({ ref, text }: Props) {
         ref={isCut ? undefined : ref}
         className={cn(isCut && '[mask-image:linear-gradient(black_calc(100%-6rem),transparent)]')}
       >
-        <MarkdownContent content={isCut ? getHead(text) : text} />
+        <MarkdownContent isTyped content={isCut ? getHead(text) : text} />
       </div>
       {isCut && (
         <button

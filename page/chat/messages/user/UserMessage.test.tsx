@@ -136,7 +136,7 @@ test('copying gives editors the formatted text without buttons, and others its s
   const read = async (type: string) => (await item?.getType(type))?.text()
   expect(await read('text/plain')).toBe(source)
   const html = await read('text/html')
-  expect(html).toContain('notes.txt')
+  expect(html).toContain('/tmp/notes.txt')
   expect(html).not.toContain('<button')
   expect(press('Copied!')).toBeTruthy()
 })
@@ -151,4 +151,9 @@ test('of a pasted log only the beginning shows, but all of it is copied', async 
   expect(writeClipboardText).toHaveBeenCalledExactlyOnceWith(log)
   await user.click(press('Show all'))
   expect(isEndShown()).toBe(true)
+})
+
+test('of a long line below an instruction the beginning shows too', () => {
+  show(`Translate:\n{"first": 1, ${'"more": 2, '.repeat(2000)}`)
+  expect(screen.getByText(/Translate/).textContent).toContain('"first": 1')
 })

@@ -7,10 +7,12 @@ import {
   getImageAttachments,
   getMessageTextAndImages,
 } from '../../../core/chat/messages'
-import { formatMessageTime } from '../../../core/formatMessageTime'
+import { cut } from '../../../core/shorten'
+import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { playOnce } from '../../../ui/playOnce'
 import { ActionButton } from '../content/ActionButton'
 import { ImagePreview } from '../content/ImagePreview'
+import { useMessageTime } from '../content/messageTime'
 import type { ConversationActions } from '../conversationActions'
 import { EditPencilIcon } from './EditPencilIcon'
 import { MessageEditor } from './MessageEditor'
@@ -26,18 +28,18 @@ interface Props extends Pick<ConversationActions, 'onMessageUpdate' | 'onResend'
 
 const previewLength = 50
 const preview = (text: string) =>
-  text.length > previewLength ? `${text.slice(0, previewLength)}...` : text
+  text.length > previewLength ? `${cut(text, previewLength)}...` : text
 
 export const UserMessage = memo(function UserMessage(props: Props) {
   const { message, deliveryFailed, onMessageUpdate, onResend } = props
-  const intl = useIntl()
-  const { formatMessage } = intl
+  const { formatMessage } = useIntl()
   const [isEditing, setEditing] = useState(false)
   // An edit that goes well takes the message away. If it is still there, the user gets his text back.
   const [failedEdit, setFailedEdit] = useState<string>()
   const content = useRef<HTMLDivElement>(null)
   const editButton = useRef<HTMLButtonElement>(null)
   const { id } = message
+  const time = useMessageTime(message.created)
   const { textContent: text, imagePaths } = getMessageTextAndImages(message)
   const images = getImageAttachments(message)
 
@@ -79,7 +81,8 @@ export const UserMessage = memo(function UserMessage(props: Props) {
       title={formatMessage(messages.resendMessageTitle)}
       data-testid="user-message-resend"
       className={deliveryFailed ? 'text-text-danger hover:text-text-danger' : undefined}
-      onClick={() => {
+      onClick={(event) => {
+        if (isRepeatedClick(event)) return
         hostBridge.logInfo(`Resending message: ${id}`)
         onResend({ id: id ?? '', text, images })
       }}
@@ -111,7 +114,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
               {formatMessage(messages.undelivered)}
             </span>
           ) : (
-            <time className="message-status">{formatMessageTime(message.created, intl)}</time>
+            <time className="message-status">{time}</time>
           )}
           <div className="message-actions absolute right-0 flex in-[.actions-always-on]:static">
             <ActionButton

@@ -32,10 +32,14 @@ export function QuoteBubble({ containerRef, onQuote }: Props) {
   useEffect(() => {
     const follow = () => setPlace(findSelection(containerRef.current))
     const hide = () => setPlace(undefined)
+    // A click into selected text ends the selection only after its `mouseup`.
+    const hideWithSelection = () => document.getSelection()?.isCollapsed && hide()
     document.addEventListener('mouseup', follow)
+    document.addEventListener('selectionchange', hideWithSelection)
     document.addEventListener('scroll', hide, { capture: true, passive: true })
     return () => {
       document.removeEventListener('mouseup', follow)
+      document.removeEventListener('selectionchange', hideWithSelection)
       document.removeEventListener('scroll', hide, { capture: true })
     }
   }, [containerRef])

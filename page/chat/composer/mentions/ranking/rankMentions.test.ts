@@ -41,6 +41,15 @@ test.each([
     ranked: ['tester', 'test'],
   },
   {
+    rule: 'a command that is typed in full wins over all others',
+    query: 'run',
+    items: [
+      command('Skill', 'runs'),
+      { ...command('Recipe', 'run'), extra: '/home/me/.config/recipes/a/run.yaml' },
+    ],
+    ranked: ['run', 'runs'],
+  },
+  {
     rule: 'equally good ones are in the order of their kinds, then of their names',
     query: 'do',
     items: [

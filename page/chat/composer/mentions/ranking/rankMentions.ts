@@ -25,11 +25,16 @@ const getDepth = ({ extra }: MentionItem, workingDir: string) =>
   workingDir ? extra.replace(workingDir, '').split('/').length - 1 : 0
 
 const depthBonuses = [50, 50, 30, 15]
+/** More than any nearness makes up for. */
+const wholeCommandBonus = 1000
+
+const isCommand = ({ itemType }: MentionItem) => ['Builtin', 'Skill', 'Recipe'].includes(itemType)
 
 function scoreItem(item: MentionItem, query: string, workingDir: string): number {
   const texts = [item.name, item.relativePath, item.extra]
   const score = Math.max(...texts.map((text) => scoreMentionMatch(query, text)))
   if (score <= 0) return 0
+  if (isCommand(item) && item.name === query) return score + wholeCommandBonus
   if (item.itemType === 'Agent') return score + 100
   return workingDir ? score + (depthBonuses[getDepth(item, workingDir)] ?? 0) : score
 }

@@ -1,0 +1,26 @@
+import type { IntlShape } from 'react-intl'
+import { chatStoreReader } from '../../core/chat/store'
+import { allowsRewriting } from '../../core/session/updateMessage'
+import { qemMessageMessages } from '../messages/assistant/messages'
+import { isPrompt } from '../messages/list/regenerateTargets'
+import { userMessageMessages } from '../messages/user/messages'
+import { baseChatMessages } from './messages'
+
+/** Asks first when later messages would go with the reply, as they can't be brought back. */
+export async function mayRegenerate(sessionId: string, id: string, { formatMessage }: IntlShape) {
+  const snapshot = chatStoreReader.getSnapshot(sessionId)
+  // While the agent works nothing is deleted, and the user is told so.
+  if (!snapshot || !allowsRewriting(snapshot)) return true
+  if (snapshot.messages.findLast(isPrompt)?.id === id) return true
+  const { response } = await hostBridge.showMessageBox({
+    type: 'warning',
+    buttons: [
+      formatMessage(userMessageMessages.cancel),
+      formatMessage(qemMessageMessages.regenerate),
+    ],
+    defaultId: 0,
+    title: formatMessage(qemMessageMessages.regenerate),
+    message: formatMessage(baseChatMessages.regenerateDeletesLater),
+  })
+  return response === 1
+}
