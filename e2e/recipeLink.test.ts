@@ -41,7 +41,9 @@ test('a recipe with parameters starts with what its user types in, however long 
       { key: 'name', input_type: 'string', requirement: 'required', description: 'Whom to greet' },
     ],
   }
-  const qem = await launchQem({ args: [`qem://recipe?config=${encodeRecipe(asking)}`] })
+  const before = countSessions()
+  const args = [`qem://recipe?config=${encodeRecipe(asking)}`]
+  const qem = await launchQem({ args, env: { QEM_PATH_ROOT: dataFolder } })
   const page = await qem.firstPage()
   await page.getByRole('button', { name: 'Trust and Execute' }).click()
   const name = page.getByLabel('Whom to greet')
@@ -52,5 +54,6 @@ test('a recipe with parameters starts with what its user types in, however long 
   await reconnected
   await name.press('Enter')
   await page.getByText('Good morning, Ada').first().waitFor()
+  await expect.poll(countSessions).toBe(before + 1)
   expect(await qem.quit()).toBe(0)
 })

@@ -4,14 +4,16 @@ import { join } from 'node:path'
 import { setTimeout as delay } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
 import type { Page } from 'playwright-core'
-import { composerOf } from '../harness/chat'
+import { composerOf, openHome } from '../harness/chat'
 import { launchQem, type Qem } from '../harness/launchQem'
 import { cleanUpLater } from '../harness/leftovers'
 import { followQueue } from './followQueue'
 import { listChats, nameOf, numbersIn, type Places, readAgent, readWindow } from './places'
 
 const mostWindows = 3
-const mostChats = 3
+const mostChats = 6
+/** Time in which what a user has written gets onto the disk. */
+const storingMs = 2000
 
 const scenario = `
 - when: slowly
@@ -45,7 +47,8 @@ export class RandomUser {
 
   private constructor(
     private readonly random: () => number,
-    private readonly qem: Qem,
+    private qem: Qem,
+    private readonly restart: () => Promise<Qem>,
     private readonly folder: string,
   ) {
     this.sessions = join(folder, 'data', 'sessions')
@@ -54,7 +57,8 @@ export class RandomUser {
   static async start(random: () => number): Promise<RandomUser> {
     const folder = mkdtempSync(join(tmpdir(), 'qem-faults-'))
     cleanUpLater({ folder })
-    mkdirSync(join(folder, 'agents'))
+    const home = join(folder, 'home')
+    for (const name of ['agents', 'home']) mkdirSync(join(folder, name))
     writeFileSync(join(folder, 'scenario.yaml'), scenario)
     const shakyAgent = fileURLToPath(new URL('shakyAgent.mjs', import.meta.url))
     const program = join(folder, 'qem')
@@ -68,9 +72,12 @@ export class RandomUser {
       QEM_SCENARIO: join(folder, 'scenario.yaml'),
       QEM_PATH_ROOT: join(folder, 'data'),
     }
-    const qem = await launchQem({ env })
-    await composerOf(await qem.firstPage()).waitFor()
-    return new RandomUser(random, qem, folder)
+    const launch = async () => {
+      const qem = await launchQem({ env, home })
+      await composerOf(await qem.firstPage()).waitFor()
+      return qem
+    }
+    return new RandomUser(random, await launch(), launch, folder)
   }
 
   numbers = () => Array.from({ length: this.count }, (_, index) => index + 1)
@@ -104,6 +111,8 @@ export class RandomUser {
     ...often(40, this.write),
     ...often(10, this.changeChat),
     ...often(6, this.openHome),
+    ...often(6, this.writeFirst),
+    ...often(6, this.correct),
     ...often(5, this.stop),
     ...often(7, this.sendNow),
     ...often(5, this.edit),
@@ -113,6 +122,7 @@ export class RandomUser {
     ...often(3, this.closeWindow),
     ...often(2, this.endAgent),
     ...often(1, this.forgetSession),
+    ...often(2, this.killAll),
   ]
 
   async doSomething(): Promise<void> {
@@ -139,10 +149,11 @@ export class RandomUser {
     return name
   }
 
-  private readonly quick = { timeout: 1000 }
+  private readonly quick = { timeout: 3000 }
 
   private async write(page: Page, name: string) {
     const box = composerOf(page)
+    if (!(await box.isVisible())) return
     const left = await box.inputValue(this.quick)
     if (left) {
       for (const number of numbersIn(left)) this.given.delete(number)
@@ -150,6 +161,7 @@ export class RandomUser {
       return this.note(`${name}: Enter again for "${left}"`)
     }
     this.count += 1
+    this.wroteAt = Date.now()
     const text = `${nameOf(this.count)}${this.random() < 0.4 ? ' Answer slowly' : ''}`
     const where = new URLSearchParams(page.url().split('?')[1]).get('resumeSessionId') ?? 'home'
     this.note(`${name}: writes "${text}" in ${where}`)
@@ -158,6 +170,8 @@ export class RandomUser {
       // Behind what a closed window may have left there in this very moment.
       await box.press('Control+End', this.quick)
       await page.keyboard.insertText(text)
+      const written = await box.inputValue(this.quick)
+      if (!written.includes(text)) throw new Error('Another chat came on screen meanwhile')
       await box.press('Enter', this.quick)
     } catch {
       this.note(`${name}: could not write ${nameOf(number)}`)
@@ -188,6 +202,22 @@ export class RandomUser {
     await this.goTo(page, '#/')
   }
 
+  /** Writes the first message of a chat and doesn't wait for what becomes of it. */
+  private async writeFirst(page: Page, name: string) {
+    if (this.chats().length >= mostChats) return
+    await this.goTo(page, '#/')
+    await composerOf(page).waitFor(this.quick)
+    await this.write(page, name)
+    await delay(600 * this.random())
+    const leave = this.pick([this.changeChat, this.reload, this.showSettings])
+    await leave?.call(this, page, name)
+  }
+
+  private async showSettings(page: Page, name: string) {
+    this.note(`${name}: opens the settings`)
+    await this.goTo(page, '#/settings')
+  }
+
   private async press(page: Page, label: string) {
     const button = page.getByRole('button', { name: label, exact: true }).filter({ visible: true })
     if ((await button.count()) === 0) throw new Error(`There is no button "${label}"`)
@@ -202,6 +232,26 @@ export class RandomUser {
   private async sendNow(page: Page, name: string) {
     await this.press(page, 'Send this message now')
     this.note(`${name}: sends the queued message now`)
+  }
+
+  /** Changes a queued message. Its number stays, whatever becomes of the change. */
+  private async correct(page: Page, name: string) {
+    const expand = page.getByRole('button', { name: 'Expand queue' }).filter({ visible: true })
+    if (await expand.count()) await expand.click(this.quick)
+    const waiting = page.getByTitle(/Click to edit/).filter({ visible: true })
+    const count = await waiting.count()
+    if (count === 0) return
+    const message = waiting.nth(Math.floor(this.random() * count))
+    const text = await message.innerText(this.quick)
+    await message.click(this.quick)
+    this.note(`${name}: corrects the queued "${text}"`)
+    this.wroteAt = Date.now()
+    const editor = page.getByRole('textbox', { name: text, exact: true })
+    await editor.fill(`${text} Corrected.`, this.quick)
+    await delay(1000 * this.random())
+    const end = this.pick(['Save', 'Cancel', 'Collapse queue']) ?? 'Save'
+    await this.press(page, end)
+    this.note(`${name}: ends the correction by "${end}"`)
   }
 
   private async edit(page: Page, name: string) {
@@ -280,6 +330,15 @@ export class RandomUser {
     })
   }
 
+  private wroteAt = 0
+  private async killAll() {
+    await delay(Math.max(0, this.wroteAt + storingMs - Date.now()) + 3000 * this.random())
+    await this.qem.kill()
+    this.note('everything is killed')
+    this.qem = await this.restart()
+    this.tell('it starts again')
+  }
+
   private async forgetSession() {
     const chat = this.pick(this.chats())
     if (!chat) return
@@ -290,6 +349,22 @@ export class RandomUser {
     this.note(`the agent forgets chat ${chat}`)
   }
 
+  /** Sends what waits on the home screen, as only the user does that. */
+  private async sendFromHome(page: Page) {
+    for (;;) {
+      await openHome(page)
+      await delay(1500)
+      const box = composerOf(page)
+      const text = await box.inputValue()
+      const queued = page.getByRole('button', { name: 'Send this message now' })
+      if (text) await box.press('Enter')
+      else if (await queued.isVisible()) await queued.click()
+      else return
+      this.tell(`sends ${text || 'what is queued'} from the home screen`)
+      await page.waitForURL(/resumeSessionId/)
+    }
+  }
+
   /** Waits until nothing happens any more, with every chat opened once. */
   async findMessages(): Promise<Places> {
     await delay(5000)
@@ -298,6 +373,7 @@ export class RandomUser {
     for (const other of others) await other.close()
     // A closed window's messages go to the next one that opens their chat.
     await delay(500)
+    await this.sendFromHome(page)
     const notSent: number[] = []
     let before = ''
     for (;;) {
@@ -309,13 +385,14 @@ export class RandomUser {
         await delay(1500)
         const shown = await readWindow(page)
         notSent.push(...shown['not sent'])
-        if (hash === '#/') atHome = shown['text box']
+        if (hash === '#/') atHome = numbersIn(await composerOf(page).inputValue())
       }
       const found = { agent: readAgent(this.sessions), ...(await readWindow(page)) }
-      const inChats = found['text box']
-      found['text box'] = [...inChats, ...atHome.filter((one) => !inChats.includes(one))]
+      found['home screen'].push(...atHome)
       const isElsewhere = (number: number) =>
-        [found.agent, found.queue, found['text box']].some((numbers) => numbers.includes(number))
+        Object.entries(found).some(
+          ([place, numbers]) => place !== 'not sent' && numbers.includes(number),
+        )
       const now = JSON.stringify(found)
       if (now === before)
         return { ...found, 'not sent': [...new Set(notSent)].filter((one) => !isElsewhere(one)) }

@@ -8,7 +8,7 @@ export const numbersIn = (text: string) =>
   [...text.matchAll(namePattern)].map(([, number]) => Number(number))
 
 /** Each place where a message can be, with the numbers found there, as often as they stand there. */
-export type Places = Record<'agent' | 'queue' | 'text box' | 'not sent', number[]>
+export type Places = Record<'agent' | 'queue' | 'text box' | 'home screen' | 'not sent', number[]>
 
 /** The agent's chats. One that it has forgotten in the middle of a turn may still leave a history. */
 export function listChats(sessions: string): string[] {
@@ -32,14 +32,22 @@ export function readAgent(sessions: string, only?: string): number[] {
 /** What a window still has of what was sent in it. */
 export async function readWindow(page: Page) {
   const texts = await page.evaluate(() => {
-    const entries = Object.entries(localStorage).filter(([name]) =>
-      name.startsWith('qem.chatQueue'),
+    const queues = Object.entries(localStorage)
+      .filter(([name]) => name.startsWith('qem.chatQueue'))
+      .flatMap(([, entry]) => Object.entries<object>(JSON.parse(entry)))
+    const describeQueues = (isWanted: (chat: string) => boolean) =>
+      JSON.stringify(queues.filter(([chat]) => isWanted(chat)))
+    const drafts = Object.entries(localStorage).filter(([name]) =>
+      /^qem\.text\..*\.draft\.(?!new$)/.test(name),
     )
     const boxes = document.querySelectorAll<HTMLTextAreaElement>('[data-testid=chat-input]')
     const rows = document.querySelectorAll<HTMLElement>('[data-message-role=user]')
     return {
-      queues: entries.map(([, entry]) => entry).join('\n'),
+      queues: describeQueues((chat) => chat !== '__composer__'),
+      home: describeQueues((chat) => chat === '__composer__'),
       boxes: [...boxes].map(({ value }) => value).join('\n'),
+      // A chat that can't be opened any more may still have one.
+      drafts: drafts.map(([, text]) => text).join('\n'),
       notSent: [...rows]
         .map(({ textContent }) => textContent ?? '')
         .filter((text) => text.includes('Not sent'))
@@ -48,7 +56,8 @@ export async function readWindow(page: Page) {
   })
   return {
     queue: numbersIn(texts.queues),
-    'text box': numbersIn(texts.boxes),
+    'text box': [...new Set([...numbersIn(texts.boxes), ...numbersIn(texts.drafts)])],
+    'home screen': numbersIn(texts.home),
     'not sent': numbersIn(texts.notSent),
   }
 }

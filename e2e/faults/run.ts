@@ -23,6 +23,13 @@ function createRandom(seed: number): () => number {
   }
 }
 
+/** What is wrong with the places of a message, if anything. */
+function judge(found: readonly string[], isTakenBack: boolean): string {
+  if (found.length > 1) return 'DOUBLED'
+  if (found.includes('home screen')) return 'LEFT OVER'
+  return found.length === 0 && !isTakenBack ? 'LOST' : ''
+}
+
 async function runRound({ faults, seed, tellsSteps }: Options): Promise<boolean> {
   const random = createRandom(seed)
   const startedAt = Date.now()
@@ -39,13 +46,7 @@ async function runRound({ faults, seed, tellsSteps }: Options): Promise<boolean>
       const found = Object.entries(places).flatMap(([place, numbers]) =>
         numbers.filter((one) => one === number).map(() => place),
       )
-      const isDoubled = found.filter((place) => place === 'agent').length > 1 || found.length > 1
-      const verdict = isDoubled
-        ? 'DOUBLED'
-        : found.length === 0 && !isTakenBack(number)
-          ? 'LOST'
-          : ''
-      return { number, found, verdict }
+      return { number, found, verdict: judge(found, isTakenBack(number)) }
     })
     const bad = rows.filter(({ verdict }) => verdict)
     const count = (place: string) => rows.filter(({ found }) => found[0] === place).length
@@ -58,6 +59,9 @@ async function runRound({ faults, seed, tellsSteps }: Options): Promise<boolean>
       for (const line of user.history(number)) console.log(`    ${line}`)
     }
     return bad.length === 0
+  } catch (error) {
+    console.log(user.history().join('\n'))
+    throw error
   } finally {
     await user.end()
   }

@@ -185,6 +185,9 @@ export class Qem {
     return this.application.find(/ serve (--tls )?--platform desktop /)
   }
 
+  /** Ends the application with all its processes, none of which can do anything before that. */
+  kill = (): Promise<void> => this.application.kill()
+
   /** Ends the application as its user would; resolves to the exit code. */
   async quit(): Promise<number | null> {
     await this.browser?.close()

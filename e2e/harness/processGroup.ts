@@ -1,5 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process'
 import { readdirSync, readFileSync } from 'node:fs'
+import { setTimeout as delay } from 'node:timers/promises'
 import { cleanUpLater } from './leftovers'
 
 /** A program with everything that it starts. Nothing of it outlives the tests. */
@@ -27,6 +28,12 @@ export class ProcessGroup {
     } catch {
       return false
     }
+  }
+
+  /** Ends all of it at once, as a power cut does. */
+  async kill(): Promise<void> {
+    if (this.leader.pid) process.kill(-this.leader.pid, 'SIGKILL')
+    while (this.isRunning()) await delay(50)
   }
 
   /** The processes whose command line matches, as Linux lists them. */

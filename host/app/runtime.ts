@@ -42,6 +42,8 @@ export function prepareRuntime(): void {
   }
   // Lets a page forbid its frames to take the keyboard away from what the user is writing.
   app.commandLine.appendSwitch('enable-blink-features', 'BlockingFocusWithoutUserActivation')
+  // Unsent messages must be on the disk soon after they are written, in case the process is killed.
+  app.commandLine.appendSwitch('enable-aggressive-domstorage-flushing')
   if (ENABLE_PLAYWRIGHT) {
     const port = PLAYWRIGHT_DEBUG_PORT || '9222'
     log.info(`[Main] Enabling Playwright remote debugging on port ${port}`)

@@ -1,5 +1,4 @@
 import { useLayoutEffect, useState } from 'react'
-import { addToDraft } from '../chat/composer/drafts'
 import {
   type ActiveSession,
   addActiveSession,
@@ -8,7 +7,6 @@ import {
 import { forgetCurrentChat } from '../core/chat/currentChat'
 import { AppEvents, onAppEvent } from '../core/chat/events'
 import { chatQueueStore } from '../core/queue/chatQueueStore'
-import { append, createQueuedMessage } from '../core/queue/queueChanges'
 
 /** The chats that are open in the window, as the rest of the page announces them. */
 export function useActiveSessions(): readonly ActiveSession[] {
@@ -16,14 +14,9 @@ export function useActiveSessions(): readonly ActiveSession[] {
   // Ahead of all other effects, since some of them open a chat as soon as the page is there.
   useLayoutEffect(() => {
     const stops = [
-      onAppEvent(AppEvents.ADD_ACTIVE_SESSION, ({ sessionId, initialMessage, noAutoSubmit }) => {
-        if (initialMessage && noAutoSubmit) addToDraft(sessionId, initialMessage.msg)
-        else if (initialMessage) {
-          const message = { ...createQueuedMessage(initialMessage), isOpening: true }
-          chatQueueStore.update(sessionId, append(message))
-        }
-        setSessions((sessions) => addActiveSession(sessions, sessionId))
-      }),
+      onAppEvent(AppEvents.ADD_ACTIVE_SESSION, ({ sessionId }) =>
+        setSessions((sessions) => addActiveSession(sessions, sessionId)),
+      ),
       onAppEvent(AppEvents.SESSION_DELETED, ({ sessionId }) => {
         setSessions((sessions) => removeActiveSession(sessions, sessionId))
         void chatQueueStore.deleteQueue(sessionId)

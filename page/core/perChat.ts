@@ -26,6 +26,8 @@ export function createPerChat<Value>({ name, empty, read, write, join }: Form<Va
   const listeners = createListeners()
   /** Chats whose value has changed since it was stored. */
   const unsaved = new Set<string>()
+  /** What each chat's stored value leaves out, since it is kept elsewhere. */
+  const withheld = new Map<string, (value: Value) => Value>()
   let timer: ReturnType<typeof setTimeout> | undefined
   const keyOf = (chat: string) => `${name}.${chat}`
 
@@ -40,7 +42,10 @@ export function createPerChat<Value>({ name, empty, read, write, join }: Form<Va
 
   function save() {
     clearTimeout(timer)
-    for (const chat of unsaved) windowTexts.write(keyOf(chat), write(get(chat)))
+    for (const chat of unsaved) {
+      const value = get(chat)
+      windowTexts.write(keyOf(chat), write(withheld.get(chat)?.(value) ?? value))
+    }
     unsaved.clear()
   }
   window.addEventListener('pagehide', save)
@@ -62,6 +67,25 @@ export function createPerChat<Value>({ name, empty, read, write, join }: Form<Va
     windowTexts.remove(keyOf(chat))
   })
 
+  function saveNow(chat: string) {
+    unsaved.add(chat)
+    save()
+  }
+
+  /**
+   * Takes a message that is on its way out of the storage, so that a reload doesn't bring it back.
+   * The value itself stays as it is. Returns the function that stores all of it again.
+   */
+  function withhold(chat: string, removeSent: (value: Value) => Value): () => void {
+    if (withheld.has(chat)) return () => {}
+    withheld.set(chat, removeSent)
+    saveNow(chat)
+    return () => {
+      withheld.delete(chat)
+      saveNow(chat)
+    }
+  }
+
   /** A part of the value. The selection must give the same for the same part. */
   const usePart = <Part>(chat: string, select: (value: Value) => Part): Part =>
     useSyncExternalStore(listeners.add, () => select(get(chat)))
@@ -73,5 +97,5 @@ export function createPerChat<Value>({ name, empty, read, write, join }: Form<Va
       save()
     })
 
-  return { get, set, usePart, takeLeft }
+  return { get, set, usePart, takeLeft, withhold }
 }

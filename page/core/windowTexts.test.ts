@@ -31,6 +31,16 @@ test('what a closed window has left goes to the first that asks, and nothing of 
   expect(await takeLeft(third, 'draft.b')).toEqual(['Else'])
 })
 
+test('a text and its attachments come back together', async () => {
+  const closed = open('1')
+  closed.write('draft.a', 'Look')
+  closed.write('attachments.a', 'Picture')
+  close('1')
+  const next = open('2')
+  const left = await Promise.all([takeLeft(next), takeLeft(next, 'attachments.a')])
+  expect(left).toEqual([['Look'], ['Picture']])
+})
+
 test('a reloaded window has its texts again, and one without use for them gives them away', async () => {
   open('1').write('draft.a', 'One')
   close('1')

@@ -1,4 +1,5 @@
 import { hasBackendStopped, windowBackend } from './acp/windowBackend'
+import { sleep } from './sleep'
 
 const prefix = 'qem.text.v1.'
 const lockOf = (windowId: string) => `qem.window.${windowId}`
@@ -7,6 +8,18 @@ const lockOf = (windowId: string) => `qem.window.${windowId}`
 const mostCharacters = 3_000_000
 /** What closed windows may have left of them. */
 const mostLeftCharacters = 1_500_000
+
+/**
+ * Time in which a window gets to see the last changes of one that has just closed, such as the
+ * removal of a draft that was sent.
+ */
+const settlingMs = 200
+
+/** The window only seemed closed: its next page waits for the lock, and has the texts already. */
+async function hasReloaded(windowId: string): Promise<boolean> {
+  const { pending = [] } = await navigator.locks.query()
+  return pending.some(({ name }) => name === lockOf(windowId))
+}
 
 interface Entry {
   name: string
@@ -33,14 +46,23 @@ export function createWindowTexts(ownId: string) {
   const ownName = (key: string) => `${prefix}${ownId}.${key}`
   let giveUp = () => {}
 
-  /** One after the other, for the entries whose window has closed. */
-  async function forEachLeft(entries: readonly Entry[], action: (entry: Entry) => void) {
-    for (const entry of entries) {
-      if (entry.windowId === ownId) continue
-      await navigator.locks.request(lockOf(entry.windowId), { ifAvailable: true }, (lock) => {
-        if (lock) action(entry)
-      })
-    }
+  /** Calls wait for each other: while one holds a closed window's lock, that window seems open. */
+  let lastCall = Promise.resolve()
+  function forEachLeft(
+    entries: readonly Entry[],
+    action: (entry: Entry) => void | Promise<void>,
+  ): Promise<void> {
+    const call = lastCall.then(async () => {
+      for (const entry of entries) {
+        if (entry.windowId === ownId) continue
+        const options = { ifAvailable: true }
+        await navigator.locks.request(lockOf(entry.windowId), options, async (lock) => {
+          if (lock) await action(entry)
+        })
+      }
+    })
+    lastCall = call.catch(() => {})
+    return call
   }
 
   async function open() {
@@ -83,12 +105,17 @@ export function createWindowTexts(ownId: string) {
     takeLeft: (key: string, take: (text: string) => void): Promise<void> =>
       forEachLeft(
         listEntries().filter((entry) => entry.key === key),
-        ({ name }) => {
+        async ({ name, windowId }) => {
+          await sleep(settlingMs)
+          if (await hasReloaded(windowId)) return
           const text = localStorage.getItem(name)
           if (text) take(text)
           localStorage.removeItem(name)
         },
       ),
+
+    /** Whether any window, open or closed, keeps a text of the chat. */
+    hasAny: (chat: string): boolean => listEntries().some(({ key }) => key.endsWith(`.${chat}`)),
 
     /** Of all windows. */
     remove(key: string) {

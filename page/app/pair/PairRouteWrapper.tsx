@@ -3,13 +3,13 @@ import { useIntl } from 'react-intl'
 import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import type { ActiveSession } from '../../core/chat/activeSessions'
 import { currentChat } from '../../core/chat/currentChat'
-import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import { useConfig } from '../../core/config/ConfigProvider'
 import {
   getUserFacingErrorText,
   isRecipeDeclinedError,
   isRecipeParamsCancelledError,
 } from '../../core/errors'
+import { showChat } from '../../core/session/startChat'
 import { toastsMessages } from '../../ui/toasts/messages'
 import { showErrorToast } from '../../ui/toasts/showToast'
 import { isFirstEntry, readRouteState } from '../routes/routeState'
@@ -76,7 +76,7 @@ export function PairRouteWrapper({ activeSessions }: { activeSessions: readonly 
   const openSession = useEffectEvent((sessionId: string) => {
     const isOpen = activeSessions.some((session) => session.sessionId === sessionId)
     if (isOpen && !initialMessage) return
-    dispatchAppEvent(AppEvents.ADD_ACTIVE_SESSION, { sessionId, initialMessage, noAutoSubmit })
+    showChat(sessionId, { initialMessage, noAutoSubmit })
     if (initialMessage) showSession(sessionId)
   })
   useEffect(() => {

@@ -1,3 +1,4 @@
+import { AppEvents, onAppEvent } from '../../core/chat/events'
 import { createPerChat } from '../../core/perChat'
 
 /** The composer of a chat that has no session yet. */
@@ -29,8 +30,16 @@ export function moveDraft(from: string, to: string) {
   setDraft(from, '')
 }
 
+onAppEvent(AppEvents.ADD_ACTIVE_SESSION, ({ sessionId, initialMessage, noAutoSubmit }) => {
+  if (initialMessage && noAutoSubmit) addToDraft(sessionId, initialMessage.msg)
+})
+
+const removeSent = (sent: string) => (draft: string) =>
+  draft.startsWith(sent) ? draft.slice(sent.length) : draft
+
 /** For text that has gone out: what has been typed since then stays. */
-export function clearDraft(chat: string, sent: string) {
-  const draft = getDraft(chat)
-  if (draft.startsWith(sent)) setDraft(chat, draft.slice(sent.length))
-}
+export const clearDraft = (chat: string, sent: string) =>
+  setDraft(chat, removeSent(sent)(getDraft(chat)))
+
+/** For text that is on its way, and still in the text box. Returns the function that ends it. */
+export const withholdDraft = (chat: string, sent: string) => drafts.withhold(chat, removeSent(sent))

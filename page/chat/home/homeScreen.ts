@@ -14,18 +14,19 @@ export const useDrawnHome = () =>
 export const isHomeWanted = () => ['', '#/'].includes(window.location.hash.replace(/\?.*/, ''))
 
 /**
- * A route that has been asked for is drawn only a moment later. What the home screen shows should
- * stay until then.
+ * Resolves when the screen that is asked for has taken the place of the home screen, whose text
+ * should stay until then. Also resolves when the user asks for the home screen again before that.
  */
 export function untilHomeIsLeft(): Promise<void> {
-  if (!screen.get().isDrawn) return Promise.resolve()
   return new Promise((resolve) => {
-    const leave = () => {
+    const check = () => {
+      if (screen.get().isDrawn && !isHomeWanted()) return
       stop()
-      window.removeEventListener('pagehide', leave, { capture: true })
+      clearInterval(timer)
       resolve()
     }
-    const stop = screen.subscribe(leave)
-    window.addEventListener('pagehide', leave, { capture: true })
+    const stop = screen.subscribe(check)
+    const timer = setInterval(check, 100)
+    check()
   })
 }

@@ -1,11 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { chatQueueStore } from '../../core/queue/chatQueueStore'
 import { chatQueueKey } from '../../core/queue/queueState'
-import { newChatDraft, setDraft } from '../composer/drafts'
 import { reclaimFirstMessages } from './reclaimFirstMessages'
 
 vi.mock('../../core/session/sessionList', () => ({
-  getSessionInfo: async (id: string) => ({ messageCount: id === 'listed' ? 2 : 0 }),
+  getSessionInfo: async (id: string) => ({ isEmpty: id === 'unlisted', isRunning: false }),
 }))
 
 const queue = (messages: string[], sent: string[] = []) => ({
@@ -16,7 +15,7 @@ const queue = (messages: string[], sent: string[] = []) => ({
 
 test('first messages that a closed window left without a chat wait on the home screen', async () => {
   const left = {
-    [chatQueueKey(null)]: queue(['Of old'], ['On its way', 'Still in the box']),
+    [chatQueueKey(null)]: queue(['Of old'], ['On its way']),
     unlisted: queue([], ['Just sent']),
     listed: queue(['Later']),
   }
@@ -24,17 +23,10 @@ test('first messages that a closed window left without a chat wait on the home s
   const newValue = JSON.stringify(left)
   localStorage.setItem(key, newValue)
   window.dispatchEvent(new StorageEvent('storage', { key, newValue }))
-  setDraft(newChatDraft, 'Still in the box')
 
   await reclaimFirstMessages()
   const home = chatQueueStore.getSnapshot(chatQueueKey(null))
   expect(home.messages.map(({ content }) => content)).toEqual(['Just sent', 'On its way', 'Of old'])
   expect(home.paused).toBe(true)
   expect(Object.keys(JSON.parse(localStorage.getItem(key) ?? '{}'))).toEqual(['listed'])
-
-  // A window that closes later had one of them in its text box, and somebody had typed on there.
-  localStorage.setItem(`qem.text.v1.later.draft.${newChatDraft}`, 'Just sent, and more')
-  await reclaimFirstMessages()
-  const { messages } = chatQueueStore.getSnapshot(chatQueueKey(null))
-  expect(messages.map(({ content }) => content)).toEqual(['On its way', 'Of old'])
 })

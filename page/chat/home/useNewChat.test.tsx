@@ -5,6 +5,7 @@ import { HashRouter, useLocation } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createTestBackend, stubBridge } from '../../core/testBackend'
 import { Toasts } from '../../ui/toasts/Toasts'
+import { useDrawnHome } from './homeScreen'
 import { useNewChat } from './useNewChat'
 
 const backend = createTestBackend()
@@ -55,11 +56,14 @@ const openHome = () =>
 const initialMessage = { msg: 'Hello', images: [] }
 
 test('a chat starts in the chosen folder with the chosen extensions, and the next one as usual', async () => {
-  const home = openHome()
+  const before = openHome()
   act(() => {
-    home.current.newChat.setWorkingDir('/chosen')
-    home.current.newChat.setExtensionDraft({ selectedNames: new Set(['web']) })
+    before.current.newChat.setWorkingDir('/chosen')
+    before.current.newChat.setExtensionDraft({ selectedNames: new Set(['web']) })
   })
+  // The user looks at another screen.
+  cleanup()
+  const home = openHome()
   await act(() => home.current.newChat.open({ initialMessage }))
   expect(home.current.location).toMatchObject({
     pathname: '/pair',
@@ -76,6 +80,21 @@ test('a chat starts in the chosen folder with the chosen extensions, and the nex
     { cwd: '/chosen', _meta: { enabledExtensions: [{ name: 'web' }] } },
     { _meta: { enabledExtensions: [{ name: 'files' }] } },
   ])
+})
+
+test('whoever is back home before the chat is on screen can open another one', async () => {
+  const { result } = renderHook(
+    () => {
+      useDrawnHome()
+      return useNewChat()
+    },
+    { wrapper },
+  )
+  const opening = act(() => result.current.open({ initialMessage }))
+  await waitFor(() => expect(window.location.hash).toContain('/pair'))
+  window.location.hash = '#/'
+  await opening
+  expect(result.current.isCreating).toBe(false)
 })
 
 test('a chat that can not be opened is explained, and the next attempt counts', async () => {

@@ -17,18 +17,25 @@ import {
 } from '../composer/extensions/nextChatExtensions'
 import { isHomeWanted, untilHomeIsLeft } from './homeScreen'
 
-/** It goes on while the user looks at another screen, and must not begin anew when they return. */
-const creation = createStore({ isRunning: false })
+interface NewChat {
+  /** The chat is being created, also while the user looks at another screen. */
+  isCreating: boolean
+  /** Chosen by the user. Without it the chat works in the usual folder. */
+  workingDir?: string
+  /** Chosen by the user. Without it the chat has the usual extensions. */
+  extensionDraft?: NextChatExtensionDraft
+}
+
+/** Like the text that the user has written for the chat, all this outlives the home screen. */
+const newChat = createStore<NewChat>({ isCreating: false })
 
 /** The chat that the home screen is about to open, with what the user has chosen for it. */
 export function useNewChat() {
   const { formatMessage } = useIntl()
   const { getExtensions } = useConfig()
   const setView = useNavigation()
-  const { isRunning: isCreating } = useStore(creation)
+  const { isCreating, workingDir, extensionDraft } = useStore(newChat)
   const [usualDir, setUsualDir] = useState(getDefaultWorkingDir)
-  const [chosenDir, setChosenDir] = useState<string>()
-  const [extensionDraft, setExtensionDraft] = useState<NextChatExtensionDraft>()
   useEffect(() => {
     void getNewChatWorkingDir().then(setUsualDir)
   }, [])
@@ -38,7 +45,7 @@ export function useNewChat() {
     const extensions = extensionDraft
       ? { extensionConfigs: selectDraftExtensions(extensionsList, extensionDraft) }
       : { allExtensions: extensionsList }
-    return createRecipeSession(chosenDir ?? (await getNewChatWorkingDir()), extensions)
+    return createRecipeSession(workingDir ?? (await getNewChatWorkingDir()), extensions)
   }
 
   /** Tells which; none when it failed or another one is just being created. */
@@ -46,15 +53,15 @@ export function useNewChat() {
     initialMessage,
     ...options
   }: Pick<ViewOptions, 'initialMessage' | 'startLiveVoice'>): Promise<string | undefined> {
-    if (creation.get().isRunning) return undefined
-    creation.set({ isRunning: true })
+    if (newChat.get().isCreating) return undefined
+    newChat.set({ isCreating: true })
     try {
       const { id } = await openChat(createSession, { initialMessage })
-      setExtensionDraft(undefined)
       // Whoever has gone elsewhere meanwhile finds the chat in the sidebar.
       if (isHomeWanted())
         setView('pair', { ...options, disableAnimation: true, resumeSessionId: id })
       await untilHomeIsLeft()
+      newChat.set({ workingDir: undefined, extensionDraft: undefined })
       return id
     } catch (error) {
       console.error('Failed to create session:', error)
@@ -62,16 +69,16 @@ export function useNewChat() {
       showErrorToast({ title, msg: getUserFacingErrorText(error) })
       return undefined
     } finally {
-      creation.set({ isRunning: false })
+      newChat.set({ isCreating: false })
     }
   }
 
   return {
     isCreating,
     open,
-    workingDir: chosenDir ?? usualDir,
-    setWorkingDir: setChosenDir,
+    workingDir: workingDir ?? usualDir,
+    setWorkingDir: (workingDir: string) => newChat.set({ workingDir }),
     extensionDraft,
-    setExtensionDraft,
+    setExtensionDraft: (extensionDraft?: NextChatExtensionDraft) => newChat.set({ extensionDraft }),
   }
 }

@@ -1,7 +1,7 @@
 import { cleanup, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ChatState, createUserMessage } from '../../core/chat/messages'
-import { chatStore, chatStoreReader } from '../../core/chat/store'
+import { chatStore, chatStoreGlobal, chatStoreReader } from '../../core/chat/store'
 import { chatQueueStore } from '../../core/queue/chatQueueStore'
 import { sessionApi } from '../../core/session/sessionApi'
 import { toSessionRecord } from '../../core/session/sessionRecord'
@@ -13,6 +13,10 @@ vi.mock('../../core/acp/connection', () => import('../background/testConnection'
 beforeEach(() => {
   vi.useFakeTimers()
   resetConnection()
+  for (const sessionId of chatStoreGlobal.listSessionIds()) {
+    void chatQueueStore.deleteQueue(sessionId)
+    chatStore.deleteSnapshot(sessionId)
+  }
   for (const sessionId of ['open', 'closed', 'done'])
     chatStore.finishSessionLoad(sessionId, toSessionRecord({ sessionId, cwd: '/' }, {}))
 })

@@ -21,7 +21,7 @@ interface AppEventDetails {
   'session-renamed': InSession & { newName: string; userInitiated?: boolean }
   /** What the new session begins with waits in its queue. */
   'session-forked': { newSessionId: string; replacedSessionId?: string }
-  /** The message is the chat's next one, or with `noAutoSubmit` a text for the user to send. */
+  /** The message waits in the chat's queue; with `noAutoSubmit` it is a text for the user to send. */
   'add-active-session': InSession & { initialMessage?: ChatSubmission; noAutoSubmit?: boolean }
   'scroll-chat-to-bottom': undefined
   'hide-alert-popover': undefined

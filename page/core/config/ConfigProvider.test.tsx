@@ -11,7 +11,10 @@ const methods = {
   read: '_qem/unstable/config/read',
   providers: '_qem/unstable/providers/list',
   extensions: '_qem/unstable/config/extensions/list',
+  remove: '_qem/unstable/config/extensions/remove',
 }
+
+const clock = { type: 'platform', name: 'clock' }
 
 const fail = () => {
   throw new Error('Out of order')
@@ -53,7 +56,6 @@ test('a connection that broke while the window opened leaves nothing out', async
   await store.load()
   expect(store.get().extensionsList).toEqual([])
 
-  const clock = { type: 'platform', name: 'clock' }
   backend.answers[methods.extensions] = () => ({
     extensions: [{ extension: clock, enabled: true }],
   })
@@ -63,11 +65,38 @@ test('a connection that broke while the window opened leaves nothing out', async
   expect(backend.paramsOf(methods.providers)).toHaveLength(1)
 })
 
+test('the extensions do not wait for the providers', async () => {
+  backend.hold(methods.providers)
+  backend.answers[methods.extensions] = () => ({
+    extensions: [{ extension: clock, enabled: true }],
+  })
+  const { operations, load } = createConfigStore()
+  void load()
+  expect(await operations.getExtensions()).toMatchObject([clock])
+})
+
+test('an extension is saved and removed under its own key, also where the backend tells none', async () => {
+  const tool = { type: 'stdio' as const, name: 'tool', cmd: 'uvx', enabled: true }
+  backend.answers[methods.extensions] = () => ({
+    extensions: [
+      {
+        extension: { type: 'mcp', server: { name: 'tool', command: 'uvx', args: [], env: [] } },
+        enabled: true,
+      },
+    ],
+  })
+  const { operations } = createConfigStore()
+  await operations.replaceExtension(tool, { ...tool, description: 'New' }, true)
+  expect(backend.paramsOf(methods.remove)).toEqual([])
+  await operations.removeExtension('tool', 'tool2')
+  expect(backend.paramsOf(methods.remove)).toEqual([{ configKey: 'tool2' }])
+})
+
 test('a failed read counts as no value, unless the screen wants to know', async () => {
   backend.answers[methods.read] = fail
-  const { result } = renderHook(useConfig, { wrapper: ConfigProvider })
-  expect(await result.current.read('MODE')).toBeNull()
-  await expect(result.current.read('MODE', false, { throwOnError: true })).rejects.toThrow()
+  const { operations } = createConfigStore()
+  expect(await operations.read('MODE')).toBeNull()
+  await expect(operations.read('MODE', false, { throwOnError: true })).rejects.toThrow()
 })
 
 test('outside of the provider there is no configuration', () => {

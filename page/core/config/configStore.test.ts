@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { freshFolder, secret, startAgent, type TestAgent } from '../../../dev/agent/testAgent'
 import { createConfigStore } from './configStore'
@@ -15,17 +15,17 @@ extensions:
   broken: { type: stdio, enabled: true }
 `
 
+const folder = freshFolder()
 let agent: TestAgent
 beforeAll(async () => {
-  const folder = freshFolder()
   mkdirSync(join(folder, 'config'))
-  writeFileSync(join(folder, 'config', 'config.yaml'), configYaml)
   agent = await startAgent({ folder })
   vi.stubGlobal('WebSocket', WebSocket)
   vi.stubGlobal('hostBridge', {
     getAcpUrl: async () => `ws://${agent.address}/acp?token=${encodeURIComponent(secret)}`,
   })
 })
+beforeEach(() => writeFileSync(join(folder, 'config', 'config.yaml'), configYaml))
 afterAll(() => agent.stop())
 
 async function loadedStore() {

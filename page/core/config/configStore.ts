@@ -68,7 +68,8 @@ export function createConfigStore() {
   const firstProviders = createFirstLoad(reloadProviders)
   const firstExtensions = createFirstLoad(loadExtensions)
 
-  async function load() {
+  /** Loads the configuration, then what else is asked for. */
+  async function loadWith(...others: (() => Promise<unknown>)[]) {
     try {
       if (!(await hasBackend())) return
       await firstConfig()
@@ -76,11 +77,14 @@ export function createConfigStore() {
       console.error('Failed to load the configuration:', error)
       return
     }
-    await Promise.all([
-      firstProviders().catch((error) => console.error('Failed to load providers:', error)),
-      firstExtensions().catch((error) => console.error('Failed to load extensions:', error)),
-    ])
+    await Promise.all(others.map((loadOther) => loadOther()))
   }
+
+  const tryProviders = () =>
+    firstProviders().catch((error) => console.error('Failed to load providers:', error))
+  const tryExtensions = () =>
+    firstExtensions().catch((error) => console.error('Failed to load extensions:', error))
+  const load = () => loadWith(tryProviders, tryExtensions)
 
   const operations = {
     async upsert(key: string, value: unknown, isSecret = false) {
@@ -117,7 +121,7 @@ export function createConfigStore() {
       const newKey = normalizeExtensionKey(config.name)
       // Whoever writes the configuration by hand may have chosen another key.
       const isElsewhere = ({ configKey, name }: ConfiguredExtension) =>
-        configKey !== oldKey && normalizeExtensionKey(name) === newKey
+        (configKey ?? newKey) !== oldKey && normalizeExtensionKey(name) === newKey
       await addConfigExtension(config, enabled)
       try {
         const { extensions } = await listConfigExtensions()
@@ -127,9 +131,10 @@ export function createConfigStore() {
       }
     },
 
-    async removeExtension(name: string) {
+    /** Several entries can have the same name, so callers that know the key should give it. */
+    async removeExtension(name: string, configKey?: string | null) {
       const listed = store.get().extensionsList.find((extension) => extension.name === name)
-      await removeConfigExtension(listed?.configKey ?? normalizeExtensionKey(name))
+      await removeConfigExtension(configKey ?? listed?.configKey ?? normalizeExtensionKey(name))
       await reloadAfterExtensionChange()
     },
 
@@ -154,7 +159,7 @@ export function createConfigStore() {
      * only when it has been loaded, as that adds what is built in.
      */
     async getExtensions(forceRefresh = false): Promise<readonly ConfiguredExtension[]> {
-      await load()
+      await loadWith(tryExtensions)
       if (!forceRefresh && store.get().extensionsList.length > 0) return store.get().extensionsList
       return (await reloadExtensions()).extensions
     },

@@ -29,6 +29,7 @@ const config: ExtensionConfig = { type: 'stdio', name: 'Files', cmd: 'npx' }
 
 beforeEach(() => {
   stubBridge()
+  backend.answers[wire('add')] = () => ({})
   shown.length = 0
 })
 

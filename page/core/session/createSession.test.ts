@@ -2,6 +2,8 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { AppEvents, onAppEvent } from '../chat/events'
 import { joinMessageText } from '../chat/messages'
 import { chatStoreReader } from '../chat/store'
+import { chatQueueStore } from '../queue/chatQueueStore'
+import { chatQueueKey } from '../queue/queueState'
 import { createTestBackend, stubBridge } from '../testBackend'
 import { createSession } from './createSession'
 import { createRecipeSession, startChatSession } from './startChat'
@@ -51,6 +53,19 @@ test('a new session shows what the backend has said before it was ready', async 
     disableAnimation: true,
     resumeSessionId: 'talkative',
   })
+})
+
+test('a first message waits on the home screen until there is a chat, and then in its queue', async () => {
+  const create = backend.hold('session/new')
+  const starting = startChatSession('Hi', () => {}, '/work')
+  const kept = (key: string) => {
+    const { sent, messages } = chatQueueStore.getSnapshot(key)
+    return [...sent, ...messages].map(({ content }) => content)
+  }
+  expect(kept(chatQueueKey(null))).toEqual(['Hi'])
+  create({ sessionId: 'new' })
+  await starting
+  expect([kept(chatQueueKey(null)), kept('new')]).toEqual([[], ['Hi']])
 })
 
 test('values from a recipe link go only to a backend that keeps them to one session', async () => {

@@ -5,7 +5,9 @@ import { getAcpClient } from '../acp/connection'
 import { AppEvents, dispatchAppEvent } from '../chat/events'
 import { chatStore } from '../chat/store'
 import { reportExtensionLoadResults } from './extensionLoadResults'
+import { toSessionListItem } from './sessionList'
 import { type SessionRecord, toSessionRecord } from './sessionRecord'
+import { deleteLostTwin } from './staleSessions'
 
 export interface RecipeOptions {
   recipeId?: string
@@ -16,7 +18,7 @@ export interface RecipeOptions {
 
 /**
  * A recipe waits for what its user fills in, which may take longer than a connection lasts. Then
- * the next one is asked. What the lost one may have created stays empty, and is cleared away.
+ * the next one is asked.
  */
 async function requestSession(session: NewSessionRequest) {
   const { connection } = await getAcpClient()
@@ -41,10 +43,14 @@ export async function newAcpSession(
     recipeDeeplink: recipeId ? undefined : recipeDeeplink,
     recipeParameterScopeId,
   }
+  const askedAt = Date.now()
+  const { connection } = await getAcpClient()
   const created = await requestSession({ cwd: workingDir, mcpServers: [], _meta })
   const { sessionId } = created
   const { qem } = await getAcpClient()
   const { session: sessionInfo } = await qem.sessionInfo_unstable({ sessionId })
+  const wasRepeated = connection.signal.aborted
+  if (wasRepeated) deleteLostTwin(toSessionListItem(sessionInfo), askedAt).catch(() => {})
   return { sessionId, sessionInfo, meta: readLoadedSessionMeta(created._meta) }
 }
 

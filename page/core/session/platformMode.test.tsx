@@ -1,6 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
-import { usePlatformMode } from './platformMode'
+import { defaultSettings } from '../../../bridge/settings'
+import { changeExternalQemd, usePlatformMode } from './platformMode'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -20,4 +21,11 @@ test('follows the setting, and is Aqo while that can not be read', async () => {
   expect(result.current.mode).toBe('aqo')
   act(() => tell({ key: 'externalQemd' }))
   await waitFor(() => expect(result.current.mode).toBe('hox'))
+})
+
+test('a record that could not be read is not written back without its address', async () => {
+  const setSetting = vi.fn()
+  vi.stubGlobal('hostBridge', { getSetting: async () => defaultSettings.externalQemd, setSetting })
+  await expect(changeExternalQemd({ enabled: false })).rejects.toThrow()
+  expect(setSetting).not.toHaveBeenCalled()
 })

@@ -9,6 +9,8 @@ export interface SessionListItem {
   workingDir: string
   updatedAt: string
   messageCount: number
+  /** The backend itself reports that there are no messages. Without a count nobody knows. */
+  isEmpty: boolean
   lastMessageAt?: string
   createdAt: string
   archivedAt?: string
@@ -22,13 +24,14 @@ export interface SessionListItem {
 }
 
 export function toSessionListItem(info: SessionInfo): SessionListItem {
-  const { createdAt, messageCount = 0, isRunning = false, ...meta } = readSessionMeta(info._meta)
+  const { createdAt, messageCount, isRunning = false, ...meta } = readSessionMeta(info._meta)
   return {
     id: info.sessionId,
     name: info.title ?? '',
     workingDir: info.cwd,
     updatedAt: info.updatedAt ?? '',
-    messageCount,
+    messageCount: messageCount ?? 0,
+    isEmpty: messageCount === 0,
     lastMessageAt: meta.lastMessageAt,
     createdAt: createdAt ?? info.updatedAt ?? '',
     archivedAt: meta.archivedAt,

@@ -1,21 +1,44 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { chatQueueStore } from '../queue/chatQueueStore'
+import { append, createQueuedMessage } from '../queue/queueChanges'
+import { createTestBackend, stubBridge } from '../testBackend'
+import { createWindowTexts } from '../windowTexts'
 import { toSessionListItem } from './sessionList'
-import { findStaleEmptySessions } from './staleSessions'
+import { deleteStaleSessions, findStaleEmptySessions } from './staleSessions'
+
+const backend = createTestBackend()
+vi.mock('../acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
 
 const now = Date.parse('2026-03-01T12:00:00Z')
 const ago = (minutes: number) => new Date(now - minutes * 60_000).toISOString()
 
+beforeEach(() => void stubBridge())
+
 test.each([
-  ['is old', true, { updatedAt: ago(31) }],
-  ['is new', false, { updatedAt: ago(29) }],
-  ['was touched lately', false, { updatedAt: ago(5), createdAt: ago(90) }],
-  ['tells only when it was made', true, { createdAt: ago(40) }],
-  ['tells no time', false, { updatedAt: 'unknown' }],
-  ['has messages', false, { updatedAt: ago(90), messageCount: 2 }],
-  ['has a name', false, { updatedAt: ago(90), userSetName: true }],
-  ['runs a recipe', false, { updatedAt: ago(90), hasRecipe: true }],
-  ['belongs to a schedule', false, { updatedAt: ago(90), sessionType: 'scheduled' }],
-])('an empty session that %s is abandoned: %s', (_case, isStale, changes) => {
-  const session = { ...toSessionListItem({ sessionId: 'a', cwd: '/' }), ...changes }
-  expect(findStaleEmptySessions([session], now)).toHaveLength(isStale ? 1 : 0)
+  ['is old', true, ago(31), {}],
+  ['is new', false, ago(29), {}],
+  ['was touched lately', false, ago(5), { createdAt: ago(90) }],
+  ['tells only when it was made', true, undefined, { createdAt: ago(40) }],
+  ['tells no time', false, 'unknown', {}],
+  ['has messages', false, ago(90), { messageCount: 2 }],
+  ['tells no number of messages', false, ago(90), { messageCount: undefined }],
+  ['has a name', false, ago(90), { userSetName: true }],
+  ['runs a recipe', false, ago(90), { hasRecipe: true }],
+  ['belongs to a schedule', false, ago(90), { sessionType: 'scheduled' }],
+])('an empty session that %s is abandoned: %s', (_case, isStale, updatedAt, meta) => {
+  const info = { sessionId: 'a', cwd: '/', updatedAt, _meta: { messageCount: 0, ...meta } }
+  expect(findStaleEmptySessions([toSessionListItem(info)], now)).toHaveLength(isStale ? 1 : 0)
+})
+
+test('an old empty chat stays for what the user has written in it', async () => {
+  const _meta = { messageCount: 0 }
+  backend.answers['session/list'] = () => ({
+    sessions: ['drafted', 'queued', 'unused'].map((sessionId) => ({
+      ...{ sessionId, cwd: '/', updatedAt: ago(90), _meta },
+    })),
+  })
+  createWindowTexts('closed').write('draft.drafted', 'Half a page')
+  chatQueueStore.update('queued', append(createQueuedMessage({ msg: 'Later', images: [] })))
+  await deleteStaleSessions()
+  expect(backend.paramsOf('session/delete')).toEqual([{ sessionId: 'unused' }])
 })

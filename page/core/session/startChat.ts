@@ -4,7 +4,7 @@ import { AppEvents, dispatchAppEvent } from '../chat/events'
 import { classifySendError } from '../chat/sendErrors'
 import { getErrorMessage, RecipeParameterScopesUnsupportedError } from '../errors'
 import { chatQueueStore } from '../queue/chatQueueStore'
-import { createQueuedMessage, forgetSent, send } from '../queue/queueChanges'
+import { append, createQueuedMessage, forgetSent, send } from '../queue/queueChanges'
 import { chatQueueKey } from '../queue/queueState'
 import { ensureRecipeTrusted } from '../recipes/recipeTrust'
 import { beginRecipeParameterScope } from '../requests/recipeParameters'
@@ -58,6 +58,18 @@ async function createThroughBreaks(create: () => Promise<SessionRecord>): Promis
   }
 }
 
+/** Shows a chat in the window. A message goes out as soon as the agent can take it. */
+export function showChat(
+  sessionId: string,
+  { initialMessage, noAutoSubmit }: Pick<NewChat, 'initialMessage' | 'noAutoSubmit'>,
+) {
+  if (initialMessage && !noAutoSubmit) {
+    const message = { ...createQueuedMessage(initialMessage), isOpening: true }
+    chatQueueStore.update(sessionId, append(message))
+  }
+  dispatchAppEvent(AppEvents.ADD_ACTIVE_SESSION, { sessionId, initialMessage, noAutoSubmit })
+}
+
 /**
  * Opens a new chat in the window. Its first message is kept from here on, so that it outlives the
  * window even before there is a session.
@@ -72,11 +84,7 @@ export async function openChat(
   try {
     const session = await createThroughBreaks(create)
     dispatchAppEvent(AppEvents.SESSION_CREATED, { session })
-    dispatchAppEvent(AppEvents.ADD_ACTIVE_SESSION, {
-      sessionId: session.id,
-      initialMessage: resolveSessionInitialMessage(session, chat),
-      noAutoSubmit: chat.noAutoSubmit,
-    })
+    showChat(session.id, { ...chat, initialMessage: resolveSessionInitialMessage(session, chat) })
     return session
   } finally {
     chatQueueStore.update(

@@ -42,7 +42,12 @@ export function ExtensionEditor({ existing, fromLink, draft, onClose, onAdded }:
         initialData={extensionConfigToFormState(existing)}
         onClose={onClose}
         onSubmit={(form) => save(form, existing)}
-        onDelete={(name) => removeExtensionFromConfig({ name, removeFromConfig: removeExtension })}
+        onDelete={(name) =>
+          removeExtensionFromConfig({
+            name,
+            removeFromConfig: () => removeExtension(name, existing.configKey),
+          })
+        }
       />
     )
   const texts = fromLink ? sectionTexts : viewTexts

@@ -67,9 +67,17 @@ export function changeAttachments(
   attachments.set(chat, { ...now, ...change(now) })
 }
 
-/** For those that have gone out: what has been attached since then stays. */
-export const clearAttachments = (chat: string, sent: Attachments) =>
-  changeAttachments(chat, ({ images, files }) => ({
+const removeSent =
+  (sent: Attachments) =>
+  ({ images, files }: Attachments): Attachments => ({
     images: images.filter((image) => !sent.images.includes(image)),
     files: files.filter((file) => !sent.files.includes(file)),
-  }))
+  })
+
+/** For those that have gone out: what has been attached since then stays. */
+export const clearAttachments = (chat: string, sent: Attachments) =>
+  changeAttachments(chat, removeSent(sent))
+
+/** For those that are on their way, and still shown. Returns the function that ends it. */
+export const withholdAttachments = (chat: string, sent: Attachments) =>
+  attachments.withhold(chat, removeSent(sent))

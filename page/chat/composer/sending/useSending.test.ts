@@ -2,6 +2,7 @@ import { act, cleanup, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { chatHistoryStore } from '../../../core/queue/chatHistoryStore'
 import { chatQueueStore } from '../../../core/queue/chatQueueStore'
+import { windowTexts } from '../../../core/windowTexts'
 import { changeAttachments, getAttachments, noAttachments } from '../attachments/attachments'
 import { getDraft, setDraft } from '../drafts'
 import { useSending } from './useSending'
@@ -41,6 +42,25 @@ test.each([
   expect(getDraft(chat)).toBe(rest)
   expect(chatHistoryStore.getRecentMessages()).toEqual(rest ? [] : ['Hello'])
 })
+
+test.each(['new', undefined])(
+  'a first message that waits for its chat is no stored draft: %s',
+  async (opened) => {
+    const stored = () => windowTexts.read(`draft.${chat}`)
+    let finish = (_opened?: string) => {}
+    const opening = new Promise<string | undefined>((resolve) => {
+      finish = resolve
+    })
+    setDraft(chat, 'Hello')
+    const sending = open({ openChat: () => opening })()
+    setDraft(chat, 'Hello again')
+    window.dispatchEvent(new Event('pagehide'))
+    expect(stored()).toBe(' again')
+    finish(opened)
+    await sending
+    expect(stored()).toBe(opened ? null : 'Hello again')
+  },
+)
 
 test('what is written while the first message finds its session goes along', async () => {
   let finish = (_opened: string) => {}

@@ -5,8 +5,13 @@ import { chatHistoryStore } from '../../../core/queue/chatHistoryStore'
 import { sendMessage } from '../../../core/queue/sendMessage'
 import { useStableCallback } from '../../../core/useStableCallback'
 import { stopSpeechPlayback } from '../../voice/speech'
-import { clearAttachments, getAttachments, useAttachmentsPart } from '../attachments/attachments'
-import { clearDraft, getDraft, moveDraft } from '../drafts'
+import {
+  clearAttachments,
+  getAttachments,
+  useAttachmentsPart,
+  withholdAttachments,
+} from '../attachments/attachments'
+import { clearDraft, getDraft, moveDraft, withholdDraft } from '../drafts'
 import type { SendOptions, TextBoxControls } from '../textBox/textBoxControls'
 import { buildSubmission, isAnyLoading, listFilePaths } from './submission'
 
@@ -40,8 +45,15 @@ export function useSending({
     const submission = buildSubmission(text, attachments)
     if (!submission.msg && submission.images.length === 0) return
 
-    const opened = openChat && (await openChat(submission))
-    if (openChat && !opened) return
+    let opened: string | undefined
+    if (openChat) {
+      const opening = openChat(submission)
+      // The queue keeps the message from here on. A reload must not bring it back as a draft too.
+      const storeAgain = [withholdDraft(chat, text), withholdAttachments(chat, attachments)]
+      opened = await opening
+      for (const store of storeAgain) store()
+      if (!opened) return
+    }
     const isOnItsWay = !!opened || sendMessage(chat, submission, text)
     if (isOnItsWay) stopSpeechPlayback()
     clearDraft(chat, text)
