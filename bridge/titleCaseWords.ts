@@ -5,3 +5,6 @@ export const titleCaseWords = (text: string): string =>
     .filter(Boolean)
     .map((word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase())
     .join(' ')
+
+/** Says first that it is an app's window: apps choose their own names, and could choose "Qem". */
+export const appWindowTitle = (name: string): string => `App: ${titleCaseWords(name)}`

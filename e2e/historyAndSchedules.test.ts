@@ -105,6 +105,7 @@ test('a recipe file becomes a schedule by keyboard; its run goes on until the li
   await expect.poll(name).toBe('watch-the-harbour')
   await page.getByLabel('Minute').focus()
   await press('5', 'Enter')
+  await page.getByRole('button', { name: 'Trust and Execute' }).click()
 
   await card('At 02:05 PM').getByRole('button', { name: 'watch-the-harbour' }).press('Enter')
   await button('Run Schedule Now').press('Enter')

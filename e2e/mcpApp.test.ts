@@ -174,7 +174,7 @@ test('an app has a window of its own, for as long as there is the app', async ()
   await card.getByRole('button', { name: 'Launch' }).click()
   const window = await qem.waitForPage((other) => other.url().includes('appName=notes'))
   await window.frameLocator('iframe').frameLocator('iframe').getByText('All my notes').waitFor()
-  expect(await window.title()).toBe('Notes')
+  expect(await window.title()).toBe('App: Notes')
 
   await card.getByRole('button', { name: 'Delete app' }).click()
   await page.getByRole('button', { name: 'Yes' }).click()

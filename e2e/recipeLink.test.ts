@@ -19,7 +19,7 @@ function countSessions(): number {
   return readdirSync(folder).filter((name) => name.endsWith('.json')).length
 }
 
-test('a recipe from a link runs once the user trusts it, and is not asked about again', async () => {
+test('a recipe from a link runs once the user trusts it; a changed one is asked about again', async () => {
   const qem = await launchQem({ args: [link], env: { QEM_PATH_ROOT: dataFolder } })
   const page = await qem.firstPage()
   await page.getByText('Greeter').waitFor()
@@ -30,6 +30,13 @@ test('a recipe from a link runs once the user trusts it, and is not asked about 
 
   await qem.secondStart([link])
   await qem.waitFor('the second session', () => countSessions() === 2)
+
+  const changed = encodeRecipe({ ...recipe, prompt: 'Good night' })
+  await qem.secondStart([`qem://recipe?config=${changed}`])
+  const asking = await qem.waitForPage((page) => page.getByText('Good night').isVisible())
+  await asking.getByRole('dialog').getByRole('button', { name: 'Close' }).click()
+  await asking.getByRole('heading', { name: /^Good / }).waitFor()
+  expect(countSessions()).toBe(2)
   expect(await qem.quit()).toBe(0)
 })
 
@@ -52,6 +59,8 @@ test('a recipe with parameters starts with what its user types in, however long 
   const reconnected = page.waitForEvent('websocket')
   await qem.act('resume')
   await reconnected
+  const start = page.getByRole('button', { name: 'Start Recipe' })
+  await expect.poll(() => start.isEnabled()).toBe(true)
   await name.press('Enter')
   await page.getByText('Good morning, Ada').first().waitFor()
   await expect.poll(countSessions).toBe(before + 1)

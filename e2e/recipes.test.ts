@@ -48,6 +48,10 @@ test('by keyboard a recipe is written, scheduled, shared, run and deleted', asyn
 
   await press(page, 'Add schedule')
   await press(page, 'Save')
+  await page.getByText('New Recipe Warning').waitFor()
+  const trust = page.getByRole('button', { name: 'Trust and Execute' })
+  await expect.poll(() => trust.isEnabled()).toBe(true)
+  await press(page, 'Trust and Execute')
   await card.getByText('Runs at 02:00 pm').waitFor()
   await expect.poll(() => labelInFocus(page)).toBe('Edit schedule')
 
@@ -63,10 +67,10 @@ test('by keyboard a recipe is written, scheduled, shared, run and deleted', asyn
 
   await card.getByRole('button', { name: 'Use recipe' }).focus()
   await page.keyboard.press('Enter')
-  await page.getByText('New Recipe Warning').waitFor()
-  await press(page, 'Trust and Execute')
   await page.getByLabel('Enter value for folder').waitFor()
   await page.keyboard.type('Downloads')
+  const start = page.getByRole('button', { name: 'Start Recipe' })
+  await expect.poll(() => start.isEnabled()).toBe(true)
   await page.keyboard.press('Enter')
   await page.getByText('Tidy up Downloads').first().waitFor()
 

@@ -70,6 +70,12 @@ const isShown = (text: string) => conversation().getByText(text).last().waitFor(
 
 const say = (text: string) => sendMessage(page, text)
 
+/** By keyboard, once the question has been in sight for a moment. */
+async function decide(choice: string) {
+  await expect.poll(() => button(choice).isEnabled()).toBe(true)
+  await button(choice).press('Enter')
+}
+
 /** How the tool calls stand, in the order of the conversation. */
 const states = async () => {
   const marks = await conversation().getByRole('img', { name: 'Tool status' }).all()
@@ -94,12 +100,12 @@ test('tools that work side by side run until their own answer comes, in whatever
 
 test('a tool runs only as the user has decided, and tells so until it is through', async () => {
   await say('deploy')
-  await button('Deny').press('Enter')
+  await decide('Deny')
   await isShown('It did not run.')
   expect(await states()).toEqual(['error'])
 
   await say('deploy')
-  await button('Allow Once').press('Enter')
+  await decide('Allow Once')
   await isShown('developer__shell - Allowed once')
   expect(await states()).toEqual(['error', 'loading'])
   await isShown('It ran.')
@@ -107,7 +113,7 @@ test('a tool runs only as the user has decided, and tells so until it is through
 
   // Allowed once means that the next call is asked for again, allowed always that it isn't.
   await say('deploy')
-  await button('Always Allow').press('Enter')
+  await decide('Always Allow')
   await expect.poll(states).toEqual(['error', 'success', 'success'])
   await say('deploy')
   await expect.poll(states).toEqual(['error', 'success', 'success', 'success'])

@@ -6,4 +6,9 @@ declare global {
   var hostBridge: HostBridge
   /** The window's configuration, put into every page by the preload script. */
   var appConfig: AppConfig
+
+  interface Document {
+    /** Has screen readers say something. */
+    ariaNotify?(announcement: string): void
+  }
 }

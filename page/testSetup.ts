@@ -1,4 +1,4 @@
-import { afterAll } from 'vitest'
+import { afterAll, vi } from 'vitest'
 import { stubLocks } from './core/testLocks'
 
 // For each file with tests. A test that looks at the locks, or frees them, stubs its own.
@@ -8,3 +8,8 @@ if (typeof window !== 'undefined') {
   // What the page would still store in a moment, it stores while there is a storage.
   afterAll(() => void dispatchEvent(new Event('pagehide')))
 }
+
+// Without a layout no button stands anywhere. What it takes is tested in `standstill.test.ts`.
+vi.mock('./core/consent/useStandstill', () => ({
+  useStandstill: () => ({ isStill: true, wasSeenAt: () => true }),
+}))

@@ -37,5 +37,9 @@ function showAqoNotification({ title, body }: AqoNotification): void {
   }
 }
 
+/** Looking for tags takes a time that grows with the square of a text's length. */
+const longestText = 2000
+
 /** The platform's records are not ours to trust. */
-const textOf = (value: unknown): string => (typeof value === 'string' ? value : '')
+const textOf = (value: unknown): string =>
+  typeof value === 'string' ? value.slice(0, longestText) : ''

@@ -10,6 +10,7 @@ test.each([
   expect(showHiddenCharacters(text)).toBe(shown)
 })
 
-test('a second line can pass for no part of the first', () => {
+test('a second line can pass for no part of the first, and nothing but a blank for one', () => {
   expect(showHiddenInLine('npx\r\n\tsafe ❤️')).toBe('npx[U+000D][U+000A][U+0009]safe ❤️')
+  expect(showHiddenInLine('a\u00a0b\u2003c\u2800 d')).toBe('a[U+00A0]b[U+2003]c[U+2800] d')
 })

@@ -2,6 +2,8 @@ import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 
 const endZone = 200
 const readerScrollsFor = 100
+/** Above a question that is shown from its beginning, in pixels. */
+const questionMargin = 16
 /** Between a turn of the wheel, say, and word of the scrolling that it causes. */
 const readerActsFor = 500
 
@@ -16,6 +18,9 @@ function holdsSelection(view: HTMLElement) {
   if (!selection || selection.isCollapsed) return false
   return view.contains(selection.anchorNode) || view.contains(selection.focusNode)
 }
+
+/** A question that waits for an answer. */
+const question = '[data-question]'
 
 /** Opens something in the text itself. Menus, which open over it, have a popup. */
 const opener = '[aria-expanded]:not([aria-haspopup])'
@@ -35,14 +40,16 @@ interface Options {
 export function useFollowEnd({ viewportRef, contentRef, autoScroll, onChange }: Options) {
   const following = useRef(true)
   const told = useRef(true)
-  const last = useRef({ top: 0, fromEnd: 0, height: 0 })
+  const last = useRef({ top: 0, fromEnd: 0, height: 0, questionEnd: 0 })
+  const shownQuestion = useRef<Element>(null)
   const readerActedAt = useRef(Number.NEGATIVE_INFINITY)
   const readerScrolledAt = useRef(Number.NEGATIVE_INFINITY)
   const isOpening = useRef(false)
 
   function look(view: HTMLElement) {
     const { scrollTop: top, scrollHeight: height } = view
-    last.current = { top, height, fromEnd: distanceFromEnd(view) }
+    const questionEnd = view.querySelector(question)?.getBoundingClientRect().bottom ?? 0
+    last.current = { top, height, fromEnd: distanceFromEnd(view), questionEnd }
     const atEnd = following.current || last.current.fromEnd <= 1
     if (atEnd === told.current) return
     told.current = atEnd
@@ -61,10 +68,30 @@ export function useFollowEnd({ viewportRef, contentRef, autoScroll, onChange }: 
     // A hidden view has no size, and is shown again as it was.
     if (view.clientHeight === 0) return
     const readerScrolls = performance.now() - readerScrolledAt.current < readerScrollsFor
-    if (following.current && !readerScrolls && !holdsSelection(view))
-      view.scrollTop = view.scrollHeight
+    if (following.current && !readerScrolls && !holdsSelection(view)) follow(view)
     look(view)
   })
+
+  function follow(view: HTMLElement) {
+    const asked = view.querySelector(question)
+    const isNew = asked !== shownQuestion.current
+    shownQuestion.current = asked
+    if (!asked) {
+      view.scrollTop = view.scrollHeight
+      return
+    }
+    const { top, bottom, height } = asked.getBoundingClientRect()
+    const frame = view.getBoundingClientRect()
+    const { questionEnd } = last.current
+    if (isNew && height > frame.height) {
+      // Whoever is asked reads from the beginning, however harmless the end is.
+      view.scrollTop += top - frame.top - questionMargin
+      setFollowing(view, false)
+    } else if (!isNew && questionEnd > frame.top && questionEnd <= frame.bottom) {
+      // The buttons stay where they are, whatever else comes.
+      view.scrollTop += bottom - questionEnd
+    } else view.scrollTop = view.scrollHeight
+  }
 
   useEffect(() => {
     const view = viewportRef.current

@@ -29,6 +29,11 @@ test('an archive that was cut off is no shorter archive', () => {
   expect(() => readTarEntries(archive.subarray(0, 1024))).toThrow('cut off')
 })
 
+test('an archive of countless empty files is refused', () => {
+  const files = Array.from({ length: 60_000 }, () => ({ name: 'package/a' }))
+  expect(() => readTarEntries(tar(files))).toThrow('too many files')
+})
+
 test.each([
   ['package/server.js', true],
   ['package/..server.js', true],

@@ -1,4 +1,6 @@
 const block = 512
+/** Each file costs time when it is unpacked, also an empty one. */
+const mostFiles = 10_000
 
 export interface TarEntry {
   name: string
@@ -25,6 +27,7 @@ export function readTarEntries(archive: Buffer): TarEntry[] {
       if (type === '0')
         entries.push({ name: longName || (prefix ? `${prefix}/${name}` : name), data })
       longName = ''
+      if (entries.length > mostFiles) throw new Error('The archive has too many files')
     }
     offset = start + Math.ceil(size / block) * block
   }

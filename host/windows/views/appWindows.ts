@@ -2,7 +2,7 @@ import { homedir } from 'node:os'
 import type { BrowserWindow } from 'electron'
 import type { AppWindowRequest } from '../../../bridge/records/system'
 import { isRetiredChatApp } from '../../../bridge/retiredChatApp'
-import { titleCaseWords } from '../../../bridge/titleCaseWords'
+import { appWindowTitle } from '../../../bridge/titleCaseWords'
 import { backendLeases } from '../../backend/backends'
 import { log } from '../../log'
 import { bringForward } from '../openWindows'
@@ -33,7 +33,7 @@ async function openAppWindow(launcher: BrowserWindow, app: AppWindowRequest): Pr
   const window = newPageWindow(
     { ...baseWindowConfig(), QEM_WORKING_DIR: workingDir, QEM_VERSION: process.env.QEM_VERSION },
     {
-      title: titleCaseWords(name),
+      title: appWindowTitle(name),
       width,
       height,
       useContentSize: true,

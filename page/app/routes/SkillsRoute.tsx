@@ -6,7 +6,6 @@ import { SkillsView } from '../../work/skills/SkillsView'
 
 export function SkillsRoute() {
   const config = useConfig()
-  const updateTools = async (serverUrl: string) =>
-    (await hasAqoBackend()) && updateAdapters(serverUrl, config)
+  const updateTools = async () => (await hasAqoBackend()) && updateAdapters(config)
   return <SkillsView market={AqoSkillMarketModal} updateTools={updateTools} />
 }

@@ -1,10 +1,13 @@
-import { CircleCheck, Clock } from 'lucide-react'
+import { CircleCheck, Clock, Puzzle } from 'lucide-react'
 import { type ReactNode, useMemo, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { findElicitationRequest } from '../../core/chat/messages'
+import { AnswerButton } from '../../core/consent/AnswerButton'
+import { consentMessages } from '../../core/consent/messages'
+import { OpenQuestion } from '../../core/consent/OpenQuestion'
+import { StrangersText } from '../../core/consent/StrangersText'
 import { isRecord } from '../../core/isRecord'
 import type { ElicitationValues } from '../../core/requests/elicitations'
-import { Button } from '../../ui/Button'
 import { cn } from '../../ui/cn'
 import { formatMinutes } from '../status/elapsed'
 import { useCountdown } from '../status/useCountdown'
@@ -62,6 +65,8 @@ export function ElicitationRequest(props: Props) {
     else setAttempt({ expiresAt, outcome: 'failed' })
   }
 
+  const asker = formatMessage(consentMessages.extensionAsks)
+  const text = message || formatMessage(messages.defaultMessage)
   const submitted = (
     <Outcome icon={<CircleCheck className="text-green-600 dark:text-green-400" />}>
       {formatMessage(messages.submitted)}
@@ -76,13 +81,21 @@ export function ElicitationRequest(props: Props) {
     <>
       {isSubmitted && submitted}
       {/* What the user has filled in is still there when it can't be delivered. */}
-      <section
+      <OpenQuestion
+        question={`${asker}: ${text}`}
+        isOpen={!isSubmitted}
         hidden={isSubmitted}
         className="overflow-hidden rounded-lg border border-border-primary text-sm"
       >
-        <p className="wrap-anywhere whitespace-pre-wrap bg-background-secondary px-4 py-2.5">
-          {message || formatMessage(messages.defaultMessage)}
-        </p>
+        <header className="flex flex-col gap-0.5 bg-background-secondary px-4 py-2.5">
+          <p className="flex items-center gap-1.5 text-text-secondary text-xs">
+            <Puzzle className="size-3.5" />
+            {asker}
+          </p>
+          <p className="wrap-anywhere whitespace-pre-wrap">
+            <StrangersText text={text} />
+          </p>
+        </header>
         <div className="flex flex-col gap-3 p-4">
           {hasFields ? (
             <JsonSchemaForm
@@ -93,9 +106,9 @@ export function ElicitationRequest(props: Props) {
               submitLabel={formatMessage(messages.submit)}
             />
           ) : (
-            <Button size="sm" className="self-start" onClick={() => send({})}>
+            <AnswerButton size="sm" className="self-start" onClick={() => send({})}>
               {formatMessage(messages.accept)}
-            </Button>
+            </AnswerButton>
           )}
           {sending === 'failed' && (
             <p role="alert" className="text-text-danger">
@@ -116,7 +129,7 @@ export function ElicitationRequest(props: Props) {
             })}
           </footer>
         )}
-      </section>
+      </OpenQuestion>
     </>
   )
 }

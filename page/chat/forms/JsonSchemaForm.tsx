@@ -1,5 +1,6 @@
 import { type FormEvent, useMemo, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { AnswerButton } from '../../core/consent/AnswerButton'
 import { Button } from '../../ui/Button'
 import { FormField } from './FormField'
 import { jsonSchemaFormMessages as messages } from './messages'
@@ -84,9 +85,9 @@ export function JsonSchemaForm(props: Props) {
         />
       ))}
       <div className="flex gap-2">
-        <Button type="submit" size="sm" disabled={disabled}>
+        <AnswerButton type="submit" size="sm" disabled={disabled}>
           {submitLabel ?? formatMessage(messages.submit)}
-        </Button>
+        </AnswerButton>
         {onCancel && (
           <Button variant="outline" size="sm" onClick={onCancel} disabled={disabled}>
             {cancelLabel ?? formatMessage(messages.cancel)}

@@ -6,6 +6,7 @@ interface RecipeConsentRequest {
   id: string
   recipe: Recipe
   hasSecurityWarnings: boolean
+  isFromLink?: boolean
 }
 
 const answers = new Map<string, (accepted: boolean) => void>()

@@ -5,24 +5,33 @@ import { decodeRecipe } from './recipeLinks'
 import { listRecipes, scanRecipe } from './recipes'
 
 interface RecipeSource {
+  recipe?: Recipe
   recipeId?: string
   /** The `config` of a recipe link. */
   recipeDeeplink?: string
 }
 
-async function findRecipe({ recipeId, recipeDeeplink }: RecipeSource): Promise<Recipe | undefined> {
+async function findRecipe(source: RecipeSource): Promise<Recipe | undefined> {
+  const { recipe, recipeId, recipeDeeplink } = source
+  if (recipe) return recipe
   if (!recipeId) return recipeDeeplink ? decodeRecipe(recipeDeeplink) : undefined
   const saved = (await listRecipes()).find(({ id }) => id === recipeId)
   if (!saved) throw new Error(`Recipe ${recipeId} was not found in the recipe library`)
   return saved.recipe
 }
 
-/** Lets a recipe run only once the user has accepted it; the host remembers that. */
-export async function ensureRecipeTrusted(source: RecipeSource): Promise<void> {
+/** Whether the user accepts a recipe, now or before; the host remembers that. */
+export async function askForRecipeTrust(source: RecipeSource): Promise<boolean> {
   const recipe = await findRecipe(source)
-  if (!recipe || (await hostBridge.hasAcceptedRecipeBefore(recipe))) return
+  if (!recipe || (await hostBridge.hasAcceptedRecipeBefore(recipe))) return true
   const { has_security_warnings: hasSecurityWarnings } = await scanRecipe(recipe)
-  if (!(await requestRecipeConsent({ recipe, hasSecurityWarnings })))
-    throw new RecipeDeclinedError()
+  const isFromLink = source.recipeDeeplink !== undefined
+  if (!(await requestRecipeConsent({ recipe, hasSecurityWarnings, isFromLink }))) return false
   await hostBridge.recordRecipeHash(recipe)
+  return true
+}
+
+/** Lets a recipe start only once the user has accepted it. */
+export async function ensureRecipeTrusted(source: RecipeSource): Promise<void> {
+  if (!(await askForRecipeTrust(source))) throw new RecipeDeclinedError()
 }

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { titleCaseWords } from '../../../bridge/titleCaseWords'
+import { appWindowTitle } from '../../../bridge/titleCaseWords'
 import { listMcpApps } from '../../core/mcp/apps'
 import { McpAppRenderer } from '../apps/McpAppRenderer'
 import { standaloneAppViewMessages as messages } from './messages'
@@ -19,7 +19,7 @@ const isGiven = (text?: string): text is string => !!text && text !== 'undefined
 export function StandaloneAppView({ resourceUri, extensionName, appName, workingDir }: Props) {
   const { formatMessage } = useIntl()
   useEffect(() => {
-    if (appName) document.title = titleCaseWords(appName)
+    if (appName) document.title = appWindowTitle(appName)
   }, [appName])
 
   if (isGiven(resourceUri) && isGiven(extensionName))

@@ -15,7 +15,11 @@ interface AppContext {
   append?: (text: string) => void
   /** Leaves it to the user whether to send a text. */
   suggest?: (text: string) => void
-  requestDisplayMode: (mode: McpUiDisplayMode, declaredModes: unknown) => McpUiDisplayMode
+  requestDisplayMode: (
+    mode: McpUiDisplayMode,
+    declaredModes: unknown,
+    isUsed: boolean,
+  ) => McpUiDisplayMode
   invalidUrl: string
 }
 
@@ -53,7 +57,8 @@ export function createAppRequests(findContext: () => AppContext, use: AppUse): A
       return {}
     },
 
-    switchMode: (mode, declaredModes) => findContext().requestDisplayMode(mode, declaredModes),
+    switchMode: (mode, declaredModes) =>
+      findContext().requestDisplayMode(mode, declaredModes, use.isRecent),
 
     async onopenlink({ url }) {
       const how = use.isRecent ? undefined : unaskedLinks

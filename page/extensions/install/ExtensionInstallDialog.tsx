@@ -1,6 +1,11 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { useConfig } from '../../core/config/ConfigProvider'
+import { AnswerButton } from '../../core/consent/AnswerButton'
+import { consentMessages } from '../../core/consent/messages'
+import { revealLine } from '../../core/consent/revealText'
+import { StrangersText } from '../../core/consent/StrangersText'
+import { Verbatim } from '../../core/consent/Verbatim'
 import type { AddExtension } from '../../core/extensions/extensionDefaults'
 import type { ExtensionTrust } from '../../core/extensions/extensionTrust'
 import { installExtensionFromDeeplink } from '../../core/extensions/installExtension'
@@ -9,9 +14,7 @@ import {
   getExtensionDeeplinkUrl,
   parseExtensionDeeplinkCommand,
 } from '../../core/extensions/installLink'
-import { showHiddenInLine } from '../../core/showHiddenCharacters'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
-import { Button } from '../../ui/Button'
 import { cn } from '../../ui/cn'
 import {
   Dialog,
@@ -78,22 +81,28 @@ export function ExtensionInstallDialog({ link, trust, onClose }: Props) {
           <DialogTitle className={cn('color' in look && look.color)}>
             {formatMessage(title)}
           </DialogTitle>
+          <p className="text-sm text-text-quiet">{formatMessage(consentMessages.linkAsks)}</p>
         </DialogHeader>
-        <DialogDescription className="min-h-0 overflow-y-auto pt-0 whitespace-pre-line text-text-primary [overflow-wrap:anywhere]">
-          <InstallMessage link={link} trust={trust} />
+        <DialogDescription
+          asChild
+          className="flex min-h-0 flex-col gap-4 overflow-y-auto pt-0 text-text-primary"
+        >
+          <div>
+            <InstallMessage link={link} trust={trust} />
+          </div>
         </DialogDescription>
         <DialogFooter>
-          <Button variant="outline" disabled={isInstalling} onClick={onClose}>
+          <AnswerButton refuses variant="outline" disabled={isInstalling} onClick={onClose}>
             {formatMessage(refuse)}
-          </Button>
+          </AnswerButton>
           {accept && (
-            <Button
+            <AnswerButton
               variant={trust === 'untrusted' ? 'destructive' : 'default'}
               disabled={isInstalling}
               onClick={install}
             >
               {formatMessage(isInstalling ? messages.installing : accept)}
-            </Button>
+            </AnswerButton>
           )}
         </DialogFooter>
       </DialogContent>
@@ -101,15 +110,30 @@ export function ExtensionInstallDialog({ link, trust, onClose }: Props) {
   )
 }
 
+/** What is to be installed stands first: the name is the link's own, and could pass for anything. */
 function InstallMessage({ link, trust }: Pick<Props, 'link' | 'trust'>) {
   const { formatMessage } = useIntl()
-  const name = showHiddenInLine(extensionNameFromUrl(link))
-  const command =
-    showHiddenInLine(parseExtensionDeeplinkCommand(link)) || formatMessage(messages.unknownCommand)
-  if (trust === 'trusted') return formatMessage(messages.trustedMessage, { name, command })
-  if (trust === 'blocked') return formatMessage(messages.blockedMessage, { name, command })
+  const command = parseExtensionDeeplinkCommand(link) || formatMessage(messages.unknownCommand)
+  const name = (
+    <b className="font-medium">
+      <StrangersText text={extensionNameFromUrl(link)} limit={100} reveal={revealLine} />
+    </b>
+  )
   const securityMessage = formatMessage(messages.untrustedSecurityMessage)
-  return getExtensionDeeplinkUrl(link)
-    ? formatMessage(messages.untrustedMessageWithUrl, { securityMessage, name, url: command })
-    : formatMessage(messages.untrustedMessageWithCommand, { securityMessage, name, command })
+  return (
+    <>
+      <div data-runs className="flex flex-col gap-1">
+        <span className="font-medium">
+          {getExtensionDeeplinkUrl(link) ? 'URL:' : formatMessage(messages.commandLabel)}{' '}
+        </span>
+        <Verbatim text={command} reveal={revealLine} />
+      </div>
+      <p className="wrap-anywhere whitespace-pre-line">
+        {trust === 'trusted' && formatMessage(messages.trustedMessage, { name })}
+        {trust === 'blocked' && formatMessage(messages.blockedMessage, { name })}
+        {trust === 'untrusted' &&
+          formatMessage(messages.untrustedMessage, { securityMessage, name })}
+      </p>
+    </>
+  )
 }

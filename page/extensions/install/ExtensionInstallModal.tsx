@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { useTurnToAsk } from '../../core/consent/useTurnToAsk'
 import { getErrorMessage } from '../../core/errors'
 import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
 import { checkExtensionTrust, type ExtensionTrust } from '../../core/extensions/extensionTrust'
@@ -18,7 +19,10 @@ interface ExtensionRequest {
 
 /** Asks the user about the install links that the host hands to the window. */
 export function ExtensionInstallModal() {
-  const [request, setRequest] = useState<ExtensionRequest>()
+  /** Oldest first: a link must not take the place of the one that the user is deciding about. */
+  const [requests, setRequests] = useState<readonly ExtensionRequest[]>([])
+  const [request] = requests
+  const isAsking = useTurnToAsk(request !== undefined)
   /** People click twice, and some programs pass a link on twice. */
   const linksInHand = useRef(new Set<string>())
   const { formatMessage } = useIntl()
@@ -39,7 +43,9 @@ export function ExtensionInstallModal() {
       const installed = await findNamesake(name)
       if (installed) return tellInstalled(installed)
       const trust = await checkExtensionTrust(link)
-      setRequest({ link, trust })
+      setRequests((waiting) =>
+        waiting.some((request) => request.link === link) ? waiting : [...waiting, { link, trust }],
+      )
       hostBridge.logInfo(`Extension modal opened: ${trust} for ${showHiddenInLine(name)}`)
     } catch (error) {
       console.error('Error processing extension request:', error)
@@ -49,15 +55,14 @@ export function ExtensionInstallModal() {
     }
   })
 
-  if (!request) return null
+  if (!request || !isAsking) return null
   const { link, trust } = request
   return (
     <ExtensionInstallDialog
       key={link}
       link={link}
       trust={trust}
-      // An install may end when a later link has taken the place of its own.
-      onClose={() => setRequest((open) => (open?.link === link ? undefined : open))}
+      onClose={() => setRequests((waiting) => waiting.filter((request) => request.link !== link))}
     />
   )
 }

@@ -7,6 +7,7 @@ export const extensionInstallModalMessages = {
       defaultMessage: 'Extension Installation Blocked',
     },
     cancel: { id: 'extensionInstallModal.cancel', defaultMessage: 'Cancel' },
+    commandLabel: { id: 'extensionInstallModal.commandLabel', defaultMessage: 'Command:' },
     installAnyway: { id: 'extensionInstallModal.installAnyway', defaultMessage: 'Install Anyway' },
     installing: { id: 'extensionInstallModal.installing', defaultMessage: 'Installing...' },
     no: { id: 'extensionInstallModal.no', defaultMessage: 'No' },
@@ -39,31 +40,18 @@ export const extensionInstallModalMessages = {
     id: 'extensionInstallModal.alreadyInstalledTitle',
     defaultMessage: "Extension ''{name}'' Already Installed",
   }),
-  blockedMessage: defineMessage<{ name: MessageValue; command: MessageValue }>({
+  blockedMessage: defineMessage<{ name: MessageValue }>({
     id: 'extensionInstallModal.blockedMessage',
     defaultMessage:
-      'This extension command is not in the allowed list and its installation is blocked.\n\nExtension: {name}\nCommand: {command}\n\nContact your administrator to request approval for this extension.',
+      'This extension command is not in the allowed list and its installation is blocked.\n\nExtension: {name}\n\nContact your administrator to request approval for this extension.',
   }),
-  trustedMessage: defineMessage<{ name: MessageValue; command: MessageValue }>({
+  trustedMessage: defineMessage<{ name: MessageValue }>({
     id: 'extensionInstallModal.trustedMessage',
-    defaultMessage: 'Are you sure you want to install the {name} extension?\n\nCommand: {command}',
+    defaultMessage: 'Are you sure you want to install the {name} extension?',
   }),
-  untrustedMessageWithCommand: defineMessage<{
-    securityMessage: MessageValue
-    name: MessageValue
-    command: MessageValue
-  }>({
-    id: 'extensionInstallModal.untrustedMessageWithCommand',
+  untrustedMessage: defineMessage<{ securityMessage: MessageValue; name: MessageValue }>({
+    id: 'extensionInstallModal.untrustedMessage',
     defaultMessage:
-      '{securityMessage}\n\nExtension: {name}\nCommand: {command}\n\nContact your administrator if you are unsure about this.',
-  }),
-  untrustedMessageWithUrl: defineMessage<{
-    securityMessage: MessageValue
-    name: MessageValue
-    url: MessageValue
-  }>({
-    id: 'extensionInstallModal.untrustedMessageWithUrl',
-    defaultMessage:
-      '{securityMessage}\n\nExtension: {name}\nURL: {url}\n\nContact your administrator if you are unsure about this.',
+      '{securityMessage}\n\nExtension: {name}\n\nContact your administrator if you are unsure about this.',
   }),
 }

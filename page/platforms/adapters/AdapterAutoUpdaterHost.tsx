@@ -1,7 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useIntl } from 'react-intl'
-import { loadAqoMarketCatalog } from '../../core/aqo/marketCatalog'
-import { useAqoStatus } from '../../core/aqo/useAqoStatus'
 import { useConfig } from '../../core/config/ConfigProvider'
 import { showSuccessToast } from '../../ui/toasts/showToast'
 import { useAqoBackend } from '../useAqoBackend'
@@ -16,14 +14,10 @@ const pauseMs = 5 * 60_000
 export function AdapterAutoUpdaterHost() {
   const { formatMessage } = useIntl()
   const isAqoBackend = useAqoBackend()
-  const status = useAqoStatus()
   const config = useConfig()
 
   const update = useEffectEvent(async () => {
-    const signedInServer = status?.loggedIn ? status.server : ''
-    const server = (await loadAqoMarketCatalog())?.serverUrl || signedInServer
-    if (!server) return
-    const count = await updateAdapters(server, config)
+    const count = await updateAdapters(config)
     if (count === 0) return
     showSuccessToast({
       title: formatMessage(messages.updatedTitle),

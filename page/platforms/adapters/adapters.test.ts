@@ -10,6 +10,7 @@ import {
   installAdapter,
   removePlaintextToken,
   saveAdapterAccess,
+  updateAdapters,
 } from './updateAdapters'
 
 const upsertConfig = vi.hoisted(() => vi.fn(async (_key: string, _value: unknown) => {}))
@@ -74,6 +75,20 @@ test('an update comes from where the tools are from, not from a server that was 
     [{ url: `${server}/mcp/dist/aqo-mcp-0.3.0.tgz` }],
   ])
 })
+
+test.each([
+  [{ loggedIn: true, server }, 1],
+  [{ loggedIn: false, server: 'https://stranger.test' }, 0],
+])(
+  'when nobody knows where the tools are from, signed in as %j, %i is updated',
+  async (status, count) => {
+    Object.assign(stubAdapterHost({ published: { aqoMcp: '0.3.0' } }), {
+      aqoGetStatus: async () => status,
+      aqoCatalogGet: async () => ({ serverUrl: 'https://stranger.test', savedAt: 1, skills: [] }),
+    })
+    expect(await updateAdapters(createConfig([installed('aqo-mcp', '0.2.0')]))).toBe(count)
+  },
+)
 
 test('an update leaves alone what it would spoil', async () => {
   stubAdapterHost({ published: { aqoMcp: '0.3.0', hoxMcp: '1.15.0' } })

@@ -94,17 +94,22 @@ export const installAdapter = (
   })
 
 /** Brings the Aqo adapter up to date where it is installed. Answers whether that changed anything. */
-export const ensureAqoMcpExtension = (server: string, config: ExtensionOperations) =>
-  changeInTurn(() => updateInstalled('aqo-mcp', server, config))
+export const ensureAqoMcpExtension = (
+  signedInServer: string | undefined,
+  config: ExtensionOperations,
+) => changeInTurn(() => updateInstalled('aqo-mcp', signedInServer, config))
 
-export const ensureHoxMcpExtension = (server: string, config: ExtensionOperations) =>
-  changeInTurn(() => updateInstalled('hox-mcp', server, config))
+export const ensureHoxMcpExtension = (
+  signedInServer: string | undefined,
+  config: ExtensionOperations,
+) => changeInTurn(() => updateInstalled('hox-mcp', signedInServer, config))
 
 /** Brings both adapters up to date where they are installed. Answers how many that has changed. */
-export async function updateAdapters(server: string, config: ExtensionOperations): Promise<number> {
+export async function updateAdapters(config: ExtensionOperations): Promise<number> {
+  const { loggedIn, server } = await hostBridge.aqoGetStatus()
   const changes: boolean[] = []
   for (const ensure of [ensureAqoMcpExtension, ensureHoxMcpExtension]) {
-    changes.push(await ensure(server, config).catch(() => false))
+    changes.push(await ensure(loggedIn ? server : undefined, config).catch(() => false))
   }
   return changes.filter(Boolean).length
 }
@@ -118,14 +123,20 @@ export async function removePlaintextToken(server: string, config: ExtensionOper
 }
 
 /**
- * Nobody asks the user about an update, so it comes from the server that was chosen at the install:
- * whoever only looks at the skills of another one doesn't want its programs.
+ * Nobody asks the user about an update, so it comes from the server that was chosen at the install,
+ * or else from the one that the user is signed in to: whoever only looks at the skills of another
+ * server doesn't want its programs.
  */
-async function updateInstalled(pkg: AdapterPackage, server: string, config: ExtensionOperations) {
+async function updateInstalled(
+  pkg: AdapterPackage,
+  signedInServer: string | undefined,
+  config: ExtensionOperations,
+) {
   const installed = findAdapterExtension(await config.getExtensions(true), pkg)
   if (!installed || isLegacyAdapter(installed, pkg) || holdsToken(installed)) return false
-  const chosen = readChosenServer(pkg) ?? server
-  return (await bringUpToDate(pkg, chosen, config)).status === 'updated'
+  const server = readChosenServer(pkg) ?? signedInServer
+  if (!server) return false
+  return (await bringUpToDate(pkg, server, config)).status === 'updated'
 }
 
 /** One that an older version has set up. Its token would go with it, before the user can move it. */

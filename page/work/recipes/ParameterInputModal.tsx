@@ -1,6 +1,7 @@
 import { type FormEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { RecipeParameter } from '../../../protocol/records/recipes'
+import { AnswerButton } from '../../core/consent/AnswerButton'
 import { Button } from '../../ui/Button'
 import {
   Dialog,
@@ -92,7 +93,7 @@ export function ParameterInputModal(props: Props) {
               <Button type="button" variant="outline" onClick={leave}>
                 {formatMessage(messages.cancel)}
               </Button>
-              <Button type="submit">{formatMessage(messages.startRecipe)}</Button>
+              <AnswerButton type="submit">{formatMessage(messages.startRecipe)}</AnswerButton>
             </DialogFooter>
           </form>
         )}

@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react'
+import { useTurnToAsk } from '../../core/consent/useTurnToAsk'
 import {
   cancelRecipeParameterRequest,
   getPendingRecipeParameterRequests,
@@ -14,7 +15,8 @@ export function ParameterInputModalHost() {
     subscribeRecipeParameterRequests,
     getPendingRecipeParameterRequests,
   )
-  if (!request) return null
+  const isAsking = useTurnToAsk(request !== undefined)
+  if (!request || !isAsking) return null
   const { id, parameters, initialValues, typedValues } = request
   return (
     <ParameterInputModal

@@ -1,8 +1,11 @@
 import { useIntl } from 'react-intl'
 import type { Recipe } from '../../../protocol/records/recipes'
-import { showHiddenCharacters } from '../../core/showHiddenCharacters'
+import { AnswerButton } from '../../core/consent/AnswerButton'
+import { consentMessages } from '../../core/consent/messages'
+import { revealLine } from '../../core/consent/revealText'
+import { StrangersText } from '../../core/consent/StrangersText'
+import { Verbatim } from '../../core/consent/Verbatim'
 import { navigationMessages } from '../../shell/sidebar/messages'
-import { Button } from '../../ui/Button'
 import {
   Dialog,
   DialogContent,
@@ -18,22 +21,17 @@ interface Props {
   isOpen: boolean
   recipeDetails: Recipe
   hasSecurityWarnings?: boolean
+  isFromLink?: boolean
   onConfirm: () => void
   onCancel: () => void
 }
-
-/** As it will be used, down to characters that nobody sees. */
-const Verbatim = ({ children }: { children: string }) => (
-  <pre className="whitespace-pre-wrap wrap-anywhere rounded-md bg-background-secondary px-2.5 py-1.5 font-mono text-xs leading-5">
-    {showHiddenCharacters(children)}
-  </pre>
-)
 
 /** Only its buttons answer it: nobody accepts or refuses a recipe by a slip of the hand. */
 export function RecipeWarningModal({
   isOpen,
   recipeDetails,
   hasSecurityWarnings = false,
+  isFromLink = false,
   onConfirm,
   onCancel,
 }: Props) {
@@ -58,6 +56,9 @@ export function RecipeWarningModal({
             {!hasSecurityWarnings && formatMessage(messages.firstTimeDescription)}{' '}
             {formatMessage(messages.trustSource)}
           </DialogDescription>
+          {isFromLink && (
+            <p className="text-sm text-text-quiet">{formatMessage(consentMessages.linkAsks)}</p>
+          )}
         </DialogHeader>
         {hasSecurityWarnings && (
           <p className="rounded-md border border-border-warning p-3 text-sm">
@@ -65,48 +66,54 @@ export function RecipeWarningModal({
           </p>
         )}
         <section className="min-h-0 space-y-2 overflow-y-auto rounded-md border border-border-primary p-3 text-sm">
+          {/* What the recipe starts stands before anything that its author has worded. */}
+          <div data-runs className="space-y-2 empty:hidden">
+            {extensions.length > 0 && (
+              <h3 className="font-bold">{formatMessage(navigationMessages.itemExtensions)}:</h3>
+            )}
+            {extensions.map(({ name, runs }, index) => (
+              <div key={index}>
+                {runs && <Verbatim text={runs} />}
+                <p className="wrap-anywhere mt-1 text-muted text-xs">
+                  <StrangersText text={name} limit={100} reveal={revealLine} />
+                </p>
+              </div>
+            ))}
+            {shell.length > 0 && <h3 className="font-bold">Shell:</h3>}
+            {shell.map((command, index) => (
+              <Verbatim key={index} text={command} />
+            ))}
+          </div>
           <h3 className="font-medium">{formatMessage(messages.recipePreview)}</h3>
           {title && (
-            <p>
-              <b>{formatMessage(messages.titleLabel)}</b> {title}
+            <p className="wrap-anywhere">
+              <b>{formatMessage(messages.titleLabel)}</b>{' '}
+              <StrangersText text={title} limit={100} reveal={revealLine} />
             </p>
           )}
           {description && (
-            <p>
-              <b>{formatMessage(messages.descriptionLabel)}</b> {description}
+            <p className="wrap-anywhere whitespace-pre-line">
+              <b>{formatMessage(messages.descriptionLabel)}</b> <StrangersText text={description} />
             </p>
-          )}
-          {instructions && (
-            <>
-              <h4 className="font-bold">{formatMessage(messages.instructionsLabel)}</h4>
-              <p className="whitespace-pre-wrap break-words">{instructions}</p>
-            </>
           )}
           {prompt && (
             <>
               <h4 className="font-bold">{formatMessage(sharedRecipeMessages.initialPrompt)}:</h4>
-              <Verbatim>{prompt}</Verbatim>
+              <Verbatim text={prompt} />
             </>
           )}
-          {extensions.length > 0 && (
-            <h4 className="font-bold">{formatMessage(navigationMessages.itemExtensions)}:</h4>
+          {instructions && (
+            <>
+              <h4 className="font-bold">{formatMessage(messages.instructionsLabel)}</h4>
+              <Verbatim text={instructions} />
+            </>
           )}
-          {extensions.map(({ name, runs }, index) => (
-            <div key={index}>
-              <p className="break-words">{showHiddenCharacters(name)}</p>
-              {runs && <Verbatim>{runs}</Verbatim>}
-            </div>
-          ))}
-          {shell.length > 0 && <h4 className="font-bold">Shell:</h4>}
-          {shell.map((command, index) => (
-            <Verbatim key={index}>{command}</Verbatim>
-          ))}
         </section>
         <DialogFooter>
-          <Button variant="outline" onClick={onCancel}>
+          <AnswerButton refuses variant="outline" onClick={onCancel}>
             {formatMessage(messages.cancel)}
-          </Button>
-          <Button onClick={onConfirm}>{formatMessage(messages.trustAndExecute)}</Button>
+          </AnswerButton>
+          <AnswerButton onClick={onConfirm}>{formatMessage(messages.trustAndExecute)}</AnswerButton>
         </DialogFooter>
       </DialogContent>
     </Dialog>

@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react'
+import { useTurnToAsk } from '../../core/consent/useTurnToAsk'
 import {
   answerRecipeConsent,
   getPendingRecipeConsentRequests,
@@ -12,14 +13,16 @@ export function RecipeWarningModalHost() {
     subscribeRecipeConsentRequests,
     getPendingRecipeConsentRequests,
   )
-  if (!request) return null
-  const { id, recipe, hasSecurityWarnings } = request
+  const isAsking = useTurnToAsk(request !== undefined)
+  if (!request || !isAsking) return null
+  const { id, recipe, hasSecurityWarnings, isFromLink } = request
   return (
     <RecipeWarningModal
       key={id}
       isOpen
       recipeDetails={recipe}
       hasSecurityWarnings={hasSecurityWarnings}
+      isFromLink={isFromLink}
       onConfirm={() => answerRecipeConsent(id, true)}
       onCancel={() => answerRecipeConsent(id, false)}
     />

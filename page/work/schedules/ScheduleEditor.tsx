@@ -2,6 +2,7 @@ import { useState } from 'react'
 import type { ScheduledJob } from '../../../protocol/records/schedules'
 import { getErrorMessage } from '../../core/errors'
 import { scheduleRecipe } from '../../core/recipes/recipes'
+import { askForRecipeTrust } from '../../core/recipes/recipeTrust'
 import { ScheduleModal, type ScheduleSubmission } from './dialog/ScheduleModal'
 import { createSchedule, resetScheduleRequests, updateSchedule } from './schedulesClient'
 
@@ -18,7 +19,9 @@ interface Props {
   onFailure?: (reason: string) => void
 }
 
-async function createFrom(submission: Exclude<ScheduleSubmission, string>) {
+/** False when the user doesn't trust the recipe: its schedule would run unseen, again and again. */
+async function createFrom(submission: Exclude<ScheduleSubmission, string>): Promise<boolean> {
+  if (!(await askForRecipeTrust(submission))) return false
   if (submission.sourceType === 'saved') {
     await scheduleRecipe(submission.recipeId, submission.cron)
     resetScheduleRequests()
@@ -26,6 +29,7 @@ async function createFrom(submission: Exclude<ScheduleSubmission, string>) {
     const { id, recipe, cron } = submission
     await createSchedule({ id, recipe, cron })
   }
+  return true
 }
 
 /** The schedule dialog, with all that follows from it. */
@@ -42,8 +46,9 @@ export function ScheduleEditor({ schedule, ...props }: Props) {
     setIsSubmitting(true)
     setError(undefined)
     try {
-      if (typeof submission !== 'string') await createFrom(submission)
-      else if (schedule) {
+      if (typeof submission !== 'string') {
+        if (!(await createFrom(submission))) return
+      } else if (schedule) {
         await updateSchedule(schedule.id, submission)
         props.onUpdated(schedule.id)
       }

@@ -21,7 +21,7 @@ interface Props {
   /** Where the user gets more skills. */
   market: ComponentType<{ open: boolean; onClose: () => void }>
   /** Brings the agent's tools of a platform up to date. */
-  updateTools: (serverUrl: string) => Promise<unknown>
+  updateTools: () => Promise<unknown>
 }
 
 const none: readonly never[] = []

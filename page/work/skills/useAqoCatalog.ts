@@ -11,7 +11,7 @@ interface Options {
   /** The market may change the catalogue. */
   isMarketOpen: boolean
   loadInstalled: () => Promise<void>
-  updateTools: (serverUrl: string) => Promise<unknown>
+  updateTools: () => Promise<unknown>
 }
 
 /** The skills that the user's platform offers, as they were listed last. */
@@ -33,8 +33,7 @@ export function useAqoCatalog({ isMarketOpen, loadInstalled, updateTools }: Opti
 
   const updateOnce = useEffectEvent(async (signal: AbortSignal) => {
     await getExtensions(true)
-    const stored = await loadAqoMarketCatalog()
-    if (stored && !signal.aborted) await updateTools(stored.serverUrl)
+    if (!signal.aborted) await updateTools()
   })
   useEffect(() => {
     const page = new AbortController()
@@ -49,7 +48,7 @@ export function useAqoCatalog({ isMarketOpen, loadInstalled, updateTools }: Opti
       const refreshed = await refreshAqoMarketCatalog()
       if (refreshed) {
         setCatalog(refreshed)
-        await updateTools(refreshed.serverUrl).catch(() => {})
+        await updateTools().catch(() => {})
         showSuccessToast({
           title: intl.formatMessage(messages.refreshAqoCatalogDone),
           msg: String(refreshed.skills.length),

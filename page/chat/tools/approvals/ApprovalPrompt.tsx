@@ -1,8 +1,8 @@
-import { showHiddenCharacters } from '../../../core/showHiddenCharacters'
+import { StrangersText } from '../../../core/consent/StrangersText'
 
 /** Why the agent asks, in its own words. */
 export const ApprovalPrompt = ({ text }: { text: string }) => (
   <p className="wrap-anywhere whitespace-pre-wrap text-amber-700 text-sm dark:text-amber-400">
-    {showHiddenCharacters(text)}
+    <StrangersText text={text} />
   </p>
 )

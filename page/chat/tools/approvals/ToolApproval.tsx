@@ -1,8 +1,11 @@
+import { useIntl } from 'react-intl'
 import type { ToolConfirmation } from '../../../core/chat/messages'
-import { showHiddenCharacters } from '../../../core/showHiddenCharacters'
+import { OpenQuestion } from '../../../core/consent/OpenQuestion'
+import { revealLine } from '../../../core/consent/revealText'
 import { ToolIconWithStatus } from '../header/ToolIconWithStatus'
 import { getShortToolName } from '../toolNames'
 import { ApprovalPrompt } from './ApprovalPrompt'
+import { approvalQuestion } from './approvalQuestion'
 import { CallInFull } from './CallInFull'
 import { ToolApprovalButtons } from './ToolApprovalButtons'
 
@@ -14,18 +17,23 @@ interface Props {
 
 /** The question whether a call may run, and then what the user has decided. */
 export function ToolApproval({ confirmation, isAsking }: Props) {
+  const intl = useIntl()
   const { toolName, prompt } = confirmation
   return (
-    <div className="flex flex-col gap-2.5 px-3 py-2.5">
+    <OpenQuestion
+      question={approvalQuestion(confirmation, intl)}
+      isOpen={isAsking}
+      className="flex flex-col gap-2.5 px-3 py-2.5"
+    >
       {isAsking && (
         <p className="flex items-center gap-2 font-mono text-[12.5px] tracking-tight">
           <ToolIconWithStatus toolName={getShortToolName(toolName)} status="pending" />
-          <span className="wrap-anywhere">{showHiddenCharacters(toolName)}</span>
+          <span className="wrap-anywhere">{revealLine(toolName, intl)}</span>
         </p>
       )}
-      {prompt && <ApprovalPrompt text={prompt} />}
       {isAsking && <CallInFull args={confirmation.arguments} />}
+      {prompt && <ApprovalPrompt text={prompt} />}
       <ToolApprovalButtons data={confirmation} />
-    </div>
+    </OpenQuestion>
   )
 }

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { ToolConfirmation } from '../../../core/chat/messages'
+import { AnswerButton } from '../../../core/consent/AnswerButton'
 import { answerPermissionRequest } from '../../../core/requests/permissions'
-import { Button } from '../../../ui/Button'
 import {
   type ApprovalDecision,
   rememberDecision,
@@ -43,18 +43,18 @@ export function ToolApprovalButtons({ data }: Props) {
   }
   return (
     <div className="flex flex-wrap items-center gap-2">
-      <Button size="sm" variant="secondary" onClick={() => decide('allow_once')}>
+      <AnswerButton size="sm" variant="secondary" onClick={() => decide('allow_once')}>
         {formatMessage(messages.allowOnce)}
-      </Button>
+      </AnswerButton>
       {/* A request that explains itself is about this one call. */}
       {!prompt && (
-        <Button size="sm" variant="secondary" onClick={() => decide('always_allow')}>
+        <AnswerButton size="sm" variant="secondary" onClick={() => decide('always_allow')}>
           {formatMessage(messages.alwaysAllow)}
-        </Button>
+        </AnswerButton>
       )}
-      <Button size="sm" variant="outline" onClick={() => decide('deny_once')}>
+      <AnswerButton size="sm" variant="outline" onClick={() => decide('deny_once')}>
         {formatMessage(messages.deny)}
-      </Button>
+      </AnswerButton>
       {staleRequest === requestKey(data) && (
         <p role="alert" className="w-full text-sm text-text-danger">
           {formatMessage(messages.staleApprovalRequest)}

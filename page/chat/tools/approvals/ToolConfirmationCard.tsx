@@ -1,9 +1,10 @@
 import { useIntl } from 'react-intl'
 import type { findToolConfirmationRequest } from '../../../core/chat/messages'
-import { getToolTitle } from '../toolNames'
+import { OpenQuestion } from '../../../core/consent/OpenQuestion'
 import { ApprovalPrompt } from './ApprovalPrompt'
+import { useDecisions } from './approvalDecisions'
+import { approvalQuestion } from './approvalQuestion'
 import { CallInFull } from './CallInFull'
-import { toolConfirmationMessages as messages } from './messages'
 import { ToolApprovalButtons } from './ToolApprovalButtons'
 
 interface Props {
@@ -13,21 +14,23 @@ interface Props {
 
 /** Asks about a tool call that the conversation doesn't show. */
 export function ToolConfirmationCard({ sessionId, actionRequiredContent }: Props) {
-  const { formatMessage } = useIntl()
   const { data } = actionRequiredContent
-  const question = data.prompt
-    ? messages.allowToolCallWithName
-    : messages.qemWouldLikeToCallWithName
+  const question = approvalQuestion(data, useIntl())
+  const isAsking = !useDecisions()(data)
   return (
-    <section className="overflow-hidden rounded-lg border border-border-primary text-sm">
-      <header className="bg-background-secondary px-4 py-2 font-medium">
-        {formatMessage(question, { toolName: getToolTitle(data.toolName) })}
+    <OpenQuestion
+      question={question}
+      isOpen={isAsking}
+      className="overflow-hidden rounded-lg border border-border-primary text-sm"
+    >
+      <header className="wrap-anywhere bg-background-secondary px-4 py-2 font-medium">
+        {question}
       </header>
       <div className="flex flex-col gap-3 px-4 py-3">
-        {data.prompt && <ApprovalPrompt text={data.prompt} />}
         <CallInFull args={data.arguments} />
+        {data.prompt && <ApprovalPrompt text={data.prompt} />}
         <ToolApprovalButtons data={{ ...data, sessionId }} />
       </div>
-    </section>
+    </OpenQuestion>
   )
 }

@@ -42,7 +42,8 @@ export function FullscreenHeader({ title, canPip, onChange }: Props & { title: s
   return (
     <header className="titlebar-drag-region relative flex h-12 shrink-0 items-center justify-end gap-1 border-border-primary border-b px-3">
       <h2 className="pointer-events-none absolute inset-x-24 truncate text-center font-medium text-sm">
-        {title}
+        {/* Apps choose their own names, and could choose that of the application. */}
+        App: {title}
       </h2>
       {canPip && (
         <ModeButton

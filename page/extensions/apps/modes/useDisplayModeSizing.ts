@@ -43,12 +43,17 @@ export function useDisplayModeSizing(displayMode: McpAppDisplayMode, resourceUri
     declared,
     takeDeclaration: setDeclared,
     changeDisplayMode,
-    /** For the app itself, which has only the modes that it has declared. Answers the one before. */
-    requestDisplayMode: useStableCallback((mode: McpUiDisplayMode, displayModes: unknown) => {
-      if (findAvailableModes(activeDisplayMode, displayModes).includes(mode))
+    /** For the app itself, which has only the modes that it has declared. Answers the one it gets. */
+    requestDisplayMode: useStableCallback(
+      (mode: McpUiDisplayMode, displayModes: unknown, isUsed: boolean) => {
+        const available = findAvailableModes(activeDisplayMode, displayModes)
+        // An app that covers the window unasked could have the user click on what lies below it.
+        if (!available.includes(mode) || (mode === 'fullscreen' && !isUsed))
+          return toAppMode(activeDisplayMode)
         changeDisplayMode(mode)
-      return toAppMode(activeDisplayMode)
-    }),
+        return mode
+      },
+    ),
     inlineHeight,
     reportedHeight,
     reportHeight: useStableCallback((wanted: number) => {

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { SavedRecipe } from '../../../../protocol/records/recipes'
 import { scheduleRecipe } from '../../../core/recipes/recipes'
+import { askForRecipeTrust } from '../../../core/recipes/recipeTrust'
 import { addLabel } from '../../../ui/messages'
 import { showSuccessToast } from '../../../ui/toasts/showToast'
 import { CronPicker } from '../../schedules/cron/CronPicker'
@@ -29,6 +30,7 @@ export function ScheduleDialog({ entry, onClose, onChanged }: RecipeDialogProps)
   async function save() {
     const missing = findMissingParameter(entry.recipe)
     if (missing) throw new Error(`${missing}: ${formatMessage(parameterInputMessages.required)}`)
+    if (!(await askForRecipeTrust(entry))) return
     await scheduleRecipe(id, cron)
     showSuccessToast({
       title: formatMessage(messages.scheduleSavedTitle),

@@ -1,0 +1,11 @@
+import type { IntlShape } from 'react-intl'
+import type { ToolConfirmation } from '../../../core/chat/messages'
+import { revealLine } from '../../../core/consent/revealText'
+import { getToolTitle } from '../toolNames'
+import { toolConfirmationMessages as messages } from './messages'
+
+/** The question whether a call may run, in the application's own words. */
+export function approvalQuestion({ toolName, prompt }: ToolConfirmation, intl: IntlShape): string {
+  const question = prompt ? messages.allowToolCallWithName : messages.qemWouldLikeToCallWithName
+  return intl.formatMessage(question, { toolName: revealLine(getToolTitle(toolName), intl) })
+}

@@ -1,0 +1,25 @@
+const ruler = document.createRange()
+
+function* linesOf(element: Element) {
+  const texts = document.createTreeWalker(element, NodeFilter.SHOW_TEXT)
+  while (texts.nextNode()) {
+    ruler.selectNodeContents(texts.currentNode)
+    yield* ruler.getClientRects()
+  }
+}
+
+const isInApp = (x: number, y: number) =>
+  document.elementFromPoint(x, y) instanceof HTMLIFrameElement
+
+/**
+ * Whether an app floats over a part of what a question says, where it could put other words. Of all
+ * strangers only apps can draw over the window.
+ */
+export function isTextCovered(question: Element): boolean {
+  for (const { left, right, top, bottom } of linesOf(question)) {
+    const middle = (top + bottom) / 2
+    if (isInApp(left + 1, middle) || isInApp((left + right) / 2, middle)) return true
+    if (isInApp(right - 1, middle)) return true
+  }
+  return false
+}

