@@ -11,7 +11,7 @@ test.each([
 ] as const)(
   'an app that asks for %s, having declared %j and used: %s, gets and is told %s',
   (wanted, declared, isUsed, given) => {
-    const { result } = renderHook(() => useDisplayModeSizing('inline'))
+    const { result } = renderHook(() => useDisplayModeSizing('inline', 'ui://app'))
     let answer: string | undefined
     act(() => {
       answer = result.current.requestDisplayMode(wanted, declared, isUsed)
