@@ -57,7 +57,7 @@ test('the application ends with its last window, and nothing else ends it', asyn
   await chat.getByRole('blockquote').getByText('Asked from afar').waitFor()
 
   await chat.evaluate(() => hostBridge.createChatWindow({}))
-  await qem.waitFor('its backend', () => qem.log().match(/Starting qem serve/g)?.length === 2)
+  await qem.waitFor('its backend', () => qem.log().match(/Starting qem serve/g)?.length === 3)
   await qem.act('close', '#/pair')
   const next = await qem.waitForPage((page) => page !== chat)
   await composerOf(next).waitFor()

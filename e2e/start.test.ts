@@ -102,7 +102,7 @@ test('a backend that is not what it says ends the start, and is gone', async () 
   const qem = await launchQem({ env: { QEM_BINARY: backend } })
   expect(await qem.ended).toBe(0)
   expect(qem.trace()).toContainEqual({
-    call: 'dialog.showMessageBoxSync',
+    call: 'dialog.showMessageBox',
     args: [
       expect.objectContaining({
         title: 'Qem Failed to Start',

@@ -25,6 +25,8 @@ if (!folder) {
 // A backend of the developer's own goes first; without one the stand-in answers.
 const ownBackend = join('src', 'bin', process.platform === 'win32' ? 'qem.exe' : 'qem')
 if (!env.QEM_BINARY && !existsSync(ownBackend)) env.QEM_BINARY = join(folder, 'dev', 'qem')
+// npm sets this by itself. The host starts backends with it that are scripts.
+env.npm_node_execpath ??= process.execPath
 
 const args = process.argv.slice(2)
 const host = join(folder, 'host', 'main.cjs')

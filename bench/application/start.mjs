@@ -10,6 +10,8 @@ async function timeStart(launch) {
   try {
     const box = page.getByTestId('chat-input').first()
     await box.fill('Hello')
+    // The page loads out of sight while the backend starts.
+    await qem.waitFor('the window', async () => (await qem.act('windows'))[0]?.visible)
     const time = performance.now() - start
     if ((await box.inputValue()) !== 'Hello') throw new Error('The first text is gone')
     return time

@@ -21,6 +21,7 @@ const events = [
   'open-url',
   'second-instance',
   'certificate-error',
+  'login',
 ] as const
 
 /** Set for the next start, which has to wait until this process has let go of everything. */
@@ -140,9 +141,9 @@ class App
     })
   }
 
-  requestSingleInstanceLock(): boolean {
-    return requestSingleInstanceLock(({ argv, workingDirectory }) =>
-      this.emit('second-instance', new DesktopEvent(), argv, workingDirectory),
+  requestSingleInstanceLock(data: Record<string, unknown> = {}): boolean {
+    return requestSingleInstanceLock(data, ({ argv, workingDirectory, additionalData }) =>
+      this.emit('second-instance', new DesktopEvent(), argv, workingDirectory, additionalData),
     )
   }
 

@@ -30,6 +30,8 @@ const events = [
   'enter-full-screen',
   'leave-full-screen',
   'app-command',
+  'query-session-end',
+  'session-end',
   'page-title-updated',
 ] as const
 
@@ -108,7 +110,8 @@ export class BrowserWindow
       onClosed: () => this.closedByPerson(),
     })
     this.webContents.once('did-finish-load', () => this.destroyed || this.emit('ready-to-show'))
-    if (javascript) this.webContents.on('did-finish-load', () => void this.takeTitle())
+    if (javascript)
+      this.webContents.on('did-finish-load', () => this.destroyed || void this.takeTitle())
     options.parent?.once('closed', () => this.destroyed || this.destroy())
     openWindows.push(this)
     this.place()

@@ -1,12 +1,12 @@
 import { type ClientRequest as HttpRequest, type IncomingMessage, request } from 'node:http'
 import type { Socket } from 'node:net'
 import { Readable } from 'node:stream'
-import type { ClientRequestConstructorOptions } from 'electron'
+import type { AuthInfo, ClientRequestConstructorOptions } from 'electron'
 import { DesktopEmitter } from './emitter'
 import { toNetError } from './netError'
-import { proxyFor } from './proxy'
+import { ProxyLoginError, proxyFor } from './proxy'
 
-export type Connect = (url: URL) => Promise<Socket>
+export type Connect = (url: URL, proxyHeaders: Record<string, string>) => Promise<Socket>
 
 const redirectStatuses = [301, 302, 303, 307, 308]
 const maxRedirects = 20
@@ -39,12 +39,15 @@ class Answer extends Readable {
  * One HTTP request of the host process. Its body goes out as a whole, when it ends. It closes with
  * that, long before its answer.
  */
-export class ClientRequest extends DesktopEmitter<'response' | 'redirect' | 'abort' | 'close'> {
+export class ClientRequest extends DesktopEmitter<
+  'response' | 'redirect' | 'login' | 'abort' | 'close'
+> {
   private readonly redirect: 'follow' | 'error' | 'manual'
   private readonly headers: Record<string, string | string[]>
   private method: string
   private url: URL
   private body = Buffer.alloc(0)
+  private proxyHeaders: Record<string, string> = {}
   private redirects = 0
   private mayFollow = false
   private ended = false
@@ -56,7 +59,7 @@ export class ClientRequest extends DesktopEmitter<'response' | 'redirect' | 'abo
     options: ClientRequestConstructorOptions,
     private readonly connect: Connect,
   ) {
-    super(['response', 'redirect', 'abort', 'close'])
+    super(['response', 'redirect', 'login', 'abort', 'close'])
     const { method = 'GET', url, headers = {}, redirect = 'follow', ...others } = options
     const { credentials, ...unknown } = others
     if (!url || credentials === 'include' || Object.keys(unknown).length > 0) {
@@ -87,22 +90,45 @@ export class ClientRequest extends DesktopEmitter<'response' | 'redirect' | 'abo
   }
 
   private send(): void {
-    this.start().catch((error: unknown) => this.fail(toNetError(error)))
+    this.start().catch((error: unknown) => {
+      if (error instanceof ProxyLoginError) this.askForLogin(() => this.fail(error))
+      else this.fail(toNetError(error))
+    })
+  }
+
+  /** Sends the request again with the name and password that a listener has for the proxy. */
+  private askForLogin(goOnWithout: () => void): void {
+    const proxy = proxyFor(this.url)
+    const server: AuthInfo = {
+      isProxy: true,
+      scheme: 'basic',
+      host: proxy?.hostname ?? '',
+      port: Number(proxy?.port),
+      realm: '',
+    }
+    const isHeard = this.emit('login', server, (username?: string, password = '') => {
+      if (username === undefined) return goOnWithout()
+      const login = Buffer.from(`${username}:${password}`).toString('base64')
+      this.proxyHeaders = { 'proxy-authorization': `Basic ${login}` }
+      this.send()
+    })
+    if (!isHeard) goOnWithout()
   }
 
   private async start(): Promise<void> {
     const { url, method, body } = this
-    const socket = await this.connect(url)
+    const socket = await this.connect(url, this.proxyHeaders)
     if (this.ended) {
       socket.destroy()
       return
     }
     const length = body.length > 0 && { 'content-length': body.length }
+    // A proxy gets the whole address, except through a tunnel.
+    const isForProxy = url.protocol === 'http:' && proxyFor(url) !== undefined
     this.call = request({
       method,
-      // A proxy gets the whole address, except through a tunnel.
-      path: url.protocol === 'http:' && proxyFor(url) ? url.href : url.pathname + url.search,
-      headers: { host: url.host, ...this.headers, ...length },
+      path: isForProxy ? url.href : url.pathname + url.search,
+      headers: { host: url.host, ...this.headers, ...length, ...(isForProxy && this.proxyHeaders) },
       createConnection: () => socket,
     })
     this.call.on('error', (error) => this.fail(toNetError(error)))
@@ -111,12 +137,16 @@ export class ClientRequest extends DesktopEmitter<'response' | 'redirect' | 'abo
       if (location && redirectStatuses.includes(response.statusCode ?? 0)) {
         response.resume()
         this.goOn(response, new URL(location, url))
-      } else {
-        this.answer = new Answer(response)
-        this.emit('response', this.answer)
-      }
+      } else if (isForProxy && response.statusCode === 407) {
+        this.askForLogin(() => this.receive(response))
+      } else this.receive(response)
     })
     this.call.end(body)
+  }
+
+  private receive(response: IncomingMessage): void {
+    this.answer = new Answer(response)
+    this.emit('response', this.answer)
   }
 
   private goOn({ statusCode = 0, headers }: IncomingMessage, target: URL): void {

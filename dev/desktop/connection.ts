@@ -13,7 +13,10 @@ interface Connection {
 }
 
 /** Connects to the host of an address, through the proxy where there is one. */
-export async function openConnection(url: URL): Promise<Connection> {
+export async function openConnection(
+  url: URL,
+  proxyHeaders: Record<string, string> = {},
+): Promise<Connection> {
   const isSecure = url.protocol === 'https:' || url.protocol === 'wss:'
   const host = url.hostname.replace(/^\[|\]$/g, '')
   const port = Number(url.port || (isSecure ? 443 : 80))
@@ -21,7 +24,7 @@ export async function openConnection(url: URL): Promise<Connection> {
   const next = proxy ? { host: proxy.hostname, port: Number(proxy.port || 80) } : { host, port }
   const plain =
     proxy && isSecure
-      ? await openTunnel(next, `${url.hostname}:${port}`)
+      ? await openTunnel(next, `${url.hostname}:${port}`, proxyHeaders)
       : await opened(connect(next), 'connect')
   if (!isSecure) return { socket: plain }
 

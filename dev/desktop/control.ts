@@ -50,6 +50,11 @@ const actions = {
   openUrl: (url: string) => app.emit('open-url', new DesktopEvent(), url),
   openFile: (path: string) => app.emit('open-file', new DesktopEvent(), path),
   activate: () => app.emit('activate', new DesktopEvent(), openWindows.length > 0),
+  /** Windows is about to sign its user out. */
+  endSession: () => {
+    for (const event of ['query-session-end', 'session-end'] as const)
+      for (const window of openWindows) window.emit(event, new DesktopEvent())
+  },
   resume: () => powerMonitor.emit('resume'),
   quit: () => app.quit(),
   close: (which: number | string) => findWindow(which).close(),

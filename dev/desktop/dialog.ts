@@ -44,10 +44,6 @@ export const dialog = {
     trace('dialog.showErrorBox', title, content)
     tell(`${title}\n${content}`)
   },
-  showMessageBoxSync(...args: WithWindow<MessageBoxOptions>): number {
-    trace('dialog.showMessageBoxSync', ...args)
-    return chooseButton(optionsOf(args))
-  },
   async showMessageBox(...args: WithWindow<MessageBoxOptions>) {
     trace('dialog.showMessageBox', ...args)
     const options = optionsOf(args)

@@ -5,8 +5,10 @@ import { session } from './session'
 /** The host process's own requests go through the default browsing session. */
 export const net = {
   request(options: string | ClientRequestConstructorOptions) {
-    const connect = (url: URL) => session.defaultSession.connect(url)
-    return new ClientRequest(typeof options === 'string' ? { url: options } : options, connect)
+    return new ClientRequest(
+      typeof options === 'string' ? { url: options } : options,
+      (...target) => session.defaultSession.connect(...target),
+    )
   },
   fetch: (input: string | Request, init?: RequestInit) => session.defaultSession.fetch(input, init),
   isOnline: () => true,

@@ -6,6 +6,7 @@ import type { DevToolsSession } from './devTools'
 import { DesktopEvent } from './emitter'
 import { codec, names } from './frame'
 import type { FromFrame, PageQuestion } from './page/messages'
+import { proxySwitches } from './proxy'
 import type { WebContents } from './webContents'
 
 type Paused = Protocol.Fetch.requestPausedPayload
@@ -48,17 +49,48 @@ export async function serveNetwork(
     const action = isAccepted ? 'continue' : 'cancel'
     page.post('Security.handleCertificateError', { eventId, action })
   })
+  const asked = new Set<string>()
+  page.on('Fetch.authRequired', ({ requestId, request, authChallenge }) => {
+    const firstAuthAttempt = !asked.has(requestId)
+    asked.add(requestId)
+    const authChallengeResponse = askForLogin(
+      contents,
+      request.url,
+      authChallenge,
+      firstAuthAttempt,
+    )
+    page.post('Fetch.continueWithAuth', { requestId, authChallengeResponse })
+  })
   await Promise.all([
     page.send('Fetch.enable', {
+      handleAuthRequests: true,
       patterns: [
         { urlPattern: names.questionUrl },
-        { urlPattern: '*', resourceType: 'Document' },
+        // A proxy's question is only told for requests that were paused before they were sent.
+        { urlPattern: '*', resourceType: proxySwitches().length > 0 ? undefined : 'Document' },
         { urlPattern: '*', requestStage: 'Response' },
       ],
     }),
     page.send('Security.enable'),
     page.send('Security.setOverrideCertificateErrors', { override: true }),
   ])
+}
+
+/** Without a listener that has a name and password, nobody is asked for them. */
+function askForLogin(
+  { forHost }: WebContents,
+  url: string,
+  { source, origin, scheme, realm }: Protocol.Fetch.AuthChallenge,
+  firstAuthAttempt: boolean,
+): Protocol.Fetch.AuthChallengeResponse {
+  const { hostname: host, port } = new URL(origin)
+  const server = { isProxy: source === 'Proxy', scheme, host, port: Number(port), realm }
+  let login: Protocol.Fetch.AuthChallengeResponse = { response: 'CancelAuth' }
+  const answer = (username?: string, password?: string) => {
+    if (username !== undefined) login = { response: 'ProvideCredentials', username, password }
+  }
+  app.emit('login', new DesktopEvent(), forHost, { url, firstAuthAttempt }, server, answer)
+  return login
 }
 
 async function answerQuestion(

@@ -2,12 +2,8 @@ import { request } from 'node:http'
 import type { Socket } from 'node:net'
 import type { ProxyConfig } from 'electron'
 
-interface Proxy {
-  server: URL
-  bypass: string[]
-}
-
-let proxy: Proxy | undefined
+let rules = ''
+let bypassRules = ''
 
 /** One proxy for everything here, as all windows share one Chromium. */
 export function setProxy(config: ProxyConfig): void {
@@ -15,35 +11,48 @@ export function setProxy(config: ProxyConfig): void {
   if (/[=;,]/.test(proxyRules) || Object.keys(others).length > 0) {
     throw new Error('dev/desktop: a proxy is one address for all schemes in `proxyRules`.')
   }
-  const server = proxyRules.includes('://') ? proxyRules : `http://${proxyRules}`
-  const bypass = proxyBypassRules.split(/[,;\s]+/).filter(Boolean)
-  proxy = proxyRules ? { server: new URL(server), bypass } : undefined
+  rules = proxyRules
+  bypassRules = proxyBypassRules
 }
 
-export function proxySwitches(): string[] {
-  if (!proxy) return []
-  const { server, bypass } = proxy
-  return [`--proxy-server=${server.origin}`, `--proxy-bypass-list=${bypass.join(';')}`]
-}
+export const proxySwitches = (): string[] =>
+  rules ? [`--proxy-server=${rules}`, `--proxy-bypass-list=${bypassRules}`] : []
 
 const isLoopback = (host: string) => /^(localhost|127(\.\d+){3}|\[::1\])$/.test(host)
 
+/** Like Chromium, asks no proxy whose address has a path or a user, or a scheme it doesn't know. */
 export function proxyFor({ hostname }: URL): URL | undefined {
-  if (!proxy || isLoopback(hostname)) return undefined
-  const bypassed = proxy.bypass.some((rule) => {
-    const domain = rule.replace(/^\*?\./, '')
-    return rule === '*' || hostname === domain || hostname.endsWith(`.${domain}`)
-  })
-  return bypassed ? undefined : proxy.server
+  const [, scheme = 'http', server] =
+    /^(?:(https?|socks[45]?):\/\/)?([^/@]+)$/.exec(rules.trim()) ?? []
+  if (!server || isLoopback(hostname) || isBypassed(hostname)) return undefined
+  return new URL(`${scheme}://${server}`)
 }
 
+/** A name stands for one host, a name with a dot before it for its subdomains. */
+const isBypassed = (hostname: string): boolean =>
+  bypassRules
+    .split(/[,;\s]+/)
+    .some((rule) =>
+      /^\*?\./.test(rule)
+        ? hostname.endsWith(rule.replace('*', ''))
+        : rule === '*' || rule === hostname,
+    )
+
+/** The proxy wants a name and password first. */
+export class ProxyLoginError extends Error {}
+
 /** A connection through the proxy to the given host and port. */
-export function openTunnel(proxy: { host: string; port: number }, target: string): Promise<Socket> {
+export function openTunnel(
+  proxy: { host: string; port: number },
+  target: string,
+  headers: Record<string, string>,
+): Promise<Socket> {
   return new Promise((resolve, reject) => {
-    const call = request({ ...proxy, method: 'CONNECT', path: target })
+    const call = request({ ...proxy, method: 'CONNECT', path: target, headers })
     call.on('error', reject)
     call.on('connect', ({ statusCode }, socket) => {
       if (statusCode === 200) resolve(socket)
+      else if (statusCode === 407) reject(new ProxyLoginError('net::ERR_PROXY_AUTH_REQUESTED'))
       else reject(new Error('net::ERR_TUNNEL_CONNECTION_FAILED'))
     })
     call.end()

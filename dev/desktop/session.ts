@@ -50,6 +50,7 @@ export class Session
       | 'fetch'
       | 'setSpellCheckerLanguages'
       | 'addWordToSpellCheckerDictionary'
+      | 'flushStorageData'
     >
 {
   private certificateVerifier: CertificateVerifier | null = null
@@ -94,13 +95,18 @@ export class Session
     return true
   }
 
+  /** Only traced: Chromium can't be told from outside to write its storage down. */
+  flushStorageData(): void {
+    trace('session.flushStorageData')
+  }
+
   fetch(input: string | Request, init?: RequestInit): Promise<Response> {
-    return fetchThrough((url) => this.connect(url), input, init)
+    return fetchThrough((...target) => this.connect(...target), input, init)
   }
 
   /** A connection for one request. Nothing is sent before the certificate is accepted. */
-  async connect(url: URL): Promise<Socket> {
-    const { socket, certificate, objection } = await openConnection(url)
+  async connect(url: URL, proxyHeaders?: Record<string, string>): Promise<Socket> {
+    const { socket, certificate, objection } = await openConnection(url, proxyHeaders)
     if (!certificate || (await this.acceptsCertificate(url.hostname, certificate, objection))) {
       return socket
     }

@@ -1,10 +1,20 @@
 import { join } from 'node:path'
 import { Worker } from 'node:worker_threads'
 import { systemPath } from './paths'
+import { isPackaged } from './program'
 
 interface SecondStart {
   argv: string[]
   workingDirectory: string
+  additionalData: Record<string, unknown>
+}
+
+/** As in the real runtime, switches come first, whatever followed them. */
+function sortArguments(argv: string[]): string[] {
+  const program = argv.slice(0, isPackaged ? 1 : 2)
+  const args = argv.slice(program.length)
+  const isSwitch = (arg: string) => arg.startsWith('--')
+  return [...program, ...args.filter(isSwitch), ...args.filter((arg) => !isSwitch(arg))]
 }
 
 let worker: Worker | undefined
@@ -15,11 +25,18 @@ export const hasSingleInstanceLock = (): boolean => worker !== undefined
  * The first instance listens on a socket in its user-data folder; a later one hands over its
  * arguments there. The answer is wanted at once, so a thread does what Node can only do later.
  */
-export function requestSingleInstanceLock(onSecondStart: (start: SecondStart) => void): boolean {
+export function requestSingleInstanceLock(
+  additionalData: SecondStart['additionalData'],
+  onSecondStart: (start: SecondStart) => void,
+): boolean {
   if (worker) return true
   const folder = systemPath('userData')
   const state = new Int32Array(new SharedArrayBuffer(4))
-  const start: SecondStart = { argv: process.argv, workingDirectory: process.cwd() }
+  const start: SecondStart = {
+    argv: sortArguments(process.argv),
+    workingDirectory: process.cwd(),
+    additionalData,
+  }
   const socket =
     process.platform === 'win32'
       ? `\\\\.\\pipe\\${folder.replaceAll('\\', '-')}`

@@ -1,5 +1,10 @@
 import { expect, test } from 'vitest'
-import { countCrashRestarts, restartArguments, startDirectory } from './commandLine'
+import {
+  countCrashRestarts,
+  restartArguments,
+  secondStartArguments,
+  startDirectory,
+} from './commandLine'
 
 const fromTerminal = { attached: true, cwd: '/home/ann/project' }
 
@@ -16,6 +21,13 @@ test.each([
   ['nothing without a terminal', [], { attached: false, cwd: '/home/ann' }, undefined],
 ])('the first window works in %s', (_case, args, terminal, expected) => {
   expect(startDirectory(args, terminal)).toBe(expected)
+})
+
+test('a second start keeps its folder, though its arguments come in another order', () => {
+  const args = ['--dir', '--hidden', 'app', 'sub']
+  const kept = secondStartArguments(args, '/home/ann/sub')
+  expect(startDirectory(kept, fromTerminal)).toBe('/home/ann/sub')
+  expect(secondStartArguments(['app'], undefined)).toEqual(['app'])
 })
 
 test('a restart shows itself, opens no link again and counts only crashes', () => {

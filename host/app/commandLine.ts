@@ -1,12 +1,18 @@
 import { parse, resolve } from 'node:path'
 
+/** The folder that follows `--dir`. */
+export function namedDirectory(args: readonly string[], cwd: string): string | undefined {
+  const named = args.includes('--dir') ? args[args.indexOf('--dir') + 1] : undefined
+  return named ? resolve(cwd, named) : undefined
+}
+
 /** The folder the first window works in: `--dir`, or where the user's terminal stands. */
 export function startDirectory(
   args: readonly string[],
   terminal: { attached: boolean; cwd: string },
 ): string | undefined {
-  const named = args.includes('--dir') ? args[args.indexOf('--dir') + 1] : undefined
-  if (named) return resolve(terminal.cwd, named)
+  const named = namedDirectory(args, terminal.cwd)
+  if (named) return named
   const atRoot = parse(terminal.cwd).root === terminal.cwd
   return terminal.attached && !atRoot ? terminal.cwd : undefined
 }
@@ -14,6 +20,14 @@ export function startDirectory(
 /** The first link of the `qem:` scheme among the arguments. */
 export function findLink(args: readonly string[]): string | undefined {
   return args.find((arg) => arg.startsWith('qem://'))
+}
+
+/**
+ * The arguments of a second start, for a start of its own. The runtime has changed their order, so
+ * that the folder may no longer follow its `--dir`.
+ */
+export function secondStartArguments(args: readonly string[], dir: string | undefined): string[] {
+  return dir ? [...args.filter((arg) => arg !== '--dir'), '--dir', dir] : [...args]
 }
 
 /** How many crash restarts in a row led to this start. */

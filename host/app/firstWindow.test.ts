@@ -1,6 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { AqoStatus } from '../../bridge/records/aqo'
+import { aqoClient } from '../aqo/register'
+import { keepSchedulesRunning, leaseLocalBackend } from '../backend/backends'
+import { createHiddenWindow } from '../windows/createMainWindow'
 import { openDefaultChatWindow } from '../windows/openWindows'
 
+vi.mock('../aqo/register', () => ({ aqoClient: { getStatus: vi.fn() } }))
+vi.mock('../backend/backends', () => ({
+  keepSchedulesRunning: vi.fn(),
+  leaseLocalBackend: vi.fn(),
+}))
+vi.mock('../windows/createMainWindow', () => ({ createHiddenWindow: vi.fn() }))
 vi.mock('../windows/openWindows', () => ({ openDefaultChatWindow: vi.fn() }))
 
 beforeEach(() => {
@@ -25,8 +35,19 @@ test.each([
   await started
   for (const open of opened) expect(open).toHaveBeenCalledOnce()
   expect(openDefaultChatWindow).toHaveBeenCalledTimes(expected)
+  expect(keepSchedulesRunning).toHaveBeenCalledTimes(args.length)
 
   const later = vi.fn(async () => true)
   openNowOrFirst(later)
   expect(later).toHaveBeenCalledOnce()
+})
+
+test.each([true, false])('in the background a page watches over Aqo: %s', async (loggedIn) => {
+  process.argv = ['node', 'app', '--hidden']
+  vi.mocked(aqoClient.getStatus).mockResolvedValue({ loggedIn } as AqoStatus)
+  const { openFirstWindow } = await import('./firstWindow')
+  await openFirstWindow()
+  await vi.mocked(keepSchedulesRunning).mock.lastCall?.[0]?.()
+  expect(createHiddenWindow).toHaveBeenCalledTimes(loggedIn ? 1 : 0)
+  expect(leaseLocalBackend).toHaveBeenCalledTimes(loggedIn ? 0 : 1)
 })

@@ -1,5 +1,10 @@
+import { homedir } from 'node:os'
 import { app } from 'electron'
+import { aqoClient } from '../aqo/register'
+import { keepSchedulesRunning, leaseLocalBackend } from '../backend/backends'
 import { log } from '../log'
+import { loadSettings } from '../settings/settings'
+import { createHiddenWindow } from '../windows/createMainWindow'
 import { openDefaultChatWindow } from '../windows/openWindows'
 import { startDirectory } from './commandLine'
 
@@ -33,11 +38,19 @@ export async function openFirstWindow(): Promise<void> {
     log.info('[Main] Skipping window creation in appMain - open-url already handled launch')
   } else if (isHiddenLaunch()) {
     log.info('[Main] Skipping window creation in appMain - background launch (hidden)')
+    keepSchedulesRunning(workInBackground)
   } else {
     const terminal = { attached: Boolean(process.stdin.isTTY), cwd: process.cwd() }
     await openDefaultChatWindow(startDirectory(process.argv, terminal))
   }
   announceStarted()
+}
+
+/** Schedules only need a backend, but the watch over Aqo groups lives in the page of a window. */
+async function workInBackground(): Promise<void> {
+  const isWatching = loadSettings().enableAqoWatch && (await aqoClient.getStatus()).loggedIn
+  if (isWatching) await createHiddenWindow()
+  else await leaseLocalBackend({ dir: homedir() })
 }
 
 const isHiddenLaunch = (): boolean =>

@@ -41,7 +41,7 @@ export function startAfterwards(args: string[]): void {
 
 export function restartApplication(): void {
   startAfterwards(restartArguments(process.argv.slice(1)))
-  leave(0)
+  app.quit()
 }
 
 /** An AppImage is gone with its process, so the runtime would look for its program in vain. */

@@ -1,7 +1,13 @@
 import { lstat } from 'node:fs/promises'
 import { homedir } from 'node:os'
 import { basename, dirname } from 'node:path'
-import { BrowserWindow, dialog, Notification, type OpenDialogReturnValue } from 'electron'
+import {
+  BrowserWindow,
+  dialog,
+  Notification,
+  type OpenDialogOptions,
+  type OpenDialogReturnValue,
+} from 'electron'
 import { errorText } from '../errors'
 import { addRecentDir } from '../files/recentDirs'
 import { log } from '../log'
@@ -29,10 +35,13 @@ export async function openPathAsWorkingDir(path: string): Promise<boolean> {
 /** Lets the user choose a folder and opens a chat window on it. */
 export async function promptOpenDirectory(): Promise<OpenDialogReturnValue> {
   const focused = BrowserWindow.getFocusedWindow()
-  const answer = await dialog.showOpenDialog({
+  const options: OpenDialogOptions = {
     properties: ['openFile', 'openDirectory', 'createDirectory'],
     defaultPath: await usableFolder(focused ? getWindowConfig(focused).QEM_WORKING_DIR : undefined),
-  })
+  }
+  const answer = focused
+    ? await dialog.showOpenDialog(focused, options)
+    : await dialog.showOpenDialog(options)
   const [chosen] = answer.filePaths
   if (answer.canceled || !chosen) return answer
 

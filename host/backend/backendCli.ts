@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process'
 import { app } from 'electron'
 import { errorText } from '../errors'
+import { programCommand } from './programCommand'
 import { resolveQemBinary } from './resolveQemBinary'
 
 interface CliResult {
@@ -35,7 +36,7 @@ export async function runBackendCli(
 
 function run(program: string, args: string[], input: string): Promise<CliResult> {
   return new Promise((resolve, reject) => {
-    const child = spawn(program, args, { windowsHide: true })
+    const child = spawn(...programCommand(program, args), { windowsHide: true })
     let stdout = ''
     let stderr = ''
     child.stdout.setEncoding('utf8').on('data', (text) => {

@@ -5,6 +5,7 @@ import type { Logger } from '../log'
 import type { Environment } from './childEnvironment'
 import type { StartupRecorder } from './diagnostics'
 import { readPrintedFingerprint } from './printedFingerprint'
+import { programCommand } from './programCommand'
 import { isFatalLine } from './readiness'
 import { spawnErrorCause } from './spawnError'
 import { hasExited, terminateProcess } from './terminateProcess'
@@ -48,7 +49,7 @@ export function spawnBackend(options: SpawnOptions) {
   }
 
   const spawnProgram = () =>
-    spawn(options.binaryPath, options.args, {
+    spawn(...programCommand(options.binaryPath, options.args), {
       cwd: workingDir,
       env: options.env,
       stdio: ['ignore', 'pipe', 'pipe'],

@@ -1,11 +1,46 @@
-import { expect, test, vi } from 'vitest'
+import { setTimeout } from 'node:timers/promises'
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
-import { backendLeases, endAllBackends, leaseLocalBackend, registerBackend } from './backends'
+import {
+  backendLeases,
+  endAllBackends,
+  keepSchedulesRunning,
+  leaseLocalBackend,
+  registerBackend,
+} from './backends'
 import { goodBackend, isRunning, recordedStart, useTestBackend } from './testBackend'
 
-test('leaving ends the backends of all windows, and those that are only just starting', async () => {
-  vi.stubEnv('XDG_CONFIG_HOME', testFolder())
+beforeAll(() => {
+  vi.stubEnv('XDG_CONFIG_HOME', '/no/such/folder')
   registerBackend()
+})
+beforeEach(() => void vi.stubEnv('XDG_CONFIG_HOME', testFolder()))
+
+test('a backend runs the schedules while no window has one, and comes back after its end', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const folder = useTestBackend(`${goodBackend}; serve.then(printFingerprint)`)
+  const runningBackend = (previous?: number) =>
+    vi.waitFor(() => {
+      const { pid } = recordedStart(folder)
+      expect(pid).not.toBe(previous)
+      expect(backendLeases.hasRunning()).toBe(true)
+      return pid
+    })
+  keepSchedulesRunning()
+  const first = await runningBackend()
+
+  vi.setSystemTime(Date.now() + 60_000)
+  process.kill(first, 'SIGKILL')
+  const second = await runningBackend(first)
+  process.kill(second, 'SIGKILL')
+  await vi.waitFor(() => expect(backendLeases.hasRunning()).toBe(false))
+  await setTimeout(500)
+  expect(recordedStart(folder).pid).toBe(second)
+  expect(backendLeases.activeLeaseCount).toBe(0)
+})
+
+test('leaving ends the backends of all windows, and those that are only just starting', async () => {
   const dir = useTestBackend(`${goodBackend}; serve.then(printFingerprint)`)
   const windows = await Promise.all([leaseLocalBackend({ dir }), leaseLocalBackend({ dir })])
   expect(windows.map((leased) => leased?.workingDir)).toEqual([dir, dir])

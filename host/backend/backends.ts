@@ -1,3 +1,4 @@
+import { homedir } from 'node:os'
 import { join } from 'node:path'
 import { app } from 'electron'
 import { handle } from '../bridge'
@@ -5,6 +6,7 @@ import { log } from '../log'
 import { loadSettings, updateSettings } from '../settings/settings'
 import { callServer } from '../web/callServer'
 import { registerAcpOrigin } from '../windows/contentSecurityPolicy'
+import { resolveExternalBackend } from '../windows/externalBackend'
 import { allSessions } from '../windows/sessions'
 import { backendHttpGet } from './backendHttpGet'
 import { askSiteAgain, backendStatus } from './backendStatus'
@@ -19,7 +21,7 @@ import { getLoginShellPath } from './loginShellPath'
 import { normalizePathRoot } from './pathRoot'
 import { newSecret } from './secret'
 
-export const backendLeases = new BackendLeases(log)
+export const backendLeases = new BackendLeases(log, () => keepSchedulesRunning())
 export const trustStore = new CertificateTrustStore(knownCertificates, askAboutCertificate)
 
 /** The secret of all local backends of this run. It never leaves the machine or reaches a file. */
@@ -63,6 +65,35 @@ export async function leaseLocalBackend({ dir }: { dir: string }): Promise<Local
   }
 }
 
+const schedulerPauseMs = 60_000
+let nextSchedulerStart = 0
+
+/**
+ * Only backends run schedules, so one without a window stands in where no window has any: after a
+ * start in the background, or when the backend of a hidden window has ended. It stays until the
+ * application ends, as a schedule may be running in it. Starts are a minute apart at least.
+ */
+export function keepSchedulesRunning(
+  startBackend: () => Promise<unknown> = () => leaseLocalBackend({ dir: homedir() }),
+): void {
+  const now = Date.now()
+  const start = Math.max(now, nextSchedulerStart)
+  nextSchedulerStart = start + schedulerPauseMs
+  setTimeout(() => {
+    if (backendLeases.hasRunning() || localStarts.size > 0 || usesExternalBackend()) return
+    startBackend().catch(() => keepSchedulesRunning(startBackend))
+  }, start - now).unref()
+}
+
+function usesExternalBackend(): boolean {
+  try {
+    return resolveExternalBackend(loadSettings(), process.env) !== undefined
+  } catch {
+    // The environment names one, though not completely.
+    return true
+  }
+}
+
 /** Checks an external backend for a new window. Never throws: the answer tells what went wrong. */
 export function leaseExternalBackend(choice: ExternalBackend): Promise<ExternalLease> {
   return startExternalLease(choice, {
@@ -88,6 +119,10 @@ export async function endAllBackends(): Promise<void> {
   await backendLeases.cleanupAll()
 }
 
+/** Whether a window's own backend has ended. Nothing brings it back. */
+export const hasStoppedBackend = ({ id }: { id: number }): boolean =>
+  backendLeases.get(id)?.exited === true
+
 /** The next window gets a local backend; those that are open keep theirs. */
 export function disableExternalBackend(): void {
   updateSettings(({ externalQemd }) => {
@@ -102,8 +137,14 @@ export function registerBackend(): void {
   installCertificateVerifier(allSessions(), trustStore)
   void endLeftBackends(diagnosticsDir(), log)
 
-  handle('getAcpUrl', (sender) => backendLeases.getAcpUrl(sender.id))
-  handle('getSecretKey', (sender) => backendLeases.getSecretKey(sender.id))
+  handle('getAcpUrl', async ({ id }) => {
+    await backendLeases.whenAttached(id)
+    return backendLeases.getAcpUrl(id)
+  })
+  handle('getSecretKey', async ({ id }) => {
+    await backendLeases.whenAttached(id)
+    return backendLeases.getSecretKey(id)
+  })
   handle('getBackendStatus', (sender) => {
     const status = backendStatus.get()
     const lease = backendLeases.get(sender.id)

@@ -1,4 +1,4 @@
-import { readdirSync, rmSync, utimesSync, writeFileSync } from 'node:fs'
+import { existsSync, readdirSync, rmSync, utimesSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { testFolder } from '../testFolder'
@@ -19,6 +19,31 @@ test('the newest twenty files stay beside the new one, and nothing else is touch
   expect(readdirSync(folder).sort()).toEqual(
     [...old.slice(5), 'notes.json', created?.diagnostics.attemptId].sort(),
   )
+})
+
+test('the files of backends that still run stay, however many follow', () => {
+  const folder = testFolder()
+  const recorders = Array.from({ length: 24 }, () =>
+    createStartupDiagnostics(folder, '/work', listeningLogger()),
+  )
+  for (const [index, recorder] of recorders.entries()) {
+    if (!recorder) throw new Error('Nothing was recorded')
+    recorder.diagnostics.pid = 1000 + index
+    recorder.diagnostics.childExitCode = index === 1 ? 0 : null
+    recorder.flush()
+    utimesSync(recorder.diagnosticsPath, index, index)
+  }
+  createStartupDiagnostics(folder, '/work', listeningLogger())
+  const left = recorders.filter((recorder) => recorder && !existsSync(recorder.diagnosticsPath))
+  expect(left).toEqual([recorders[1]])
+})
+
+test('a folder that can’t be written to is logged, and nothing is recorded', () => {
+  const logger = listeningLogger()
+  const file = join(testFolder(), 'file')
+  writeFileSync(file, '')
+  expect(createStartupDiagnostics(file, '/work', logger)).toBeNull()
+  expect(logger.text()).toContain('EEXIST')
 })
 
 test('starts of the same moment have files of their own', () => {

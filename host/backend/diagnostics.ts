@@ -1,4 +1,12 @@
-import { existsSync, mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs'
+import {
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs'
 import { join } from 'node:path'
 import type { Logger } from '../log'
 
@@ -53,13 +61,23 @@ export interface StartupRecorder {
   flush(): void
 }
 
-/** The file that explains one start of a backend. Throws when it can't be made. */
+/** The file that explains one start of a backend. Null without a folder that can be written to. */
 export function createStartupDiagnostics(
   folder: string | undefined,
   workingDir: string,
   logger: Logger,
 ): StartupRecorder | null {
   if (!folder) return null
+  try {
+    return createFile(folder, workingDir, logger)
+  } catch (error) {
+    // A full disk, for instance, is no reason to do without a backend.
+    logger.warn(`No startup diagnostics in ${folder}:`, error)
+    return null
+  }
+}
+
+function createFile(folder: string, workingDir: string, logger: Logger): StartupRecorder {
   mkdirSync(folder, { recursive: true })
   removeOldFiles(folder)
 
@@ -124,5 +142,18 @@ function removeOldFiles(folder: string): void {
     .map(({ name }) => join(folder, name))
     .map((path) => ({ path, changed: statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0 }))
     .sort((a, b) => b.changed - a.changed)
-  for (const { path } of files.slice(filesKept)) rmSync(path, { force: true })
+  for (const { path } of files.slice(filesKept)) {
+    if (!isOfRunningBackend(path)) rmSync(path, { force: true })
+  }
+}
+
+/** If this process is killed, the next start finds the backends it left by these files. */
+function isOfRunningBackend(path: string): boolean {
+  if (!path.endsWith(`-${process.pid}.json`)) return false
+  try {
+    const notes: StartupDiagnostics = JSON.parse(readFileSync(path, 'utf8'))
+    return notes.pid !== null && notes.childExitCode === null && notes.childExitSignal === null
+  } catch {
+    return false
+  }
 }

@@ -34,6 +34,23 @@ test('a backend serves its windows until the last one closes', async () => {
   expect(leases.activeLeaseCount).toBe(0)
 })
 
+test('a window that opens before its backend waits for it, or for its own end', async () => {
+  const leases = new BackendLeases(listeningLogger())
+  const events: string[] = []
+  for (const id of [1, 2]) {
+    void leases.expectWindow(id)
+    void leases.whenAttached(id).then(() => events.push(`${id} goes on`))
+  }
+  await leases.whenAttached(3)
+  expect(events).toEqual([])
+  leases.attachWindow(1, leases.createExternal('wss://server.example/acp', ''))
+  await leases.whenAttached(1)
+  expect(events).toEqual(['1 goes on'])
+  await leases.releaseWindow(2)
+  await leases.whenAttached(2)
+  expect(events).toEqual(['1 goes on', '2 goes on'])
+})
+
 test('the windows of a backend that has exited are told so', async () => {
   const logger = listeningLogger()
   const leases = new BackendLeases(logger)

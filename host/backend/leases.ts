@@ -19,8 +19,14 @@ export class BackendLeases {
   /** From a lease's making to the end of its cleanup, so that leaving forgets no backend. */
   private readonly live = new Set<BackendLease>()
   private readonly cleanups = new Set<Promise<void>>()
+  /** Windows that open before their backend has started, and what ends the waiting for it. */
+  private readonly expected = new Map<number, { attached: Promise<void>; settle: () => void }>()
 
-  constructor(private readonly logger: Logger) {}
+  constructor(
+    private readonly logger: Logger,
+    /** Called when a backend has ended by itself and no other one is left. */
+    private readonly onLastExit: () => void = () => {},
+  ) {}
 
   create(backend: LocalBackend, secretKey: string): BackendLease {
     const lease = this.add(backend.acpUrl, secretKey, backend.cleanup)
@@ -38,6 +44,8 @@ export class BackendLeases {
         if (lease.cleanedUp) return
         const windowIds = [...lease.windowIds]
         this.logger.error('Qem ACP server exited unexpectedly', { code, signal, windowIds })
+        if (windowIds.length === 0) void this.cleanupLease(lease)
+        if (!this.hasRunning()) this.onLastExit()
       })
     }
     return lease
@@ -64,12 +72,34 @@ export class BackendLeases {
     return this.running(windowId)?.secretKey ?? null
   }
 
+  /** Resolves when the window has its lease, or is closed without one. */
+  expectWindow(windowId: number): Promise<void> {
+    let settle = () => {}
+    const attached = new Promise<void>((resolve) => {
+      settle = resolve
+    })
+    this.expected.set(windowId, { attached, settle })
+    return attached
+  }
+
+  /** To be waited for before a window's lease is asked for; other windows don't wait. */
+  async whenAttached(windowId: number): Promise<void> {
+    await this.expected.get(windowId)?.attached
+  }
+
+  private stopExpecting(windowId: number): void {
+    this.expected.get(windowId)?.settle()
+    this.expected.delete(windowId)
+  }
+
   attachWindow(windowId: number, lease: BackendLease): void {
     lease.windowIds.add(windowId)
     this.leasesByWindowId.set(windowId, lease)
+    this.stopExpecting(windowId)
   }
 
   async releaseWindow(windowId: number): Promise<void> {
+    this.stopExpecting(windowId)
     const lease = this.leasesByWindowId.get(windowId)
     if (!lease) return
     this.leasesByWindowId.delete(windowId)
@@ -95,6 +125,10 @@ export class BackendLeases {
   /** Leases whose backend has not ended yet, those being stopped included. */
   get activeLeaseCount(): number {
     return this.live.size
+  }
+
+  hasRunning(): boolean {
+    return [...this.live].some(({ exited, cleanedUp }) => !exited && !cleanedUp)
   }
 
   /** Ends every backend and waits for those that are already being stopped. */

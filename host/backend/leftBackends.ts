@@ -1,4 +1,4 @@
-import { readdir, readFile } from 'node:fs/promises'
+import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { setTimeout as delay } from 'node:timers/promises'
 import { z } from 'zod'
@@ -20,14 +20,20 @@ const startWithoutEnd = z.object({
 
 /**
  * Ends the backends of a run that was killed: they would go on for ever, and run the user's
- * schedules beside the backends of this run.
+ * schedules beside the backends of this run. All notes are read before the first pause, as the next
+ * start of a backend removes the old ones.
  */
 export async function endLeftBackends(
   diagnosticsDir: string,
   logger: Logger,
   graceMs = 5000,
 ): Promise<void> {
-  const files = await readdir(diagnosticsDir).catch(() => [])
+  let files: string[] = []
+  try {
+    files = readdirSync(diagnosticsDir)
+  } catch {
+    // No backend has been started yet.
+  }
   await Promise.all(
     files.map(async (file) => {
       const host = Number(/-(\d+)\.json$/.exec(file)?.[1])
@@ -46,9 +52,7 @@ export async function endLeftBackends(
  */
 async function findLeftBackend(file: string): Promise<number | undefined> {
   try {
-    const { pid, statusUrl, events } = startWithoutEnd.parse(
-      JSON.parse(await readFile(file, 'utf8')),
-    )
+    const { pid, statusUrl, events } = startWithoutEnd.parse(JSON.parse(readFileSync(file, 'utf8')))
     const printed = events.flatMap(({ details }) => details?.certFingerprint ?? [])[0]
     const shown = await readFingerprint(statusUrl, AbortSignal.timeout(2000))
     const isSame = printed && normalizeFingerprint(printed) === normalizeFingerprint(shown)

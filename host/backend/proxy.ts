@@ -1,6 +1,51 @@
-import type { Session } from 'electron'
+import { type AuthInfo, app, type Session } from 'electron'
 import type { Logger } from '../log'
+import { decodePart } from '../webAddress'
 import type { Environment } from './childEnvironment'
+
+interface Login {
+  username: string
+  password: string
+}
+
+interface ProxySettings {
+  proxyRules: string
+  proxyBypassRules: string
+  login?: Login
+}
+
+/** Names that other programs have for what browsing sessions call something else. */
+const schemes: Record<string, string> = { 'socks5h:': 'socks5:', 'socks4a:': 'socks4:' }
+
+let login: Login | undefined
+
+/** The proxy of the usual variables, in the terms of a browsing session. */
+export function readProxy(env: Environment): ProxySettings | undefined {
+  const address = env.HTTPS_PROXY || env.https_proxy || env.HTTP_PROXY || env.http_proxy
+  if (!address) return undefined
+  const proxyBypassRules = withSubdomains(env.NO_PROXY || env.no_proxy || '')
+  const fullAddress = address.includes('://') ? address : `http://${address}`
+  if (!URL.canParse(fullAddress)) return { proxyRules: address, proxyBypassRules }
+  // Sessions ignore a proxy whose address has more than a scheme, a host and a port.
+  const { protocol, host, username, password } = new URL(fullAddress)
+  return {
+    proxyRules: `${schemes[protocol] ?? protocol}//${host}`,
+    proxyBypassRules,
+    login: username
+      ? { username: decodePart(username), password: decodePart(password) }
+      : undefined,
+  }
+}
+
+/** `corp.example` covers `site.corp.example` too, which sessions take for another host. */
+function withSubdomains(hosts: string): string {
+  const isName = (host: string) => /^[a-z0-9]/i.test(host) && /[a-z]/i.test(host)
+  return hosts
+    .split(/[\s,;]+/)
+    .filter(Boolean)
+    .flatMap((host) => (isName(host) ? [host, `.${host}`] : host))
+    .join(',')
+}
 
 /** Browsing sessions don't read the proxy variables that the user's other programs obey. */
 export async function configureProxyFromEnv(
@@ -8,10 +53,23 @@ export async function configureProxyFromEnv(
   env: Environment,
   logger: Logger,
 ): Promise<void> {
-  const proxyRules = env.HTTPS_PROXY || env.https_proxy || env.HTTP_PROXY || env.http_proxy
-  if (!proxyRules) return
+  const settings = readProxy(env)
+  if (!settings) return
   logger.info('[Main] Configuring proxy')
-  const proxyBypassRules = env.NO_PROXY || env.no_proxy || ''
+  const { proxyRules, proxyBypassRules } = settings
+  login = settings.login
+  app.on('login', (event, _contents, { firstAuthAttempt }, server, answer) => {
+    const known = proxyLogin(server, firstAuthAttempt)
+    if (!known) return
+    event.preventDefault()
+    answer(known.username, known.password)
+  })
   await Promise.all(sessions.map((session) => session.setProxy({ proxyRules, proxyBypassRules })))
   logger.info('[Main] Proxy configured successfully')
 }
+
+/** What to answer a server that asks for a name and password. A proxy that refuses them asks again. */
+export const proxyLogin = (
+  { isProxy }: Pick<AuthInfo, 'isProxy'>,
+  isFirstAttempt: boolean,
+): Login | undefined => (isProxy && isFirstAttempt ? login : undefined)

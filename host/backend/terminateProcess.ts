@@ -11,7 +11,7 @@ export function askToEnd(pid: number, logger: Logger): void {
     return
   }
   // Windows has no request to end, and leaves a process's children behind.
-  execFile('taskkill', ['/pid', String(pid), '/f', '/t'], (error) => {
+  execFile('taskkill', ['/pid', String(pid), '/f', '/t'], { windowsHide: true }, (error) => {
     if (error) logger.error('Error while terminating qem serve process:', error)
   })
 }

@@ -12,14 +12,22 @@ import { errorText } from '../errors'
 import { log } from '../log'
 import { expandHomePath } from './homePath'
 
-export const chooseDirectory = (): Promise<OpenDialogReturnValue> =>
-  dialog.showOpenDialog({
+/*
+ * Each dialog belongs to the window that asked for it: without one, it would open behind a window
+ * that the user keeps on top.
+ */
+
+export const chooseDirectory = (parent: BrowserWindow): Promise<OpenDialogReturnValue> =>
+  dialog.showOpenDialog(parent, {
     properties: ['openDirectory', 'createDirectory'],
     defaultPath: homedir(),
   })
 
-export async function selectFileOrDirectory(startPath?: string): Promise<string | null> {
-  const { canceled, filePaths } = await dialog.showOpenDialog({
+export async function selectFileOrDirectory(
+  parent: BrowserWindow,
+  startPath?: string,
+): Promise<string | null> {
+  const { canceled, filePaths } = await dialog.showOpenDialog(parent, {
     // Only macOS has a dialog for both.
     properties: process.platform === 'darwin' ? ['openFile', 'openDirectory'] : ['openFile'],
     defaultPath: startPath ? await folderOf(expandHomePath(startPath)) : homedir(),
@@ -36,8 +44,8 @@ async function folderOf(path: string): Promise<string> {
   }
 }
 
-export const selectImportSessionFile = (): Promise<PickedFile | null> =>
-  pickTextFile({
+export const selectImportSessionFile = (parent: BrowserWindow): Promise<PickedFile | null> =>
+  pickTextFile(parent, {
     title: 'Import session',
     properties: ['openFile', 'showHiddenFiles'],
     filters: [
@@ -47,27 +55,24 @@ export const selectImportSessionFile = (): Promise<PickedFile | null> =>
   })
 
 export const selectSkillFile = (parent: BrowserWindow): Promise<PickedFile | null> =>
-  pickTextFile(
-    {
-      title: 'Import skill',
-      properties: ['openFile'],
-      filters: [
-        { name: 'Skill export files', extensions: ['skill.json', 'json'] },
-        { name: 'Skill markdown', extensions: ['md'] },
-        { name: 'All files', extensions: ['*'] },
-      ],
-    },
-    parent,
-  )
+  pickTextFile(parent, {
+    title: 'Import skill',
+    properties: ['openFile'],
+    filters: [
+      { name: 'Skill export files', extensions: ['skill.json', 'json'] },
+      { name: 'Skill markdown', extensions: ['md'] },
+      { name: 'All files', extensions: ['*'] },
+    ],
+  })
 
 async function pickTextFile(
+  parent: BrowserWindow,
   options: OpenDialogOptions,
-  parent?: BrowserWindow,
 ): Promise<PickedFile | null> {
-  const atHome = { ...options, defaultPath: homedir() }
-  const { canceled, filePaths } = parent
-    ? await dialog.showOpenDialog(parent, atHome)
-    : await dialog.showOpenDialog(atHome)
+  const { canceled, filePaths } = await dialog.showOpenDialog(parent, {
+    ...options,
+    defaultPath: homedir(),
+  })
   const filePath = filePaths[0]
   if (canceled || !filePath) return null
   try {

@@ -44,9 +44,9 @@ export function registerFiles(): void {
 
 function registerDialogs(): void {
   handle('directoryChooser', chooseDirectory)
-  handle('showMessageBox', (_sender, options) => dialog.showMessageBox(options))
+  handle('showMessageBox', (sender, options) => dialog.showMessageBox(sender, options))
   handle('showSaveDialog', chooseSavePath)
-  handle('selectFileOrDirectory', (_sender, startPath) => selectFileOrDirectory(startPath))
+  handle('selectFileOrDirectory', selectFileOrDirectory)
   handle('selectImportSessionFile', selectImportSessionFile)
   handle('selectSkillFile', selectSkillFile)
   handle('selectRecipeFile', selectRecipeFile)

@@ -13,6 +13,7 @@ test('a page writes only where the user of its window has just chosen to save', 
 
   expect(await writeChosenFile(window, filePath, 'unasked')).toBe(false)
   await chooseSavePath(window, {})
+  expect(dialog.showSaveDialog).toHaveBeenCalledWith(window, {})
   expect(await writeChosenFile(other, filePath, 'unasked')).toBe(false)
   expect(await writeChosenFile(window, join(folder, '.profile'), 'unasked')).toBe(false)
   expect(existsSync(filePath)).toBe(false)

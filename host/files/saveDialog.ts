@@ -14,7 +14,7 @@ export async function chooseSavePath(
   sender: BrowserWindow,
   options: SaveDialogOptions,
 ): Promise<SaveDialogReturnValue> {
-  const answer = await dialog.showSaveDialog(options)
+  const answer = await dialog.showSaveDialog(sender, options)
   if (!answer.canceled) chosenPaths.set(sender, answer.filePath)
   return answer
 }

@@ -1,5 +1,6 @@
 import { Readable } from 'node:stream'
 import { net } from 'electron'
+import { proxyLogin } from '../backend/proxy'
 import { isRedirect } from './redirects'
 
 /** A server that sends nothing for so long has gone. */
@@ -58,6 +59,12 @@ export function sendRequest(
     }
     signal?.addEventListener('abort', abort)
 
+    let hasAnsweredProxy = false
+    request.on('login', (server, answer) => {
+      const login = proxyLogin(server, !hasAnsweredProxy)
+      hasAnsweredProxy = true
+      answer(login?.username, login?.password)
+    })
     request.on('error', (error) => {
       stopWaiting()
       reject(error)

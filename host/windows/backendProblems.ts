@@ -5,7 +5,11 @@ import type { ExternalBackendChoice } from './externalBackend'
 /** What a button of a problem's dialog does. */
 export type Remedy =
   /** Ends the application, unless the user has other windows: those go on. */
-  'giveUp' | 'useLocalBackend' | 'restartOnLocalBackend' | 'useWorkspaceFolder'
+  | 'giveUp'
+  | 'useLocalBackend'
+  /** Restarts the application, unless the user has other windows. */
+  | 'restartOnLocalBackend'
+  | 'useWorkspaceFolder'
 
 /** Why a window has no backend, and what the user can do about it. */
 export interface BackendProblem {

@@ -1,5 +1,6 @@
-import { BrowserWindow } from 'electron'
+import type { BrowserWindow } from 'electron'
 import { appState } from '../app/state'
+import { hasStoppedBackend } from '../backend/backends'
 import { send } from '../bridge'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
@@ -7,10 +8,12 @@ import { showChatContextMenu } from './contextMenu'
 import { shouldHideOnClose } from './hideOnClose'
 import { hideWindow } from './hideWindow'
 import { markPageLoading } from './pageMessages'
+import { listChatWindows } from './registry'
 
 /** Answers everything that happens to a chat window itself. */
 export function watchChatWindow(window: BrowserWindow): void {
   hideInsteadOfClosing(window)
+  saveBeforeSessionEnd(window)
   reloadAfterCrash(window)
   handleKeys(window)
   window.on('app-command', (event, command) => {
@@ -28,7 +31,9 @@ function hideInsteadOfClosing(window: BrowserWindow): void {
     const hides = shouldHideOnClose({
       settings: loadSettings(),
       quitting: appState.quitting,
-      otherWindows: BrowserWindow.getAllWindows().filter((other) => other !== window).length,
+      hasBackend: !hasStoppedBackend(window),
+      otherChats: listChatWindows().filter((other) => other !== window && !hasStoppedBackend(other))
+        .length,
       hasTray: appState.tray !== undefined,
       platform: process.platform,
     })
@@ -36,6 +41,13 @@ function hideInsteadOfClosing(window: BrowserWindow): void {
     event.preventDefault()
     hideWindow(window)
   })
+}
+
+/** At sign-out Windows ends an application soon after these events, and without those of quitting. */
+function saveBeforeSessionEnd(window: BrowserWindow): void {
+  const save = () => window.webContents.session.flushStorageData()
+  window.on('query-session-end', save)
+  window.on('session-end', save)
 }
 
 function reloadAfterCrash(window: BrowserWindow): void {

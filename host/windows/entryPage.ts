@@ -15,5 +15,10 @@ export function isApplicationPage(address: string, entry = rendererEntryUrl()): 
   if (!URL.canParse(address)) return false
   const shown = new URL(address)
   const { protocol, host, pathname } = new URL(entry)
-  return shown.protocol === protocol && shown.host === host && shown.pathname === pathname
+  const isSameFile = withUpperCaseDrive(shown.pathname) === withUpperCaseDrive(pathname)
+  return shown.protocol === protocol && shown.host === host && isSameFile
 }
+
+/** Node writes a drive's letter as the user typed it, Chromium always in upper case. */
+const withUpperCaseDrive = (path: string): string =>
+  path.replace(/^\/[a-z]:/, (drive) => drive.toUpperCase())

@@ -4,7 +4,8 @@ import { shouldHideOnClose } from './hideOnClose'
 const lastWindow = {
   settings: { closeToTray: true, showDockIcon: true },
   quitting: false,
-  otherWindows: 0,
+  hasBackend: true,
+  otherChats: 0,
   hasTray: true,
   platform: 'linux' as NodeJS.Platform,
 }
@@ -14,7 +15,8 @@ test.each([
   ['the tray keeps it', {}, true],
   ['the application quits', { quitting: true }, false],
   ['the user wants it closed', { settings: { closeToTray: false, showDockIcon: true } }, false],
-  ['another window is open', { otherWindows: 1 }, false],
+  ['another chat is open', { otherChats: 1 }, false],
+  ['its backend has ended', { hasBackend: false }, false],
   ['there is no tray', { hasTray: false }, false],
   ['the dock keeps it', { hasTray: false, platform: 'darwin' as const }, true],
   ['nothing keeps it', { hasTray: false, platform: 'darwin' as const, settings: noDock }, false],

@@ -1,5 +1,6 @@
 import type { BrowserWindow } from 'electron'
 import type { ChatWindowRequest } from '../../bridge/records/system'
+import { hasStoppedBackend } from '../backend/backends'
 import { createMainWindow } from './createMainWindow'
 import { bringForward } from './openWindows'
 import { isWaitingFor, sendWhenReady } from './pageMessages'
@@ -15,7 +16,10 @@ export async function openRequestedChat(
 ): Promise<void> {
   const isQuestion = query && !resumeSessionId && !viewType && !recipeId
   const other = listChatWindows().find(
-    (window) => window !== sender && !isWaitingFor(window, 'set-initial-message'),
+    (window) =>
+      window !== sender &&
+      !hasStoppedBackend(window) &&
+      !isWaitingFor(window, 'set-initial-message'),
   )
   if (isQuestion && other) {
     bringForward(other)

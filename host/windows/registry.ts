@@ -1,16 +1,33 @@
 import type { BrowserWindow } from 'electron'
 
-const chatWindows = new Map<number, BrowserWindow>()
+interface ChatWindow {
+  window: BrowserWindow
+  /** Still out of sight: its page loads while its backend starts, and either may yet fail. */
+  isOpening: boolean
+}
 
-export function registerChatWindow(window: BrowserWindow): void {
+const chatWindows = new Map<number, ChatWindow>()
+
+export function registerChatWindow(window: BrowserWindow, { isOpening = false } = {}): void {
   const { id } = window
-  chatWindows.set(id, window)
+  chatWindows.set(id, { window, isOpening })
   window.once('closed', () => chatWindows.delete(id))
 }
 
+/** From now on the window is one of those that the user has open. */
+export function markChatWindowOpen({ id }: BrowserWindow): void {
+  const chat = chatWindows.get(id)
+  if (chat) chat.isOpening = false
+}
+
 export const isChatWindow = (window: BrowserWindow): boolean =>
-  chatWindows.get(window.id) === window
+  chatWindows.get(window.id)?.window === window
+
+export const isOpeningChatWindow = (window: BrowserWindow): boolean =>
+  isChatWindow(window) && chatWindows.get(window.id)?.isOpening === true
 
 /** The open chat windows, oldest first. */
 export const listChatWindows = (): BrowserWindow[] =>
-  [...chatWindows.values()].filter((window) => !window.isDestroyed())
+  [...chatWindows.values()]
+    .filter(({ window, isOpening }) => !isOpening && !window.isDestroyed())
+    .map(({ window }) => window)

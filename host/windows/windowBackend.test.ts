@@ -24,13 +24,13 @@ vi.mock('../settings/settings', () => ({
 const site = { enabled: true, url: 'https://site.test', secret: 'key', workingDir: '/srv' }
 const quit = vi.spyOn(app, 'quit').mockReturnValue()
 const windows = vi.spyOn(BrowserWindow, 'getAllWindows').mockReturnValue([])
-const ask = vi.spyOn(dialog, 'showMessageBoxSync')
+const ask = vi.spyOn(dialog, 'showMessageBox')
 
 /** The user presses the button of this label; another dialog than expected is dismissed. */
 const press = (label: string) =>
-  ask.mockImplementation((options: { buttons?: string[]; cancelId?: number }) => {
+  ask.mockImplementation(async (options: { buttons?: string[]; cancelId?: number }) => {
     const button = options.buttons?.indexOf(label) ?? -1
-    return button < 0 ? (options.cancelId ?? 0) : button
+    return { response: button < 0 ? (options.cancelId ?? 0) : button, checkboxChecked: false }
   })
 
 beforeEach(() => {
@@ -69,18 +69,39 @@ test.each([
   expect(quit).not.toHaveBeenCalled()
 })
 
-test('a refused token leads back to the local backend by a restart', async () => {
-  configure(site)
-  vi.mocked(leaseExternalBackend).mockResolvedValueOnce({
-    outcome: 'failed',
-    baseUrl: site.url,
-    failure: 'Secret key: refused',
-    kind: 'unauthorized',
-  })
+test('a refused token leads back to the local backend, by a restart if nothing else is open', async () => {
+  const refuse = () => {
+    configure(site)
+    vi.mocked(leaseExternalBackend).mockResolvedValueOnce({
+      outcome: 'failed',
+      baseUrl: site.url,
+      failure: 'Secret key: refused',
+      kind: 'unauthorized',
+    })
+  }
   press('切回本机后端并重启')
+  refuse()
+  windows.mockReturnValueOnce([{} as BrowserWindow])
+  expect(await leaseWindowBackend('/home/ann')).toMatchObject({ lease: 'local' })
+  expect(restartApplication).not.toHaveBeenCalled()
+
+  refuse()
   expect(await leaseWindowBackend()).toBeNull()
   expect(stored.settings.externalQemd.enabled).toBe(false)
   expect(restartApplication).toHaveBeenCalledOnce()
+})
+
+test('the window that opens while its backend starts is gone before the user reads of a failure', async () => {
+  vi.mocked(leaseLocalBackend).mockRejectedValueOnce(new Error('no such program'))
+  const window = { isDestroyed: () => false, destroy: vi.fn() }
+  ask.mockImplementation(async () => {
+    expect(window.destroy).toHaveBeenCalledOnce()
+    return { response: 0, checkboxChecked: false }
+  })
+  const openWindow = vi.fn(() => window as unknown as BrowserWindow)
+  expect(await leaseWindowBackend('/home/ann', openWindow)).toBeNull()
+  expect(openWindow).toHaveBeenCalledWith('/home/ann')
+  expect(ask).toHaveBeenCalledOnce()
 })
 
 test.each([

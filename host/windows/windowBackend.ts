@@ -1,5 +1,5 @@
 import { homedir } from 'node:os'
-import { app, dialog } from 'electron'
+import { app, type BrowserWindow, dialog } from 'electron'
 import { hasOtherWindows } from '../app/lastWindow'
 import { restartApplication } from '../app/leave'
 import {
@@ -22,34 +22,47 @@ import {
 import { showWhileConnecting } from './connectingNotice'
 import { type ExternalBackendChoice, resolveExternalBackend } from './externalBackend'
 
-export interface WindowBackend {
-  lease: BackendLease
+export interface WindowPlace {
   workingDir: string
   external?: ExternalBackendChoice
 }
 
+export interface WindowBackend extends WindowPlace {
+  lease: BackendLease
+  /** The window that was opened while the backend started. */
+  window?: BrowserWindow
+}
+
+type OpenWindow = (workingDir: string) => BrowserWindow
+
 /**
  * Gets a new window its backend: the external one in use, else a local process of its own. Where
  * that fails the user chooses how to go on. Answers null when there is to be no window.
+ * `openWindow` is called only for a local backend, whose start rarely fails: the page then loads at
+ * the same time.
  */
-export async function leaseWindowBackend(dir?: string): Promise<WindowBackend | null> {
+export async function leaseWindowBackend(
+  dir?: string,
+  openWindow?: OpenWindow,
+): Promise<WindowBackend | null> {
   for (;;) {
-    const backend = await tryBackend(dir)
+    const backend = await tryBackend(dir, openWindow)
     if (!backend || 'lease' in backend) return backend
-    if (!applyRemedy(askForRemedy(backend))) return null
+    if (!applyRemedy(await askForRemedy(backend))) return null
   }
 }
 
-async function tryBackend(dir?: string): Promise<WindowBackend | BackendProblem | null> {
+async function tryBackend(
+  dir: string | undefined,
+  openWindow: OpenWindow | undefined,
+): Promise<WindowBackend | BackendProblem | null> {
   let external: ExternalBackendChoice | undefined
   try {
     external = resolveExternalBackend(loadSettings(), process.env)
   } catch (error) {
     return invalidEnvironment(error)
   }
-  if (!external) {
-    return leaseLocalBackend({ dir: dir?.trim() ? dir : homedir() }).catch(failedLocalStart)
-  }
+  if (!external) return startLocally(dir?.trim() ? dir : homedir(), openWindow)
   const { source, url, certFingerprint } = external
   if (certFingerprint && !(URL.canParse(url) && new URL(url).protocol === 'https:')) {
     return fingerprintWithoutHttps
@@ -64,15 +77,30 @@ async function tryBackend(dir?: string): Promise<WindowBackend | BackendProblem 
     : invalidExternalUrl(source, answer.message)
 }
 
-function askForRemedy({ buttons, ...texts }: BackendProblem): Remedy {
-  const pressed = dialog.showMessageBoxSync({
+async function startLocally(
+  dir: string,
+  openWindow: OpenWindow | undefined,
+): Promise<WindowBackend | BackendProblem | null> {
+  const window = openWindow?.(dir)
+  try {
+    const leased = await leaseLocalBackend({ dir })
+    return leased && { ...leased, window }
+  } catch (error) {
+    if (window && !window.isDestroyed()) window.destroy()
+    return failedLocalStart(error)
+  }
+}
+
+/** The other windows go on while the user thinks about it. */
+async function askForRemedy({ buttons, ...texts }: BackendProblem): Promise<Remedy> {
+  const { response } = await dialog.showMessageBox({
     type: 'error',
     ...texts,
     buttons: buttons.map(([label]) => label),
     defaultId: 0,
     cancelId: buttons.length - 1,
   })
-  return buttons[pressed]?.[1] ?? 'giveUp'
+  return buttons[response]?.[1] ?? 'giveUp'
 }
 
 /** Answers whether the window can be tried again. */
@@ -88,6 +116,7 @@ function applyRemedy(remedy: Remedy): boolean {
       return true
     case 'restartOnLocalBackend':
       disableExternalBackend()
+      if (hasOtherWindows()) return true
       restartApplication()
       return false
     case 'giveUp':

@@ -2,7 +2,7 @@ import { app, type BrowserWindow } from 'electron'
 import type { WindowConfig } from '../../bridge/windowConfig'
 import { appLocale } from '../settings/settings'
 import type { CreateWindowOptions } from './createMainWindow'
-import type { WindowBackend } from './windowBackend'
+import type { WindowPlace } from './windowBackend'
 
 const configs = new WeakMap<BrowserWindow, WindowConfig>()
 
@@ -28,7 +28,7 @@ export function baseWindowConfig(env = process.env): WindowConfig {
 
 export function chatWindowConfig(
   options: CreateWindowOptions,
-  { workingDir, external }: WindowBackend,
+  { workingDir, external }: WindowPlace,
   env = process.env,
 ): WindowConfig {
   const { dir, recipeDeeplink, recipeId, recipeParameters, scheduledJobId } = options

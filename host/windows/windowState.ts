@@ -1,4 +1,5 @@
 import { join } from 'node:path'
+import { isDeepStrictEqual } from 'node:util'
 import { app, type BrowserWindow, type Rectangle, screen } from 'electron'
 import { z } from 'zod'
 import { log } from '../log'
@@ -27,6 +28,22 @@ export function isReachable({ x, y, width }: Rectangle, screens: Rectangle[]): b
     const high = Math.min(y + titleBarHeight, area.y + area.height) - Math.max(y, area.y)
     return wide >= 120 && high >= titleBarHeight / 2
   })
+}
+
+/**
+ * Where windows go so that each can be seen: one that lies exactly on an earlier one moves lower
+ * and further right, as long as its title bar stays on a screen.
+ */
+export function spreadOut(windows: Rectangle[], screens: Rectangle[]): Rectangle[] {
+  const placed: Rectangle[] = []
+  for (const window of windows) {
+    let place = window
+    while (placed.some((other) => isDeepStrictEqual(other, place))) {
+      place = { ...place, x: place.x + 30, y: place.y + 30 }
+    }
+    placed.push(isReachable(place, screens) ? place : window)
+  }
+  return placed
 }
 
 export const workAreas = (): Rectangle[] => screen.getAllDisplays().map(({ workArea }) => workArea)
