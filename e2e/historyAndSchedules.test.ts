@@ -33,7 +33,9 @@ beforeAll(async () => {
 })
 afterAll(() => qem.quit())
 
-const card = (name: string) => page.getByRole('article').filter({ hasText: name })
+/** The messages of a chat are articles too, without the attribute. */
+const card = (name: string) =>
+  page.getByRole('article').and(page.locator('[role=article]')).filter({ hasText: name })
 const button = (name: string) => page.getByRole('main').getByRole('button', { name, exact: true })
 const toast = (text: string) => page.locator('.Toastify').getByText(text)
 const sidebar = () => page.getByRole('navigation')

@@ -8,7 +8,7 @@ declare global {
   var appConfig: AppConfig
 
   interface Document {
-    /** Has screen readers say something. */
-    ariaNotify?(announcement: string): void
+    /** Newer than TypeScript's own list, and than some browsers that tests run in. */
+    ariaNotify?(text: string): void
   }
 }

@@ -10,6 +10,7 @@ import { chooseDefaultLocale, createFormatterErrorHandler } from './app/formatte
 import { resolveLocale } from './app/locale'
 import { SuspenseLoader } from './app/SuspenseLoader'
 import { ConfigProvider } from './core/config/ConfigProvider'
+import { keepFocus } from './ui/keepFocus'
 import { applyThemeTokens } from './ui/theme/applyThemeTokens'
 import { installBrandFont } from './ui/theme/brandFont'
 
@@ -20,6 +21,7 @@ const AppRoot = lazy(() => appRoot)
 async function bootstrapWindow() {
   const locales = resolveLocale()
   installGlobalErrorListeners()
+  keepFocus()
   applyThemeTokens()
   installBrandFont()
   printConsoleBanner()

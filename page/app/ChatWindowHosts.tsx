@@ -22,6 +22,7 @@ import { AppUpdateToasts } from '../shell/notices/AppUpdateToasts'
 import { LowDiskSpaceWarning } from '../shell/notices/LowDiskSpaceWarning'
 import { TelemetryConsentPrompt } from '../shell/notices/TelemetryConsentPrompt'
 import { loadLater } from '../ui/loadLater'
+import { leaveScreen } from '../ui/useUnsavedQuestion'
 import { ParameterInputModalHost } from '../work/recipes/ParameterInputModalHost'
 import { RecipeWarningModalHost } from '../work/recipes/RecipeWarningModalHost'
 
@@ -56,7 +57,9 @@ export function ChatWindowHosts() {
 
 function SessionListeners() {
   const setView = useNavigation()
-  useHostEvent('open-session', (_event, sessionId) => openSessionInPairView(sessionId, setView))
+  useHostEvent('open-session', (_event, sessionId) =>
+    leaveScreen(() => openSessionInPairView(sessionId, setView)),
+  )
   useEffect(installPlatformEventListener, [])
   useWorkReport()
   useEffect(keepFailures, [])

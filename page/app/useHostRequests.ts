@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router'
 import { reconnectAcpNow } from '../core/acp/connection'
 import { useHostEvent } from '../core/useHostEvent'
 import { followBellRequests } from '../shell/notifications/bellRequest'
+import { leaveScreen } from '../ui/useUnsavedQuestion'
 
 /** Of messages that come faster than anyone types them, the first one counts. */
 const messagePauseMs = 1000
@@ -28,12 +29,13 @@ export function useHostRequests() {
   useHostEvent('set-view', (_event, view, section) => {
     const isSettings = view === 'settings' && section
     const path = isSettings ? `/settings?section=${encodeURIComponent(section)}` : `/${view}`
-    navigate(path, { state: { fromExternal: true } })
+    leaveScreen(() => navigate(path, { state: { fromExternal: true } }))
   })
   useHostEvent('set-initial-message', (_event, text, options) => {
     if (!text || performance.now() - messageTakenAt.current < messagePauseMs) return
     messageTakenAt.current = performance.now()
     const initialMessage = { msg: text, images: [] }
-    navigate('/pair', { state: { initialMessage, noAutoSubmit: options?.noAutoSubmit } })
+    const state = { initialMessage, noAutoSubmit: options?.noAutoSubmit }
+    leaveScreen(() => navigate('/pair', { state }))
   })
 }

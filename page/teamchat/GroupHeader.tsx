@@ -8,12 +8,14 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from '../ui/DropdownMenu'
+import { useWindowTitle } from '../ui/useWindowTitle'
 import { colabMessages as messages } from './messages'
 
 /** The open group's name, and what there is beside its messages. */
 export function GroupHeader({ group }: { group: ColabConversation | null }) {
   const { formatMessage } = useIntl()
   const name = group?.name || formatMessage(messages.title)
+  useWindowTitle(name)
   return (
     <DropdownMenu>
       <DropdownMenuTrigger asChild>

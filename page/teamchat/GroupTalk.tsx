@@ -6,6 +6,7 @@ import { BackgroundJobBar } from '../chat/background/jobs/BackgroundJobBar'
 import type { ColabMessage } from '../core/aqo/conversations'
 import { EmptyState } from '../ui/EmptyState'
 import { SearchContainer } from '../ui/search/SearchContainer'
+import { takeFocusFromOpener } from '../ui/takeOverFocus'
 import { colab as client } from './client/colab'
 import type { Colab } from './client/useColab'
 import { ColabComposer } from './composer/ColabComposer'
@@ -51,6 +52,7 @@ export function GroupTalk({ colab, onAsk }: Props) {
       setExpanded(new Set([...expanded].filter((other) => other !== seq)))
     },
   })
+  useEffect(() => takeFocusFromOpener(input.current), [])
   useRouteMessage(activeId, list.length > 0, jump)
 
   const hint = isSignedIn ? messages.emptyHint : messages.notSignedIn

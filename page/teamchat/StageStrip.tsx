@@ -69,7 +69,7 @@ function IdleBadge({ last }: { last: string }) {
         isStalled
           ? 'bg-background-danger/15 text-text-danger'
           : days >= lateDays
-            ? 'bg-orange-500/15 text-orange-700 dark:text-orange-300'
+            ? 'bg-orange-500/15 text-orange-800 dark:text-orange-300'
             : 'bg-background-secondary text-text-quiet',
       )}
     >

@@ -13,12 +13,13 @@ export const buttonVariants = cva(
   {
     variants: {
       variant: {
-        default: 'bg-background-inverse text-text-inverse shadow-xs hover:bg-background-inverse/90',
+        default:
+          'bg-background-inverse text-text-inverse shadow-xs hover:bg-background-inverse/90 forced-colors:border',
         destructive:
-          'bg-background-danger text-white shadow-xs hover:bg-background-danger/90 focus-visible:ring-ring-danger/40 dark:bg-background-danger/60',
+          'bg-background-danger text-white shadow-xs hover:bg-background-danger/90 forced-colors:border focus-visible:ring-ring-danger/40 dark:bg-background-danger/60',
         outline: 'border border-border-primary hover:bg-background-secondary',
         secondary:
-          'bg-background-secondary text-text-primary shadow-xs hover:bg-background-secondary/80',
+          'bg-background-secondary text-text-primary shadow-xs hover:bg-background-secondary/80 forced-colors:border',
         ghost: 'hover:bg-background-secondary dark:hover:bg-background-secondary/50',
         link: 'text-text-primary underline-offset-4 hover:underline',
       },

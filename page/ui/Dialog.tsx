@@ -3,6 +3,7 @@ import { Dialog as Kit } from 'radix-ui'
 import { type ComponentProps, useRef } from 'react'
 import { useIntl } from 'react-intl'
 import { cn } from './cn'
+import { rememberPlace } from './keepFocus'
 import { dialogMessages } from './messages'
 
 export const Dialog = Kit.Root
@@ -39,7 +40,7 @@ export function DialogContent({
   ...rest
 }: ComponentProps<typeof Kit.Content> & { closeLabel?: string }) {
   const { formatMessage } = useIntl()
-  const openedFrom = useRef<Element | null>(null)
+  const giveBackFocus = useRef<() => void>(undefined)
   return (
     <Kit.Portal data-slot="dialog-portal">
       <DialogOverlay />
@@ -62,15 +63,15 @@ export function DialogContent({
           onInteractOutside?.(event)
         }}
         onOpenAutoFocus={(event) => {
-          openedFrom.current = document.activeElement
+          giveBackFocus.current = rememberPlace(document.activeElement)
           onOpenAutoFocus?.(event)
         }}
         onCloseAutoFocus={(event) => {
           onCloseAutoFocus?.(event)
           // The kit gives the focus back to a trigger only, and most dialogs have none.
-          if (event.defaultPrevented || !(openedFrom.current instanceof HTMLElement)) return
+          if (event.defaultPrevented || !giveBackFocus.current) return
           event.preventDefault()
-          openedFrom.current.focus()
+          giveBackFocus.current()
         }}
         {...rest}
       >

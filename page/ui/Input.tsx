@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react'
+import type { ComponentProps, WheelEvent } from 'react'
 import { cn } from './cn'
 
 /** Shared by all fields that take text. */
@@ -9,6 +9,15 @@ export const inputLook = [
   'aria-invalid:border-border-danger disabled:cursor-not-allowed disabled:opacity-50',
 ]
 
+/** The wheel would change the number that has the focus, where people only mean to scroll. */
+export const keepNumber = ({ currentTarget }: WheelEvent<HTMLInputElement>) =>
+  currentTarget.type === 'number' && currentTarget.blur()
+
 export const Input = ({ className, ...rest }: ComponentProps<'input'>) => (
-  <input data-slot="input" className={cn(inputLook, 'h-9', className)} {...rest} />
+  <input
+    data-slot="input"
+    className={cn(inputLook, 'h-9', className)}
+    onWheel={keepNumber}
+    {...rest}
+  />
 )

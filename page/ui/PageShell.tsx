@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { cn } from './cn'
+import { ScreenTitle } from './ScreenTitle'
 import { ScrollArea } from './ScrollArea'
 
 /** The frame of a whole page: a column of the window's height. */
@@ -39,7 +40,7 @@ interface HeaderProps {
 export const PageHeader = ({ title, description, above, children }: HeaderProps) => (
   <header className={cn(pageColumn, 'shrink-0 pt-6 pb-6')}>
     {above}
-    <h1 className="font-medium text-3xl">{title}</h1>
+    <ScreenTitle>{title}</ScreenTitle>
     <div className="mt-2 flex max-w-3xl flex-col gap-2 text-pretty text-sm text-text-quiet [overflow-wrap:anywhere]">
       {description}
     </div>
@@ -47,10 +48,13 @@ export const PageHeader = ({ title, description, above, children }: HeaderProps)
   </header>
 )
 
-type ContentProps = Pick<ComponentProps<typeof ScrollArea>, 'ref' | 'children' | 'handleScroll'>
+type ContentProps = Pick<
+  ComponentProps<typeof ScrollArea>,
+  'ref' | 'children' | 'handleScroll' | 'tabIndex'
+>
 
-export const PageContent = ({ children, ...scrolling }: ContentProps) => (
-  <ScrollArea className="min-h-0 flex-1" {...scrolling}>
+export const PageContent = ({ children, ...rest }: ContentProps) => (
+  <ScrollArea className="min-h-0 flex-1" {...rest}>
     <div className={cn(pageColumn, 'pb-16')}>{children}</div>
   </ScrollArea>
 )

@@ -27,6 +27,8 @@ interface Props extends Omit<ComponentProps<typeof Kit.Root>, 'ref'> {
   /** Told false when the reader leaves the end, and true when the view is there again. */
   onScrollChange?: (atEnd: boolean) => void
   handleScroll?: (viewport: HTMLDivElement) => void
+  /** 0 for content without controls, which the keyboard could not scroll otherwise. */
+  tabIndex?: number
   /** Padding of the content, in steps of 4 px. */
   paddingX?: number
   paddingY?: number
@@ -43,6 +45,7 @@ export function ScrollArea({
   handleScroll,
   paddingX,
   paddingY,
+  tabIndex,
   ...rest
 }: Props) {
   const viewportRef = useRef<HTMLDivElement>(null)
@@ -73,6 +76,7 @@ export function ScrollArea({
     >
       <Kit.Viewport
         ref={viewportRef}
+        tabIndex={tabIndex}
         onScroll={({ currentTarget }) => {
           follow.onScroll(currentTarget)
           setScrolled(currentTarget.scrollTop > 0)
@@ -80,7 +84,7 @@ export function ScrollArea({
         }}
         onClickCapture={(event) => follow.onClick(event.currentTarget, event)}
         // The kit lays its inner wrapper out as a table, which would let long lines widen the page.
-        className="size-full rounded-[inherit] [&>div]:block!"
+        className="-outline-offset-2 size-full rounded-[inherit] [&>div]:block!"
       >
         <div
           ref={contentRef}

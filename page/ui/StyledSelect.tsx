@@ -17,6 +17,25 @@ const ClearIndicator = <Option, IsMulti extends boolean, Group extends GroupBase
   </components.ClearIndicator>
 )
 
+interface FocusedOption {
+  label?: string
+  focused: unknown
+  options: readonly unknown[]
+}
+
+/** The kit speaks English only, so it is left without words. */
+const wordless = {
+  noOptionsMessage: () => null,
+  screenReaderStatus: ({ count }: { count: number }) => String(count),
+  ariaLiveMessages: {
+    guidance: () => '',
+    onChange: ({ label = '' }) => label,
+    onFilter: ({ resultsMessage }: { resultsMessage: string }) => resultsMessage,
+    onFocus: ({ label = '', focused, options }: FocusedOption) =>
+      `${label} ${options.indexOf(focused) + 1}/${options.length}`,
+  },
+}
+
 /** A select that people can search, in the application's look. */
 export function StyledSelect<
   Option,
@@ -46,16 +65,16 @@ export function StyledSelect<
     option: ({ isFocused, isSelected, isDisabled }) =>
       cn(
         'cursor-pointer! rounded-sm px-2 py-1.5 [overflow-wrap:anywhere]',
-        isFocused && 'bg-background-secondary',
+        isFocused && 'is-focused bg-background-secondary',
         isSelected && 'font-medium',
         isDisabled && 'cursor-not-allowed! opacity-50',
       ),
-    noOptionsMessage: () => 'px-2 py-1.5 text-text-quiet',
     loadingMessage: () => 'px-2 py-1.5 text-text-quiet',
   }
   return (
     <Select
       unstyled
+      {...wordless}
       blurInputOnSelect
       maxMenuHeight={240}
       menuPlacement="auto"

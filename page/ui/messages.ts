@@ -11,6 +11,12 @@ export const dialogMessages = defineMessages({
   close: { id: 'dialog.close', defaultMessage: 'Close' },
 })
 
+/** A refusal to write over what somebody else has written. */
+export const changedMeanwhile = defineMessage({
+  id: 'dialog.changedMeanwhile',
+  defaultMessage: 'The file has changed meanwhile. Save again to replace it.',
+})
+
 export const confirmationModalMessages = defineMessages({
   defaultCancel: { id: 'confirmationModal.defaultCancel', defaultMessage: 'No' },
   defaultConfirm: { id: 'confirmationModal.defaultConfirm', defaultMessage: 'Yes' },

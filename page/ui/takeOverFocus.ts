@@ -1,5 +1,8 @@
+import { isStandIn } from './keepFocus'
+
 const isVanishing = (element: Element, leaving?: Element | null) =>
   element === document.body ||
+  isStandIn(element) ||
   !!leaving?.contains(element) ||
   element.closest('[role=dialog][data-state=closed]') !== null
 
@@ -26,4 +29,14 @@ export function planNextFocus(item: Element | null): () => void {
     controls.find((control) => follows(control) && control.checkVisibility()) ??
     controls.findLast((control) => !follows(control) && control.checkVisibility())
   return () => takeOverFocus(next, item)
+}
+
+/**
+ * For a screen that has just opened: the focus is on whatever has opened it, such as a button of the
+ * sidebar. Whoever writes somewhere goes on there.
+ */
+export function takeFocusFromOpener(next?: HTMLElement | null): void {
+  const { activeElement } = document
+  const isOpener = !activeElement?.closest('main, [role=dialog], input, textarea')
+  takeOverFocus(next, isOpener ? activeElement : undefined)
 }

@@ -47,7 +47,7 @@ beforeEach(() => {
 afterEach(cleanup)
 afterAll(() => vi.unstubAllGlobals())
 
-const menu = () => screen.findByRole('button', { name: 'Session actions' })
+const menu = () => screen.findByRole('button', { name: /: Session actions$/ })
 
 async function choose(action: string) {
   const user = userEvent.setup()

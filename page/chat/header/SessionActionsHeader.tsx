@@ -1,5 +1,5 @@
 import { Activity, ChevronDown, Code, Copy, LoaderCircle, Pencil } from 'lucide-react'
-import { useId, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { getSessionDisplayName, type SessionRecord } from '../../core/session/sessionRecord'
 import { cn } from '../../ui/cn'
@@ -9,6 +9,8 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from '../../ui/DropdownMenu'
+import { withLabel } from '../../ui/joinTexts'
+import { useWindowTitle } from '../../ui/useWindowTitle'
 import { SessionDataDialog } from './data/SessionDataDialog'
 import { useSessionData } from './data/useSessionData'
 import { sessionActionsHeaderMessages as messages } from './messages'
@@ -32,8 +34,10 @@ function SessionActions({
   onSessionChange,
   className,
 }: Props & { session: SessionRecord }) {
-  const { formatMessage } = useIntl()
-  const titleId = useId()
+  const intl = useIntl()
+  const { formatMessage } = intl
+  const name = getSessionDisplayName(session)
+  useWindowTitle(name)
   const [isRenaming, setIsRenaming] = useState(false)
   const { duplicate, isDuplicating } = useDuplicate(session.id)
   const data = useSessionData(session.id)
@@ -48,13 +52,10 @@ function SessionActions({
     <div className={cn('absolute inset-x-40 top-3.5 z-20 flex justify-center', className)}>
       <DropdownMenu>
         <DropdownMenuTrigger
-          aria-label={formatMessage(messages.actionsLabel)}
-          aria-describedby={titleId}
+          aria-label={withLabel(intl, name, formatMessage(messages.actionsLabel))}
           className="no-drag flex min-w-0 max-w-xl cursor-pointer items-center gap-1 rounded-md px-2 py-0.5 text-sm transition-colors hover:bg-background-secondary data-[state=open]:bg-background-secondary"
         >
-          <span id={titleId} className="truncate">
-            {getSessionDisplayName(session)}
-          </span>
+          <span className="truncate">{name}</span>
           <ChevronDown className="size-3.5 shrink-0 text-text-secondary" />
         </DropdownMenuTrigger>
         <DropdownMenuContent

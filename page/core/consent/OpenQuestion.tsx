@@ -17,7 +17,7 @@ interface Props extends ComponentProps<'div'> {
 export function OpenQuestion({ question, isOpen = true, ...rest }: Props) {
   const name = shorten(question, longestName)
   useEffect(() => {
-    if (isOpen) document.ariaNotify?.(name)
+    if (isOpen) announce(name)
   }, [isOpen, name])
   return (
     <div {...(isOpen && { role: 'group', 'aria-label': name, 'data-question': true })} {...rest} />

@@ -5,7 +5,7 @@ import { useSetting } from '../useSetting'
 export function ScreenshotShortcut() {
   const { screenshot } = { ...defaultKeyboardShortcuts, ...useSetting('keyboardShortcuts') }
   return (
-    <kbd className="ml-auto pl-4 font-sans text-text-secondary text-xs">
+    <kbd className="ml-auto pl-4 [font-family:inherit] text-text-quiet text-xs">
       {screenshot?.replace('CommandOrControl', 'Ctrl').replace('Control', 'Ctrl')}
     </kbd>
   )

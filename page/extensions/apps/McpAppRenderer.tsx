@@ -114,6 +114,7 @@ export function McpAppRenderer(props: Props) {
         {isReady ? (
           <SandboxFrame
             key={state.sandbox.url}
+            title={title}
             app={state}
             hostContext={hostContext}
             toolInput={toolInput?.arguments}

@@ -6,6 +6,7 @@ import type { ReadyApp } from './loadApp'
 import type { AppDeclaration } from './modes/useDisplayModeSizing'
 
 interface Props {
+  title: string
   app: ReadyApp
   hostContext: McpUiHostContext
   toolInput?: Record<string, unknown>
@@ -39,7 +40,7 @@ const useOfWindow: AppUse = {
 
 /** An app behind its sandbox page, told what its tool was asked and what it answered. */
 export function SandboxFrame(props: Props) {
-  const { app, hostContext, toolInput, toolResult, isAlone, onError } = props
+  const { title, app, hostContext, toolInput, toolResult, isAlone, onError } = props
   const box = useRef<HTMLDivElement>(null)
   const isOpened = useRef(false)
   const sentHtml = useRef<string>(undefined)
@@ -92,6 +93,10 @@ export function SandboxFrame(props: Props) {
     isOpened.current = true
     void open(box.current)
   }, [])
+  useEffect(() => {
+    const frame = box.current?.querySelector('iframe')
+    if (frame) frame.title = title
+  }, [title])
   useEffect(() => {
     if (connected && sentHtml.current !== app.html) sendApp(connected)
   }, [connected, app.html])

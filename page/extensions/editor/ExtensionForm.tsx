@@ -42,9 +42,9 @@ export function ExtensionForm(props: Props) {
   }
 
   /** A browser doesn't submit by a button that is disabled. */
-  function markFaultsOnEnter({ key, target, defaultPrevented }: KeyboardEvent) {
-    if (key === 'Enter' && target instanceof HTMLInputElement && !defaultPrevented)
-      setShowsFaults(true)
+  function markFaultsOnEnter({ key, target, defaultPrevented, nativeEvent }: KeyboardEvent) {
+    if (key !== 'Enter' || defaultPrevented || nativeEvent.isComposing) return
+    if (target instanceof HTMLInputElement) setShowsFaults(true)
   }
 
   return (

@@ -31,7 +31,7 @@ export function ExtensionModal(props: Props) {
   const { leave, question } = useUnsavedQuestion(
     () => hasUnsavedExtensionChanges(initial, draft),
     onClose,
-    messages.unsavedChangesMessage,
+    { message: messages.unsavedChangesMessage, outlivesScreen: kept !== undefined },
   )
 
   return (

@@ -1,3 +1,5 @@
+import { gentleScroll } from '../../ui/prefersStill'
+
 /** The page finds a card by the name of its extension. */
 export const extensionCardId = (name: string): string => {
   const plain = name.normalize('NFD').replace(/\p{M}|['’]/gu, '')
@@ -11,6 +13,6 @@ const ring = '0 0 0 2px rgb(59 130 246 / 50%)'
 /** Shows the user where an extension has gone that was just added. */
 export function highlightExtensionCard(name: string): void {
   const card = document.getElementById(extensionCardId(name))
-  card?.scrollIntoView({ behavior: 'smooth', block: 'center' })
+  card?.scrollIntoView({ behavior: gentleScroll(), block: 'center' })
   card?.animate({ boxShadow: [ring, ring] }, ringMs)
 }

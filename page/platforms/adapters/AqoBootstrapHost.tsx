@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { useIntl } from 'react-intl'
 import { useAqoStatus } from '../../core/aqo/useAqoStatus'
 import { useConfig } from '../../core/config/ConfigProvider'
+import { joinSentences } from '../../ui/joinTexts'
 import { showSuccessToast } from '../../ui/toasts/showToast'
 import { useAqoBackend } from '../useAqoBackend'
 import type { AdapterPackage } from './adapterPackages'
@@ -13,7 +14,8 @@ const retryMs = 60_000
 
 /** Sets up the agent's tools for whoever signs in to Aqo, and tries again while that fails. */
 export function AqoBootstrapHost() {
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
+  const { formatMessage } = intl
   const isAqoBackend = useAqoBackend()
   const status = useAqoStatus()
   const config = useConfig()
@@ -32,7 +34,10 @@ export function AqoBootstrapHost() {
       : [messages.reconciledBody]
     showSuccessToast({
       title: formatMessage(isNew ? messages.installedTitle : messages.reconciledTitle),
-      msg: texts.map((text) => formatMessage(text)).join(' '),
+      msg: joinSentences(
+        intl,
+        texts.map((text) => formatMessage(text)),
+      ),
       toastOptions: { autoClose: 8000 },
     })
   })

@@ -3,6 +3,7 @@ import { useIntl } from 'react-intl'
 import { aqoMarketErrorText } from '../../core/aqo/marketErrorText'
 import { useConfig } from '../../core/config/ConfigProvider'
 import { BusyButton } from '../../ui/BusyButton'
+import { withLabel } from '../../ui/joinTexts'
 import { Skeleton } from '../../ui/Skeleton'
 import { showSuccessToast } from '../../ui/toasts/showToast'
 import {
@@ -60,7 +61,9 @@ export function HoxToolkitCard({ serverUrl, onError }: Props) {
       const extension = findAdapterExtension(await config.getExtensions(true), pkg)
       showSuccessToast({ title: extensionName, msg: extension?.args?.[0] })
     } catch (error) {
-      onError(`${formatMessage(messages.installFailed)}: ${aqoMarketErrorText(error, intl)}`)
+      onError(
+        withLabel(intl, formatMessage(messages.installFailed), aqoMarketErrorText(error, intl)),
+      )
     } finally {
       setIsInstalling(false)
     }

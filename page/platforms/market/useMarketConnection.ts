@@ -3,6 +3,7 @@ import { useIntl } from 'react-intl'
 import { saveAqoMarketCatalog } from '../../core/aqo/marketCatalog'
 import { aqoMarketErrorText } from '../../core/aqo/marketErrorText'
 import { keepPastedToken } from '../../core/aqo/marketToken'
+import { withLabel } from '../../ui/joinTexts'
 import type { MarketAccess } from './askMarket'
 import { connectMarket, type MarketConnection, type MarketProgress } from './connectMarket'
 import { aqoMarketMessages as messages } from './messages'
@@ -38,7 +39,7 @@ export function useMarketConnection({ isOpen, onError, onConnected }: Options) {
     } catch (error) {
       if (signal.aborted) return
       const reason = aqoMarketErrorText(error, intl)
-      onError(`${intl.formatMessage(messages.fetchFailed)}: ${reason}`)
+      onError(withLabel(intl, intl.formatMessage(messages.fetchFailed), reason))
     }
     setIsBusy(false)
   }

@@ -38,7 +38,7 @@ export function WorkbenchMenu({ messages, owner, groups, addressOf, showsAddress
         </span>
       </div>
       {groups.map(({ id, title, items }) => (
-        <section key={id} aria-label={title || undefined}>
+        <section key={id} lang="zh" aria-label={title || undefined}>
           {title && <h3 className="px-3 pb-1 text-text-quiet text-xs">{title}</h3>}
           <ul>
             {items.map((page) => (

@@ -3,6 +3,7 @@ import { useIntl } from 'react-intl'
 import { buildSettings } from '../../buildSettings'
 import { Button } from '../../ui/Button'
 import { Card, CardContentSlot } from '../../ui/Card'
+import { gentleScroll } from '../../ui/prefersStill'
 import { QemLogo } from '../../ui/QemLogo'
 import { TitledCard } from '../../ui/TitledCard'
 import { BrandStory } from './BrandStory'
@@ -20,7 +21,7 @@ export function AboutSection({ scrollToSection }: { scrollToSection?: string }) 
   useEffect(() => {
     if (scrollToSection !== 'update') return
     const timer = setTimeout(
-      () => updates.current?.scrollIntoView({ behavior: 'smooth', block: 'center' }),
+      () => updates.current?.scrollIntoView({ behavior: gentleScroll(), block: 'center' }),
       scrollDelayMs,
     )
     return () => clearTimeout(timer)

@@ -12,6 +12,7 @@ import {
 import { useModelAndProvider } from '../../providers/context/ModelAndProviderProvider'
 import { ConfirmationModal } from '../../ui/ConfirmationModal'
 import { ErrorText } from '../../ui/ErrorText'
+import { withLabel } from '../../ui/joinTexts'
 import { TitledCard } from '../../ui/TitledCard'
 import { showErrorToast, showSuccessToast } from '../../ui/toasts/showToast'
 import { CredentialRow } from './CredentialRow'
@@ -21,7 +22,8 @@ const reasonOf = (error: unknown) => getErrorMessage(error, 'Unknown error') || 
 
 /** The keys and sign-ins that the backend keeps for providers. */
 export function AuthSettings() {
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
+  const { formatMessage } = intl
   const { currentProvider } = useModelAndProvider()
   /** Undefined until they are known. */
   const [credentials, setCredentials] = useState<readonly ProviderCredential[]>()
@@ -38,9 +40,9 @@ export function AuthSettings() {
     } catch (error) {
       console.error('Failed to load provider credentials:', error)
       showErrorToast({ msg: formatMessage(messages.failedToLoad) })
-      setFailure(`${formatMessage(messages.failedToLoad)}: ${reasonOf(error)}`)
+      setFailure(withLabel(intl, formatMessage(messages.failedToLoad), reasonOf(error)))
     }
-  }, [reload, formatMessage])
+  }, [reload, intl, formatMessage])
   useEffect(() => void load(), [load])
 
   async function signIn(providerId: string) {

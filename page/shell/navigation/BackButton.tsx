@@ -4,6 +4,7 @@ import { useIntl } from 'react-intl'
 import { useHostEvent } from '../../core/useHostEvent'
 import { Button, type ButtonProps } from '../../ui/Button'
 import { takeOverFocus } from '../../ui/takeOverFocus'
+import { leaveScreen } from '../../ui/useUnsavedQuestion'
 import { backButtonMessages as messages } from './messages'
 import { useEscapeToClose } from './useEscapeToClose'
 
@@ -38,7 +39,7 @@ export function BackButton({
   const button = useRef<HTMLButtonElement>(null)
   const label = useIntl().formatMessage(messages.back)
   const onMouseBack = useEffectEvent(() => {
-    if (isNewPress()) onClick()
+    if (isNewPress()) leaveScreen(() => onClick())
   })
   useEscapeToClose(() => onClick())
   useEffect(() => takeOverFocus(button.current), [])

@@ -1,7 +1,9 @@
 import { act, cleanup, fireEvent, render, renderHook, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
+import { useState } from 'react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { useUnsavedQuestion } from '../../ui/useUnsavedQuestion'
 import { BackButton } from './BackButton'
 import { NavigationProvider, useNavigationContext } from './NavigationProvider'
 
@@ -87,4 +89,39 @@ test('the way back has the focus, and one press leads back once, though page and
     tellPage['mouse-back-button-clicked']?.()
     expect(onClick).toHaveBeenCalledTimes(presses)
   }
+})
+
+test('a dialog with unsaved text asks before the back button of the mouse takes it away', async () => {
+  const onBack = vi.fn()
+  const later = vi.spyOn(performance, 'now')
+  function Editor() {
+    const [text, setText] = useState('')
+    const { question } = useUnsavedQuestion(() => text !== '', vi.fn())
+    return (
+      <>
+        <BackButton onClick={onBack} />
+        <input value={text} onChange={({ target }) => setText(target.value)} />
+        {question}
+      </>
+    )
+  }
+  render(
+    <IntlProvider locale="en">
+      <Editor />
+    </IntlProvider>,
+  )
+  const pressBack = (at: number) => {
+    later.mockReturnValue(at)
+    fireEvent.mouseUp(document.body, { button: 3 })
+  }
+  pressBack(10_000)
+  expect(onBack).toHaveBeenCalledTimes(1)
+
+  fireEvent.change(screen.getByRole('textbox'), { target: { value: 'Half a page' } })
+  pressBack(20_000)
+  expect(onBack).toHaveBeenCalledTimes(1)
+  await userEvent.click(screen.getByRole('button', { name: 'No' }))
+  pressBack(30_000)
+  await userEvent.click(screen.getByRole('button', { name: 'Yes' }))
+  expect(onBack).toHaveBeenCalledTimes(2)
 })

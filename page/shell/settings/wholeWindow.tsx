@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { ScreenTitle } from '../../ui/ScreenTitle'
 import { ScrollArea } from '../../ui/ScrollArea'
 import { BackButton } from '../navigation/BackButton'
 import { useNavigationContext } from '../navigation/NavigationProvider'
@@ -31,7 +32,7 @@ export function ScreenColumn({ onClose, label, children }: ColumnProps) {
 export const ScreenContent = ({ title, children }: { title: string; children: ReactNode }) => (
   <div className="flex h-full min-w-0 flex-1 flex-col pt-14">
     <div className="mx-auto w-full max-w-3xl px-8 pb-6">
-      <h1 className="font-medium text-3xl">{title}</h1>
+      <ScreenTitle>{title}</ScreenTitle>
     </div>
     <ScrollArea className="min-h-0 flex-1">
       <div className="mx-auto w-full max-w-3xl px-8 pb-16">{children}</div>

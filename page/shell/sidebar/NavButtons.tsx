@@ -35,7 +35,7 @@ export function NavButton(props: Props) {
       {...button}
     >
       <Icon className="size-4 shrink-0" />
-      <span className="max-w-full truncate">{label}</span>
+      <span className="line-clamp-2 max-w-full text-balance">{label}</span>
     </button>
   )
 }

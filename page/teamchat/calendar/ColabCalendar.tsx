@@ -3,7 +3,9 @@ import { type ComponentProps, useEffect, useEffectEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../ui/Button'
 import { ErrorText } from '../../ui/ErrorText'
+import { useWindowTitle } from '../../ui/useWindowTitle'
 import { describeFailure } from '../client/failure'
+import { colabMessages } from '../messages'
 import { ColabCalendarDayDrawer } from './ColabCalendarDayDrawer'
 import { MonthGrid } from './MonthGrid'
 import { colabCalendarMessages as messages } from './messages'
@@ -30,6 +32,7 @@ export function ColabCalendar({ convId, title, onClose }: Props) {
     month: monthKey(new Date()),
     attempt: 0,
   }))
+  useWindowTitle([title, formatMessage(colabMessages.menuCalendar)].filter(Boolean).join(' · '))
   const { reply, isLoading, error } = useCalendarMonth(month, attempt, convId)
   const [selection, setSelection] = useState<DaySelection>()
   const people = (selection && !error && reply?.days[selection.day]) || []

@@ -1,5 +1,5 @@
 import './messages.css'
-import { type RefObject, useMemo } from 'react'
+import { type RefObject, useCallback, useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import type { ColabMessage } from '../../core/aqo/conversations'
 import { dayKey } from '../../core/localTime'
@@ -21,6 +21,7 @@ import {
 } from './messageFacts'
 import { colabListMessages as messages } from './messages'
 import { useRecallClock } from './useRecallClock'
+import { useSpokenMessages } from './useSpokenMessages'
 
 interface Props {
   colab: Colab
@@ -42,6 +43,8 @@ export function ColabMessageList(props: Props) {
   const names = useMemo(() => people.map(({ name }) => name), [people])
   const now = useRecallClock(list, me)
   const today = dayKey(new Date())
+  const findName = useCallback((uid: string) => nameOf(uid, people), [people])
+  useSpokenMessages(list, me, findName)
   const others = members.filter(({ uid }) => uid !== me).length
   const bySeq = useMemo(() => new Map(list.map((message) => [message.seq, message])), [list])
 

@@ -1,4 +1,5 @@
 import { type RefObject, useCallback, useEffect, useRef, useState } from 'react'
+import { gentleScroll } from '../../ui/prefersStill'
 import { colab } from '../client/colab'
 
 const highlightMs = 800
@@ -19,7 +20,7 @@ export function useJump(view: RefObject<HTMLElement | null>, onLeave: (seq: numb
       // What has just been loaded is drawn by then.
       requestAnimationFrame(() => {
         const row = view.current?.querySelector(`[data-seq="${seq}"]`)
-        row?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+        row?.scrollIntoView({ block: 'center', behavior: gentleScroll() })
       })
       return true
     },

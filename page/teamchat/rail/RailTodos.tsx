@@ -28,6 +28,7 @@ export function RailTodos({ follows, members, leadId, loading }: Props) {
       extra={
         <button
           type="button"
+          lang="zh"
           onClick={() =>
             openAqoPage(`/partner/workbench?v=dispatch&dv=out&lead=${lead}&dlg=dispatch`)
           }
@@ -94,7 +95,7 @@ const statuses = {
 
 const tones = {
   danger: 'rounded-sm bg-background-danger/15 px-1 text-text-danger',
-  warn: 'rounded-sm bg-orange-500/15 px-1 text-orange-700 dark:text-orange-300',
+  warn: 'rounded-sm bg-orange-500/15 px-1 text-orange-800 dark:text-orange-300',
   muted: 'text-text-quiet',
 }
 
@@ -117,7 +118,7 @@ function TodoRow({ follow, assignee, onOpen }: RowProps) {
     <li
       className={cn(
         'group relative rounded-md bg-background-secondary/60 py-1.5 pr-2 pl-3 text-xs',
-        isDone && 'opacity-60',
+        isDone && 'text-text-quiet',
       )}
     >
       <span className={cn('absolute inset-y-1.5 left-1 w-0.5 rounded-full', status.stripe)} />
@@ -140,7 +141,7 @@ function TodoRow({ follow, assignee, onOpen }: RowProps) {
         aria-label={openLabel}
         title={openLabel}
         onClick={onOpen}
-        className="absolute top-1 right-1 cursor-pointer rounded-sm bg-background-primary p-1 text-text-quiet opacity-0 hover:text-text-primary focus-visible:opacity-100 in-[.group:hover]:opacity-100"
+        className="absolute top-1 right-1 cursor-pointer rounded-sm bg-background-primary p-1 text-text-quiet opacity-0 hover:text-text-primary touch:opacity-100 focus-visible:opacity-100 in-[.group:hover]:opacity-100"
       >
         <ExternalLink className="size-3" />
       </button>

@@ -1,6 +1,7 @@
 import { useIntl } from 'react-intl'
 import { BusyButton } from '../../ui/BusyButton'
 import { ErrorText } from '../../ui/ErrorText'
+import { withLabel } from '../../ui/joinTexts'
 import { Skeleton } from '../../ui/Skeleton'
 import { BoundGateway } from './BoundGateway'
 import { wechatSectionMessages as messages } from './messages'
@@ -9,14 +10,15 @@ import { useWechatGateway } from './useWechatGateway'
 
 /** Lets the user chat with the agent from WeChat. */
 export function WechatGatewaySection() {
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
+  const { formatMessage } = intl
   const wechat = useWechatGateway()
   const { gateway, isLoaded, loadError, actionError, isBusy, qr, bind } = wechat
   return (
     <section id="wechat-binding" className="flex flex-col items-start gap-4 text-sm">
       {loadError !== undefined && (
         <ErrorText>
-          {formatMessage(messages.loadStatusFailed)}: {loadError}
+          {withLabel(intl, formatMessage(messages.loadStatusFailed), loadError)}
         </ErrorText>
       )}
       {actionError !== undefined && <ErrorText>{actionError}</ErrorText>}

@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, type RefObject, useRef, useState } from 'react'
 import { cn } from '../cn'
+import { rememberPlace } from '../keepFocus'
 import { SearchBar } from './SearchBar'
 import type { SearchResults } from './SearchHighlighter'
 import { useFindCommands } from './useFindCommands'
@@ -35,7 +36,7 @@ export function SearchContainer(props: SearchContainerProps) {
   const { children, className, onSearch, onNavigate, highlightMatches = true } = props
   const content = useRef<HTMLDivElement>(null)
   const input = useRef<HTMLInputElement>(null)
-  const openedFrom = useRef<Element>(null)
+  const giveBackFocus = useRef(() => {})
   const [isOpen, setIsOpen] = useState(false)
   const [selectedTerm, setSelectedTerm] = useState('')
   const [request, setRequest] = useState(noRequest)
@@ -55,9 +56,9 @@ export function SearchContainer(props: SearchContainerProps) {
   }
   function close() {
     const hadFocus = input.current?.closest('search')?.contains(document.activeElement)
-    if (hadFocus && openedFrom.current instanceof HTMLElement) openedFrom.current.focus()
     setIsOpen(false)
     search('', false)
+    if (hadFocus) giveBackFocus.current()
   }
 
   useFindCommands(
@@ -67,7 +68,7 @@ export function SearchContainer(props: SearchContainerProps) {
           input.current?.focus()
           input.current?.select()
         } else if (!isBehindDialog(content.current)) {
-          openedFrom.current = document.activeElement
+          giveBackFocus.current = rememberPlace(document.activeElement)
           setIsOpen(true)
         }
       },

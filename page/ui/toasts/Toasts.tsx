@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
 import { useIntl } from 'react-intl'
-import { ToastContainer } from 'react-toastify'
+import { ToastContainer, toast } from 'react-toastify'
 import { type AskAgent, AskAgentContext } from './askAgent'
 import { appShellMessages } from './messages'
 
@@ -23,16 +23,20 @@ export function Toasts({ askAgent }: { askAgent?: AskAgent }) {
   const { formatMessage } = useIntl()
   return (
     <AskAgentContext value={askAgent}>
-      <ToastContainer
-        aria-label={formatMessage(appShellMessages.toastNotifications)}
-        position="top-right"
-        autoClose={3000}
-        closeOnClick
-        pauseOnHover
-        style={look}
-        // An open dialog takes the pointer from all that doesn't claim it.
-        toastStyle={{ fontFamily: 'inherit', cursor: 'pointer', pointerEvents: 'auto' }}
-      />
+      {/* The kit stops the clock for the pointer only, and the focus would vanish with a toast. */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: it only watches the toasts */}
+      <div className="contents" onFocus={() => toast.pause()} onBlur={() => toast.play()}>
+        <ToastContainer
+          aria-label={formatMessage(appShellMessages.toastNotifications)}
+          position="top-right"
+          autoClose={3000}
+          closeOnClick
+          pauseOnHover
+          style={look}
+          // An open dialog takes the pointer from all that doesn't claim it.
+          toastStyle={{ fontFamily: 'inherit', cursor: 'pointer', pointerEvents: 'auto' }}
+        />
+      </div>
     </AskAgentContext>
   )
 }

@@ -9,6 +9,7 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from '../../ui/DropdownMenu'
+import { isRepeatedClick } from '../../ui/isRepeatedClick'
 import { sessionActionMessages } from '../../ui/messages'
 import { sessionsMessages as messages } from './messages'
 import type { OnSessionAction } from './useSessionActions'
@@ -33,12 +34,12 @@ const ActionButton = (props: ComponentProps<typeof Button>) => (
 export function SessionCardActions({ session, onAction }: Props) {
   const { formatMessage } = useIntl()
   return (
-    <div className="absolute right-2 bottom-2 z-10 flex rounded-full bg-background-primary opacity-0 transition-opacity group-hover/card:opacity-100 group-has-[:focus-visible,[data-state=open]]/card:opacity-100">
+    <div className="absolute right-2 bottom-2 z-10 flex rounded-full bg-background-primary opacity-0 transition-opacity touch:opacity-100 group-hover/card:opacity-100 group-has-[:focus-visible,[data-state=open]]/card:opacity-100">
       {simpleActions.map(({ action, label, icon: Icon }) => (
         <ActionButton
           key={action}
           title={formatMessage(label)}
-          onClick={() => onAction(action, session)}
+          onClick={(event) => !isRepeatedClick(event) && onAction(action, session)}
         >
           <Icon />
         </ActionButton>

@@ -14,6 +14,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../ui/Dialog'
+import { withLabel } from '../../ui/joinTexts'
 import { recipeWarningModalMessages as messages, sharedRecipeMessages } from './messages'
 import { listRecipeCommands } from './recipeCommands'
 
@@ -35,7 +36,8 @@ export function RecipeWarningModal({
   onConfirm,
   onCancel,
 }: Props) {
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
+  const { formatMessage } = intl
   const { title, description, instructions, prompt } = recipeDetails
   const { extensions, shell } = listRecipeCommands(recipeDetails)
   const stayOpen = (event: Event) => event.preventDefault()
@@ -69,7 +71,9 @@ export function RecipeWarningModal({
           {/* What the recipe starts stands before anything that its author has worded. */}
           <div data-runs className="space-y-2 empty:hidden">
             {extensions.length > 0 && (
-              <h3 className="font-bold">{formatMessage(navigationMessages.itemExtensions)}:</h3>
+              <h3 className="font-bold">
+                {withLabel(intl, formatMessage(navigationMessages.itemExtensions))}
+              </h3>
             )}
             {extensions.map(({ name, runs }, index) => (
               <div key={index}>
@@ -98,7 +102,9 @@ export function RecipeWarningModal({
           )}
           {prompt && (
             <>
-              <h4 className="font-bold">{formatMessage(sharedRecipeMessages.initialPrompt)}:</h4>
+              <h4 className="font-bold">
+                {withLabel(intl, formatMessage(sharedRecipeMessages.initialPrompt))}
+              </h4>
               <Verbatim text={prompt} />
             </>
           )}

@@ -76,7 +76,7 @@ export function SkillsView({ market: Market, updateTools }: Props) {
           </BusyButton>
         </TooltipWrapper>
       </PageHeader>
-      <PageContent>
+      <PageContent tabIndex={0}>
         <SearchContainer
           placeholder={formatMessage(messages.searchSkillsPlaceholder)}
           onSearch={setSearchTerm}

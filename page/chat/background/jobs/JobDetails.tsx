@@ -38,7 +38,7 @@ export function JobDetails({ job, elapsed, tail }: Props) {
     <div className="mx-3 mb-2 overflow-hidden rounded-md border border-border-primary bg-background-primary text-xs">
       <div className="flex items-center gap-2 border-border-primary border-b py-1 pr-1 pl-2.5">
         <PulsingDot />
-        <span>{formatMessage(messages.running)}</span>
+        <span className="uppercase">{formatMessage(messages.running)}</span>
         <span className="text-text-secondary tabular-nums">{elapsed}</span>
         {file && (
           <span className="ml-auto min-w-0">

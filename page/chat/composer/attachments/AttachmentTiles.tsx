@@ -34,6 +34,7 @@ export function AttachmentTiles({ chat }: { chat: string }) {
           {!file.isLoading && (
             <RemoveButton
               label={formatMessage(messages.removeFile)}
+              fileName={file.name}
               onClick={() => remove(file.id)}
             />
           )}
@@ -94,11 +95,18 @@ function FileChip({ file: { name, type, error } }: { file: DroppedFile }) {
   )
 }
 
-function RemoveButton({ label, onClick }: { label: string; onClick: () => void }) {
+interface RemoveButtonProps {
+  label: string
+  fileName?: string
+  onClick: () => void
+}
+
+function RemoveButton({ label, fileName, onClick }: RemoveButtonProps) {
   return (
     <button
       type="button"
       aria-label={label}
+      title={fileName}
       onClick={(event) => !isRepeatedClick(event) && onClick()}
       className="absolute -top-1.5 -right-1.5 cursor-pointer rounded-full bg-background-inverse p-0.5 text-text-inverse"
     >

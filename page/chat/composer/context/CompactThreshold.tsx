@@ -3,6 +3,7 @@ import { type KeyboardEvent, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { useIntl } from 'react-intl'
 import { getErrorMessage } from '../../../core/errors'
+import { keepNumber } from '../../../ui/Input'
 import { alertBoxMessages as messages } from './messages'
 
 interface Props {
@@ -65,6 +66,7 @@ export function CompactThreshold({ threshold, onSave }: Props) {
       {label}
       <input
         type="number"
+        onWheel={keepNumber}
         min={1}
         max={99}
         step={1}

@@ -16,7 +16,7 @@ function formatMeterTokens(tokens: number): string {
 
 function chooseColour(percent: number): string {
   if (percent > 90) return 'text-red-600 dark:text-red-400'
-  return percent > 75 ? 'text-orange-600 dark:text-orange-400' : 'text-text-secondary'
+  return percent > 75 ? 'text-orange-700 dark:text-orange-400' : 'text-text-secondary'
 }
 
 /** Shows how full the model's context is. */

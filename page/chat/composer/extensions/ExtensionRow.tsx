@@ -44,6 +44,7 @@ export function ExtensionRow({ extension, isToggling, onToggle }: Props) {
         </span>
       )}
       <Switch
+        aria-hidden
         checked={enabled}
         disabled={isToggling}
         tabIndex={-1}

@@ -1,12 +1,26 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { announce } from '../../../ui/announce'
+import { messageQueueMessages as messages } from './messages'
 import { QueueLine } from './QueueLine'
 import { QueueList } from './QueueList'
 import type { MessageQueue } from './useMessageQueue'
 
 /** What waits until the agent is free: the next message in a line, or all of them in a list. */
 export function MessageQueuePanel({ messageQueue }: { messageQueue: MessageQueue }) {
+  const { formatMessage } = useIntl()
   const [isExpanded, setIsExpanded] = useState(false)
-  if (messageQueue.queue.messages.length === 0) return null
+  const count = messageQueue.queue.messages.length
+  const previousCount = useRef(count)
+  useEffect(() => {
+    // What was written has vanished from the text box, and only the eye sees where it went.
+    if (count > previousCount.current)
+      announce(
+        formatMessage(messages.messageCount, { count, status: formatMessage(messages.waiting) }),
+      )
+    previousCount.current = count
+  }, [count, formatMessage])
+  if (count === 0) return null
 
   return (
     <div className="border-border-primary border-b px-2 py-1.5 text-sm">

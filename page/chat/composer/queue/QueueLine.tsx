@@ -23,7 +23,6 @@ export function QueueLine({ messageQueue: { queue, sendNow }, onExpand }: Props)
         <button
           type="button"
           aria-expanded={false}
-          aria-label={formatMessage(messages.expandQueue)}
           title={formatMessage(messages.expandQueue)}
           onClick={onExpand}
           // The whole line is the button's.

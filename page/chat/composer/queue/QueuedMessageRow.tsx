@@ -102,7 +102,7 @@ export function QueuedMessageRow(props: Props) {
       )}
       {images.length > 0 && content && <Images message={message} />}
       <div className="grid shrink-0 items-center justify-items-end *:col-start-1 *:row-start-1">
-        <span className="text-text-secondary text-xs group-focus-within/row:opacity-0 group-hover/row:opacity-0">
+        <span className="text-text-secondary text-xs touch:opacity-0 group-focus-within/row:opacity-0 group-hover/row:opacity-0">
           {formatAge(Date.now() - timestamp)}
         </span>
         <span className={cn('flex gap-1', shownOnHover)}>
@@ -128,7 +128,8 @@ export function QueuedMessageRow(props: Props) {
   )
 }
 
-const shownOnHover = 'opacity-0 group-focus-within/row:opacity-100 group-hover/row:opacity-100'
+const shownOnHover =
+  'opacity-0 touch:opacity-100 group-focus-within/row:opacity-100 group-hover/row:opacity-100'
 
 function Images({ message: { images } }: { message: QueuedMessage }) {
   return (

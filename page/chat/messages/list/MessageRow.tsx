@@ -1,4 +1,5 @@
 import { memo } from 'react'
+import { useIntl } from 'react-intl'
 import type { ChatMessage } from '../../../core/chat/messages'
 import type { SessionNotification } from '../../../core/chat/snapshot'
 import { cn } from '../../../ui/cn'
@@ -7,6 +8,7 @@ import type { ConversationActions, RegenerateTarget } from '../conversationActio
 import { UserMessage } from '../user/UserMessage'
 import { CreditsExhaustedNotice } from './CreditsExhaustedNotice'
 import { InlineNotice } from './InlineNotice'
+import { progressiveMessageListMessages as messages } from './messages'
 import { findCreditsExhaustedNotice, findInlineMessageNotice } from './notices'
 import type { MessageRowState } from './rowStates'
 
@@ -67,6 +69,7 @@ function Message(props: MessageRowProps) {
 
 function Row(props: MessageRowProps) {
   const { message, index, isUser, rowContext, modelChangeMessage } = props
+  const { formatMessage } = useIntl()
   const credits = findCreditsExhaustedNotice(message)
   const notice = credits ?? findInlineMessageNotice(message)
   if (notice) {
@@ -83,7 +86,8 @@ function Row(props: MessageRowProps) {
           <InlineNotice item={{ msg: modelChangeMessage }} />
         </div>
       )}
-      <div
+      <article
+        aria-label={isUser ? formatMessage(messages.you) : 'Qem'}
         data-testid="message-container"
         data-message-role={isUser ? 'user' : 'assistant'}
         data-message-index={isUser ? index : undefined}
@@ -94,7 +98,7 @@ function Row(props: MessageRowProps) {
         )}
       >
         <Message {...props} />
-      </div>
+      </article>
     </>
   )
 }

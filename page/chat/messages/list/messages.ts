@@ -7,6 +7,7 @@ export const progressiveMessageListMessages = {
       defaultMessage: 'Press Cmd/Ctrl+F to load all messages immediately for search',
     },
     showAllMessages: { id: 'progressiveMessageList.showAllMessages', defaultMessage: 'Show all' },
+    you: { id: 'progressiveMessageList.you', defaultMessage: 'You' },
   }),
   hiddenMessages: defineMessage<{ head: MessageValue; tail: MessageValue; count: MessageValue }>({
     id: 'progressiveMessageList.hiddenMessages',

@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useMemo, useRef, useState } from 'react'
 import { AppEvents, onAppEvent } from '../../../core/chat/events'
 import { useStableCallback } from '../../../core/useStableCallback'
+import { gentleScroll } from '../../../ui/prefersStill'
 import type { ScrollAreaHandle } from '../../../ui/ScrollArea'
 import { getTopInside } from '../../messages/capsule/markers'
 
@@ -14,7 +15,7 @@ export function useConversationScroll(scrollArea: RefObject<ScrollAreaHandle | n
 
   const getViewport = useStableCallback(() => scrollArea.current?.viewportRef.current ?? null)
   const scrollTo = (top: number) =>
-    scrollArea.current?.scrollToPosition({ top: Math.max(0, top), behavior: 'smooth' })
+    scrollArea.current?.scrollToPosition({ top: Math.max(0, top), behavior: gentleScroll() })
 
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout>

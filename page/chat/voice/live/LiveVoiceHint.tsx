@@ -11,7 +11,8 @@ export function LiveVoiceHint() {
   const reason = describeLiveVoiceAvailability(availability.message, formatMessage) || 'unavailable'
   return (
     <p data-testid="live-voice-hint" className="mt-1 text-text-primary">
-      {formatMessage(unavailableHint, { reason })}
+      {/* The hint sets a full stop of its own. */}
+      {formatMessage(unavailableHint, { reason: reason.replace(/[.。]$/, '') })}
     </p>
   )
 }

@@ -16,7 +16,7 @@ export const InlineOverlay = ({
   canPip,
   onChange,
 }: Props & { canFullscreen: boolean }) => (
-  <div className="absolute top-2 right-2 z-10 flex gap-0.5 rounded-md border border-border-primary bg-background-primary p-0.5 opacity-0 shadow-sm transition-opacity focus-within:opacity-100 group-focus-within/app:opacity-100 group-hover/app:opacity-100">
+  <div className="absolute top-2 right-2 z-10 flex gap-0.5 rounded-md border border-border-primary bg-background-primary p-0.5 opacity-0 shadow-sm transition-opacity touch:opacity-100 focus-within:opacity-100 group-focus-within/app:opacity-100 group-hover/app:opacity-100">
     {canFullscreen && (
       <ModeButton
         label={messages.fullscreen}

@@ -2,6 +2,7 @@ import type { McpUiDisplayMode } from '@modelcontextprotocol/ext-apps/app-bridge
 import { useRef, useState } from 'react'
 import { recallAppHeight, rememberAppHeight } from '../../../core/mcp/appHeights'
 import { useStableCallback } from '../../../core/useStableCallback'
+import { prefersStill } from '../../../ui/prefersStill'
 import { findAvailableModes, type McpAppDisplayMode, toAppMode } from './displayModes'
 
 /** What is higher scrolls in its own frame, and the conversation stays within reach. */
@@ -34,8 +35,7 @@ export function useDisplayModeSizing(displayMode: McpAppDisplayMode, resourceUri
     if (mode === activeDisplayMode || displayMode === 'standalone') return
     if (mode === 'inline') returnedAt.current = performance.now()
     setActiveDisplayMode(mode)
-    const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches
-    setEntrance(isStill ? undefined : entrances[mode])
+    setEntrance(prefersStill() ? undefined : entrances[mode])
   })
 
   return {

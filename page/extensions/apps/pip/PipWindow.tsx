@@ -39,6 +39,7 @@ export function PipWindow(props: Props) {
         className={cn(
           'absolute inset-x-3 top-3 h-11 rounded-t-lg border border-border-primary border-b-0 bg-background-secondary',
           'translate-y-1 opacity-0 transition-[opacity,translate] duration-200',
+          'touch:pointer-events-auto touch:translate-y-0 touch:opacity-100',
           'group-focus-within/pip:pointer-events-auto group-focus-within/pip:translate-y-0 group-focus-within/pip:opacity-100',
           'group-hover/pip:pointer-events-auto group-hover/pip:translate-y-0 group-hover/pip:opacity-100',
         )}

@@ -63,7 +63,10 @@ export function JoinPitch({ server }: { server: string }) {
   const say = useWords()
   return (
     <details className="rounded-xl border border-border-primary text-sm shadow-sm">
-      <summary className="cursor-pointer rounded-xl px-4 py-3 hover:bg-background-secondary">
+      <summary
+        lang="zh"
+        className="cursor-pointer rounded-xl px-4 py-3 hover:bg-background-secondary"
+      >
         加入Quon生态：渠道合伙人 · 交付合伙人（FDE）—— 看两种入径与权益
       </summary>
       <div className="flex flex-col gap-4 px-4 pt-2 pb-4">

@@ -3,6 +3,7 @@ import { useIntl } from 'react-intl'
 import type { ReadFileResult } from '../../../../bridge/records/files'
 import { getErrorMessage } from '../../../core/errors'
 import { useBriefly } from '../../../core/useBriefly'
+import { changedMeanwhile } from '../../../ui/messages'
 import { qemhintsModalMessages as messages } from './messages'
 
 const savedNoteMs = 3000
@@ -46,7 +47,7 @@ export function useHints() {
     if (now.error) throw new Error(now.error)
     if (now.file !== before.file) {
       setHints(now)
-      throw new Error('The file has changed meanwhile. Save again to replace it.')
+      throw new Error(formatMessage(changedMeanwhile))
     }
     const file = toFile(text, before)
     if (!(await hostBridge.writeQemhints(file))) throw new Error()

@@ -1,10 +1,12 @@
-import type { ReactNode } from 'react'
+import type { MouseEvent, ReactNode } from 'react'
 import { useIntl } from 'react-intl'
 import { cn } from '../../../ui/cn'
+import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { memoryPanelMessages as messages } from './messages'
 
 interface Props {
   label: ReactNode
+  'aria-describedby'?: string
   armKey: string
   /** Of all these buttons only one is armed. */
   armedKey: string | undefined
@@ -12,12 +14,13 @@ interface Props {
   onDelete: () => Promise<boolean>
 }
 
-/** Deletes with the second click. */
-export function DeleteButton({ label, armKey, armedKey, onArm, onDelete }: Props) {
+/** Deletes with the second click, unless that is the second one of a double click. */
+export function DeleteButton({ label, armKey, armedKey, onArm, onDelete, ...rest }: Props) {
   const { formatMessage } = useIntl()
   const isArmed = armKey === armedKey
 
-  async function click() {
+  async function click(event: MouseEvent) {
+    if (isRepeatedClick(event)) return
     if (!isArmed) onArm(armKey)
     else if (await onDelete()) onArm(undefined)
   }
@@ -29,6 +32,7 @@ export function DeleteButton({ label, armKey, armedKey, onArm, onDelete }: Props
         'flex cursor-pointer items-center gap-1.5 text-text-quiet text-xs hover:text-text-danger',
         isArmed && 'text-text-danger',
       )}
+      {...rest}
     >
       {isArmed ? formatMessage(messages.confirmDelete) : label}
     </button>

@@ -1,4 +1,5 @@
 import { ChevronRight, Trash2 } from 'lucide-react'
+import { useId } from 'react'
 import { useIntl } from 'react-intl'
 import type { MemoryCategory } from '../../../../bridge/records/files'
 import { cn } from '../../../ui/cn'
@@ -24,6 +25,7 @@ interface Props extends Pick<ReturnType<typeof useMemory>, 'workingDir' | 'chang
 export function MemoryCategoryCard(props: Props) {
   const { category, workingDir, isOpen, onToggle, edited, canEdit, onEdit, change } = props
   const { formatMessage } = useIntl()
+  const id = useId()
   const { name, isGlobal, entries, chars } = category
   const key = keyOf(category)
   const ref = { category: name, isGlobal, workingDir }
@@ -70,6 +72,7 @@ export function MemoryCategoryCard(props: Props) {
                 <MemoryEntryItem
                   key={index}
                   entry={entry}
+                  textId={`${id}-${index}`}
                   canEdit={canEdit}
                   onEdit={() =>
                     onEdit({ category: ref, index, seen: entry.data, text: entry.data })
@@ -79,6 +82,7 @@ export function MemoryCategoryCard(props: Props) {
                     {...armed}
                     armKey={`${key}:${index}:${entry.data}`}
                     label={formatMessage(messages.delete)}
+                    aria-describedby={`${id}-${index}`}
                     onDelete={() =>
                       change(() => hostBridge.memoryDelete({ ...ref, index, seen: entry.data }))
                     }

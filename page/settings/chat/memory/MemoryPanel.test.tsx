@@ -113,12 +113,14 @@ test('proposals wait for an answer, entry by entry', async () => {
   })
 })
 
-test('the second click on the same button deletes', async () => {
+test('the second click on the same button deletes, a double click does not', async () => {
   memory.global.notes = ['one', 'two']
   show()
   await open('g:notes')
   const [first, second] = screen.getAllByRole('button', { name: 'Delete' })
   await userEvent.click(first ?? document.body)
+  await userEvent.click(second ?? document.body)
+  await userEvent.dblClick(screen.getByRole('button', { name: 'Delete category' }))
   await userEvent.click(second ?? document.body)
   expect(change).not.toHaveBeenCalled()
   await press('Click again to delete')

@@ -1,5 +1,5 @@
 import { Pin } from 'lucide-react'
-import { memo } from 'react'
+import { memo, useId } from 'react'
 import { useIntl } from 'react-intl'
 import { cn } from '../../../ui/cn'
 import { navMessages as messages } from '../messages'
@@ -18,6 +18,7 @@ interface Props {
 
 export const ProjectGroupRow = memo(({ group, query, current, onOpen, onTogglePin }: Props) => {
   const { formatMessage } = useIntl()
+  const nameId = useId()
   const { id, name, customer, stageLabel, unread, pinned, systemPinned } = group
   const [pinLabel, pinTip] = systemPinned
     ? ['system pin', messages.pinSystem]
@@ -41,7 +42,7 @@ export const ProjectGroupRow = memo(({ group, query, current, onOpen, onTogglePi
         // The whole row is the button's, but for the pin.
         className="min-w-0 flex-1 cursor-pointer text-left after:absolute after:inset-0 after:rounded-md focus-visible:outline-none focus-visible:after:outline-2 focus-visible:after:outline-ring-info focus-visible:after:-outline-offset-2"
       >
-        <span className={cn('block truncate text-sm', current && 'font-medium')}>
+        <span id={nameId} className={cn('block truncate text-sm', current && 'font-medium')}>
           <Highlighted text={name} query={query} />
         </span>
         {(customer || stageLabel) && (
@@ -66,13 +67,14 @@ export const ProjectGroupRow = memo(({ group, query, current, onOpen, onTogglePi
         data-testid={`nav-project-group-pin-${id}`}
         title={formatMessage(pinTip)}
         aria-label={pinLabel}
+        aria-describedby={nameId}
         onClick={() => onTogglePin(group)}
         className={cn(
           'relative shrink-0 cursor-pointer overflow-hidden rounded-sm py-0.5',
           isPinned
             ? 'text-text-info'
             : // Takes no room from the name before somebody looks for it.
-              '-ml-1.5 w-0 text-text-quiet hover:text-text-primary focus-visible:ml-0 focus-visible:w-3.5 group-hover:ml-0 group-hover:w-3.5',
+              '-ml-1.5 w-0 text-text-quiet hover:text-text-primary touch:ml-0 touch:w-3.5 focus-visible:ml-0 focus-visible:w-3.5 group-hover:ml-0 group-hover:w-3.5',
         )}
       >
         <Pin className={cn('size-3.5', isPinned && 'fill-current')} />

@@ -28,6 +28,7 @@ export function SearchRow({ search, children }: Props) {
         <input
           value={query}
           placeholder={formatMessage(messages.searchPlaceholder)}
+          title={formatMessage(messages.searchPlaceholder)}
           aria-label={formatMessage(messages.searchAria)}
           onChange={(event) => search.setQuery(event.target.value)}
           onKeyDown={onKeyDown}

@@ -111,6 +111,7 @@ function CodeForm({ invitation, sent: { phone, name, dev } }: CodeFormProps) {
     <form onSubmit={onSubmit(invitation.confirm)} className="grid gap-3">
       <p className="text-sm text-text-quiet">
         {formatMessage(messages.inviteSentTo, { phone, name })}
+        {dev && ' '}
         {formatMessage(dev ? messages.inviteDevCode : messages.inviteExpiry)}
       </p>
       <Input

@@ -57,6 +57,7 @@ function OpenEditor(props: Omit<Props, 'isOpen'>) {
   const { leave, question } = useUnsavedQuestion(
     () => JSON.stringify(values) !== JSON.stringify(initial),
     () => onClose(false),
+    { outlivesScreen: draft !== undefined },
   )
   const createParameter = useCallback(
     (key: string): RecipeParameter => ({

@@ -21,6 +21,7 @@ import {
   DropdownMenuSeparator,
   DropdownMenuTrigger,
 } from '../../../ui/DropdownMenu'
+import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { recipesViewMessages as messages } from './messages'
 
 export type RecipeAction =
@@ -49,7 +50,14 @@ export function RecipeCardActions({ entry, isStarting, onAction }: Props) {
     label: MessageDescriptor,
     icon: LucideIcon,
     look?: Partial<ButtonProps>,
-  ) => <IconButton label={label} icon={icon} onClick={() => onAction(action, entry)} {...look} />
+  ) => (
+    <IconButton
+      label={label}
+      icon={icon}
+      onClick={(event) => !isRepeatedClick(event) && onAction(action, entry)}
+      {...look}
+    />
+  )
   return (
     <div className="flex items-center gap-1.5">
       {renderButton(

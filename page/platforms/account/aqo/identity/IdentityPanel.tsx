@@ -6,6 +6,7 @@ import { aqoRoleLabel } from '../../../../core/aqo/displayName'
 import { getErrorMessage } from '../../../../core/errors'
 import { BusyButton } from '../../../../ui/BusyButton'
 import { Card } from '../../../../ui/Card'
+import { withLabel } from '../../../../ui/joinTexts'
 import { showErrorToast, showSuccessToast } from '../../../../ui/toasts/showToast'
 import { aqoHostLabel } from '../../../adapters/serverAddress'
 import { Warning } from '../../Warning'
@@ -24,7 +25,8 @@ export const logoutToastId = 'aqo-logged-out'
 
 /** Who is signed in, and what that person may do here. */
 export function IdentityPanel({ status, user }: { status: AqoStatus; user: AqoUser }) {
-  const { formatMessage, formatDate } = useIntl()
+  const intl = useIntl()
+  const { formatMessage, formatDate } = intl
   const { server, loginMethod, tokenExpiresAt = '' } = status
   const expiry = Date.parse(tokenExpiresAt)
   const facts = [
@@ -50,8 +52,8 @@ export function IdentityPanel({ status, user }: { status: AqoStatus; user: AqoUs
                 key={label.id}
                 className="rounded-md bg-background-secondary px-2 py-1 text-xs [&>*]:inline"
               >
-                <dt className="text-text-quiet">{formatMessage(label)}: </dt>
-                <dd>{value}</dd>
+                <dt className="text-text-quiet">{withLabel(intl, formatMessage(label))}</dt>
+                <dd lang="zh">{value}</dd>
               </div>
             ),
         )}

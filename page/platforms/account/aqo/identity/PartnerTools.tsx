@@ -48,6 +48,7 @@ export function PartnerTools({ user, server }: { user: AqoUser; server: string }
       <Button
         variant="outline"
         size="sm"
+        lang="zh"
         title="生成你的专属邀请海报（收益模板：渠道 ¥15,000 / 交付 ¥10,000），可直接发给伙伴"
         onClick={openPoster}
       >
@@ -58,6 +59,7 @@ export function PartnerTools({ user, server }: { user: AqoUser; server: string }
         <BusyButton
           variant="outline"
           size="sm"
+          lang="zh"
           title="给客户签单用的框架合同模板（下载到本地并用阅读器打开）"
           isBusy={isDownloading}
           onClick={download}
