@@ -1,4 +1,5 @@
 import { type ComponentProps, useEffect } from 'react'
+import { announce } from '../../ui/announce'
 import { shorten } from '../shorten'
 
 /** In characters. Screen readers can't be stopped halfway through a name. */

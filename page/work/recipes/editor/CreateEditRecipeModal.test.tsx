@@ -57,6 +57,16 @@ test('a name in the text becomes a parameter once the field is left, also by sav
   expect(createChatWindow).toHaveBeenCalledExactlyOnceWith({ recipeId: 'r1' })
 })
 
+test('a recipe that was changed elsewhere is replaced only when the user saves again', async () => {
+  serveRecipes(backend, [{ id: 'r1', recipe: { ...recipe, prompt: 'Newer' } }])
+  const onClose = openEditor({ recipe, recipeId: 'r1' })
+  await press('Save Recipe')
+  await screen.findByText(/has changed meanwhile/)
+  expect([saved(), onClose.mock.calls]).toEqual([[], []])
+  await press('Save Recipe')
+  await waitFor(() => expect(onClose).toHaveBeenCalledExactlyOnceWith(true))
+})
+
 test('what is typed survives a failed save, and no key throws it away', async () => {
   const onClose = openEditor({ isCreateMode: true })
   await userEvent.type(screen.getByTestId('title-input'), 'New')

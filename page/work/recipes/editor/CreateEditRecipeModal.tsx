@@ -53,7 +53,7 @@ function OpenEditor(props: Omit<Props, 'isOpen'>) {
   const { formatMessage } = useIntl()
   const [initial] = useState(() => recipeToFormState(recipe))
   const [values, setValues] = useKeptState(draft, initial)
-  const { isSaving, save } = useRecipeSave(recipeId, () => onClose(true))
+  const { isSaving, save } = useRecipeSave(recipeId, recipe, () => onClose(true))
   const { leave, question } = useUnsavedQuestion(
     () => JSON.stringify(values) !== JSON.stringify(initial),
     () => onClose(false),
