@@ -1,3 +1,3 @@
-/** As the `ref` of a message that appears below what the user has just pressed. */
+/** Use as the `ref` of a message that appears below the pressed button and may be out of view. */
 export const bringIntoView = (element: Element | null): void =>
   element?.scrollIntoView({ block: 'nearest' })

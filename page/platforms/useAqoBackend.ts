@@ -5,14 +5,14 @@ const belongsToUser = (config: ExternalQemd) =>
   getPlatformMode(config) === 'aqo' && appConfig.get('QEM_EXTERNAL_BACKEND') !== true
 
 /**
- * Whether this window's agent is the user's own, working with Aqo. The tools and the watch of Aqo
- * belong to that agent, and never to the one of a site that the window is connected to, which it
- * stays when the setting changes.
+ * Whether this window's agent is the user's own, working with Aqo. Only that agent gets the tools
+ * and the watch of Aqo, never a site's. A window stays connected to its site when the setting
+ * changes, so the setting alone doesn't tell.
  */
 export function useAqoBackend(): boolean {
   const { config } = usePlatformMode()
   return config !== undefined && belongsToUser(config)
 }
 
-/** The same, for work that isn't part of a component. */
+/** Like `useAqoBackend`, for code outside components. */
 export const hasAqoBackend = async (): Promise<boolean> => belongsToUser(await readExternalQemd())

@@ -19,7 +19,7 @@ import { StageStrip } from './StageStrip'
 import { useOpenGroup } from './useOpenGroup'
 import { useRail } from './useRail'
 
-/** The team chat: a project group's messages beside what the group works on. */
+/** Screen of the team chat: the open group's messages beside its members, files and tasks. */
 export function ColabView() {
   const colab = useColab()
   const intl = useIntl()
@@ -86,7 +86,7 @@ const downloadFile = (seq: number, name: string) =>
 const revealFile = (seq: number, name: string) =>
   void client.downloads.revealFile(openId(), seq, name)
 
-/** Without the sidebar the window's controls lie over the screen's own corner. */
+/** Without the sidebar, the window's buttons overlap the left end of the header. */
 function useControlsPadding(): string {
   const { isNavExpanded } = useNavigationContext()
   const hasWindowButtons = useWindowButtons()

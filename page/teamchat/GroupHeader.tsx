@@ -11,7 +11,7 @@ import {
 import { useWindowTitle } from '../ui/useWindowTitle'
 import { colabMessages as messages } from './messages'
 
-/** The open group's name, and what there is beside its messages. */
+/** Menu of the open group. Its button shows the group's name. */
 export function GroupHeader({ group }: { group: ColabConversation | null }) {
   const { formatMessage } = useIntl()
   const name = group?.name || formatMessage(messages.title)

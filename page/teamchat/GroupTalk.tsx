@@ -21,11 +21,11 @@ import { ColabChatSkeleton } from './skeletons/skeletons'
 
 interface Props {
   colab: Colab
-  /** Opens a chat with the agent on a message. */
+  /** Opens a chat with the agent about the message. */
   onAsk: (message: ColabMessage) => void
 }
 
-/** The messages of the open group, and where the user writes to it. */
+/** The open group's messages and its composer. */
 export function GroupTalk({ colab, onAsk }: Props) {
   const { formatMessage } = useIntl()
   const { activeId, messages: list, isSignedIn } = colab
@@ -103,7 +103,7 @@ export function GroupTalk({ colab, onAsk }: Props) {
   )
 }
 
-/** Leads to the message that the route names, once there are any. Then it has done its part. */
+/** Scrolls to the message that the route names, then removes it from the route. */
 function useRouteMessage(
   activeId: string,
   hasMessages: boolean,
@@ -115,7 +115,7 @@ function useRouteMessage(
     if (!seq || !hasMessages) return
     let isLeft = false
     void jump(seq).then((isFound) => {
-      // The search for an old message may end long after the reader has gone elsewhere.
+      // Loading an old message can take long, and the reader may have left meanwhile.
       if (!isFound || isLeft) return
       setQuery(
         (now) => {

@@ -2,7 +2,7 @@ import { cn } from '../ui/cn'
 
 interface Props {
   label: string
-  /** Undefined while nobody knows how far it is. */
+  /** From 0 to 100; undefined while the progress is unknown. */
   percent?: number
   className?: string
 }

@@ -17,7 +17,7 @@ interface Props {
 const dayMs = 86_400_000
 const [idleDays, lateDays, stalledDays] = [3, 7, 14]
 
-/** How far the deal has come, and whether anybody still works on it. */
+/** Stage of the deal, and how long nobody has followed up on it. */
 export function StageStrip({ stage, follows, lead, leadId }: Props) {
   const { formatMessage } = useIntl()
   const { order, total, label, next_label } = stage
@@ -54,7 +54,7 @@ export function StageStrip({ stage, follows, lead, leadId }: Props) {
   )
 }
 
-/** Tells when nobody has followed up on the deal for days. */
+/** Warns when nobody has followed up on the deal for days. */
 function IdleBadge({ last }: { last: string }) {
   const { formatMessage } = useIntl()
   const time = parseColabTime(last)

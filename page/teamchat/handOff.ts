@@ -10,7 +10,7 @@ const mostTasks = 3
 
 type Known = Pick<Colab, 'active' | 'lead' | 'follows' | 'members'>
 
-/** What the agent has to know of a project group, and of one of its messages, to be of help. */
+/** Draft of a question to the agent, with what it has to know about the group and the message. */
 export function describeForAgent(
   { active, lead, follows, members }: Known,
   message: ColabMessage | undefined,

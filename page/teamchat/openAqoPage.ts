@@ -1,5 +1,5 @@
 import { buildSettings } from '../buildSettings'
 
-/** Shows a page of the Aqo platform in the system's browser. */
+/** Opens a page of the Aqo platform in the system's browser. */
 export const openAqoPage = (path: string) =>
   void hostBridge.openExternal(buildSettings.platformUrl + path).catch(() => {})

@@ -2,7 +2,7 @@ import { vi } from 'vitest'
 
 type Arguments = Record<string, unknown>
 
-/** A platform whose answers a test writes, by tool. What a tool throws is refused. */
+/** Stubs the platform with a handler for each tool. Errors they throw become error replies. */
 export function stubPlatform(
   tools: Record<string, (args: Arguments) => unknown>,
   bridge: object = {},

@@ -6,7 +6,7 @@ import { useStore } from '../core/store'
 import { colab } from './client/colab'
 import { useOpenGroup } from './useOpenGroup'
 
-test('the address opens a group, and follows one that opens by itself', () => {
+test('the address opens a group, and is updated when another group opens by itself', () => {
   const wrapper = ({ children }: PropsWithChildren) => (
     <MemoryRouter initialEntries={['/colab?conv=a']}>{children}</MemoryRouter>
   )

@@ -4,8 +4,8 @@ import { teamChatPath } from '../shell/navigation/paths'
 import { colab } from './client/colab'
 
 /**
- * Opens the group that the address names. When another one opens by itself, such as after a change
- * of user, the address follows: by it the sidebar tells which group is open.
+ * Opens the group named in the address. When another group opens by itself, such as after a change
+ * of user, updates the address, from which the sidebar reads the open group.
  */
 export function useOpenGroup(activeId: string): void {
   const navigate = useNavigate()
@@ -14,7 +14,7 @@ export function useOpenGroup(activeId: string): void {
     if (wanted) colab.setActiveId(wanted)
   }, [wanted])
   useEffect(() => {
-    // What the address has just opened isn't drawn yet.
+    // `activeId` is stale until the group that the address has just opened is rendered.
     const isShown = activeId !== '' && activeId === colab.get().activeId
     if (isShown && activeId !== wanted) navigate(teamChatPath(activeId), { replace: true })
   }, [activeId, wanted, navigate])

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { AppEvents, onAppEvent } from '../core/chat/events'
 import { useMediaQuery } from '../ui/useMediaQuery'
 
-/** Where the group's rail is: beside the messages, or over them in a narrow window. */
+/** State of the group's rail: beside the messages, or a drawer over them in a narrow window. */
 export function useRail() {
   const isNarrow = useMediaQuery('(max-width: 999px)')
   const [isDocked, setIsDocked] = useState(true)

@@ -3,15 +3,15 @@ import { isRecord } from '../isRecord'
 
 type Row = Record<string, unknown>
 
-/** A call of the platform that brought no result. */
+/** A failed call to the Aqo platform. */
 export class AqoToolError extends Error {
   override name = 'AqoToolError'
 
   constructor(
     message: string,
-    /** The platform's own word for it, such as `not_logged_in`; empty when it has none. */
+    /** The platform's error code, such as `not_logged_in`; empty when it sent none. */
     readonly code: string,
-    /** Of the HTTP answer. */
+    /** HTTP status of the reply. */
     readonly status: number,
   ) {
     super(message)
@@ -21,7 +21,7 @@ export class AqoToolError extends Error {
 export interface AqoAnswer {
   status: number
   raw: string
-  /** Undefined when the answer is no JSON object. */
+  /** Undefined when the reply isn't a JSON object. */
   body?: Row
 }
 
@@ -34,11 +34,11 @@ export function readAqoAnswer({ status, body: raw }: RawAnswer): AqoAnswer {
   }
 }
 
-/** Calls a tool of the Aqo platform in the user's name, and answers whatever comes back. */
+/** Calls a tool of the Aqo platform in the user's name. Returns error replies too. */
 export const askAqoTool = async (tool: string, args?: Row): Promise<AqoAnswer> =>
   readAqoAnswer(await hostBridge.aqoSessionApiCall(tool, args))
 
-/** Calls a tool of the Aqo platform for its result. */
+/** Calls a tool of the Aqo platform and returns its result. Throws when the platform refuses. */
 export async function callAqoTool(tool: string, args?: Row): Promise<unknown> {
   const { status, body } = await askAqoTool(tool, args)
   if (!body) throw new AqoToolError('AQO returned an invalid response', '', status)

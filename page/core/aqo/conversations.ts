@@ -4,11 +4,11 @@ import { flag, listOf, number, text } from './fields'
 import { newsSound } from './newsSound'
 
 export const colabMessage = z.object({
-  /** Its number in the conversation. They rise. */
+  /** Sequence number in the conversation, ascending. */
   seq: number,
   conversation_id: text,
   sender_uid: text,
-  /** `system` for what the platform itself tells, `bot` for agents, anything else for people. */
+  /** `system` for the platform's own notices, `bot` for agents, anything else for people. */
   sender_kind: text,
   /** `text`, `file` or `revoked`. */
   kind: text,
@@ -18,7 +18,7 @@ export const colabMessage = z.object({
   revoked_at: text,
   /** User ids, separated by commas. */
   mentions: text,
-  /** `qem` for what was sent by this application. */
+  /** `qem` for messages sent from this application. */
   via: text,
   ref_type: text,
   ref_id: text,
@@ -26,13 +26,13 @@ export const colabMessage = z.object({
   ref_body: text,
 })
 
-/** A message of the team chat. All of its members are plain values. */
+/** A message of the team chat. Its fields are primitive values, which `===` can compare. */
 export type ColabMessage = z.output<typeof colabMessage>
 
 const colabConversation = z.object({
   id: text,
   name: text,
-  /** The deal that the group works on. */
+  /** Id of the deal that the group works on. */
   lead_id: text,
   lead_customer: text,
   last_seq: number,
@@ -53,10 +53,10 @@ export type ColabSync = z.output<typeof colabSync>
 
 let askedAt = Number.NEGATIVE_INFINITY
 
-/** How long ago anybody in this window asked for the project groups, in milliseconds. */
+/** Milliseconds since this window last asked for the project groups. */
 export const getAgeOfSync = () => performance.now() - askedAt
 
-/** The user's project groups in the platform's order. Whoever asks, new messages are heard. */
+/** The user's project groups in the platform's order. New messages in them play a sound. */
 export async function syncConversations(): Promise<ColabSync> {
   askedAt = performance.now()
   const { me, conversations } = colabSync.parse((await callAqoTool('im_sync')) ?? {})

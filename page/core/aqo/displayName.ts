@@ -5,7 +5,7 @@ const partnerLabels: Partial<Record<string, string>> = {
   direct: 'Quon直营',
 }
 
-/** The user's part on the platform, in the platform's own words. */
+/** The user's role on the platform, in the platform's own wording. */
 export function aqoRoleLabel({ role, nature = '', duty_label, role_label }: AqoUser): string {
   if (role === 'platform') return duty_label || '平台管理'
   if (role === 'partner') return partnerLabels[nature.trim()] ?? '城市合伙人'
@@ -13,7 +13,7 @@ export function aqoRoleLabel({ role, nature = '', duty_label, role_label }: AqoU
   return role_label || role || ''
 }
 
-/** People who signed up by telephone have their number for a name, which is no way to greet them. */
+/** Name to greet the user with: the role when the account's name is only a phone number. */
 export function aqoDisplayName(user: AqoUser): string {
   const name = user.name?.trim()
   return name && !/^[\d\s+-]{6,}$/.test(name) ? name : aqoRoleLabel(user)

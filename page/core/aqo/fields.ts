@@ -1,7 +1,6 @@
 import { z } from 'zod'
 
-// The platform's records come as they come: what is missing is empty, and what is odd is read as
-// well as it can be.
+// The platform's records are loosely typed: missing fields become empty, other types are converted.
 
 const anything = z.unknown().optional()
 
@@ -13,7 +12,7 @@ export const number = anything.transform((value) => Number(value) || 0)
 
 export const flag = anything.transform((value) => value === true)
 
-/** The entries that are such records. One that can't be read spoils only itself. */
+/** Drops entries that don't fit the schema and keeps the rest. */
 export const listOf = <Schema extends z.ZodType>(schema: Schema) =>
   anything.transform((value): z.output<Schema>[] =>
     Array.isArray(value) ? value.flatMap((entry) => schema.safeParse(entry).data ?? []) : [],

@@ -1,8 +1,8 @@
 import type { AqoSessionEvent } from '../../../bridge/records/aqo'
 
 /**
- * Hands on what the host answers now, and then what its events tell, until the answered function is
- * called. An answer that comes after an event is outdated.
+ * Passes the current value to `show`, then each change from the host's events, until the returned
+ * function is called. A reply that arrives after an event is stale and dropped.
  */
 export function followAqoSession<Value>(
   ask: () => Promise<Value>,

@@ -15,11 +15,11 @@ const colabLead = z.object({
   status: text,
 })
 
-/** A deal of the user's. */
+/** A deal of the user. */
 export type ColabLead = z.output<typeof colabLead>
 
 const reply = z.object({ leads: listOf(colabLead) })
 
-/** All deals of the user, or those that a search finds. */
+/** All deals of the user, or those that match the search text `q`. */
 export const fetchLeads = async (q?: string): Promise<ColabLead[]> =>
   reply.parse((await callAqoTool('list_my_leads', q === undefined ? {} : { q })) ?? {}).leads

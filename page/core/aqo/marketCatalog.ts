@@ -10,7 +10,7 @@ const skill = z.object({
   example: optionalText,
 })
 
-/** An entry that can't be shown spoils only itself. */
+/** Drops entries that don't fit the schema and keeps the rest. */
 const skills = z
   .array(z.unknown())
   .transform((entries) => entries.flatMap((entry) => skill.safeParse(entry).data ?? []))
@@ -23,12 +23,12 @@ const catalog = z.object({
 
 export type AqoSkill = z.output<typeof skill>
 
-/** The platform's skills that the user may run, as `serverUrl` listed them last. */
+/** The platform's skills that the user may run, as `serverUrl` last listed them. */
 export type AqoMarketCatalog = z.output<typeof catalog>
 
 const answer = z.object({ skills: skills.catch([]) }).catch({ skills: [] })
 
-/** The catalogue that a server has just sent. */
+/** Builds the catalogue from a server's reply. */
 export const toAqoMarketCatalog = (serverUrl: string, data: unknown): AqoMarketCatalog => ({
   serverUrl,
   savedAt: Date.now(),
@@ -45,7 +45,7 @@ function readStored(): unknown {
   }
 }
 
-/** The catalogue that the skill market has saved; undefined when it never did. */
+/** The stored skill catalogue; undefined when the skill market has never saved one. */
 export async function loadAqoMarketCatalog(): Promise<AqoMarketCatalog | undefined> {
   const saved = catalog.safeParse(await hostBridge.aqoCatalogGet().catch(() => null))
   if (saved.success) return saved.data
@@ -54,9 +54,9 @@ export async function loadAqoMarketCatalog(): Promise<AqoMarketCatalog | undefin
   return data
 }
 
-/** Twice: the host's copy outlives a window whose storage is cleared. Never fails. */
+/** Saves the catalogue twice: the host's copy survives a cleared local storage. Never throws. */
 export async function saveAqoMarketCatalog(record: AqoMarketCatalog): Promise<void> {
-  // Whatever else a caller's record holds, such as the token of an older version, is left out.
+  // Drops extra fields of the caller's record, such as the token that older versions stored.
   const { serverUrl, savedAt, skills } = record
   const kept: AqoMarketCatalog = { serverUrl, savedAt, skills }
   await hostBridge.aqoCatalogSet(kept).catch(() => false)

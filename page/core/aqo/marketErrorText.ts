@@ -3,11 +3,11 @@ import { getErrorMessage } from '../errors'
 import { describeAqoError } from './describeAqoError'
 import { aqoErrorMessages } from './messages'
 
-/** What to tell about a call of the skill market that brought nothing. */
+/** Message for the user about a failed call to the skill market. */
 export function aqoMarketErrorText(error: unknown, intl: IntlShape): string {
   const text = getErrorMessage(error)
   if (text.includes('AQO_TIMEOUT')) return intl.formatMessage(aqoErrorMessages.timeoutHint)
-  // So begins whatever the host tells of a server that gave it no whole answer.
+  // The host's errors begin like this when a server sent no complete reply.
   const isUnreached = /^AQO request failed: (?!AQO response too large)/.test(text)
   return isUnreached
     ? intl.formatMessage(aqoErrorMessages.errNetwork)

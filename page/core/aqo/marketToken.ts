@@ -7,10 +7,10 @@ import {
   toAqoMarketCatalog,
 } from './marketCatalog'
 
-/** A token that the user has pasted, and the only server that ever gets it. */
+/** A token that the user has pasted, with the only server that it may be sent to. */
 type PastedToken = Omit<AqoApiCall, 'tool'>
 
-/** The one that the skill market was connected with. Nothing reads it back after the window's end. */
+/** Token that the skill market was last connected with. Gone when the window closes. */
 let current: PastedToken | undefined
 
 export function keepPastedToken(token: PastedToken | undefined): void {
@@ -22,7 +22,7 @@ export const askWithToken = async (
   tool: AqoApiCall['tool'],
 ): Promise<AqoAnswer> => readAqoAnswer(await hostBridge.aqoApiCall({ ...token, tool }))
 
-/** Asks for the skills once more. Undefined when the stored ones didn't come by a pasted token. */
+/** Reloads the skill catalogue. Undefined when the stored one wasn't loaded with a pasted token. */
 export async function refreshAqoMarketCatalog(): Promise<AqoMarketCatalog | undefined> {
   const stored = await loadAqoMarketCatalog()
   const token = current
@@ -30,7 +30,7 @@ export async function refreshAqoMarketCatalog(): Promise<AqoMarketCatalog | unde
   const { status, body: { ok, data, error } = {} } = await askWithToken(token, 'skill_list')
   if (status === 401 || status === 403 || ok !== true)
     throw new Error(typeof error === 'string' && error ? error : `HTTP ${status}`)
-  // The market may have been connected in another way meanwhile.
+  // The user may have connected the market in another way meanwhile.
   if (current !== token) return undefined
   const catalog = toAqoMarketCatalog(token.serverUrl, data)
   await saveAqoMarketCatalog(catalog)

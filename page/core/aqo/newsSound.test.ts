@@ -21,7 +21,7 @@ afterEach(() => {
 const text: Partial<ColabMessage> = { sender_uid: 'ada', body: 'Hi' }
 const presence: Partial<ColabMessage> = { sender_kind: 'system', body: ' 🟢 Ada is here' }
 
-/** The list with these numbers of messages, each conversation with its newest one. */
+/** Builds a conversation list from ids, newest sequence numbers and optional newest messages. */
 const list = (...seqs: [id: string, seq: number, last?: Partial<ColabMessage>][]): ColabSync => ({
   me: 'mei',
   conversations: seqs.map(([id, last_seq, last = text]) => ({
@@ -51,27 +51,27 @@ test.each([
     next: list(['b', 2], ['p', 5, presence]),
     sound: 'message',
   },
-])('$what sounds like $sound', async ({ next, sound }) => {
+])('for $what the sound is $sound', async ({ next, sound }) => {
   const news = createNewsSound()
   await news.listen(list(['a', 1], ['b', 1], ['p', 5, presence]))
   await news.listen(next)
   expect(playNotificationSound.mock.calls).toEqual(sound ? [[sound]] : [])
 })
 
-test('a message sounds in one window only', async () => {
+test('only one window plays the sound for a message', async () => {
   const windows = [createNewsSound(), createNewsSound()]
   for (const seq of [1, 2, 3]) for (const news of windows) await news.listen(list(['a', seq]))
   expect(playNotificationSound).toHaveBeenCalledTimes(2)
 })
 
-test('the conversation that the user looks at is silent, in whichever window', async () => {
+test('no window plays a sound for the conversation that the user is looking at', async () => {
   const { listHeld } = stubLocks()
   const news = createNewsSound()
   await news.listen(list(['a', 1]))
   hasFocus.mockReturnValue(true)
   openColabConversation.set('a')
   await news.listen(list(['a', 2]))
-  // Now it is another window that asks.
+  // Simulates another window, without the focus.
   hasFocus.mockReturnValue(false)
   await news.listen(list(['a', 3]))
   expect(playNotificationSound).not.toHaveBeenCalled()

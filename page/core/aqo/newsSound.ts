@@ -1,7 +1,7 @@
 import type { ColabConversation, ColabSync } from './conversations'
 import { isConversationFocused } from './openConversation'
 
-/** What the newest message was that sounded, for each conversation; shared by all windows. */
+/** Sequence number of the last message that played a sound, by conversation and for all windows. */
 const storageKey = 'qem.im.heard'
 
 function claim(news: readonly ColabConversation[]): ColabConversation[] {
@@ -12,30 +12,30 @@ function claim(news: readonly ColabConversation[]): ColabConversation[] {
     localStorage.setItem(storageKey, JSON.stringify(heard))
     return fresh
   } catch {
-    // Better twice than not at all.
+    // Without storage, a sound from each window is better than none.
     return [...news]
   }
 }
 
-/** `seen` is the newest message known so far, undefined for a conversation that is new itself. */
+/** `seen` is the newest known sequence number; undefined for a conversation that is new. */
 const hasNewColabMessages = (
   { last_seq, last_msg }: ColabConversation,
   seen: number | undefined,
   me: string,
 ) => seen !== undefined && last_seq > seen && !(me && last_msg?.sender_uid === me)
 
-/** Somebody has come or gone. */
+/** The platform's notice that somebody has come online or gone offline. */
 const isPresence = ({ last_msg }: ColabConversation) =>
   last_msg?.sender_kind === 'system' && /^\s*(🟢|⚪)/u.test(last_msg.body)
 
-/** Tells by ear of messages that the user doesn't see coming. */
+/** Plays a sound for new messages in conversations that the user isn't looking at. */
 export function createNewsSound() {
   const seen = new Map<string, number>()
   return {
-    /** For a new sign-in, which begins without news. */
+    /** Call after a new sign-in, whose first list must not play a sound. */
     reset: () => seen.clear(),
 
-    /** Takes the list of conversations, each time that one comes. */
+    /** Takes each newly loaded list of conversations. */
     async listen({ conversations, me }: ColabSync) {
       const news = conversations.filter((conversation) =>
         hasNewColabMessages(conversation, seen.get(conversation.id), me),

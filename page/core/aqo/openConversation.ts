@@ -1,4 +1,4 @@
-/** Held by the window that has the focus while it shows a conversation of the team chat. */
+/** Name of the lock that a focused window holds for the conversation it shows. */
 const lockOf = (conversation: string) => `qem.im.focused.${conversation}`
 
 let open = ''
@@ -15,7 +15,7 @@ function update() {
 window.addEventListener('focus', update)
 window.addEventListener('blur', update)
 
-/** The conversation that this window's team chat shows; empty for none. */
+/** Id of the conversation that this window's team chat shows; empty for none. */
 export const openColabConversation = {
   get: () => open,
   set(conversation: string) {
@@ -24,7 +24,7 @@ export const openColabConversation = {
   },
 }
 
-/** True for a conversation that the user looks at, whichever window shows it. */
+/** Whether a focused window, this one or another, shows the conversation. */
 export async function isConversationFocused(conversation: string): Promise<boolean> {
   if (conversation === open && document.hasFocus()) return true
   const { held = [] } = await navigator.locks.query()

@@ -14,5 +14,5 @@ const aqoStatus = createFollowed<AqoStatus>((show) =>
 /** The user's sign-in at the Aqo platform; null until it is known. */
 export const useAqoStatus = (): AqoStatus | null => useStore(aqoStatus) ?? null
 
-/** The signed-in user's id at the Aqo platform; empty for nobody. */
+/** Id of the user who is signed in at the Aqo platform; empty when nobody is. */
 export const getAqoUserId = (): string => aqoStatus.get()?.user?.id ?? ''

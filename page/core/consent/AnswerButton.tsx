@@ -5,13 +5,14 @@ import { showRest } from './showRest'
 import { useStandstill } from './useStandstill'
 
 interface Props extends Omit<ButtonProps, 'ref'> {
-  /** Says no, for which nobody has to read all that would run. */
+  /** Marks the button that says no. It works without scrolling through all that would run. */
   refuses?: boolean
 }
 
 /**
- * Answers a question of consent. Strangers can time and move such questions, so a click counts only
- * when the user can have seen what it hits. The button looks usable all along, so nothing flickers.
+ * Button that answers a consent question. Attackers can time and move such questions to catch a
+ * click, so a click counts only when the button has stayed in view and in place for a moment. The
+ * button never looks disabled, to avoid flicker.
  */
 export function AnswerButton({ refuses = false, onClick, ...rest }: Props) {
   const button = useRef<HTMLButtonElement>(null)

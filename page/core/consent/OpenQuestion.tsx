@@ -2,18 +2,18 @@ import { type ComponentProps, useEffect } from 'react'
 import { announce } from '../../ui/announce'
 import { shorten } from '../shorten'
 
-/** In characters. Screen readers can't be stopped halfway through a name. */
+/** Longest accessible name in characters: screen readers can't be stopped halfway through it. */
 const longestName = 300
 
 interface Props extends ComponentProps<'div'> {
   question: string
-  /** The user has yet to answer. */
+  /** False once the user has answered. */
   isOpen?: boolean
 }
 
 /**
- * A question in the conversation. While it is open screen readers know it by its name and tell of it
- * when it comes, and the conversation keeps it in place (`useFollowEnd`).
+ * A question in the conversation. While it is open, screen readers announce it and `useFollowEnd`
+ * keeps it in place.
  */
 export function OpenQuestion({ question, isOpen = true, ...rest }: Props) {
   const name = shorten(question, longestName)

@@ -9,12 +9,12 @@ const mostLines = 12
 
 interface Props {
   text: string
-  /** In characters. */
+  /** Number of characters shown before the user expands the text. */
   limit?: number
   reveal?: typeof revealText
 }
 
-/** The words of whoever asks. However many they are, they push nothing else out of sight. */
+/** Text by whoever asks. Long texts are cut, so that they can't push the question out of view. */
 export function StrangersText({ text, limit = 600, reveal = revealText }: Props) {
   const intl = useIntl()
   const [isOpen, setIsOpen] = useState(false)

@@ -1,10 +1,10 @@
 import { useIntl } from 'react-intl'
 import { revealText } from './revealText'
 
-/** In a box of its own, and above whatever letters of other texts reach into it. */
+/** `relative` draws the box above tall letters of other texts that reach into it. */
 export const verbatimBox = 'relative rounded-md bg-background-secondary px-2.5 py-1.5'
 
-/** What is about to run, whole and to the letter. */
+/** The exact and complete text of what is about to run. */
 export const Verbatim = ({
   text,
   reveal = revealText,

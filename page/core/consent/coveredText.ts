@@ -12,8 +12,8 @@ const isInApp = (x: number, y: number) =>
   document.elementFromPoint(x, y) instanceof HTMLIFrameElement
 
 /**
- * Whether an app floats over a part of what a question says, where it could put other words. Of all
- * strangers only apps can draw over the window.
+ * Whether an embedded app covers part of the question's text, where it could show other words.
+ * Nothing else from outside can draw over the window.
  */
 export function isTextCovered(question: Element): boolean {
   for (const { left, right, top, bottom } of linesOf(question)) {

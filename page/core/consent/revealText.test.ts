@@ -16,7 +16,7 @@ test.each([
   expect(revealText(text, intl)).toBe(shown)
 })
 
-test('no line of a name begins anew', () => {
+test('line breaks in a name become blanks', () => {
   expect(revealLine(`Good${'\n'.repeat(9)}Command: npx good`, intl)).toBe(
     'Good [9 line breaks] Command: npx good',
   )

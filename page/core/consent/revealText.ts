@@ -2,16 +2,16 @@ import type { IntlShape } from 'react-intl'
 import { showHiddenCharacters, showHiddenInLine } from '../showHiddenCharacters'
 import { consentMessages as messages } from './messages'
 
-/** Runs of whatever leaves a place empty. The shortest ones are no more than a few blank lines. */
+/** Runs of characters that show as empty space. Below 6 they are too short to hide anything. */
 const gap = /([\s\u2800\p{Cc}\p{Cf}\p{Default_Ignorable_Code_Point}]{6,})/u
-/** More than code has between its parts. */
+/** Longest run of line breaks that is shown as it is; more than code has between its parts. */
 const mostLineBreaks = 5
-/** More than code is indented. */
+/** Longest run of blanks that is shown as it is; more than code is indented. */
 const mostBlanks = 60
 
 function nameGap(text: string, { formatMessage }: IntlShape): string | undefined {
   const lineBreaks = text.match(/\r\n|[\n\r\v\f\u0085\u2028\u2029]/g)?.length ?? 0
-  // As texts: a language may put a hidden character into a long number.
+  // Counts are passed as strings: some languages format long numbers with hidden characters.
   if (lineBreaks > mostLineBreaks)
     return `\n${formatMessage(messages.lineBreaks, { count: String(lineBreaks) })}\n`
   if (text.length <= mostBlanks) return undefined
@@ -20,8 +20,8 @@ function nameGap(text: string, { formatMessage }: IntlShape): string | undefined
 }
 
 /**
- * A text for whoever is to decide about it: nothing in it is hidden, and no gap pushes the rest out
- * of sight.
+ * Prepares a text that the user has to judge: hidden characters become visible, and notes replace
+ * long gaps, which could push the rest out of view.
  */
 export const revealText = (text: string, intl: IntlShape, show = showHiddenCharacters): string =>
   text
@@ -29,6 +29,6 @@ export const revealText = (text: string, intl: IntlShape, show = showHiddenChara
     .map((part, index) => (index % 2 === 1 && nameGap(part, intl)) || show(part))
     .join('')
 
-/** The same for a name or a command, where a line break would pass for a blank. */
+/** Like `revealText`, for a single line, where a line break would pass for a blank. */
 export const revealLine = (text: string, intl: IntlShape): string =>
   revealText(text, intl, showHiddenInLine).replaceAll('\n', ' ')

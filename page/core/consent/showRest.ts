@@ -1,9 +1,9 @@
-/** Part of a page that one scroll passes, so that no line is skipped. */
+/** Share of the visible height to scroll at a time. Below 1, so that no line is skipped. */
 const step = 0.9
 
 /**
- * What a dialog asks about may be longer than its visible part. Shows the next piece of what will run
- * (`data-runs`), and answers false when its end has been in sight.
+ * Scrolls a consent dialog to the next part of what will run (`data-runs`). False when the end has
+ * already been in view.
  */
 export function showRest(dialog: Element): boolean {
   const runs = dialog.querySelector('[data-runs]')

@@ -1,13 +1,13 @@
-/** How long a button must have stood still in sight before it takes a click, in milliseconds. */
+/** How long a button must have stayed in view and in place to take a click, in milliseconds. */
 const standstillMs = 700
-/** A shift of so few pixels leads no click to another button. */
+/** Largest ignored movement in pixels: too small to put another button under the pointer. */
 const tolerance = 2
 
 type Place = Pick<DOMRect, 'x' | 'y'>
 
 /**
- * Follows where something is in sight; told nothing while it is covered or out of sight. Answers
- * whether it has stood there for long enough for the user to have meant it.
+ * Tracks an element's position, given as undefined while it is covered or out of view. Returns
+ * whether the element has stayed in place long enough for a click to be intended.
  */
 export function createStandstill() {
   let place: Place | undefined
@@ -26,7 +26,7 @@ export function createStandstill() {
   }
 }
 
-/** Nothing where something else would take the click. */
+/** The element's box; undefined when something else would take a click on it. */
 export function findUncovered(element: Element): DOMRect | undefined {
   const box = element.getBoundingClientRect()
   const middle = box.y + box.height / 2

@@ -3,11 +3,11 @@ import { useStableCallback } from '../useStableCallback'
 import { isTextCovered } from './coveredText'
 import { createStandstill, findUncovered } from './standstill'
 
-const lookMs = 100
+const checkMs = 100
 
 /**
- * Whether a question's button has stood still in sight for a moment, and a function that tells for
- * the time of an event whether the user could see both the button and the question.
+ * `isStill`: the button has stayed in view and in place for a moment. `wasSeenAt`: at the time of
+ * an event the user could see both the button and its question.
  */
 export function useStandstill(button: RefObject<Element | null>) {
   const [follow] = useState(createStandstill)
@@ -16,9 +16,9 @@ export function useStandstill(button: RefObject<Element | null>) {
     follow(button.current ? findUncovered(button.current) : undefined, time),
   )
   useEffect(() => {
-    const look = () => setIsStill(wasStillAt(performance.now()))
-    look()
-    const timer = setInterval(look, lookMs)
+    const check = () => setIsStill(wasStillAt(performance.now()))
+    check()
+    const timer = setInterval(check, checkMs)
     return () => clearInterval(timer)
   }, [wasStillAt])
 

@@ -1,12 +1,12 @@
 import { useEffect, useId } from 'react'
 import { createStore, useStore } from '../store'
 
-/** Who wants to ask the user, oldest first. */
+/** Ids of the dialogs that want to ask the user, oldest first. */
 const queue = createStore<{ waiting: readonly string[] }>({ waiting: [] })
 
 /**
- * Lets dialogs that ask for consent come one after the other: a question that takes another one's
- * place could get its answer. True while it is this dialog's turn.
+ * Opens consent dialogs one at a time: a dialog that replaced another could receive the answer
+ * meant for the first. True while it is this dialog's turn.
  */
 export function useTurnToAsk(wantsToAsk: boolean): boolean {
   const id = useId()

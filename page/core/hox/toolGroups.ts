@@ -5,11 +5,11 @@ import { hoxToolsMessages as labels } from './messages'
 export interface HoxToolGroup {
   slug: string
   label: MessageDescriptor
-  /** By the names that the adapter gives them. */
+  /** Tool names as the adapter defines them. */
   tools: readonly [lead: string, ...others: string[]]
 }
 
-/** What the Hox adapter can do, for people. Its tools change with the adapter's releases. */
+/** The Hox adapter's tools, grouped for display. Releases of the adapter may change them. */
 export const hoxToolGroups: readonly HoxToolGroup[] = [
   {
     slug: 'connect',

@@ -17,11 +17,11 @@ export type AccountTab = 'aqo' | 'hox'
 
 interface Props {
   onClose: () => void
-  /** Without one, the platform in use shows. */
+  /** Defaults to the tab of the platform in use. */
   initialTab?: AccountTab
 }
 
-/** The user's accounts on both platforms, each beside the way to its web pages. */
+/** The user's accounts on both platforms, beside links to the platforms' web pages. */
 export function AccountPage({ onClose, initialTab }: Props) {
   const { formatMessage } = useIntl()
   const { mode, config } = usePlatformMode()

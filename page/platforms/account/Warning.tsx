@@ -1,7 +1,7 @@
 import { TriangleAlert } from 'lucide-react'
 import type { ReactNode } from 'react'
 
-/** Its sign has the colour: letters in it would be hard to read. */
+/** Only the icon has the warning colour, as text in that colour would be hard to read. */
 export const Warning = ({ children }: { children: ReactNode }) => (
   <p role="status" className="flex items-start gap-2 text-sm">
     <TriangleAlert aria-hidden className="mt-0.5 size-4 shrink-0 text-text-warning" />

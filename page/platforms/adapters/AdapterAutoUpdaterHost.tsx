@@ -10,7 +10,7 @@ const firstRunMs = 25_000
 const everyMs = 60 * 60_000
 const pauseMs = 5 * 60_000
 
-/** Keeps the agent's platform tools up to date while the window is open. */
+/** Updates the agent's platform tools in the background while the window is open. */
 export function AdapterAutoUpdaterHost() {
   const { formatMessage } = useIntl()
   const isAqoBackend = useAqoBackend()

@@ -12,7 +12,7 @@ import type { AdapterStatus } from './updateAdapters'
 
 const retryMs = 60_000
 
-/** Sets up the agent's tools for whoever signs in to Aqo, and tries again while that fails. */
+/** Installs the agent's platform tools after a sign-in to Aqo, and retries while that fails. */
 export function AqoBootstrapHost() {
   const intl = useIntl()
   const { formatMessage } = intl
@@ -22,7 +22,7 @@ export function AqoBootstrapHost() {
   const { server = '', user } = (status?.loggedIn && status) || {}
   const connect = useEffectEvent(() => connectAccount({ server, user }, config))
 
-  const tell = useEffectEvent((statuses: Record<AdapterPackage, AdapterStatus>) => {
+  const showResult = useEffectEvent((statuses: Record<AdapterPackage, AdapterStatus>) => {
     const changes = Object.values(statuses)
     if (!changes.includes('installed') && !changes.includes('updated')) return
     const isNew = statuses['aqo-mcp'] === 'installed'
@@ -52,7 +52,7 @@ export function AqoBootstrapHost() {
         console.error('The AQO tools could not be set up:', error)
         return null
       })
-      if (statuses) tell(statuses)
+      if (statuses) showResult(statuses)
       const hasFailed = statuses === null || Object.values(statuses ?? {}).includes('failed')
       if (hasFailed && !isLeft) timer = setTimeout(run, retryMs)
     }

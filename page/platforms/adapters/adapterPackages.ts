@@ -1,14 +1,14 @@
 import type { ConfiguredExtension, ExtensionConfig } from '../../core/extensions/extensionConfig'
 
-/** The MCP servers by which the agent reaches the two platforms. */
+/** Adapters are the MCP servers through which the agent reaches the two platforms. */
 export type AdapterPackage = 'aqo-mcp' | 'hox-mcp'
 
 interface Adapter {
   extensionName: string
   description: string
-  /** What to install where the server names no version. */
+  /** Version to install when the server names none. */
   builtInVersion: string
-  /** Versions below are another program of the same name. */
+  /** Lower versions are another program of the same name. */
   firstVersion: string
 }
 
@@ -29,7 +29,7 @@ export const adapterPackages: Record<AdapterPackage, Adapter> = {
   },
 }
 
-/** How an installed adapter is started. */
+/** Command that starts an installed adapter. */
 export interface AdapterLaunch {
   cmd: string
   args: string[]
@@ -66,7 +66,7 @@ export const findAdapterExtension = (
       extension.type === 'stdio' && (extension.args ?? []).some((arg) => arg.includes(pkg)),
   )
 
-/** Negative when `a` is the older one, positive when it is the newer one. */
+/** Negative when `a` is older than `b`, positive when it is newer. */
 export function compareAdapterVersions(a: string, b: string): number {
   const [left, right] = [a.split('.').map(Number), b.split('.').map(Number)]
   for (let part = 0; part < Math.max(left.length, right.length); part += 1) {
@@ -76,7 +76,7 @@ export function compareAdapterVersions(a: string, b: string): number {
   return 0
 }
 
-/** The version that an extension starts: from an installed folder, or from a package's address. */
+/** Version that an extension starts, from an installed folder's path or a package's address. */
 export function adapterVersion(args: readonly string[] = [], pkg: AdapterPackage) {
   const named = new RegExp(
     `${pkg}-(\\d+\\.\\d+\\.\\d+)\\.tgz$|(?:^|[\\\\/])${pkg}[\\\\/]+(\\d+\\.\\d+\\.\\d+)(?:[\\\\/]|$)`,
@@ -88,7 +88,7 @@ export function adapterVersion(args: readonly string[] = [], pkg: AdapterPackage
   return undefined
 }
 
-/** Another, older program under the same name: hox-mcp below 1.0.0, or one that tells no version. */
+/** True for an older program of the same name: hox-mcp below 1.0.0 or without a version. */
 export function isLegacyAdapter({ args }: Pick<AdapterExtension, 'args'>, pkg: AdapterPackage) {
   const { firstVersion } = adapterPackages[pkg]
   return compareAdapterVersions(adapterVersion(args, pkg) ?? '0', firstVersion) < 0

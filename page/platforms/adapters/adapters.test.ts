@@ -57,7 +57,7 @@ test.each<Update>([
   expect(await ensureAqoMcpExtension(server, config)).toBe(false)
 })
 
-test('an update keeps what the user has chosen for the tools', async () => {
+test("an update keeps the user's settings for the tools", async () => {
   stubAdapterHost({ published: { aqoMcp: '0.3.0' } })
   const choice = { enabled: false, timeout: 900, available_tools: ['list_deals'] }
   const config = createConfig([installed('aqo-mcp', '0.2.0', choice)])
@@ -65,7 +65,7 @@ test('an update keeps what the user has chosen for the tools', async () => {
   expect(config.extensions).toMatchObject([{ args: [newer], ...choice }])
 })
 
-test('an update comes from where the tools are from, not from a server that was only looked at', async () => {
+test('an update comes from the server of the installation, not from one that was only looked at', async () => {
   stubAdapterHost({ published: { aqoMcp: '0.2.0' } })
   const config = createConfig([])
   await installAdapter('aqo-mcp', server, config)
@@ -90,7 +90,7 @@ test.each([
   },
 )
 
-test('an update leaves alone what it would spoil', async () => {
+test('an update skips an older program of the same name and an adapter with a plain-text token', async () => {
   stubAdapterHost({ published: { aqoMcp: '0.3.0', hoxMcp: '1.15.0' } })
   const withToken = installed('aqo-mcp', '0.2.0', { envs: { AQO_API_TOKEN: 'aqo_ab' } })
   const legacy = installed('hox-mcp', '0.9.0')
@@ -101,7 +101,7 @@ test('an update leaves alone what it would spoil', async () => {
   expect(await installAdapter('hox-mcp', server, config)).toEqual({ status: 'updated' })
 })
 
-test('a token that anybody could read goes, also from a tool that needs no update', async () => {
+test('a plain-text token is removed, also from an adapter that needs no update', async () => {
   stubAdapterHost({ published: { aqoMcp: '0.3.0' } })
   const envs = { AQO_API_TOKEN: 'aqo_ab' }
   const config = createConfig([installed('aqo-mcp', '0.3.0', { envs })])
@@ -109,7 +109,7 @@ test('a token that anybody could read goes, also from a tool that needs no updat
   expect(config.extensions).toMatchObject([{ args: [newer], envs: { AQO_API_TOKEN: '' } }])
 })
 
-test('each account gets its tools once; what failed is tried again', async () => {
+test('each account gets its tools once, and a failure is retried', async () => {
   const config = createConfig([])
   const mei = { server, user: { id: 'mei', role: 'partner' } }
   stubAdapterHost({ published: { aqoMcp: '0.3.0' } })
@@ -129,7 +129,7 @@ test.each([
   [' HTTPS://Aqo.test/x/ ', { id: 'Mei ', role: 'Partner' }, 'https://aqo.test|mei|partner|v4'],
   ['aqo.test/', { account: 'M' }, 'aqo.test|m|unknown|v4'],
   ['aqo.test', undefined, 'aqo.test|anonymous|unknown|v4'],
-])('%j with %o is known as %s', (address, user, identity) => {
+])('the server %j with the user %o has the key %s', (address, user, identity) => {
   expect(identityKey(address, user, '4')).toBe(identity)
 })
 
@@ -138,14 +138,14 @@ test.each([
   [[String.raw`C:\Qem\mcp\aqo-mcp\1.2.3\package\server.js`], '1.2.3'],
   [['/opt/my-aqo-mcp/1.2.3/server.js'], undefined],
   [['aqo-mcp'], undefined],
-])('%j starts version %s', (args, version) => {
+])('the arguments %j start version %s', (args, version) => {
   expect(adapterVersion(args, 'aqo-mcp')).toBe(version)
 })
 
 test.each([
   ['https://a.test/site/api/', 'https://a.test/site/api'],
   [' https://a.test/site ', 'https://a.test/api'],
-])('%j takes calls at %s', (address, api) => {
+])('the API of %j is at %s', (address, api) => {
   expect(aqoApiUrl(address)).toBe(api)
 })
 

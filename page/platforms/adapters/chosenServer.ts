@@ -2,7 +2,7 @@ import type { AdapterPackage } from './adapterPackages'
 
 const keyOf = (pkg: AdapterPackage) => `aqoAdapters.server.v1.${pkg}`
 
-/** The server whose tools the user has wanted last; undefined when nobody knows. */
+/** Server from which the adapter was last installed; undefined when unknown. */
 export function readChosenServer(pkg: AdapterPackage): string | undefined {
   try {
     return localStorage.getItem(keyOf(pkg)) ?? undefined

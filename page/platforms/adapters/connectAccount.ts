@@ -10,7 +10,7 @@ import {
 const recordKey = 'aqoAdapters.reconcile.v1'
 const lockName = 'qem.aqoAccount'
 
-/** Tells one user on one server, with one version of the application, from another. */
+/** Key of user, server and application version. When it changes, tools are set up again. */
 export function identityKey(server: string, user: AqoUser = {}, appVersion: string): string {
   const address = server.trim().replace(/\/+$/, '')
   const { protocol, host } = URL.canParse(address) ? new URL(address) : { protocol: '', host: '' }
@@ -31,13 +31,13 @@ interface Account {
 const identityOf = ({ server, user }: Account) =>
   identityKey(server, user, hostBridge.getVersion() || 'unknown')
 
-/** True once the agent was given the tools of the account. */
+/** True when the agent has been given the account's tools. */
 export const isAccountConnected = (account: Account): boolean =>
   readConnectedIdentity() === identityOf(account)
 
 /**
- * Gives the agent the tools of a newly signed-in account; answers nothing where it has them
- * already. One window does it for all.
+ * Gives the agent the tools of a newly signed-in account. Undefined when it has them already. A
+ * lock keeps several windows from doing so at once.
  */
 export function connectAccount(
   account: Account,
@@ -55,8 +55,8 @@ export function connectAccount(
   })
 }
 
-/** Waits while any window sets up the tools of an account. */
-export const accountIsSettled = (): Promise<void> =>
+/** Waits until no window is setting up an account's tools. */
+export const waitForAccountSetup = (): Promise<void> =>
   navigator.locks.request(lockName, async () => {})
 
 function readConnectedIdentity(): string | undefined {

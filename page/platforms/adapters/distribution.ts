@@ -7,12 +7,12 @@ import {
 } from './adapterPackages'
 import { aqoOrigin } from './serverAddress'
 
-/** The newest versions that a server distributes. */
+/** Newest versions that a server distributes. */
 type AdapterManifest = Partial<Record<AdapterPackage, string>>
 
 const members = { 'aqo-mcp': 'aqoMcp', 'hox-mcp': 'hoxMcp' } as const
 
-/** Empty when the server has no manifest or can't be reached. */
+/** Returns no versions when the server has no manifest or can't be reached. */
 export async function readAdapterManifest(server: string): Promise<AdapterManifest> {
   const answer = await hostBridge.aqoMcpDistManifest(aqoOrigin(server)).catch(() => null)
   const published = (pkg: AdapterPackage) => {
@@ -34,7 +34,7 @@ export const isAdapterPublished = (
 ): Promise<boolean> =>
   hostBridge.aqoMcpDistHead(packageUrl(server, pkg, version)).catch(() => false)
 
-/** Installs a version where it is missing. Throws when that fails or nothing can run it. */
+/** Installs a version if missing and returns its command. Throws when nothing can run it. */
 export async function resolveAdapterLaunch(
   server: string,
   pkg: AdapterPackage,

@@ -28,7 +28,7 @@ export const installed = (
   }
 }
 
-/** The configured extensions, without a backend. */
+/** Keeps the configured extensions in memory, in place of a backend. */
 export function createConfig(extensions: ConfiguredExtension[]) {
   const keyOf = ({ name }: ExtensionConfig) => normalizeExtensionKey(name)
   return {
@@ -52,13 +52,13 @@ export function createConfig(extensions: ConfiguredExtension[]) {
 }
 
 interface Site {
-  /** What the server publishes; nothing when it can't be reached. */
+  /** Versions that the server publishes; none when it can't be reached. */
   published?: { aqoMcp?: string; hoxMcp?: string }
-  /** Programs that end at once. */
+  /** Paths of programs that exit at once. */
   broken?: string[]
 }
 
-/** A host that installs what the server publishes. */
+/** Stubs a host that installs what the server publishes. */
 export function stubAdapterHost({ published = {}, broken = [] }: Site = {}) {
   const { aqoMcp, hoxMcp } = published
   const packages = [`aqo-mcp-${aqoMcp}.tgz`, `hox-mcp-${hoxMcp}.tgz`]

@@ -23,20 +23,20 @@ export type ExtensionOperations = Pick<
   'getExtensions' | 'addExtension' | 'replaceExtension'
 >
 
-/** `kept` is an adapter that needs no change, or gets none because the new one isn't to be had. */
+/** `kept`: the adapter needed no change, or the new version couldn't be used. */
 export type AdapterStatus = 'installed' | 'updated' | 'kept' | 'failed'
 
 interface AdapterChange {
   status: AdapterStatus
-  /** Why it isn't the version that the server offers. */
+  /** Why the adapter isn't at the version that the server offers. */
   reason?: string
 }
 
 /**
- * Lets changes of the adapters happen one after another, whichever window makes them.
- * A change must not ask for another turn of its own: that would never come.
+ * Lock for changes to the adapters, shared by all windows. Not reentrant: a change that asks for it
+ * again waits forever.
  */
-export const changeInTurn = <Result>(change: () => Promise<Result>): Promise<Result> =>
+export const withAdapterLock = <Result>(change: () => Promise<Result>): Promise<Result> =>
   navigator.locks.request('qem.adapters', change)
 
 /** Gives the agent the tools of both platforms, in the name of the signed-in user. */
@@ -58,19 +58,19 @@ export async function reconcileAqoAdapters(
 }
 
 /**
- * What the backend hands to the adapters. Without a token of its own, a server gets that of the
- * signed-in user, which the backend puts in the place of its name.
+ * Stores the server and token that the backend passes to the adapters. The default token is a
+ * reference, which the backend replaces by the signed-in user's token.
  */
 export const saveAdapterAccess = (server: string, token = 'qem-keyring://aqo/default') =>
-  changeInTurn(async () => {
+  withAdapterLock(async () => {
     const address = aqoApiUrl(server)
-    // Whichever of these fails, no server is left with the token of another one.
+    // Written in this order, so that no failure leaves a server with another server's token.
     await upsertConfig('AQO_API_TOKEN', '', true)
     await upsertConfig('AQO_API_URL', address, true)
     await upsertConfig('AQO_API_TOKEN', token, true)
   })
 
-/** The skills of another server are none that this one could run. */
+/** Clears the stored skill catalogue of another server, whose skills this one can't run. */
 async function forgetOtherCatalog(server: string): Promise<void> {
   const catalog = await loadAqoMarketCatalog()
   const known = catalog?.serverUrl || server
@@ -79,8 +79,8 @@ async function forgetOtherCatalog(server: string): Promise<void> {
 }
 
 /**
- * Brings an adapter to the version that the server offers, and installs it where it is missing;
- * `afresh` also where it is there but broken.
+ * Installs an adapter, or updates it to the version that the server offers. `afresh` also replaces
+ * a broken installation of that version.
  */
 export const installAdapter = (
   pkg: AdapterPackage,
@@ -88,23 +88,23 @@ export const installAdapter = (
   config: ExtensionOperations,
   afresh?: boolean,
 ) =>
-  changeInTurn(() => {
+  withAdapterLock(() => {
     rememberChosenServer(pkg, server)
     return bringUpToDate(pkg, server, config, afresh)
   })
 
-/** Brings the Aqo adapter up to date where it is installed. Answers whether that changed anything. */
+/** Updates the Aqo adapter if it is installed. True when that changed anything. */
 export const ensureAqoMcpExtension = (
   signedInServer: string | undefined,
   config: ExtensionOperations,
-) => changeInTurn(() => updateInstalled('aqo-mcp', signedInServer, config))
+) => withAdapterLock(() => updateInstalled('aqo-mcp', signedInServer, config))
 
 export const ensureHoxMcpExtension = (
   signedInServer: string | undefined,
   config: ExtensionOperations,
-) => changeInTurn(() => updateInstalled('hox-mcp', signedInServer, config))
+) => withAdapterLock(() => updateInstalled('hox-mcp', signedInServer, config))
 
-/** Brings both adapters up to date where they are installed. Answers how many that has changed. */
+/** Updates the adapters that are installed. Returns how many have changed. */
 export async function updateAdapters(config: ExtensionOperations): Promise<number> {
   const { loggedIn, server } = await hostBridge.aqoGetStatus()
   const changes: boolean[] = []
@@ -114,18 +114,18 @@ export async function updateAdapters(config: ExtensionOperations): Promise<numbe
   return changes.filter(Boolean).length
 }
 
-/** Replaces an adapter that carries the user's token in plain text. False when it is still there. */
+/** Replaces an adapter that has the user's token in plain text. False when that is still there. */
 export async function removePlaintextToken(server: string, config: ExtensionOperations) {
   await saveAdapterAccess(server)
   await installAdapter('aqo-mcp', server, config)
   const left = findAdapterExtension(await config.getExtensions(true), 'aqo-mcp')
-  return left !== undefined && !holdsToken(left)
+  return left !== undefined && !hasPlaintextToken(left)
 }
 
 /**
- * Nobody asks the user about an update, so it comes from the server that was chosen at the install,
- * or else from the one that the user is signed in to: whoever only looks at the skills of another
- * server doesn't want its programs.
+ * Updates run without asking the user, so they come from the server chosen at the installation, or
+ * else from the one the user is signed in to. Looking at another server's skills must not install
+ * its programs.
  */
 async function updateInstalled(
   pkg: AdapterPackage,
@@ -133,14 +133,14 @@ async function updateInstalled(
   config: ExtensionOperations,
 ) {
   const installed = findAdapterExtension(await config.getExtensions(true), pkg)
-  if (!installed || isLegacyAdapter(installed, pkg) || holdsToken(installed)) return false
+  if (!installed || isLegacyAdapter(installed, pkg) || hasPlaintextToken(installed)) return false
   const server = readChosenServer(pkg) ?? signedInServer
   if (!server) return false
   return (await bringUpToDate(pkg, server, config)).status === 'updated'
 }
 
-/** One that an older version has set up. Its token would go with it, before the user can move it. */
-const holdsToken = ({ envs = {} }: AdapterExtension) =>
+/** Whether an older version has left a token in the adapter, which an update would delete. */
+const hasPlaintextToken = ({ envs = {} }: AdapterExtension) =>
   Boolean(envs.AQO_TOKEN || envs.AQO_API_TOKEN)
 
 async function bringUpToDate(
@@ -166,9 +166,9 @@ async function bringUpToDate(
   const launch = await resolveAdapterLaunch(server, pkg, version, afresh).catch(refuse)
   if ('status' in launch) return launch
   const isSame = installed?.name === extensionName && isStartedBy(installed, launch)
-  if (isSame && !holdsToken(installed)) return { status: 'kept' }
+  if (isSame && !hasPlaintextToken(installed)) return { status: 'kept' }
 
-  // An adapter that works goes only for one that does so too.
+  // A working adapter is replaced only by one that works too.
   if (installed && !(await canStart(pkg, launch)) && (await canStart(pkg, installed)))
     return refuse(`${pkg} ${version} doesn't start`)
   const extension = adapterExtension(pkg, launch)
@@ -193,7 +193,7 @@ function isStartedBy(extension: AdapterExtension, { cmd, args, envs }: AdapterLa
   )
 }
 
-/** Without a sign-in it may refuse to tell who the user is, but it lists its tools. */
+/** Without a sign-in the self-test may fail, but a working adapter still lists its tools. */
 async function canStart(
   pkg: AdapterPackage,
   { cmd, args = [] }: Pick<AdapterExtension, 'cmd' | 'args'>,

@@ -44,7 +44,7 @@ export function CertificateDialog({ input }: { input: PartnerCertificateInput })
         <DialogDescription>{formatMessage(messages.dialogDesc)}</DialogDescription>
       </DialogHeader>
       <iframe
-        // Another document in the same frame would count as a step on the way back.
+        // Loading another document into the same iframe would add a step to the window's history.
         key={html}
         data-testid="aqo-cert-preview"
         title={title}

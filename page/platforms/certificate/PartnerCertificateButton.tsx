@@ -12,7 +12,7 @@ import {
   partnerCertificateLevel,
 } from './partnerCertificate'
 
-/** Shows the user's certificate, for those who have one. */
+/** Button that shows the user's certificate. Renders nothing for users without one. */
 export function PartnerCertificateButton({ user, server }: { user: AqoUser; server: string }) {
   const [overrides, setOverrides] = useState<CertificateOverrides>()
   const kind = partnerCertificateKind(user)

@@ -36,7 +36,7 @@ test.each<[Partial<PartnerCertificateInput>, string]>([
   [{ kind: 'channel', userId: '2031' }, 'KVR-CH-2031'],
   [{ userId: '' }, 'KVR-FDE-L2-—'],
   [{ noOverride: 'A-1' }, 'A-1'],
-])('with %o it has the number %s', (change, number) => {
+])('with %o the certificate has the number %s', (change, number) => {
   expect(partnerCertificateNumber({ ...mei, ...change })).toBe(number)
 })
 
@@ -50,7 +50,7 @@ test.each([
   expect(write(text)).toBe(written)
 })
 
-test('the document shows names as they are, and what the platform has laid down', () => {
+test("the document escapes names and uses the platform's own texts", () => {
   const html = renderPartnerCertificate({ ...mei, validFromOverride: '2026年1月1日' })
   const page = new DOMParser().parseFromString(html, 'text/html')
   expect(page.title).toBe('认证证书 · Mei <b> & Co')

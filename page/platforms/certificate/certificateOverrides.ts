@@ -17,7 +17,7 @@ export type CertificateOverrides = Pick<
   'noOverride' | 'grantBodyOverride' | 'validFromOverride' | 'issuedOnOverride'
 >
 
-/** What the platform has laid down for the user's certificate. Rejects when there is nothing. */
+/** Details that the platform has set for the user's certificate. Rejects when there are none. */
 export async function fetchCertificateOverrides(): Promise<CertificateOverrides> {
   const { no, grant_body, valid_from, issued_on } = answer.parse(await callAqoTool('certificate'))
   return {

@@ -4,7 +4,7 @@ const red = '#E60012'
 const face = 'Songti SC, STSong, serif'
 const centre = 100
 
-/** Letters along the upper arc of a circle, each turned to stand on it. */
+/** Letters along the upper arc of a circle, each rotated to stand on it. */
 function certificateArcText(text: string, radius: number, fontSize: number, colour: string) {
   const letters = [...text]
   const span = Math.min(200, 16 * letters.length)
@@ -29,7 +29,7 @@ function certificateStarPath(cx: number, cy: number, radius: number): string {
   return `M${points.join('L')}Z`
 }
 
-/** The company's seal as a drawing; the label tells what it seals. */
+/** The company's seal as an SVG. `label` names the seal's purpose. */
 export const certificateSeal = (label: string): string =>
   `<svg class="seal" viewBox="0 0 200 200" font-family="${face}" text-anchor="middle" dominant-baseline="central">
   <circle cx="${centre}" cy="${centre}" r="94" fill="none" stroke="${red}" stroke-width="5.5"/>

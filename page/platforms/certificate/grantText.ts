@@ -9,7 +9,7 @@ const deliveryRights: Record<CertificateLevel, string> = {
   '': '其等级认证尚未完成；通过 L2 级认证后，可承接平台交付任务并参与分账。',
 }
 
-/** What the holder is entitled to, in the words that follow the holder's name. */
+/** The holder's rights, worded to follow the holder's name. */
 export function buildGrantText({ kind, level }: PartnerCertificateInput): string {
   if (kind === 'fde') return `为${companyName}交付合伙人（FDE）。${deliveryRights[level]}`
   return `为${companyName}渠道合伙人，享有以下生态权益：所报备商机自审核通过之日起受 90 天保护；成交订单按单分账，于客户回款并开票后 15 个工作日内结清。`

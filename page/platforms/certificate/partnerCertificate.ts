@@ -4,7 +4,7 @@ type CertificateKind = 'fde' | 'channel'
 /** Empty before the first certification. */
 export type CertificateLevel = 'L1' | 'L2' | 'L3' | ''
 
-/** Everything that a certificate tells. */
+/** Everything printed on a certificate. */
 export interface PartnerCertificateInput {
   kind: CertificateKind
   name: string
@@ -13,9 +13,9 @@ export interface PartnerCertificateInput {
   level: CertificateLevel
   /** Today, as YYYY-MM-DD. */
   printedAt: string
-  /** Where the holder is registered. */
+  /** Server on which the holder is registered. */
   server: string
-  /** What the platform has laid down itself. */
+  /** Texts set by the platform, which replace our own. */
   noOverride?: string
   grantBodyOverride?: string
   validFromOverride?: string
@@ -27,7 +27,7 @@ export const certificateTitles: Record<CertificateKind, string> = {
   fde: '交付合伙人认证证书',
 }
 
-/** Only delivery partners and channel partners have one. */
+/** Undefined for users without a certificate: only delivery and channel partners have one. */
 export function partnerCertificateKind({ role, nature }: AqoUser): CertificateKind | undefined {
   if (role === 'fde') return 'fde'
   return role === 'partner' && nature === 'channel' ? 'channel' : undefined
@@ -54,7 +54,7 @@ export function partnerCertificateNumber(
     .join('-')
 }
 
-/** Leaves a telephone number recognisable only to those who know it. */
+/** Hides the middle four digits of a phone number. */
 export const maskMobileNumber = (text: string): string =>
   text.trim().replace(/^(1[3-9]\d)\d{4}(\d{4})$/, '$1****$2')
 

@@ -25,15 +25,15 @@ const wordings = {
   fde: { title: '认证证书', seal: '认证专用章' },
 }
 
-/** Where anybody can look the holder up. */
+/** Host on which anybody can verify the certificate. */
 function verificationHost(server: string): string {
   const typed = server.trim()
   const address = typed.includes('://') ? typed : `https://${typed}`
   return new URL(URL.canParse(address) ? address : buildSettings.platformUrl).host
 }
 
-// On screen the sheet shrinks to the width of its frame. Letters keep their exact places, so that
-// the lines break where they do in print.
+// On screen the page shrinks to the width of its iframe. `geometricPrecision` keeps the line breaks
+// where they are in print.
 const style = `
 @page { size: A4; margin: 0 }
 * { box-sizing: border-box; margin: 0; padding: 0 }
@@ -63,7 +63,7 @@ h1 { margin-top: 13mm; font-size: 44pt; font-weight: 700; line-height: 1.1 }
 .date { margin-top: 18mm; text-align: right }
 `
 
-/** The certificate as one document that needs nothing else, for the screen and for A4 paper. */
+/** The certificate as a self-contained HTML document, for the screen and for A4 paper. */
 export function renderPartnerCertificate(input: PartnerCertificateInput): string {
   const { kind, name, account, printedAt, server } = input
   const { title, seal } = wordings[kind]

@@ -8,7 +8,7 @@ import { aqoHostLabel } from '../adapters/serverAddress'
 import { aqoMarketMessages as messages } from './messages'
 
 interface Props {
-  /** Null until it is known. */
+  /** Null while loading. */
   status: AqoStatus | null
   isBusy: boolean
   onConnect: () => void

@@ -4,7 +4,7 @@ import type { AqoSkill } from '../../core/aqo/marketCatalog'
 import { Badge } from '../../ui/Badge'
 import { aqoMarketMessages as messages } from './messages'
 
-/** Costs next to nothing while it is out of sight, as a catalogue can have thousands. */
+/** `content-visibility` skips rendering out of view: a catalogue can have thousands of skills. */
 export const AqoSkillCard = memo(function AqoSkillCard({ skill }: { skill: AqoSkill }) {
   const { name, kind, desc, input, example } = skill
   return (

@@ -73,7 +73,7 @@ async function openAndFill() {
   await fill('aqo-token', token)
 }
 
-test('a pasted token becomes a secret of the agent, and only its own server gets it', async () => {
+test('a pasted token is stored as a secret and sent to its own server only', async () => {
   await openAndFill()
   await press('Verify & browse skills')
   await screen.findByText('quote_draft')
@@ -95,7 +95,7 @@ test('a pasted token becomes a secret of the agent, and only its own server gets
   expect(aqoApiCall).toHaveBeenCalledOnce()
 })
 
-test('an answer that comes after the market was closed changes nothing', async () => {
+test('a reply after the market was closed is ignored', async () => {
   let end = () => {}
   aqoApiCall.mockImplementationOnce(async (call) => {
     await new Promise<void>((resolve) => {

@@ -9,11 +9,11 @@ interface Props {
   onClose: () => void
 }
 
-/** Connects the user to the Aqo platform, and its skills to the agent. */
+/** Dialog that connects to the Aqo platform and installs its skills for the agent. */
 export function AqoSkillMarketModal({ open, onClose }: Props) {
   const [fields, setFields] = useState<MarketFields>({ token: '' })
   const status = useAqoStatus()
-  /** What was typed stays for the next opening; everything else begins anew. */
+  /** Counts openings as a `key`: only the typed fields outlive a closed dialog. */
   const [openings, setOpenings] = useState({ wasOpen: open, count: 0 })
   if (open !== openings.wasOpen)
     setOpenings({ wasOpen: open, count: openings.count + (open ? 1 : 0) })

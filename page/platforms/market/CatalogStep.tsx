@@ -30,7 +30,7 @@ interface Props {
   onInstalled: () => void
 }
 
-/** What the platform would do for the user, and the way to have the agent ask it for that. */
+/** The skills that the platform offers, with a button to install them for the agent. */
 export function CatalogStep(props: Props) {
   const { connection, isBusy, onRefresh, error, onError, onBack, onInstalled } = props
   const { access, identity, catalog } = connection

@@ -9,9 +9,9 @@ import { MarketError } from './MarketError'
 import { ProgressPanel } from './ProgressPanel'
 import { TokenSection } from './TokenSection'
 
-/** What the user has typed into the market. */
+/** Input fields of the skill market. */
 export interface MarketFields {
-  /** Without one it is the server of the sign-in. */
+  /** Undefined until the user types one; then the server of the sign-in is used. */
   serverUrl?: string
   token: string
 }
@@ -28,7 +28,7 @@ interface Props {
   onClose: () => void
 }
 
-/** The ways to the platform: by the user's account, or by a token. */
+/** Connects to the platform with the user's account or with a token. */
 export function ConnectStep(props: Props) {
   const { status, fields, onFieldsChange, isBusy, progress, connect, error, onError, onClose } =
     props

@@ -41,11 +41,11 @@ export function HoxToolkitCard({ serverUrl, onError }: Props) {
   const version = adapterVersion(installed?.args, pkg) ?? '0'
   const isCurrent = compareAdapterVersions(version, builtInVersion) >= 0
 
-  const findOut = useEffectEvent(async () => {
+  const checkPublished = useEffectEvent(async () => {
     const manifest = await readAdapterManifest(serverUrl).catch(() => undefined)
     setIsPublished(manifest?.[pkg] !== undefined)
   })
-  useEffect(() => void findOut(), [])
+  useEffect(() => void checkPublished(), [])
 
   async function install() {
     setIsInstalling(true)

@@ -7,7 +7,7 @@ import { adapterPackages } from '../adapters/adapterPackages'
 import { aqoMarketMessages as messages } from './messages'
 
 interface Props {
-  /** Of the skills that the agent can use now. */
+  /** Number of skills that the agent can use now. */
   count: number
   onClose: () => void
 }

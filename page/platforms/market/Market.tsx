@@ -13,7 +13,7 @@ import { useMarketConnection } from './useMarketConnection'
 
 interface Props {
   isOpen: boolean
-  /** Null until it is known. */
+  /** Null while loading. */
   status: AqoStatus | null
   fields: MarketFields
   onFieldsChange: (fields: MarketFields) => void
@@ -31,7 +31,7 @@ export function Market({ isOpen, status, fields, onFieldsChange, onClose }: Prop
     onConnected: () => setStep('catalog'),
   })
 
-  // Another window may have installed what is offered here.
+  // Reloads the extensions, as another window may have changed them.
   useEffect(() => {
     getExtensions(true).catch((error) => console.error('Failed to load extensions:', error))
   }, [getExtensions])

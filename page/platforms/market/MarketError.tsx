@@ -1,6 +1,6 @@
 import { ErrorText } from '../../ui/ErrorText'
 import { bringIntoView } from '../bringIntoView'
 
-/** Why the last thing that was tried here has failed. */
+/** Why the last action in the market has failed. */
 export const MarketError = ({ error }: { error?: string }) =>
   error && <ErrorText ref={bringIntoView}>{error}</ErrorText>

@@ -12,7 +12,7 @@ const icons = {
   failed: { Icon: X, look: 'text-text-danger' },
 } satisfies Record<ProgressRow['status'], unknown>
 
-/** How far the connection has come. */
+/** The steps of connecting to the platform, each with its state and duration. */
 export function ProgressPanel({
   progress: { serverUrl, whoami, list },
 }: {

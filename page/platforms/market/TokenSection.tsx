@@ -20,7 +20,7 @@ interface Props {
   onError: (error?: string) => void
 }
 
-/** For users who have a token of the platform, and no sign-in in this application. */
+/** Connects with a pasted token, for users who aren't signed in here. */
 export function TokenSection(props: Props) {
   const { serverUrl, token, onChange, isBusy, onConnect, onError } = props
   const { formatMessage } = useIntl()

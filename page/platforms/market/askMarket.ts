@@ -5,13 +5,13 @@ import { askWithToken } from '../../core/aqo/marketToken'
 import { aqoErrorMessages } from '../../core/aqo/messages'
 import { aqoMarketMessages as messages } from './messages'
 
-/** Whom to ask, and in whose name: without a token in that of the signed-in user. */
+/** Server to call and a token for it; without a token the signed-in user's is used. */
 export interface MarketAccess {
   serverUrl: string
   token?: string
 }
 
-/** Answers the tool's result. What it throws tells the user what to do. */
+/** Calls a tool and returns its result. The errors it throws tell the user what to do. */
 export async function askMarket(
   { serverUrl, token }: MarketAccess,
   tool: AqoApiCall['tool'],

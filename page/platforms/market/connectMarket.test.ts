@@ -7,7 +7,7 @@ const serverUrl = 'https://aqo.test'
 const token = `aqo_${'0'.repeat(40)}`
 const intl = createIntl({ locale: 'en' })
 
-/** How a connection goes on a server that answers so, or not at all. */
+/** Connects to a server that replies with `answer`. A string makes each call fail with it. */
 async function connect(answer: RawAnswer | string, isByToken: boolean) {
   const ask = async () => {
     if (typeof answer === 'string') throw new Error(answer)
@@ -33,7 +33,7 @@ test.each<[string, RawAnswer | string, boolean, string]>([
   ['a server that is down', 'AQO request failed: connect ECONNREFUSED', true, 'Check the URL'],
   ['a proxy before such a server', { status: 502, body: '<html>' }, false, 'Check the URL'],
   ['a server that does not answer', 'AQO request failed: AQO_TIMEOUT', true, 'timed out (10s)'],
-])('%s is told with what to do: %j, by token %s', async (_name, answer, isByToken, told) => {
+])('%s leads to advice for the user: %j, by token %s', async (_name, answer, isByToken, told) => {
   const { connection, progress } = await connect(answer, isByToken)
   expect(connection).toBeUndefined()
   expect(progress).toMatchObject({ whoami: { status: 'failed' }, list: { status: 'pending' } })
@@ -43,7 +43,7 @@ test.each<[string, RawAnswer | string, boolean, string]>([
 test.each([
   [{ name: 'Mei', role_label: 'Partner' }],
   [{ user: { name: 'Mei', role_label: 'Partner' } }],
-])('whoever %o is, is known by name and part', async (data) => {
+])('the user in %o is shown with name and role', async (data) => {
   const body = JSON.stringify({ ok: true, data: { ...data, skills: [{ name: 'a' }] } })
   const { connection, progress } = await connect({ status: 200, body }, true)
   expect(progress?.whoami.note).toBe('Mei · Partner')

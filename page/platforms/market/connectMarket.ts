@@ -7,7 +7,7 @@ import { aqoMarketMessages as messages } from './messages'
 
 export interface ProgressRow {
   status: 'pending' | 'running' | 'done' | 'failed'
-  /** How long the call took. */
+  /** Duration of the call in milliseconds. */
   ms?: number
   note?: string
 }
@@ -22,7 +22,7 @@ const text = z.string().optional().catch(undefined)
 const token = z.object({ scope: text }).optional().catch(undefined)
 const person = z.object({ name: text, role: text, role_label: text, token })
 
-/** The server tells the user by itself, or along with other things. */
+/** Some servers return the user's fields directly, others in `user`. */
 const whoamiResult = z
   .union([
     z.object({ user: person, token }).transform(({ user, token }) => ({ token, ...user })),
@@ -39,24 +39,23 @@ export interface MarketConnection {
 }
 
 /**
- * Asks who the user is, and then for the skills that they may run. Tells each step; once aborted,
- * it neither asks nor tells any more.
+ * Asks who the user is and which skills they may run, and reports each step. Throws once aborted.
  */
 export async function connectMarket(
   access: MarketAccess,
   intl: IntlShape,
   signal: AbortSignal,
-  tell: (progress: MarketProgress) => void,
+  onProgress: (progress: MarketProgress) => void,
 ): Promise<MarketConnection> {
   let progress: MarketProgress = {
     serverUrl: access.serverUrl,
     whoami: { status: 'running' },
     list: { status: 'pending' },
   }
-  function tellRow(row: 'whoami' | 'list', state: ProgressRow) {
+  function reportRow(row: 'whoami' | 'list', state: ProgressRow) {
     signal.throwIfAborted()
     progress = { ...progress, [row]: state }
-    tell(progress)
+    onProgress(progress)
   }
 
   async function run<Result>(
@@ -64,10 +63,10 @@ export async function connectMarket(
     ask: () => Promise<Result>,
     describe: (result: Result) => string,
   ): Promise<Result> {
-    tellRow(row, { status: 'running' })
+    reportRow(row, { status: 'running' })
     const start = performance.now()
     const state = (status: ProgressRow['status'], note: string) =>
-      tellRow(row, { status, ms: Math.round(performance.now() - start), note })
+      reportRow(row, { status, ms: Math.round(performance.now() - start), note })
     try {
       const result = await ask()
       state('done', describe(result))

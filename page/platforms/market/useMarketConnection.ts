@@ -9,7 +9,7 @@ import { connectMarket, type MarketConnection, type MarketProgress } from './con
 import { aqoMarketMessages as messages } from './messages'
 
 interface Options {
-  /** An answer that comes after the market was closed counts no more. */
+  /** Closing the market aborts a running connection, so that its reply is ignored. */
   isOpen: boolean
   onError: (error?: string) => void
   onConnected: () => void

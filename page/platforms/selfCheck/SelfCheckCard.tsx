@@ -18,11 +18,11 @@ import { type SelfCheckItem, type SelfCheckReport, useSelfCheckReport } from './
 import { SelfCheckStatusIcon } from './SelfCheckStatusIcon'
 import { useSelfCheck } from './useSelfCheck'
 
-/** What the last check of the agent's environment has found, and the way to check again. */
+/** Result of the last check of the agent's environment, with a button to check again. */
 export function SelfCheckCard() {
   const { formatMessage, formatTime } = useIntl()
   const report = useSelfCheckReport()
-  const check = useSelfCheck({ isAskedFor: true })
+  const check = useSelfCheck({ isManual: true })
   const [isRunning, setIsRunning] = useState(false)
   const [error, setError] = useState<string>()
 

@@ -8,7 +8,7 @@ vi.mock('./runSelfCheck', () => ({ isModelConnected }))
 const check = vi.hoisted(() => vi.fn(async () => {}))
 vi.mock('./useSelfCheck', () => ({ useSelfCheck: () => check }))
 
-test('the check waits for a model, and comes back with each sign-in', async () => {
+test('the check waits for a model, and runs again after each sign-in', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   let announce = (_event: AqoSessionEvent) => {}

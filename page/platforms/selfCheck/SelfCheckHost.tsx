@@ -4,33 +4,33 @@ import { usePlatformMode } from '../../core/session/platformMode'
 import { isModelConnected } from './runSelfCheck'
 import { useSelfCheck } from './useSelfCheck'
 
-const firstLookMs = 12_000
-const lookAgainMs = 10_000
-const quickLooks = 12
-const slowLookMs = 60_000
+const firstPollMs = 12_000
+const quickPollMs = 10_000
+const quickPolls = 12
+const slowPollMs = 60_000
 
 /**
- * Checks the agent's environment by itself: soon after the start, but not before there is a model,
- * and after each sign-in and change of platform.
+ * Checks the agent's environment in the background: once after the start, when a model is
+ * connected, and after each sign-in, sign-out and change of platform.
  */
 export function SelfCheckHost() {
-  const check = useSelfCheck({ isAskedFor: false })
+  const check = useSelfCheck({ isManual: false })
   const { mode, config } = usePlatformMode()
   const status = useAqoStatus()
   const situation = config && status ? `${mode} ${status.loggedIn}` : undefined
   const known = useRef<string>(undefined)
 
   useEffect(() => {
-    let looks = 0
-    let timer = setTimeout(look, firstLookMs)
+    let polls = 0
+    let timer = setTimeout(pollModel, firstPollMs)
     let isLeft = false
-    async function look() {
+    async function pollModel() {
       const isConnected = await isModelConnected()
       if (isLeft) return
-      looks += 1
+      polls += 1
       timer = isConnected
         ? setTimeout(run, 3000)
-        : setTimeout(look, looks < quickLooks ? lookAgainMs : slowLookMs)
+        : setTimeout(pollModel, polls < quickPolls ? quickPollMs : slowPollMs)
     }
     const run = () => void check().catch(() => {})
     return () => {

@@ -7,13 +7,13 @@ import {
   adapterPackages,
   findAdapterExtension,
 } from '../adapters/adapterPackages'
-import { accountIsSettled, isAccountConnected } from '../adapters/connectAccount'
+import { isAccountConnected, waitForAccountSetup } from '../adapters/connectAccount'
 import {
-  changeInTurn,
   type ExtensionOperations,
   installAdapter,
   reconcileAqoAdapters,
   saveAdapterAccess,
+  withAdapterLock,
 } from '../adapters/updateAdapters'
 import type { SelfCheckItem } from './report'
 
@@ -26,13 +26,13 @@ interface Account {
 }
 
 /**
- * Starts the agent's platform tools, once they are installed, and sets up anew what doesn't start.
- * Tools that the user has switched off or removed come back only when the user asks for the check.
+ * Test-starts the agent's platform tools and reinstalls those that fail. Tools that the user has
+ * switched off or removed come back only when the user asked for the check.
  */
 export async function checkAdapters(
   account: Account,
   config: Operations,
-  isAskedFor: boolean,
+  isManual: boolean,
 ): Promise<SelfCheckItem[]> {
   const { server } = account
   const find = async (pkg: AdapterPackage) =>
@@ -50,9 +50,9 @@ export async function checkAdapters(
     }
     let isRepaired = wasMissing
     const { enabled, configKey } = adapter
-    if (!enabled && !isAskedFor) return { id, status: 'skipped', code: 'switched_off' }
+    if (!enabled && !isManual) return { id, status: 'skipped', code: 'switched_off' }
     if (!enabled && configKey) {
-      await changeInTurn(() => config.setExtensionEnabled(configKey, true))
+      await withAdapterLock(() => config.setExtensionEnabled(configKey, true))
       isRepaired = true
     }
     let test = await testAdapter(id, adapter)
@@ -69,9 +69,9 @@ export async function checkAdapters(
     return { id, status: isRepaired ? 'fixed' : 'ok', tools: test.tools.length, detail }
   }
 
-  await accountIsSettled()
-  /** Each account gets its tools once, so what is missing afterwards was removed. */
-  const areRemoved = !isAskedFor && isAccountConnected(account)
+  await waitForAccountSetup()
+  /** Each account gets its tools only once, so the user has removed those missing later. */
+  const areRemoved = !isManual && isAccountConnected(account)
   const [aqoIsMissing, hoxIsMissing] = [!(await find('aqo-mcp')), !(await find('hox-mcp'))]
   if ((aqoIsMissing || hoxIsMissing) && !areRemoved)
     await reconcileAqoAdapters(server, config).catch(() => {})

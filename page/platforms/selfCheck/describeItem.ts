@@ -23,7 +23,7 @@ const warnings: Record<string, MessageDescriptor> = {
   hox_expired: messages.hoxExpired,
 }
 
-/** What was found, in words. */
+/** Result of a check, worded for the user. */
 export function describeItem(item: SelfCheckItem, { formatMessage }: IntlShape): string {
   const { id, status, code = 'unknown', detail, tools } = item
   const toolsReady = () => formatMessage(messages.toolsReady, { count: tools ?? 0 })
@@ -48,7 +48,7 @@ export function describeItem(item: SelfCheckItem, { formatMessage }: IntlShape):
   }
 }
 
-/** The beginning of an error's detail, as far as one line has room for it. */
+/** First line of an error's detail, cut to 160 characters. */
 export function shortDetail({ status, detail = '' }: SelfCheckItem): string {
   const line = detail.split('\n').find((line) => line.trim()) ?? ''
   if (status !== 'error') return ''

@@ -4,12 +4,12 @@ import { createStore, useStore } from '../../core/store'
 const item = z.object({
   id: z.enum(['model', 'login', 'hox-login', 'aqo-mcp', 'hox-mcp']),
   status: z.enum(['ok', 'fixed', 'warn', 'error', 'skipped']),
-  /** Why it isn't well: `no_provider`, `expired`, `network` and others. */
+  /** Reason for a bad status: `no_provider`, `expired`, `network` and others. */
   code: z.string().optional(),
   detail: z.string().optional(),
-  /** How many tools an adapter offers. */
+  /** Number of tools that an adapter offers. */
   tools: z.number().optional(),
-  /** The user can do something about it. */
+  /** True when the user can do something about it, such as sign in. */
   actionable: z.boolean().optional(),
 })
 
@@ -40,9 +40,9 @@ export function saveSelfCheckReport(report: SelfCheckReport): void {
   try {
     localStorage.setItem(storageKey, JSON.stringify(report))
   } catch {
-    // The next check has a newer one anyway.
+    // A report that can't be stored is no loss: the next check makes a new one.
   }
 }
 
-/** What the last check has found, in this run of the window or an earlier one. */
+/** Report of the last check, which may be from before the window was opened. */
 export const useSelfCheckReport = (): SelfCheckReport | undefined => useStore(store).report

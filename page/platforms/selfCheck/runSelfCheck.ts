@@ -6,12 +6,12 @@ import { getPlatformMode, readExternalQemd } from '../../core/session/platformMo
 import { checkAdapters, type Operations } from './checkAdapters'
 import type { SelfCheckItem, SelfCheckReport } from './report'
 
-/** Looks whether the agent has all that it needs, and repairs what can be repaired. */
+/** Checks whether the agent has a model, a sign-in and its tools, and repairs what it can. */
 export async function runSelfCheck(
   config: Operations,
-  isAskedFor: boolean,
+  isManual: boolean,
 ): Promise<SelfCheckReport> {
-  const items = [await checkModel(), ...(await checkPlatform(config, isAskedFor))]
+  const items = [await checkModel(), ...(await checkPlatform(config, isManual))]
   return {
     at: Date.now(),
     items,
@@ -35,7 +35,7 @@ const checkModel = async (): Promise<SelfCheckItem> =>
 const skipAdapters = (code: string): SelfCheckItem[] =>
   (['aqo-mcp', 'hox-mcp'] as const).map((id) => ({ id, status: 'skipped', code }))
 
-async function checkPlatform(config: Operations, isAskedFor: boolean): Promise<SelfCheckItem[]> {
+async function checkPlatform(config: Operations, isManual: boolean): Promise<SelfCheckItem[]> {
   const site = await readExternalQemd()
   if (getPlatformMode(site) === 'hox') {
     return [await checkHoxLogin(site), ...skipAdapters('wrong_mode')]
@@ -47,9 +47,9 @@ async function checkPlatform(config: Operations, isAskedFor: boolean): Promise<S
     return [login, ...skipAdapters('not_logged_in')]
   }
   const login = await checkAqoLogin()
-  // The agent of a site has tools of its own.
+  // A site's agent has tools of its own.
   if (appConfig.get('QEM_EXTERNAL_BACKEND')) return [login, ...skipAdapters('wrong_mode')]
-  return [login, ...(await checkAdapters({ server, user }, config, isAskedFor))]
+  return [login, ...(await checkAdapters({ server, user }, config, isManual))]
 }
 
 async function checkHoxLogin({ url, secret }: ExternalQemd): Promise<SelfCheckItem> {

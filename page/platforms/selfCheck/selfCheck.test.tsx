@@ -20,10 +20,10 @@ interface Situation {
   signedIn?: boolean
   site?: Partial<ExternalQemd>
   whoami?: { status: number; body: string }
-  /** The window's agent is that of a site. */
+  /** The window is connected to a site's agent. */
   isOnSite?: boolean
   broken?: string[]
-  /** The check runs by itself, after the account has got its tools. */
+  /** The check runs in the background, after the account has got its tools. */
   isAutomatic?: boolean
 }
 
@@ -122,7 +122,7 @@ test.each<[string, Situation, string[], boolean]>([
   if (situation.isOnSite || isAutomatic) expect(shared.config.extensions).toEqual(before)
 })
 
-test('the card says what was repaired, and why something could not be', async () => {
+test('the card tells what was repaired, and why something else could not be', async () => {
   readDefaultModel.mockRejectedValue(new Error('No backend'))
   set({ extensions: [installed('hox-mcp', '1.15.0')], broken: [entryOf('hox-mcp', '1.15.0')] })
   render(

@@ -9,22 +9,22 @@ import { runSelfCheck } from './runSelfCheck'
 let running: Promise<SelfCheckReport> | undefined
 
 interface Options {
-  /** The user has asked for the check, and not a timer. */
-  isAskedFor: boolean
+  /** True when the user has pressed the button, false for checks in the background. */
+  isManual: boolean
 }
 
-/** Gives the function that runs the check, keeps its report and tells what it has repaired. */
-export function useSelfCheck({ isAskedFor }: Options): () => Promise<void> {
+/** Returns a function that runs the check, stores its report and tells the user about repairs. */
+export function useSelfCheck({ isManual }: Options): () => Promise<void> {
   const { formatMessage } = useIntl()
   const config = useConfig()
   return useStableCallback(async () => {
     if (running) {
       await running.catch(() => {})
-      // A check that ran by itself has repaired less than the user asks for.
-      if (!isAskedFor) return
+      // The running check may be one in the background, which repairs less than the user asked for.
+      if (!isManual) return
     }
     try {
-      running = runSelfCheck(config, isAskedFor)
+      running = runSelfCheck(config, isManual)
       const report = await running
       saveSelfCheckReport(report)
       if (report.fixedCount === 0) return

@@ -5,7 +5,7 @@ import { useAqoBackend } from '../useAqoBackend'
 import { startWatch } from './startWatch'
 import type { PromptUnasked } from './watch'
 
-/** Lets an agent watch over the platform for its signed-in user, who can switch that off. */
+/** Runs the watch: an agent that looks after the signed-in user's affairs on the platform. */
 export function AqoWatchHost({ promptUnasked }: { promptUnasked: PromptUnasked }) {
   const isSwitchedOn = useSetting('enableAqoWatch') === true
   const isAqoBackend = useAqoBackend()

@@ -2,7 +2,7 @@ import { type ChatMessage, joinMessageText } from '../../core/chat/messages'
 
 const itemTags = ['【等着你】', '【别人欠你】', '【可以顺手】']
 
-/** Whether an answer names things to do without saying how to tell that they are done. */
+/** Whether an answer names things to do without a criterion for when they are done. */
 export function missesCriterion(answer: string): boolean {
   const text = answer.trim()
   if (/^(这条)?我判断不了|^判断不了[,，]?\s*缺/.test(text)) return false

@@ -14,13 +14,12 @@ import { watchStage } from './stages'
 import { claimWatchAsk, type WatchAsk } from './watchAsks'
 import { isNudgedToday, isWatchHandled, markNudged, markWatchHandled } from './watchMemory'
 
-/** Something that the watch is to be told. */
+/** A prompt that the application sends to the watch's agent. */
 interface Errand {
   text: string
-  /** False when it goes on about something that the user may have stopped. */
+  /** False for a reminder about an earlier prompt, whose answer the user may have stopped. */
   isNews: boolean
-  /** It is told, and not to be told again. */
-  settle: () => void
+  markReported: () => void
 }
 
 type Find = (
@@ -30,7 +29,7 @@ type Find = (
 
 const mostReminders = 2
 const mostTimesAsked = 2
-/** Older notices are outdated by the time that the agent can be told. */
+/** Most batches of notifications that wait for the agent; older ones would be outdated. */
 const mostNotices = 5
 
 const isDue = ({ closedAt, dueAt }: WatchLoop) => {
@@ -38,7 +37,7 @@ const isDue = ({ closedAt, dueAt }: WatchLoop) => {
   return !closedAt && !(time > Date.now())
 }
 
-/** Knows what is due next: one thing at a time, as each keeps the agent busy. */
+/** Chooses what to tell the watch's agent next: one thing at a time, as each keeps it busy. */
 export function createErrands() {
   const greeted = new Set<string>()
   const audited = new Set<string>()
@@ -49,10 +48,10 @@ export function createErrands() {
 
   const greet: Find = (profile, { id, messageCount }) => {
     if (messageCount > 0 || greeted.has(id)) return undefined
-    return { text: buildWatchGreeting(profile), isNews: true, settle: () => greeted.add(id) }
+    return { text: buildWatchGreeting(profile), isNews: true, markReported: () => greeted.add(id) }
   }
 
-  /** Only what the agent has said since this window follows it. */
+  /** Only checks answers that arrived while this window was following the session. */
   const audit: Find = (_profile, { id }) => {
     const snapshot = chatStoreReader.getSnapshot(id)
     const answer = snapshot?.lastWordsAt && findLastAnswer(snapshot.messages)
@@ -61,11 +60,11 @@ export function createErrands() {
     const key = `${id}:${answer.id ?? `${answer.created}:${text.length}`}`
     const count = reminders.get(id) ?? 0
     if (audited.has(key) || !missesCriterion(text) || count >= mostReminders) return undefined
-    const settle = () => {
+    const markReported = () => {
       audited.add(key)
       reminders.set(id, count + 1)
     }
-    return { text: buildWatchAuditPrompt(), isNews: false, settle }
+    return { text: buildWatchAuditPrompt(), isNews: false, markReported }
   }
 
   const tellNotices: Find = (profile) => {
@@ -76,12 +75,12 @@ export function createErrands() {
         .map(({ id }) => id)
         .sort()
         .join(',')
-      const settle = () => {
+      const markReported = () => {
         notices = notices.filter((other) => other !== batch)
         if (key) markWatchHandled(key)
       }
       if (key && !isWatchHandled(key))
-        return { text: buildWatchEventPrompt(profile, own), isNews: true, settle }
+        return { text: buildWatchEventPrompt(profile, own), isNews: true, markReported }
       notices = notices.filter((other) => other !== batch)
     }
     return undefined
@@ -91,11 +90,15 @@ export function createErrands() {
     const { userId, openLoops } = profile
     const due = openLoops.filter(isDue)
     if (due.length === 0 || isNudgedToday(userId)) return undefined
-    return { text: buildLoopPrompt(profile, due), isNews: true, settle: () => markNudged(userId) }
+    return {
+      text: buildLoopPrompt(profile, due),
+      isNews: true,
+      markReported: () => markNudged(userId),
+    }
   }
 
-  const putQuestion: Find = async ({ userId }) => {
-    // One that came late may be for somebody who has signed out since.
+  const forwardQuestion: Find = async ({ userId }) => {
+    // A question that arrived late may belong to a user who has signed out since.
     if (ask?.userId !== userId) {
       const claimed = await claimWatchAsk()
       ask = claimed && { ...claimed, userId }
@@ -103,19 +106,19 @@ export function createErrands() {
     if (!ask) return undefined
     const { id } = ask
     const times = timesAsked.get(id) ?? 0
-    const settle = () => {
+    const markReported = () => {
       timesAsked.set(id, times + 1)
       ask = undefined
     }
     if (times < mostTimesAsked)
-      return { text: buildWatchAskPrompt(ask, times > 0), isNews: times === 0, settle }
+      return { text: buildWatchAskPrompt(ask, times > 0), isNews: times === 0, markReported }
     ask = undefined
     return undefined
   }
 
   return {
     async findNext(profile: WatchProfile, session: SessionListItem): Promise<Errand | undefined> {
-      for (const find of [greet, audit, tellNotices, tellLoops, putQuestion]) {
+      for (const find of [greet, audit, tellNotices, tellLoops, forwardQuestion]) {
         const errand = await find(profile, session)
         if (errand) return errand
       }
@@ -124,7 +127,7 @@ export function createErrands() {
     addNotices(batch: AqoNotification[]) {
       notices = [...notices, batch].slice(-mostNotices)
     },
-    /** What belongs to one user is none of the next one's. */
+    /** Clears what belongs to one user, so that the next one can't see it. */
     forgetUser() {
       notices = []
       ask = undefined

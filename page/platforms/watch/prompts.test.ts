@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { buildWatchAskPrompt } from './prompts'
 
-test('what strangers write to the watch is marked, and looks like none of its rules', () => {
+test("every line of a stranger's question is marked, so that none looks like a rule", () => {
   const prompt = buildWatchAskPrompt(
     {
       id: 'ask-1',

@@ -3,7 +3,7 @@ import { ownPrompts } from '../../core/chat/ownPrompts'
 import { watchStage } from './stages'
 import type { WatchAsk } from './watchAsks'
 
-// Everything that the watch is told without its user.
+// Limits that keep the prompts short. `longestQuestion` is in characters.
 
 const mostNamed = 3
 const mostLoops = 5
@@ -63,11 +63,11 @@ function describeSpeaker({ who, kind }: WatchAsk['context'][number]): string {
   return inOneLine(who) || (kind === 'bot' ? 'QEM-VORRA' : '成员')
 }
 
-/** Marks every further line, so that no part of a question passes for the application's own words. */
+/** Prefixes further lines with `>`, so that no part of a question passes for our own words. */
 const quoteQuestion = (text: string) =>
   text.slice(0, longestQuestion).replace(/\r\n|[\n\r\v\f\u0085\u2028\u2029]/g, '\n> ')
 
-/** A question that has been put before is put with more emphasis. */
+/** `isRepeated` adds that the agent's last turn has posted no answer. */
 export function buildWatchAskPrompt(ask: WatchAsk, isRepeated: boolean): string {
   const { id, askSeq, askBody, context } = ask
   const said = context

@@ -1,8 +1,8 @@
 const pauses = { visible: 8000, hidden: 30_000 }
 
 /**
- * Does a task again and again, less often while nobody sees the page. `wake` does it at once, or
- * right after the round that runs.
+ * Repeats a task, less often while the page is hidden. `wake` runs it at once, or right after the
+ * current run.
  */
 export function startRounds(task: (signal: AbortSignal) => Promise<void>) {
   const controller = new AbortController()

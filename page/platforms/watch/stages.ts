@@ -1,9 +1,9 @@
-/** Where a user stands on the platform, as the watch sees it. */
+/** How far a user has come on the platform, which decides what the watch looks after. */
 interface WatchStage {
   label: string
-  /** What the agent has to know about people at this stage. */
+  /** Instructions for the agent about users at this stage. */
   brief: string
-  /** The notifications that it acts on. Of all others the bell tells. */
+  /** Kinds of notifications that go to the agent, not only to the user's list. */
   ownsEvents: readonly string[]
 }
 
@@ -69,7 +69,7 @@ const unknownStage: WatchStage = {
 
 export const watchStage = (id: string): WatchStage => watchStages[id] ?? unknownStage
 
-/** Everything the agent needs to find its user's part in it. */
+/** The briefs for all stages, from which the agent picks its user's. */
 export const buildStageBriefs = (): string =>
   [...Object.values(watchStages), unknownStage]
     .map(({ label, brief }) => `### ${label}\n${brief}`)

@@ -6,39 +6,39 @@ import { createWatch, type PromptUnasked } from './watch'
 
 const watch = createWatch()
 
-/** One of the windows is on duty for all, until it closes or its agent ends. */
-let isOnDuty = false
-let isSeekingDuty = false
+/** True in the one window that runs the watch for all, until it closes or its agent ends. */
+let hasWatchLock = false
+let isLockRequested = false
 let wake = () => {}
 let lastRound = Promise.resolve()
 
-function seekDuty() {
-  if (isSeekingDuty) return
-  isSeekingDuty = true
+function requestLock() {
+  if (isLockRequested) return
+  isLockRequested = true
   void holdForWindow('qem.aqoWatch', () => {
-    isOnDuty = true
+    hasWatchLock = true
     wake()
   })
 }
 
-/** Keeps watch for the signed-in user until the returned function is called. */
+/** Runs the watch for the signed-in user until the returned function is called. */
 export function startWatch(userId: string, promptUnasked: PromptUnasked): () => void {
   const rounds = startRounds(async (signal) => {
-    if (!isOnDuty || hasBackendStopped()) return
-    // Two at once, such as when it is switched off and on again, would create two sessions.
+    if (!hasWatchLock || hasBackendStopped()) return
+    // Two rounds at once, as after switching the watch off and on, would create two sessions.
     lastRound = lastRound
-      .then(() => watch.tellNext(userId, promptUnasked, signal))
+      .then(() => watch.promptNext(userId, promptUnasked, signal))
       .catch((error) => console.warn('The watch has missed a round:', error))
     await lastRound
   })
-  // The others hear of everything too: one of them may have to take over.
+  // All windows collect notifications, as any of them may have to run the watch next.
   function follow(event: AqoSessionEvent) {
     if (event.type === 'notify') watch.addNotices(event.items)
     if (event.type === 'notify' || event.type === 'watch') rounds.wake()
   }
   hostBridge.onAqoSessionEvent(follow)
   wake = rounds.wake
-  seekDuty()
+  requestLock()
   return () => {
     hostBridge.offAqoSessionEvent(follow)
     rounds.stop()

@@ -1,4 +1,4 @@
-/** Who the agent on duty is and how it works; the stages' briefs follow below its last heading. */
+/** Role and rules of the watch's agent. The stages' briefs are appended below the last heading. */
 export const vorraBasePrompt = `你是 QEM-VORRA，和用户共用同一个岗位：他负责判断，你负责让事情不停下来。
 
 ## VORRA 六条守则（每条都能被检查）

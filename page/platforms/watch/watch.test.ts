@@ -22,13 +22,13 @@ interface Session {
   extensions: object[]
 }
 let sessions: Session[]
-/** The ids of the saved recipes. */
+/** Ids of the saved recipes. */
 let library: string[]
 const recipe = { title: 'QEM-VORRA · 01-01 10:00', description: '' }
 let configured: object[]
 let questions: object[]
 let profile: WatchProfile
-/** What the watch was told: the first line of each prompt. */
+/** First line of each prompt that the watch's agent has received. */
 let told: string[]
 let isBusy: boolean
 
@@ -112,35 +112,35 @@ const tell = (_id: string, text: string) => {
 const greeting = '（QEM 值守已开始）'
 const reminder = '（值守提醒 · 渠道·保护期）'
 
-test('there is one session, with the tools of the platform alone, once these are there', async () => {
+test("a single session is created once the platform's tools are installed, with only these", async () => {
   const watch = createWatch()
   configured = [shell]
-  await watch.tellNext('mei', tell)
+  await watch.promptNext('mei', tell)
   expect(sessions).toHaveLength(1)
 
   configured = [shell, tools]
-  await watch.tellNext('mei', tell)
-  await watch.tellNext('mei', tell)
+  await watch.promptNext('mei', tell)
+  await watch.promptNext('mei', tell)
   expect(sessions).toMatchObject([{}, { extensions: [tools] }])
   expect(told).toEqual([greeting])
 
   Object.assign(sessions[1] ?? {}, { messageCount: 2 })
-  await createWatch().tellNext('mei', tell)
+  await createWatch().promptNext('mei', tell)
   expect(sessions).toHaveLength(2)
   expect(told).toEqual([greeting])
 })
 
 test('the next user gets a session of their own', async () => {
-  await createWatch().tellNext('mei', tell)
+  await createWatch().promptNext('mei', tell)
   const { sessionId } = profile
   Object.assign(profile, { userId: 'ada', sessionId: undefined, recipeId: undefined })
-  await createWatch().tellNext('ada', tell)
+  await createWatch().promptNext('ada', tell)
   expect(sessions).toHaveLength(3)
   expect(profile.sessionId).not.toBe(sessionId)
 })
 
-test('an older session loses the tools that strangers could harm the user with', async () => {
-  // By this one the agent could get the shell back.
+test('an older session loses the tools with which strangers could do harm', async () => {
+  // With this extension the agent could get the shell back.
   const manager = { type: 'platform', name: 'extensionmanager', description: '' }
   const extensions = [shell, toWireExtensionConfig(installed('aqo-mcp', '0.1.0')), manager]
   sessions.push({ id: 'old', title: 'QEM 值守 1', messageCount: 2, extensions })
@@ -148,7 +148,7 @@ test('an older session loses the tools that strangers could harm the user with',
   backend.received.length = 0
   const watch = createWatch()
   watch.addNotices([{ id: 'n1', title: 'Returned', scene: 'lead_review' }])
-  await watch.tellNext('mei', tell)
+  await watch.promptNext('mei', tell)
   expect(profile).toMatchObject({ sessionId: 'old', recipeId: 'new.yaml' })
   expect(backend.paramsOf(wire('session/extensions/remove'))).toMatchObject([
     { extensionKey: '0' },
@@ -159,7 +159,7 @@ test('an older session loses the tools that strangers could harm the user with',
   expect(told).toEqual([reminder])
 })
 
-test('news that finds the session busy, or not to be loaded, waits and is told once', async () => {
+test('news waits while the session is busy or fails to load, and is sent once', async () => {
   sessions.push({ id: 'w1', title: 'QEM-VORRA', messageCount: 2, extensions: [tools] })
   Object.assign(profile, { sessionId: 'w1', recipeId: 'r' })
   const loop = { id: 'l', text: 'Send the offer', createdAt: '' }
@@ -174,20 +174,20 @@ test('news that finds the session busy, or not to be loaded, waits and is told o
   const load = backend.answers['session/load']
   vi.spyOn(console, 'error').mockReturnValueOnce()
   backend.answers['session/load'] = () => Promise.reject(new Error('Not now'))
-  await windows[0].tellNext('mei', tell)
+  await windows[0].promptNext('mei', tell)
   Object.assign(backend.answers, { 'session/load': load })
   isBusy = true
-  await windows[0].tellNext('mei', tell)
+  await windows[0].promptNext('mei', tell)
   expect(told).toEqual([])
 
   isBusy = false
-  for (const watch of [...windows, ...windows]) await watch.tellNext('mei', tell)
+  for (const watch of [...windows, ...windows]) await watch.promptNext('mei', tell)
   expect(told).toEqual([reminder, `${reminder}这些事还没有关闭：`])
-  await windows[0].tellNext('ada', tell)
+  await windows[0].promptNext('ada', tell)
   expect(told).toHaveLength(2)
 })
 
-test('of the notices that have waited for long only the newest are told', async () => {
+test('only the newest of many waiting notifications are sent', async () => {
   const { findNext, addNotices } = createErrands()
   const session = { id: 'w4', messageCount: 2 } as SessionListItem
   for (let day = 1; day <= 40; day++)
@@ -195,14 +195,14 @@ test('of the notices that have waited for long only the newest are told', async 
   const texts: string[] = []
   for (let round = 1; round <= 10; round++) {
     const errand = await findNext(profile, session)
-    errand?.settle()
+    errand?.markReported()
     if (errand) texts.push(errand.text)
   }
   expect(texts).toHaveLength(5)
   expect(texts[0]).toContain('Day 36')
 })
 
-test('a question of a group is put as soon as that can be, and at most twice', async () => {
+test("a group's question waits for a busy session, and is sent at most twice", async () => {
   sessions.push({ id: 'w2', title: 'QEM-VORRA', messageCount: 2, extensions: [tools] })
   Object.assign(profile, { sessionId: 'w2', recipeId: 'r' })
   const texts: string[] = []
@@ -214,10 +214,10 @@ test('a question of a group is put as soon as that can be, and at most twice', a
   questions = [{ id: 'ask-6' }, question, question, question]
   const watch = createWatch()
   isBusy = true
-  for (let round = 1; round <= 3; round++) await watch.tellNext('mei', listen)
+  for (let round = 1; round <= 3; round++) await watch.promptNext('mei', listen)
   expect(told).toEqual([])
   isBusy = false
-  for (let round = 1; round <= 5; round++) await watch.tellNext('mei', listen)
+  for (let round = 1; round <= 5; round++) await watch.promptNext('mei', listen)
   expect(told).toHaveLength(2)
   expect(texts.at(-2)).toContain('提问（seq 4）：记住 the milk?')
   expect(texts.at(-1)).toContain('【补发】')
@@ -228,14 +228,14 @@ test.each([
   { saved: [], bound: 'gone.yaml', id: 'new.yaml' },
   { saved: ['other.yaml', 'own.yaml'], bound: 'own.yaml', id: 'own.yaml' },
   { saved: ['aqo-watch-l1', 'left.yaml'], bound: 'aqo-watch-l1', id: 'left.yaml' },
-])('of the recipes $saved the watch that had $bound takes $id', async ({ saved, bound, id }) => {
+])('with the recipes $saved the watch bound to $bound uses $id', async ({ saved, bound, id }) => {
   backend.received.length = 0
   library = saved
   expect(await ensureWatchRecipe(bound)).toBe(id)
   expect(backend.paramsOf(wire('recipes/save'))).toHaveLength(1)
 })
 
-test('a question that comes after its user has signed out is not put to the next one', async () => {
+test("a question that arrives after a sign-out isn't sent to the next user's agent", async () => {
   const claims: ((asks: object[]) => void)[] = []
   Object.assign(hostBridge, {
     async aqoSessionApiCall() {

@@ -5,7 +5,7 @@ import { createErrands } from './errands'
 import { ensureWatchSession } from './watchSession'
 import { equipWatchSession } from './watchTools'
 
-/** Writes to an agent without its user; false when the session can't take that now. */
+/** Sends a prompt that the user didn't write. False when the session can't take it now. */
 export type PromptUnasked = (
   sessionId: string,
   text: string,
@@ -18,7 +18,7 @@ export function createWatch() {
   const { findNext, ...errands } = createErrands()
   const equipped = new Set<string>()
 
-  /** Makes the session ready to be written to, in this window's backend. */
+  /** Loads the session and gives it its tools. False when it isn't ready for prompts. */
   async function open(sessionId: string): Promise<boolean> {
     await sessionApi.loadSession(sessionId)
     const snapshot = chatStoreReader.getSnapshot(sessionId)
@@ -29,18 +29,18 @@ export function createWatch() {
 
   return {
     ...errands,
-    /** Tells the agent what is due next. What it can't take now waits for another time. */
-    async tellNext(userId: string, promptUnasked: PromptUnasked, signal?: AbortSignal) {
+    /** Sends the agent what is due next. When the session is busy, that waits for the next call. */
+    async promptNext(userId: string, promptUnasked: PromptUnasked, signal?: AbortSignal) {
       const profile = await hostBridge.getAqoWatchProfile()
-      // After a sign-in the profile is that of the last user for a moment.
+      // Right after a sign-in, the profile may still be the last user's.
       if (profile?.userId !== userId || profile.stage === 'unknown') return
       const session = await ensureWatchSession(profile)
       if (!session || session.isRunning) return
       if (isTurnRunning(chatStoreReader.getSnapshot(session.id))) return
       const errand = await findNext(profile, session)
       if (!errand || !(await open(session.id)) || signal?.aborted) return
-      const { text, isNews, settle } = errand
-      if (promptUnasked(session.id, text, [], { isWelcome: isNews }) || !isNews) settle()
+      const { text, isNews, markReported } = errand
+      if (promptUnasked(session.id, text, [], { isWelcome: isNews }) || !isNews) markReported()
     },
   }
 }

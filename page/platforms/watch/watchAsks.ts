@@ -16,16 +16,16 @@ const ask = z
     return { id, convId: conv_id, askSeq: ask_seq, askBody: ask_body, context }
   })
 
-/** A question that somebody has put to the user's agent in a project group. */
+/** A question that somebody in a project group has asked the user's agent. */
 export type WatchAsk = z.output<typeof ask>
 
 const claimed = z.object({ asks: z.array(z.unknown()) })
 
-/** An entry that can't be answered is left out. */
+/** Leaves out entries that can't be parsed. */
 const parseWatchAsks = (answer: unknown): WatchAsk[] =>
   (claimed.safeParse(answer).data?.asks ?? []).flatMap((entry) => ask.safeParse(entry).data ?? [])
 
-/** Takes on the next question, if there is one. */
+/** Claims the next question for this agent; undefined when there is none. */
 export async function claimWatchAsk(): Promise<WatchAsk | undefined> {
   return parseWatchAsks(await callAqoTool('im_qem_claim', { limit: 1 }))[0]
 }

@@ -1,7 +1,7 @@
 import { dayKey } from '../../core/localTime'
 
-// What the watch has been told already, in whichever window. Where the browser's storage doesn't
-// work, each window knows only for itself.
+// Notifications that the watch has reported, shared by all windows. Without storage, `ownCopies`
+// keeps them for this window.
 
 const handledKey = 'qem.aqo.watch.handled'
 const mostHandled = 200
@@ -33,7 +33,7 @@ function readHandled(): string[] {
   }
 }
 
-/** A batch of notifications is known by their ids. */
+/** `batch` consists of the ids of its notifications. */
 export const isWatchHandled = (batch: string): boolean => readHandled().includes(batch)
 
 export const markWatchHandled = (batch: string): void =>
@@ -41,7 +41,7 @@ export const markWatchHandled = (batch: string): void =>
 
 const ownerKey = (sessionId: string) => `qem.aqo.watch.owner.${sessionId}`
 
-/** Each user of this computer has a watch of their own, which knows their affairs. */
+/** Each user of this computer has a watch session of their own, as it contains private matters. */
 export const markWatchOwner = (sessionId: string, userId: string): void =>
   write(ownerKey(sessionId), userId)
 

@@ -5,7 +5,7 @@ import { isWatchSessionName, watchTitle } from '../../core/session/watchSessionN
 import { buildStageBriefs } from './stages'
 import { vorraBasePrompt } from './vorraBasePrompt'
 
-/** Each stage had a recipe of its own once. */
+/** Ids from the time when each stage had a recipe of its own. */
 export const isLegacyRecipe = (id = ''): boolean =>
   /^aqo-watch-(restricted|l[123]|c[0-3]|platform|unknown)$/.test(id)
 
@@ -26,13 +26,13 @@ export function buildWatchRecipe(now: Date): Recipe {
   }
 }
 
-/** Brings the recipe in the library up to date, and answers its id there. */
+/** Updates the watch's recipe in the library, or saves it there, and returns its id. */
 export async function ensureWatchRecipe(boundRecipeId?: string): Promise<string> {
   const recipe = buildWatchRecipe(new Date())
   const library = (await listRecipes()).filter(({ id }) => !isLegacyRecipe(id))
   const known =
     library.find(({ id }) => id === boundRecipeId) ??
-    // One may have been saved for a session that then couldn't be created.
+    // The recipe may have been saved for a session that then couldn't be created.
     library.find((saved) => isWatchSessionName(saved.recipe.title))
   const replaced = known && (await saveRecipe(recipe, known.id).catch(() => undefined))
   return (replaced ?? (await saveRecipe(recipe))).id

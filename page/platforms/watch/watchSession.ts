@@ -20,15 +20,15 @@ async function findBoundSession({ sessionId, recipeId }: WatchProfile) {
   try {
     return await getSessionInfo(sessionId)
   } catch (error) {
-    // Another failure says nothing about the session, so no second one takes its place.
+    // After any other error the session may still exist, and a second one must not replace it.
     if (isSessionGoneError(error)) return undefined
     throw error
   }
 }
 
 /**
- * The session in which the agent keeps watch. Without a model, the platform's tools and a folder to
- * work in there is none yet.
+ * The watch's session, created if necessary. Undefined while the model, the platform's tools or a
+ * folder to work in is missing.
  */
 export async function ensureWatchSession(
   profile: WatchProfile,
@@ -41,7 +41,7 @@ export async function ensureWatchSession(
   if (!workingDir || !tools || !(await isModelConnected())) return undefined
   const recipeId = await ensureWatchRecipe(profile.recipeId)
 
-  // Strangers write to the watch, so its agent gets the platform's tools alone.
+  // Strangers can write to the watch, so its agent gets only the platform's tools.
   const create = () => newAcpSession(workingDir, [toWireExtensionConfig(tools)], { recipeId })
   const { userId } = profile
   const [latest] = recent

@@ -7,7 +7,7 @@ import {
 } from '../../core/extensions/sessionExtensions'
 import { type AdapterExtension, findAdapterExtension } from '../adapters/adapterPackages'
 
-/** The platform's tools as they are installed now. */
+/** The installed platform tools; undefined when they are missing or switched off. */
 export async function findWatchTools(): Promise<AdapterExtension | undefined> {
   const { extensions } = await listConfigExtensions()
   const tools = findAdapterExtension(extensions, 'aqo-mcp')
@@ -20,9 +20,9 @@ const startsSame = (extension: ExtensionConfig, tools: AdapterExtension) =>
   JSON.stringify(extension.args) === JSON.stringify(tools.args)
 
 /**
- * Leaves an older session with the installed tools alone: their last version may be gone, and with
- * any others strangers could do harm, be it a shell or the means to get one. A part of the agent
- * itself stays where the backend can't do without it.
+ * Replaces the extensions of an older session by the installed platform tools: its versions may be
+ * gone, and with other tools, such as a shell, strangers could do harm. Parts of the agent itself
+ * stay when the backend refuses to remove them.
  */
 export async function equipWatchSession(sessionId: string): Promise<boolean> {
   const tools = await findWatchTools()

@@ -8,7 +8,7 @@ import { toAqoWorkbenchGroups } from './remoteAqoMenu'
 import { WorkbenchMenu } from './WorkbenchMenu'
 import type { WorkbenchPageGroup } from './workbenchPages'
 
-/** The pages of the Aqo platform, as the platform lists them for the signed-in user. */
+/** Links to the pages of the Aqo platform: a built-in list until the platform has sent its own. */
 export function AqoWorkbenchMenu({ user, server }: { user: AqoUser; server: string }) {
   const { id, role, status, duty } = user
   const identity = [server, id, role, status, duty].join('|')
@@ -30,7 +30,7 @@ export function AqoWorkbenchMenu({ user, server }: { user: AqoUser; server: stri
     }
   }, [identity, isReviewed])
 
-  // Somebody else's menu is none of this user's.
+  // Ignores a menu that was loaded for another user.
   const isOwn = isReviewed && remote?.identity === identity
   const groups = isOwn ? remote.groups : aqoWorkbenchPageGroups(user)
   return (

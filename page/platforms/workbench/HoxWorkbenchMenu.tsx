@@ -6,7 +6,7 @@ import { hoxWorkbenchMessages as messages } from './messages'
 import { WorkbenchMenu } from './WorkbenchMenu'
 import type { WorkbenchPageGroup } from './workbenchPages'
 
-/** The pages of the configured Hox site. */
+/** Links to the pages of the configured Hox site. */
 export function HoxWorkbenchMenu({ url, secret }: { url: string; secret: string }) {
   const { formatMessage } = useIntl()
   const base = normalizeExternalServerUrl(url)
@@ -31,7 +31,7 @@ export function HoxWorkbenchMenu({ url, secret }: { url: string; secret: string 
   if (!base) {
     return <p className="px-3 text-sm text-text-quiet">{formatMessage(messages.empty)}</p>
   }
-  // Somebody else's menu is none of this user's.
+  // Ignores a menu that was loaded for another site or user.
   const groups = remote?.identity === identity ? remote.groups : hoxBuiltinMenu
   return (
     <WorkbenchMenu

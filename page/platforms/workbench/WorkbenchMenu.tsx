@@ -7,15 +7,15 @@ import type { WorkbenchPage, WorkbenchPageGroup } from './workbenchPages'
 
 interface Props {
   messages: typeof aqoWorkbenchMessages | typeof hoxWorkbenchMessages
-  /** Whose workbench it is. */
+  /** Role or site to which the menu belongs, shown beside the title. */
   owner: string
   groups: readonly WorkbenchPageGroup[]
   addressOf: (page: WorkbenchPage) => string
-  /** Tells on hover where a page is. */
+  /** Shows a page's address as its tooltip. */
   showsAddresses?: boolean
 }
 
-/** A platform's web pages; a click opens one in the user's browser. */
+/** Links to a platform's web pages, which open in the user's browser. */
 export function WorkbenchMenu({ messages, owner, groups, addressOf, showsAddresses }: Props) {
   const { formatMessage } = useIntl()
   const title = formatMessage(messages.title)

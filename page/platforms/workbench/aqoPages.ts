@@ -20,7 +20,7 @@ type Row = [
   icon: string,
   path: string,
   group: keyof typeof groupTitles,
-  /** Who of the platform's own people sees it. */
+  /** Duties of platform staff who may see the page. */
   ...duties: string[],
 ]
 
@@ -66,7 +66,7 @@ const deliveryPages: Row[] = [
   profilePage,
 ]
 
-/** What one of the platform's own people looks after; all of it when nothing is named. */
+/** Duties of a member of the platform's staff: all of them (`admin`) when none is named. */
 function aqoPlatformDuties({ duty, platform_role }: AqoUser): string[] {
   const named = (duty || platform_role || '').split(',').map((part) => part.trim())
   const duties = named.filter(Boolean)
@@ -91,6 +91,6 @@ function groupWorkbenchPages(rows: Row[]): WorkbenchPageGroup[] {
   })
 }
 
-/** The pages of the Aqo platform that a user may open, for when the platform doesn't list them. */
+/** Built-in menu of the Aqo platform's pages for a user, for when the platform doesn't send one. */
 export const aqoWorkbenchPageGroups = (user: AqoUser): WorkbenchPageGroup[] =>
   groupWorkbenchPages(pagesOf(user))

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import type { WorkbenchPage, WorkbenchPageGroup } from './workbenchPages'
 
-/** By the names that sites give them. */
+/** Emoji for the icon names that sites use. */
 const hoxMenuIcons: Partial<Record<string, string>> = {
   chat: '💬',
   pie: '🔍',
@@ -35,7 +35,7 @@ const section = z.object({
   items: z.array(z.object({ path: z.string(), label: text, icon: text })).catch([]),
 })
 
-/** The menu of a site. A section that can't be read spoils only itself. */
+/** The menu of a site, without sections that can't be parsed. */
 export const toHoxWorkbenchGroups = (sections: readonly unknown[]): WorkbenchPageGroup[] =>
   sections.flatMap((entry) => {
     const { data } = section.safeParse(entry)
@@ -50,7 +50,7 @@ const page = (id: string, label: string, icon: string, path = `/${id}`): Workben
   return { id, label, icon, path }
 }
 
-/** What every site has, for when it doesn't tell its menu. */
+/** Pages that every site has, for when a site doesn't send its menu. */
 export const hoxBuiltinMenu: readonly WorkbenchPageGroup[] = [
   {
     id: 'decide',

@@ -14,7 +14,7 @@ const menu = z.object({
   ),
 })
 
-/** The menu that the platform answers with; empty when it has none. */
+/** The menu from the platform's reply; empty when there is none. */
 export function toAqoWorkbenchGroups(answer: unknown): WorkbenchPageGroup[] {
   const groups = menu.safeParse(answer).data?.groups ?? []
   return groups

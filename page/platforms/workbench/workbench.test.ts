@@ -31,12 +31,12 @@ test.each<[string, AqoUser, Record<string, string[]>]>([
   expect(Object.fromEntries(shown)).toEqual(pages)
 })
 
-test('without a named duty all pages of the platform show', () => {
+test('platform staff without a named duty see all pages', () => {
   const groups = aqoWorkbenchPageGroups({ role: 'platform', duty: ' ,' })
   expect(groups.flatMap(({ items }) => items)).toHaveLength(19)
 })
 
-test('a platform may list its pages sparsely, and some elsewhere', () => {
+test('a platform menu may lack fields and link to other servers', () => {
   const items = [{ key: 'leads', path: '/leads' }, { url: 'https://docs.test' }]
   const groups = toAqoWorkbenchGroups({ groups: [{ title: 'Empty', items: [] }, { items }] })
   expect(groups).toEqual([
@@ -58,7 +58,7 @@ test('a platform may list its pages sparsely, and some elsewhere', () => {
   expect(toAqoWorkbenchGroups({ groups: 'none' })).toEqual([])
 })
 
-test('a site may have icons that nobody knows, and sections without pages', () => {
+test('a site menu may have unknown icons and sections without pages', () => {
   const items = [
     { path: '/a', label: 'A', icon: 'cpu' },
     { path: '/b', label: 'B', icon: 'new' },

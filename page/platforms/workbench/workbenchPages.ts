@@ -4,9 +4,9 @@ export interface WorkbenchPage {
   label: string
   /** An emoji. */
   icon: string
-  /** On the platform's server. */
+  /** Path on the platform's server. */
   path: string
-  /** In place of the path, when the page stands elsewhere. */
+  /** Full address of a page on another server, used instead of `path`. */
   url?: string
 }
 

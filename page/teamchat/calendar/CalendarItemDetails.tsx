@@ -10,7 +10,7 @@ interface Props {
   details: readonly string[]
 }
 
-/** One kind of activity of a day. */
+/** Kind of activity on a day, with its count and details. */
 export function CalendarItemDetails({ index, label, count, details }: Props) {
   const { formatMessage } = useIntl()
   const [isOpen, setIsOpen] = useState(false)

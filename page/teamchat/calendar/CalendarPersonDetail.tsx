@@ -5,7 +5,7 @@ import type { CalendarPerson } from './calendarMonth'
 import { colabCalendarMessages as messages } from './messages'
 import { dotOf } from './people'
 
-/** How old the place is. */
+/** Tells how recent the person's location is. */
 function describePlaceTime(
   { stale, at, last_hb }: CalendarPerson,
   { formatMessage }: IntlShape,

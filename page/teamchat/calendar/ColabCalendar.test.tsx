@@ -18,11 +18,11 @@ test.each([
   expect(cells).toHaveLength(weeks * 7)
 })
 
-test('months go on beyond the year', () => {
+test('months continue across years', () => {
   expect([shiftMonth('2026-01', -1), shiftMonth('2026-12', 1)]).toEqual(['2025-12', '2027-01'])
 })
 
-test('of an item its first lines are told, and its pictures counted', () => {
+test("an item's details are split into first texts, further texts and pictures", () => {
   const details = ['1', ' ', '图片', '2', '3', '4', '5', '6', '图片 ']
   expect(splitDayDetails(details)).toEqual({
     texts: ['1', '2', '3', '4', '5'],
@@ -33,7 +33,7 @@ test('of an item its first lines are told, and its pictures counted', () => {
 
 const person = (uid: string, items: object[] = []) => ({ uid, name: uid, items })
 const onClose = vi.fn()
-/** Answers the loads in the order in which they were asked for. */
+/** Resolves the calendar requests, in the order in which they were made. */
 let answers: ((days: object) => void)[]
 
 beforeEach(() => {
@@ -58,7 +58,7 @@ afterEach(() => {
 const answer = (load: number, days: object) => act(async () => answers[load]?.(days))
 const pressEscape = () => fireEvent.keyDown(document.body, { key: 'Escape' })
 
-test('of two months asked for the one on screen counts', async () => {
+test('a late response for another month is ignored', async () => {
   fireEvent.click(screen.getByTitle('Next month'))
   await answer(1, { '2026-04-01': [person('April')] })
   await answer(0, { '2026-03-01': [person('March')], '2026-04-01': [person('March')] })
@@ -66,7 +66,7 @@ test('of two months asked for the one on screen counts', async () => {
   screen.getByText('April')
 })
 
-test('Escape goes back step by step', async () => {
+test('Escape closes one level at a time', async () => {
   await answer(0, { '2026-03-02': ['a', 'b', 'c'].map((uid) => person(uid)) })
   fireEvent.click(screen.getByTestId('cal-more-2026-03-02'))
   fireEvent.click(screen.getByTestId('cal-day-person-c'))

@@ -13,7 +13,7 @@ import { monthKey, shiftMonth } from './month'
 import { useCalendarMonth } from './useCalendarMonth'
 
 interface Props {
-  /** Of the project group. */
+  /** Id of the project group. */
   convId: string
   title?: string
   onClose: () => void
@@ -24,7 +24,7 @@ export interface DaySelection {
   uid?: string
 }
 
-/** Who of the team was where, and did what, day by day. */
+/** Monthly calendar of where each team member was and what they did. */
 export function ColabCalendar({ convId, title, onClose }: Props) {
   const intl = useIntl()
   const { formatMessage } = intl
@@ -128,7 +128,7 @@ export function ColabCalendar({ convId, title, onClose }: Props) {
   )
 }
 
-/** A sign alone, which says what it does in its title. */
+/** Icon button with its label as a tooltip. */
 const HeaderButton = ({ label, ...rest }: ComponentProps<typeof Button> & { label: string }) => (
   <Button variant="ghost" size="sm" shape="round" title={label} aria-label={label} {...rest} />
 )

@@ -11,12 +11,12 @@ import { dotOf, sortByActivity } from './people'
 interface Props {
   day: string
   people: readonly CalendarPerson[]
-  /** Whom it opens with; else it lists everybody. */
+  /** Person to show first; without one the drawer lists everybody. */
   initialUid?: string
   onClose: () => void
 }
 
-/** A day of the calendar: its people, and what each of them did. */
+/** Drawer for a calendar day: its people, and what each of them did. */
 export function ColabCalendarDayDrawer({ day, people, initialUid, onClose }: Props) {
   const { formatMessage, formatDate, locale } = useIntl()
   const [uid, setUid] = useState(initialUid)
@@ -29,12 +29,12 @@ export function ColabCalendarDayDrawer({ day, people, initialUid, onClose }: Pro
       if (openedFrom instanceof HTMLElement) openedFrom.focus()
     }
   }, [openedFrom])
-  // What the keyboard was at goes with each change.
+  // Changing the view removes the focused element, so the drawer takes the focus.
   useEffect(() => panel.current?.focus(), [uid])
 
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     if (event.key !== 'Escape') return
-    // The calendar behind listens too.
+    // Keeps the calendar behind the drawer from closing as well.
     event.preventDefault()
     if (person) setUid(undefined)
     else onClose()

@@ -20,7 +20,7 @@ const mostShown = 2
 const describePerson = ({ name, region, items }: CalendarPerson) =>
   `${[name, region].filter(Boolean).join(' · ')}：${items.map(describeItem).join(' ')}`
 
-/** A day with the people who left a trace on it. All of it is one button, and each person another. */
+/** Calendar day with the people who were active on it. Cell and people are separate buttons. */
 export function DayCell(props: Props) {
   const { day, people, holiday, isToday, onSelect } = props
   const { formatMessage } = useIntl()

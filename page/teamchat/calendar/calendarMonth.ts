@@ -3,9 +3,9 @@ import { callAqoTool } from '../../core/aqo/callAqoTool'
 import { flag, listOf, number, text } from '../../core/aqo/fields'
 
 const calendarItem = z.object({
-  /** What kind of activity it is. */
+  /** Kind of activity. */
   label: text,
-  /** How often it happened. */
+  /** How often the activity happened on that day. */
   n: number,
   details: listOf(text),
 })
@@ -17,15 +17,15 @@ const calendarPerson = z.object({
   name: text,
   region: text,
   region_full: text,
-  /** The place is that of an earlier day. */
+  /** The location is from an earlier day. */
   stale: flag,
-  /** When the place was taken; the day of it when it is an earlier one. */
+  /** Time of the location; only the date when it is from an earlier day. */
   at: text,
   last_hb: text,
   items: listOf(calendarItem),
 })
 
-/** What somebody did on a day, and where. */
+/** A person's activities and location on one day. */
 export type CalendarPerson = z.output<typeof calendarPerson>
 
 const calendarMonth = z.object({
@@ -34,7 +34,7 @@ const calendarMonth = z.object({
   holidays: z.record(z.string(), z.object({ kind: text, name: text })).catch({}),
 })
 
-/** By day: who left a trace, and which days are no usual ones. */
+/** Active people and special days (holidays, extra working days) of a month, by date. */
 export type CalendarMonth = z.output<typeof calendarMonth>
 
 export const loadCalendarMonth = async (ym: string, conv: string): Promise<CalendarMonth> =>

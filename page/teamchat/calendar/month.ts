@@ -1,6 +1,6 @@
 import { dayKey } from '../../core/localTime'
 
-/** A month as `YYYY-MM`. */
+/** Formats a date's month as `YYYY-MM`. */
 export const monthKey = (date: Date) => dayKey(date).slice(0, 7)
 
 const partsOf = (month: string) => {
@@ -15,7 +15,7 @@ export function shiftMonth(month: string, delta: number): string {
 
 const daysInWeek = 7
 
-/** The days of a month in weeks that begin with Monday. Cells outside of the month are empty. */
+/** The dates of a month in weeks that begin on Monday. Cells outside the month are undefined. */
 export function monthGrid(month: string): (string | undefined)[][] {
   const { year, index } = partsOf(month)
   const leading = (new Date(year, index).getDay() + 6) % daysInWeek

@@ -3,10 +3,10 @@ import type { CalendarItem, CalendarPerson } from './calendarMonth'
 
 const palette = ['#1f4ed8', '#0f766e', '#b45309', '#7c3aed', '#be123c', '#4d7c0f'] as const
 
-/** The colour by which a person is known all over the calendar. */
+/** Colour that stands for a person throughout the calendar. */
 export const dotOf = (uid: string) => pickColour(uid, palette)
 
-/** Who did most comes first. */
+/** Most active people first. */
 export const sortByActivity = (people: readonly CalendarPerson[], locale: string) =>
   people.toSorted((a, b) => b.items.length - a.items.length || a.name.localeCompare(b.name, locale))
 

@@ -1,7 +1,7 @@
-/** The platform's word for a picture. */
+/** Placeholder that the platform sends for each picture. */
 const picture = '图片'
 
-/** The lines of an item: some to begin with, and how much there is besides. */
+/** Splits details into the first texts, the number of further texts and the number of pictures. */
 export function splitDayDetails(details: readonly string[], limit = 5) {
   const lines = details.flatMap((detail) => detail.trim() || [])
   const texts = lines.filter((line) => line !== picture)

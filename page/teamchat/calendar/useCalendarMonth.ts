@@ -2,17 +2,17 @@ import { useEffect, useState } from 'react'
 import { type CalendarMonth, loadCalendarMonth } from './calendarMonth'
 
 interface State {
-  /** Of the month before while the next one loads. */
+  /** Reply for the month; while that loads, still the previous month's. */
   reply?: CalendarMonth
   isLoading: boolean
   error?: unknown
 }
 
-/** What the team did in a month. Another attempt loads it anew. */
+/** Loads a month of the team calendar; a new `attempt` loads it again. */
 export function useCalendarMonth(month: string, attempt: number, convId: string): State {
   const [state, setState] = useState<State>({ isLoading: true })
   useEffect(() => {
-    // An answer for a month that isn't on screen any more counts for nothing.
+    // Drops stale responses for months that are no longer shown.
     let isShown = true
     setState(({ reply }) => ({ reply, isLoading: true }))
     loadCalendarMonth(month, convId).then(

@@ -16,7 +16,7 @@ const refuse = (message: string, code?: string) => () => {
   throw Object.assign(new Error(message), { code })
 }
 const file = (name: string, size = 1) => new File([new Uint8Array(size)], name)
-/** Fills a group's composer, and sends it. */
+/** Fills a group's composer and sends its content. */
 function send(colab: ReturnType<typeof createColab>, group: string, text: string, files: File[]) {
   const draft = colab.draftOf(group)
   changeWords(draft, { text, quote: { seq: 7, who: 'Ada', body: 'Hi' } })
@@ -26,7 +26,7 @@ function send(colab: ReturnType<typeof createColab>, group: string, text: string
 const isDone = (colab: ReturnType<typeof createColab>) =>
   vi.waitFor(() => expect(colab.outbox.get().sendingFrom).toEqual([]))
 
-test('files and the text behind them reach the group where they were sent', async () => {
+test('files and then the text reach their group, also when another one is open', async () => {
   let open = () => {}
   const platform = stubPlatform({
     im_upload: () => new Promise<void>((resolve) => (open = resolve)),
@@ -50,7 +50,7 @@ test('files and the text behind them reach the group where they were sent', asyn
   expect(platform.argsOf('im_send')).toMatchObject([{ ref_type: 'message', ref_id: '7' }])
 })
 
-test('what fails to go out comes back beside what was typed since, and says why', async () => {
+test('failed messages return to the composer, before newer text and with the reason', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const fails = { im_upload: refuse('No room'), im_send: refuse('Sign in', 'not_logged_in') }
   stubPlatform(fails)
@@ -72,7 +72,7 @@ test('what fails to go out comes back beside what was typed since, and says why'
   expect(getDraft('c')).toEqual({ text: '', files: [] })
 })
 
-test('nothing goes out in the name of whoever signs in next', async () => {
+test('nothing is sent in the name of a user who signs in meanwhile', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   let refuseFile = () => {}
   const im_upload = () =>
@@ -90,7 +90,7 @@ test('nothing goes out in the name of whoever signs in next', async () => {
   expect(colab.outbox.get().failures.f).toBeUndefined()
 })
 
-test('short messages in a row go out one by one, and come back in their order', async () => {
+test('messages in a row are sent one by one, and failed ones return in order', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const words = ['Ok', 'On my way', 'Bring the keys']
   async function sendAll() {
@@ -109,7 +109,7 @@ test('short messages in a row go out one by one, and come back in their order', 
   const offline = stubPlatform({ im_send: refuse('network::No route') })
   await sendAll()
   expect(getDraft('h').text).toBe(words.join('\n'))
-  // The others don't wait for a timeout of their own.
+  // After a network failure the other messages aren't tried.
   expect(offline.argsOf('im_send')).toHaveLength(1)
   stubPlatform({ im_send: refuse('No room') })
   changeWords('h', { text: '' })
@@ -120,7 +120,7 @@ test('short messages in a row go out one by one, and come back in their order', 
 test.each([
   { reason: 'network::No route', stays: false },
   { reason: 'You have left the group', stays: true },
-])('the failure "$reason" is shown on after a load: $stays', async ({ reason, stays }) => {
+])('the failure "$reason" is still shown after a load: $stays', async ({ reason, stays }) => {
   vi.spyOn(console, 'error').mockReturnValue()
   stubPlatform({ im_send: refuse(reason) })
   const colab = createColab()
@@ -135,7 +135,7 @@ test.each([
   expect(colab.outbox.get().failures.i !== undefined).toBe(stays)
 })
 
-test('nobody knows what a failed try has brought, so the next one bears the same names', async () => {
+test('a retry uses the same idempotency keys, and a changed text a new one', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const fails = refuse('Too late')
   const platform = stubPlatform({ im_upload: fails, im_send: fails })
@@ -160,8 +160,8 @@ test.each([
   { size: 2 ** 20 + 1, calls: ['im_upload_chunk', 'im_upload_chunk'] },
   { size: 2 * 2 ** 20, calls: ['im_upload_chunk', 'im_upload_chunk'] },
   { size: 0, calls: ['im_upload'] },
-])('a file of $size bytes goes out in $calls.length', async ({ size, calls }) => {
-  // Pieces are never smaller than a megabyte.
+])('a file of $size bytes is sent in $calls.length calls', async ({ size, calls }) => {
+  // `chunk_bytes` is below the smallest piece size, 1 MiB, which therefore applies.
   const limits = { single_max_bytes: 2 ** 20, chunk_bytes: 1000 }
   const platform = stubPlatform({ im_limits: () => limits, im_sync: () => ({}) })
   const colab = createColab()
@@ -182,29 +182,26 @@ test.each([
   { groups: ['a', 'b'], opens: 'a' },
   { groups: ['b', 'c'], opens: 'b' },
   { groups: [], opens: '' },
-])(
-  'whoever signs in next, with the groups $groups, reads nothing of the last user',
-  async (next) => {
-    const im_messages = () => ({ messages: [{ seq: 1, conversation_id: 'a', body: 'For Mei' }] })
-    stubPlatform({ im_messages, im_sync: () => ({ me: 'mei', conversations: [{ id: 'a' }] }) })
-    const colab = createColab()
-    colab.followConversations('mei')()
-    colab.setActiveId('a')
-    changeWords(colab.draftOf('a'), { text: 'By Mei' })
-    await colab.messages.loadNewest()
+])('the next user, with the groups $groups, sees nothing of the last one', async (next) => {
+  const im_messages = () => ({ messages: [{ seq: 1, conversation_id: 'a', body: 'For Mei' }] })
+  stubPlatform({ im_messages, im_sync: () => ({ me: 'mei', conversations: [{ id: 'a' }] }) })
+  const colab = createColab()
+  colab.followConversations('mei')()
+  colab.setActiveId('a')
+  changeWords(colab.draftOf('a'), { text: 'By Mei' })
+  await colab.messages.loadNewest()
 
-    const conversations = next.groups.map((id) => ({ id }))
-    stubPlatform({ im_sync: () => ({ me: 'ada', conversations }) })
-    const stop = colab.followConversations('ada')
-    expect(colab.messages.get().messages).toEqual([])
-    expect(getDraft(colab.draftOf('a')).text).toBe('')
-    await vi.waitFor(() => expect(colab.get().me).toBe('ada'))
-    stop()
-    expect(colab.get().activeId).toBe(next.opens)
-  },
-)
+  const conversations = next.groups.map((id) => ({ id }))
+  stubPlatform({ im_sync: () => ({ me: 'ada', conversations }) })
+  const stop = colab.followConversations('ada')
+  expect(colab.messages.get().messages).toEqual([])
+  expect(getDraft(colab.draftOf('a')).text).toBe('')
+  await vi.waitFor(() => expect(colab.get().me).toBe('ada'))
+  stop()
+  expect(colab.get().activeId).toBe(next.opens)
+})
 
-test('after a sign-out nothing is left to read, and a late list stays out', async () => {
+test('a sign-out clears all messages, and a late list of groups is ignored', async () => {
   let answer = () => {}
   const im_sync = () =>
     new Promise((resolve) => (answer = () => resolve({ conversations: [{ id: 'a' }] })))

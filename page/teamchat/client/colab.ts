@@ -17,20 +17,20 @@ import { createPreviews } from './previews'
 interface State {
   conversations: readonly ColabConversation[]
   activeId: string
-  /** Who is signed in, or was last; empty until that is known. */
+  /** Id of the signed-in user, or of the last one after a sign-out; empty until known. */
   user: string
-  /** The user as the platform names the senders of messages. */
+  /** The user's id as a sender of messages. */
   me: string
   limits: ImLimits
-  /** The first list of conversations is on its way. */
+  /** True while the first list of conversations loads. */
   loading: boolean
-  /** What has gone wrong last, until a load works again. */
+  /** The last failure, until a load succeeds. */
   error: unknown
 }
 
 const pollMs = 5000
 
-/** The team chat of a window. It goes on sending and saving files when its screen is left. */
+/** Team chat of a window. Goes on sending and saving files when the user leaves its screen. */
 export function createColab() {
   const store = createStore<State>({
     conversations: [],
@@ -41,9 +41,9 @@ export function createColab() {
     loading: false,
     error: undefined,
   })
-  /** The open group may be one of the last user's alone. */
-  let isForNewUser = false
-  /** Each sign-in and sign-out outdates what was asked for before. */
+  /** After a change of user, the open group may be one that the new user isn't in. */
+  let hasUserChanged = false
+  /** Each sign-in and sign-out makes earlier requests stale. */
   const startSession = createNewest()
   let isCurrentSession = startSession()
   const messages = createMessageList()
@@ -57,7 +57,7 @@ export function createColab() {
   })
   const draftOf = (conversation: string) => draftId(store.get().user, conversation)
 
-  /** That nobody is signed in is told elsewhere. */
+  /** Being signed out is no error here: the screen has a notice for it. */
   function report(error: unknown) {
     const isSignedOut = error instanceof AqoToolError && error.code === 'not_logged_in'
     store.set({ error: isSignedOut ? undefined : error })
@@ -81,9 +81,9 @@ export function createColab() {
       error: undefined,
     })
     const { activeId } = store.get()
-    const isStrange = isForNewUser && !conversations.some(({ id }) => id === activeId)
-    isForNewUser = false
-    if (!activeId || isStrange) setActiveId(conversations[0]?.id ?? '')
+    const isOthersGroup = hasUserChanged && !conversations.some(({ id }) => id === activeId)
+    hasUserChanged = false
+    if (!activeId || isOthersGroup) setActiveId(conversations[0]?.id ?? '')
   }
 
   async function loadMessages() {
@@ -97,7 +97,7 @@ export function createColab() {
     if (hasNewFile) details.loadFiles(store.get().activeId).catch(() => {})
   }
 
-  /** What one user has read is not for the next one. */
+  /** Clears what one user has loaded, so that the next one can't read it. */
   function forgetContent() {
     isCurrentSession = startSession()
     messages.open(store.get().activeId)
@@ -121,14 +121,14 @@ export function createColab() {
     draftOf,
     setActiveId,
 
-    /** Keeps the user's list of conversations fresh until the answered function is called. */
+    /** Polls the user's conversations until the returned function is called. */
     followConversations(user: string): () => void {
       const { user: lastUser } = store.get()
       if (lastUser && user && user !== lastUser) {
         forgetContent()
         outbox.set({ failures: {} })
         store.set({ me: '', error: undefined })
-        isForNewUser = true
+        hasUserChanged = true
       }
       store.set({ user: user || lastUser, loading: true })
       fetchLimits().then(
@@ -142,7 +142,7 @@ export function createColab() {
       })
     },
 
-    /** Likewise the messages of the open one, and who is in it. */
+    /** Polls the group's messages and members until the returned function is called. */
     followGroup(conversation: string): () => void {
       messages.set({ messagesLoading: messages.get().messages.length === 0 })
       const stopMessages = keepFresh(loadMessages, {
@@ -151,7 +151,7 @@ export function createColab() {
         onReady: () => messages.set({ messagesLoading: false }),
       })
       const stopMembers = details.followGroup(conversation)
-      const onVisible = () => void messages.tellRead()
+      const onVisible = () => void messages.markNewestRead()
       document.addEventListener('visibilitychange', onVisible)
       return () => {
         stopMessages()
@@ -160,10 +160,10 @@ export function createColab() {
       }
     },
 
-    /** Sends what waits in a group's composer. */
+    /** Sends the draft in a group's composer. */
     send: (conversation: string) => void outbox.send(conversation, draftOf(conversation)),
 
-    /** The open group and the drafts stay, for a user who comes back. */
+    /** Keeps the open group and the drafts for a user who signs in again. */
     signOut() {
       forgetContent()
       details.clear()

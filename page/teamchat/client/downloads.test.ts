@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { stubPlatform } from '../testPlatform'
 import { createDownloads } from './downloads'
 
-/** What the host has written, by token. */
+/** Content that the host has written, by token. */
 const written = new Map<string, string>()
 const host = {
   saveImFileStart: vi.fn(async (name: string) => {
@@ -25,7 +25,7 @@ const host = {
 }
 
 const content = 'All of the file'
-/** Five bytes at a time, up to the given end. */
+/** Replies with up to five bytes at a time, and with none after `end`. */
 const sendUpTo =
   (end: number) =>
   ({ offset }: Record<string, unknown>) => {
@@ -47,7 +47,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
-test('a file comes whole, and is known to the next window', async () => {
+test('a file is downloaded completely, and other windows know about it', async () => {
   stubPlatform({ im_file_get: sendUpTo(content.length) }, host)
   await create().downloadFile('g', 1, 'Plan')
   expect(written.get('plan.txt')).toBe(content)
@@ -55,7 +55,7 @@ test('a file comes whole, and is known to the next window', async () => {
   expect(create().get().fileStates).toEqual({ 'g:1': saved })
 })
 
-test('a piece without bytes is no end while more is announced, and no file stays', async () => {
+test('an empty piece with more announced is an error, and leaves no file behind', async () => {
   stubPlatform({ im_file_get: sendUpTo(10) }, host)
   const downloads = create()
   await downloads.downloadFile('g', 1, 'Plan')
@@ -63,7 +63,7 @@ test('a piece without bytes is no end while more is announced, and no file stays
   expect(written.size).toBe(0)
 })
 
-test('two windows that save files keep what the other has saved', async () => {
+test("two windows that save files keep each other's entries", async () => {
   stubPlatform({ im_file_get: sendUpTo(content.length) }, host)
   const [first, second] = [create(), create()]
   await first.downloadFile('g', 1, 'Plan')
@@ -86,7 +86,7 @@ test.each([
   expect(host.revealLocalPath).toHaveBeenCalledTimes(1 - opened)
 })
 
-test('a file that was moved away is fetched again', async () => {
+test('a file that was moved away is downloaded again', async () => {
   stubPlatform({ im_file_get: sendUpTo(content.length) }, host)
   const downloads = create()
   await downloads.downloadFile('g', 1, 'Plan')

@@ -12,7 +12,7 @@ export type FileStates = Readonly<Record<string, ColabFileState>>
 
 const shortestPiece = 2 ** 20
 
-/** What the system opens as a picture. The sender's word about a file's type counts for nothing. */
+/** Names of files that the system opens as pictures. The type given by the sender isn't trusted. */
 const pictureName = /\.(png|jpe?g|gif|webp|bmp|heic)$/i
 
 const cannotWrite = () => new WordedError((intl) => intl.formatMessage(messages.errWriteFile))
@@ -20,22 +20,22 @@ const nothingCame = () => new WordedError((intl) => intl.formatMessage(messages.
 
 type Answer<Value> = ({ ok: true } & Value) | { ok: false; error: string }
 
-/** What the host has done, or the reason that it gives. */
-function demand<Value>(answer: Answer<Value>): Value {
+/** Returns the host's answer when it succeeded, else throws its reason. */
+function unwrap<Value>(answer: Answer<Value>): Value {
   if (answer.ok) return answer
   throw answer.error ? new Error(answer.error) : cannotWrite()
 }
 
-/** Fetches a file piece by piece, straight to the disk. */
+/** Downloads a file in pieces and writes each straight to the disk. */
 async function saveFile(conversation: string, seq: number, givenName: string, pieceBytes: number) {
   const length = Math.max(shortestPiece, pieceBytes)
   let piece = await fetchFile(conversation, seq, { offset: 0, length })
-  const { token } = demand(await hostBridge.saveImFileStart(piece.name || givenName))
+  const { token } = unwrap(await hostBridge.saveImFileStart(piece.name || givenName))
   try {
     for (let offset = 0; ; ) {
-      const { size } = demand(await hostBridge.saveImFileAppend(token, piece.content_b64))
-      if (!piece.has_more) return demand(await hostBridge.saveImFileFinish(token))
-      // More was announced, so this is no end.
+      const { size } = unwrap(await hostBridge.saveImFileAppend(token, piece.content_b64))
+      if (!piece.has_more) return unwrap(await hostBridge.saveImFileFinish(token))
+      // An empty piece can't be the end: the platform has announced more.
       if (size === offset) throw nothingCame()
       offset = size
       piece = await fetchFile(conversation, seq, { offset, length })
@@ -46,7 +46,7 @@ async function saveFile(conversation: string, seq: number, givenName: string, pi
   }
 }
 
-/** The files of messages that are on their way to this computer, or there. */
+/** Downloads of the messages' files, running, failed and completed. */
 export function createDownloads(getPieceBytes: () => number, onFailure: (error: unknown) => void) {
   const store = createStore<{ fileStates: FileStates }>({ fileStates: readSavedFiles() })
   onFilesSavedElsewhere(() =>
@@ -71,7 +71,7 @@ export function createDownloads(getPieceBytes: () => number, onFailure: (error: 
     }
   }
 
-  /** Shows a saved file. One that has been moved or deleted is fetched again. */
+  /** Shows a saved file, or downloads it again when it has been moved or deleted. */
   async function show(conversation: string, seq: number, name: string, opens: boolean) {
     const state = store.get().fileStates[messageKey(conversation, seq)]
     if (state?.status === 'done') {
@@ -90,7 +90,7 @@ export function createDownloads(getPieceBytes: () => number, onFailure: (error: 
     revealFile: (conversation: string, seq: number, name: string) =>
       show(conversation, seq, name, false),
 
-    /** Only pictures are opened; whatever else a file may be, its folder is shown. */
+    /** Opens only pictures. Other files may be programs, so they are shown in their folder. */
     openFile(conversation: string, seq: number, name: string) {
       const state = store.get().fileStates[messageKey(conversation, seq)]
       const opens = state?.status === 'done' && pictureName.test(state.path)

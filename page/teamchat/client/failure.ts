@@ -2,7 +2,7 @@ import type { IntlShape } from 'react-intl'
 import { describeAqoError } from '../../core/aqo/describeAqoError'
 import { getErrorMessage } from '../../core/errors'
 
-/** A failure that is told in the user's language. */
+/** Error with a message in the user's language. */
 export class WordedError extends Error {
   override name = 'WordedError'
 
@@ -11,6 +11,6 @@ export class WordedError extends Error {
   }
 }
 
-/** What to tell the user about a failure of the team chat. */
+/** Message for the user about a failure of the team chat. */
 export const describeFailure = (error: unknown, intl: IntlShape): string =>
   error instanceof WordedError ? error.toText(intl) : describeAqoError(getErrorMessage(error), intl)

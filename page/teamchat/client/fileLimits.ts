@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { text } from '../../core/aqo/fields'
 
-/** A limit that the platform doesn't name keeps its default. */
+/** Falls back on `usual` when the platform sends no valid limit. */
 const limit = (usual: number) =>
   z.unknown().transform((value) => (typeof value === 'number' && value > 0 ? value : usual))
 
@@ -11,12 +11,12 @@ export const fileLimits = z
   .transform((reply) => ({
     maxBytes: limit(200 * 2 ** 20).parse(reply.max_bytes),
     maxLabel: text.parse(reply.max_label) || '200MB',
-    /** Larger files go out in pieces. */
+    /** Larger files are uploaded in pieces. */
     singleMaxBytes: limit(16 * 2 ** 20).parse(reply.single_max_bytes),
     chunkBytes: limit(4 * 2 ** 20).parse(reply.chunk_bytes),
     getChunkBytes: limit(4 * 2 ** 20).parse(reply.get_chunk_bytes),
     keepDays: limit(7).parse(reply.keep_days),
   }))
 
-/** How large the files of a group may be, and how they are cut for the way. */
+/** Size limits for a group's files, and the piece sizes for uploads and downloads. */
 export type ImLimits = z.output<typeof fileLimits>

@@ -10,7 +10,7 @@ interface State {
   files: readonly ColabFile[]
   railLoading: boolean
   lead: ColabLead | null
-  /** The first follow-ups are on their way. */
+  /** True while the first follow-ups load. */
   leadLoading: boolean
   follows: readonly ColabAssignment[]
   stageMeta: ColabStageMeta | null
@@ -19,7 +19,7 @@ interface State {
 const noGroup = { members: [], files: [], railLoading: false }
 const noLead = { lead: null, leadLoading: false, follows: [], stageMeta: null }
 
-/** Who is in the open group, and what it works on. What comes late for another one is dropped. */
+/** Members, files and deal of the open group. Stale responses for another group are dropped. */
 export function createGroupDetails() {
   const store = createStore<State>({ ...noGroup, ...noLead })
   let group = ''
@@ -47,7 +47,7 @@ export function createGroupDetails() {
     store.set({ follows: unlessSame(store.get().follows, follows), ...stage })
   }
 
-  /** Details of the last group must not be taken for those of this one. */
+  /** Clears the last group's details, so that they aren't taken for those of this one. */
   function open(conversation: string) {
     if (conversation === group) return
     group = conversation
@@ -60,7 +60,7 @@ export function createGroupDetails() {
     loadFiles,
     open,
 
-    /** Keeps the members fresh until the answered function is called. */
+    /** Polls the members until the returned function is called. */
     followGroup(conversation: string): () => void {
       open(conversation)
       loadFiles(conversation).catch(() => {})
@@ -71,7 +71,7 @@ export function createGroupDetails() {
       })
     },
 
-    /** Likewise the deal, and what is to be done about it. */
+    /** Loads the deal and polls its follow-ups until the returned function is called. */
     followLead(id: string): () => void {
       if (id !== deal) store.set({ ...noLead, leadLoading: id !== '' })
       deal = id

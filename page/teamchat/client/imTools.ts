@@ -4,11 +4,11 @@ import { fileLimits } from './fileLimits'
 import type { Outgoing } from './outbox'
 import { replies } from './records'
 
-/** A short random text for ids. */
+/** Random digits and lower-case letters for ids. */
 export const randomChars = (count: number) =>
   Array.from({ length: count }, () => Math.floor(Math.random() * 36).toString(36)).join('')
 
-/** By its id the platform knows a message that comes a second time. */
+/** Idempotency key: the platform ignores a repeated message with the same id. */
 export const newClientMsgId = () => `qem-${Date.now().toString(36)}-${randomChars(8)}`
 
 async function ask<Schema extends z.ZodType>(
@@ -19,7 +19,7 @@ async function ask<Schema extends z.ZodType>(
   return schema.parse((await callAqoTool(tool, args)) ?? {})
 }
 
-/** A page of messages, in ascending order: the newest, or those before a number. */
+/** A page of messages in ascending order: the newest, or those before `before_seq`. */
 export const fetchMessages = async (conv_id: string, limit: number, before_seq?: number) =>
   (
     await ask(replies.messages, 'im_messages', {
@@ -37,7 +37,7 @@ export const fetchFiles = async (conv_id: string) =>
 
 export const fetchLimits = () => ask(fileLimits, 'im_limits')
 
-/** Without its stage when the platform leaves that out. */
+/** Follow-ups of a deal. `stageMeta` is missing when the platform replies with a bare list. */
 export async function fetchFollowUps(lead_id: string) {
   const data = await callAqoTool('follow_list', { lead_id, per_page: 100 })
   const isBare = Array.isArray(data)
@@ -62,7 +62,7 @@ export const sendText = (conv_id: string, { text, clientMsgId, quote }: Omit<Out
     ...(quote && { ref_type: 'message', ref_id: String(quote.seq) }),
   })
 
-/** The whole file, or a piece of it. */
+/** Downloads a whole file, or one piece of it. */
 export const fetchFile = (
   conv_id: string,
   seq: number,

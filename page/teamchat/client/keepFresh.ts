@@ -2,15 +2,15 @@ import { repeat } from '../../core/repeat'
 
 interface Options {
   pauseMs: number
-  /** What nobody sees can wait. */
+  /** Skips loads while the window is hidden. */
   skipsHidden?: boolean
-  /** Of the first load only: those after it keep what there is when they fail. */
+  /** Called when the first load fails. Later failures are ignored, and the old data stays. */
   onFailure?: (error: unknown) => void
-  /** The first load has ended, either way. */
+  /** Called when the first load has succeeded or failed. */
   onReady?: () => void
 }
 
-/** Loads at once, and then again and again until the answered function is called. */
+/** Polls: loads at once, then again after each pause, until the returned function is called. */
 export function keepFresh(load: () => Promise<unknown>, options: Options): () => void {
   const { pauseMs, skipsHidden, onFailure, onReady } = options
   let isFirst = true

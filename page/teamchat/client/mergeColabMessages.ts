@@ -5,20 +5,20 @@ type Messages = readonly ColabMessage[]
 export const pageSize = 50
 const mostLoaded = 400
 
-/** How many older messages may come; the rest stays with the platform. */
+/** Size of the next page of older messages; 0 when the window holds enough. */
 export const nextPageSize = (loaded: number) => Math.max(0, Math.min(pageSize, mostLoaded - loaded))
 
 const hasSameFields = (a: ColabMessage, b: ColabMessage) =>
   (Object.keys(a) as (keyof ColabMessage)[]).every((field) => a[field] === b[field])
 
-/** Of two messages with one number the first stays. */
+/** Sorts by sequence number. Of two messages with the same number the first is kept. */
 function inOrder(messages: Messages): Messages {
   const bySeq = new Map<number, ColabMessage>()
   for (const message of messages) if (!bySeq.has(message.seq)) bySeq.set(message.seq, message)
   return [...bySeq.values()].sort((a, b) => a.seq - b.seq)
 }
 
-/** With the newest messages as they are now. Whatever hasn't changed stays the same object. */
+/** Replaces the newest messages by `page`. Unchanged ones stay the same objects. */
 export function mergeNewestPage(current: Messages, page: Messages): Messages {
   const [first] = page
   if (!first) return current

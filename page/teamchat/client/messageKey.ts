@@ -1,2 +1,2 @@
-/** What belongs to a message is kept under this key. */
+/** Key for data that belongs to a message, such as its picture. */
 export const messageKey = (conversation: string, seq: number) => `${conversation}:${seq}`

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { stubPlatform } from '../testPlatform'
 import { createMessageList } from './messageList'
 
-/** Of the group, by their numbers from 1. */
+/** The group's messages; the first has sequence number 1. */
 let bodies: string[]
 let platform: ReturnType<typeof stubPlatform>
 let list: ReturnType<typeof createMessageList>
@@ -31,7 +31,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
-test('an unchanged page leaves the list as it is, and an edit changes one message', async () => {
+test('an unchanged page keeps the same list, and an edit changes one message', async () => {
   say(49)
   await list.loadNewest()
   const { messages, hasEarlier } = list.get()
@@ -47,7 +47,7 @@ test('an unchanged page leaves the list as it is, and an edit changes one messag
 test.each([
   { news: 120, from: 51 },
   { news: 1000, from: 1051 },
-])('after $news messages at once there is no hole', async ({ news, from }) => {
+])('after $news new messages at once the list has no gap', async ({ news, from }) => {
   say(100)
   await list.loadNewest()
   say(news)
@@ -56,7 +56,7 @@ test.each([
   expect(list.get().hasEarlier).toBe(true)
 })
 
-test('an answer that was overtaken takes no message away', async () => {
+test('a stale response removes no message', async () => {
   let answerFirst = () => {}
   say(1)
   const late = im_messages({ limit: 50 })
@@ -75,7 +75,7 @@ test('an answer that was overtaken takes no message away', async () => {
   expect(seqs()).toEqual([1, 2])
 })
 
-test('older messages come page by page, up to what the page can hold', async () => {
+test('older messages load page by page, up to a limit', async () => {
   say(1000)
   await list.loadNewest()
   while (list.get().hasEarlier) await list.loadEarlier()
@@ -89,14 +89,14 @@ test.each([
   { seq: 200, isFound: true, oldest: 151 },
   { seq: 151, isFound: true, oldest: 151 },
   { seq: 150, isFound: false, oldest: 2151 },
-])('the way to message $seq ends with $isFound', async ({ seq, isFound, oldest }) => {
+])('loading back to message $seq succeeds: $isFound', async ({ seq, isFound, oldest }) => {
   say(2200)
   await list.loadNewest()
   expect(await list.ensureSeqLoaded(seq)).toBe(isFound)
   expect(seqs()).toEqual(range(oldest, 2200))
 })
 
-test('only a window in sight tells that its messages are read, and tries again', async () => {
+test('only a visible window marks messages as read, and retries after a failure', async () => {
   hidden.mockReturnValue(true)
   say(3)
   await list.loadNewest()
@@ -108,14 +108,14 @@ test('only a window in sight tells that its messages are read, and tries again',
       throw new Error('Out of order')
     },
   })
-  await list.tellRead()
+  await list.markNewestRead()
   platform = stubPlatform({ im_messages })
   await list.loadNewest()
   await list.loadNewest()
   expect(platform.argsOf('im_read')).toEqual([{ conv_id: 'g', seq: 3 }])
 })
 
-test('a group that is opened anew, perhaps by another user, is read anew', async () => {
+test('a reopened group, perhaps by another user, is loaded and marked as read again', async () => {
   say(3)
   await list.loadNewest()
   const late = list.loadNewest()

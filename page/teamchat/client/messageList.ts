@@ -5,10 +5,10 @@ import { fetchMessages, markRead } from './imTools'
 import { mergeNewestPage, mergeOlderPage, nextPageSize, pageSize } from './mergeColabMessages'
 
 interface State {
-  /** Without a hole, in ascending order. */
+  /** Ascending, without gaps. */
   messages: readonly ColabMessage[]
   hasEarlier: boolean
-  /** There are more, but the page holds enough of them. */
+  /** There are more messages, but the window has loaded as many as it holds. */
   loadCapped: boolean
   messagesLoading: boolean
 }
@@ -20,9 +20,9 @@ const nothing: State = {
   messagesLoading: false,
 }
 
-/** How far back the list is loaded to join the last known message, such as after a long sleep. */
+/** Most pages loaded to close the gap to the last known message, such as after a long sleep. */
 const mostPagesToKnown = 6
-/** Likewise to a message that the reader has asked for, such as a search hit. */
+/** Most pages loaded to reach a message that the reader asked for, such as a search hit. */
 const mostPagesToWanted = 40
 
 /** The messages of the open conversation. */
@@ -35,8 +35,8 @@ export function createMessageList() {
   let readMark = ''
 
   /**
-   * The page with those before it, back to a message. Undefined when that one is too far away, or
-   * another conversation has been opened meanwhile.
+   * Loads the messages before `page`, back to `seq`. Undefined when that is too far back, or
+   * another conversation was opened meanwhile.
    */
   async function reachBack(
     page: readonly ColabMessage[],
@@ -60,12 +60,12 @@ export function createMessageList() {
   async function loadNewest(): Promise<void> {
     asked += 1
     const current = asked
-    // An answer that was overtaken would take new messages away again.
+    // A stale response would remove newer messages from the list.
     const isOutdated = () => current < shown
     const page = await fetchMessages(conversation, pageSize)
     if (isOutdated()) return
     const last = store.get().messages.at(-1)
-    // After a long sleep more may be new than one page holds.
+    // After the computer slept, there may be more new messages than one page holds.
     const mayHaveHole = last && page.length >= pageSize && (page[0]?.seq ?? 0) > last.seq + 1
     const reached = mayHaveHole ? await reachBack(page, last.seq + 1, mostPagesToKnown) : page
     if (isOutdated()) return
@@ -75,11 +75,11 @@ export function createMessageList() {
     else store.set({ messages: page, hasEarlier: true, loadCapped: false })
     if (isFirstPage) store.set({ hasEarlier: page.length === pageSize })
     isFirstPage = false
-    await tellRead()
+    await markNewestRead()
   }
 
-  /** What a hidden window has received still waits for its reader. */
-  async function tellRead(): Promise<void> {
+  /** Marks the newest message as read. Not in a hidden window, where nobody can have read it. */
+  async function markNewestRead(): Promise<void> {
     const newest = store.get().messages.at(-1)
     if (!newest || document.hidden) return
     const mark = `${conversation}:${newest.seq}`
@@ -89,7 +89,7 @@ export function createMessageList() {
       await markRead(conversation, newest.seq)
       dispatchAppEvent(AppEvents.TEAM_CHAT_UNREAD_CHANGED)
     } catch {
-      // The next poll tells it again.
+      // Lets the next poll try again.
       if (readMark === mark) readMark = ''
     }
   }
@@ -97,18 +97,18 @@ export function createMessageList() {
   return {
     ...store,
     loadNewest,
-    tellRead,
+    markNewestRead,
 
     open(id: string) {
       conversation = id
       isFirstPage = true
       readMark = ''
-      // What is still on its way was asked for before, perhaps by another user.
+      // Makes running requests stale: they may be another user's.
       shown = asked + 1
       store.set(nothing)
     },
 
-    /** True when older messages have come. */
+    /** True when older messages were added. */
     async loadEarlier(): Promise<boolean> {
       const id = conversation
       const { messages } = store.get()
@@ -125,7 +125,7 @@ export function createMessageList() {
       return page.length > 0
     },
 
-    /** True once the message is there, with all between it and the others. */
+    /** Loads older messages back to `seq`. False when that can't be reached. */
     async ensureSeqLoaded(seq: number): Promise<boolean> {
       const { messages } = store.get()
       const has = (list: readonly ColabMessage[]) => list.some((message) => message.seq === seq)

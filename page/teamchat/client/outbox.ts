@@ -15,7 +15,7 @@ export interface Quote {
   body: string
 }
 
-/** What a group is sent at once. */
+/** Content of a group's composer when it is sent. */
 export interface Outgoing {
   text: string
   /** Idempotency key: the platform ignores a text that comes again after a failed try. */
@@ -26,7 +26,7 @@ export interface Outgoing {
 
 export type Sent = Outgoing & { clientMsgId: string }
 
-/** A file on its way, as the screen shows it. */
+/** Progress of a file's upload. */
 export interface ColabUpload {
   id: string
   conversation: string
@@ -40,24 +40,24 @@ export interface ColabUpload {
 
 interface State {
   uploads: readonly ColabUpload[]
-  /** The drafts of which something is on its way. */
+  /** Ids of the drafts that are being sent. */
   sendingFrom: readonly string[]
-  /** Why something didn't go out, by group, until the next try. */
+  /** Why the last attempt to send failed, by conversation. */
   failures: Readonly<Record<string, unknown>>
 }
 
 interface Options {
   getLimits: () => ImLimits
-  /** Who is signed in; empty for nobody. */
+  /** Id of the signed-in user; empty when nobody is. */
   getUser: () => string
-  /** Something has arrived in the group. Never fails. */
+  /** Called when a message or file has reached the group. Must not throw. */
   onArrived: (conversation: string) => Promise<void>
 }
 
-/** Sends messages and files on, wherever the user has gone meanwhile. */
+/** Sends messages and files in the background, also when the user has opened another group. */
 export function createOutbox({ getLimits, getUser, onArrived }: Options) {
   const store = createStore<State>({ uploads: [], sendingFrom: [], failures: {} })
-  /** The last sending from each draft. False when the platform was out of reach. */
+  /** Last delivery from each draft; resolves to false when the platform was unreachable. */
   const lastTurns = new Map<string, Promise<boolean>>()
   const changeUpload = (id: string, change: Partial<ColabUpload>) =>
     store.set({
@@ -96,8 +96,8 @@ export function createOutbox({ getLimits, getUser, onArrived }: Options) {
     store.set({ failures: { ...store.get().failures, [conversation]: error } })
 
   /**
-   * The files one after the other, and then the text. What fails doesn't hold up the rest. False
-   * when the platform was out of reach.
+   * Sends the files one after the other, then the text. A failure doesn't stop the rest. False when
+   * the platform was unreachable.
    */
   async function deliver(
     conversation: string,
@@ -107,7 +107,7 @@ export function createOutbox({ getLimits, getUser, onArrived }: Options) {
   ): Promise<boolean> {
     let isReachable = true
     const isWriterHere = () => getUser() === writer
-    /** Nothing may be posted in the name of whoever has signed in since. */
+    /** Nothing may be posted in the name of a user who has signed in since. */
     function checkWriter() {
       if (!isWriterHere()) throw new Error('The writer has signed out')
     }
@@ -134,7 +134,7 @@ export function createOutbox({ getLimits, getUser, onArrived }: Options) {
     if (words.text.trim()) {
       await tryToSend(words.clientMsgId, () => sendText(conversation, words))
     } else if (areFilesSent) {
-      // Without a text a quote belongs to the files, and comes back with them.
+      // Without a text the quote belongs to the files, and returns to the draft with them.
       forgetSent(draft, words.clientMsgId)
     }
     dispatchAppEvent(AppEvents.TEAM_CHAT_UNREAD_CHANGED)
@@ -145,8 +145,8 @@ export function createOutbox({ getLimits, getUser, onArrived }: Options) {
     ...store,
 
     /**
-     * Sends what a draft holds, after what was sent from it before. What doesn't get through is put
-     * back once nothing more is on its way, so that it keeps its order.
+     * Sends a draft after the earlier ones from the same composer. Failed messages return to the
+     * draft when all deliveries have ended, so that they keep their order.
      */
     async send(conversation: string, draft: string): Promise<void> {
       const outgoing = takeDraft(draft)
@@ -155,7 +155,7 @@ export function createOutbox({ getLimits, getUser, onArrived }: Options) {
       store.set({ sendingFrom: [...sendingFrom.filter((other) => other !== draft), draft] })
       setFailure(conversation, undefined)
       const before = lastTurns.get(draft) ?? Promise.resolve(true)
-      // Without a connection each message would have to time out before any of them is back.
+      // After a network failure the next messages aren't tried: each would wait for a timeout.
       const turn = before.then(
         (isReachable) => isReachable && deliver(conversation, draft, outgoing, writer),
       )
@@ -167,7 +167,7 @@ export function createOutbox({ getLimits, getUser, onArrived }: Options) {
       store.set({ sendingFrom: store.get().sendingFrom.filter((other) => other !== draft) })
     },
 
-    /** The platform answers again, so a message about a lost connection is outdated. */
+    /** Removes a connection error when the platform replies again. */
     clearNetworkFailure(conversation: string) {
       if (isNetworkFailure(store.get().failures[conversation])) setFailure(conversation, undefined)
     },

@@ -4,7 +4,7 @@ import { createPreviews } from './previews'
 
 afterEach(() => vi.unstubAllGlobals())
 
-test('a picture that is shown stays when others need its memory', async () => {
+test('a visible picture stays in memory when others need room', async () => {
   stubPlatform({ im_file_get: () => ({ content_b64: btoa('picture') }) })
   const previews = createPreviews('two pictures'.length)
   const load = async (seq: number) => {

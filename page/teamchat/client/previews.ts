@@ -6,13 +6,13 @@ import { fetchFile } from './imTools'
 import { messageKey } from './messageKey'
 import { colabClientMessages as messages } from './messages'
 
-/** By the key of the message. */
+/** Keyed by `messageKey`. */
 type ByMessage<Value> = Readonly<Record<string, Value>>
 
 interface State {
   previews: ByMessage<string>
   previewFailed: ByMessage<unknown>
-  /** Of copies on this computer. */
+  /** Pictures from copies on this computer. */
   localPreviews: ByMessage<string>
   localMissing: ByMessage<boolean>
 }
@@ -50,12 +50,12 @@ async function loadPreview({ conversation, seq, mime, size }: Wanted) {
   return { bytes, source: `data:${type || mime || 'image/png'};base64,${content_b64}` }
 }
 
-/** The pictures of a team chat's messages, as many as the memory has room for. */
+/** Pictures of the team chat's messages. Above `mostBytes` in total, the oldest are dropped. */
 export function createPreviews(mostBytes = defaultMostBytes) {
   const store = createStore(nothing)
-  /** The bytes of each picture, the oldest first. */
+  /** Size of each loaded picture in bytes, oldest first. */
   const sizes = new Map<string, number>()
-  /** One for each place that shows a picture, or is about to. These pictures keep their memory. */
+  /** Entries of the components that show a picture. Claimed pictures stay in memory. */
   const claims = new Set<{ key: string }>()
   const waiting = new Map<string, Wanted>()
   const loading = new Set<string>()
@@ -112,7 +112,7 @@ export function createPreviews(mostBytes = defaultMostBytes) {
     })
   }
 
-  /** Asks for a picture, unless it is there, on its way or known to fail. */
+  /** Queues a picture for loading, unless it is loaded, loading or has failed. */
   function ask(wanted: Wanted) {
     const key = messageKey(wanted.conversation, wanted.seq)
     if (sizes.has(key) || loading.has(key) || key in store.get().previewFailed) return
@@ -123,7 +123,7 @@ export function createPreviews(mostBytes = defaultMostBytes) {
   return {
     ...store,
 
-    /** Has a picture loaded, and keeps it until the returned function is called. */
+    /** Loads a picture and keeps it in memory until the returned function is called. */
     ensurePreview(conversation: string, seq: number, mime: string, size: number): () => void {
       const claim = { key: messageKey(conversation, seq) }
       claims.add(claim)
@@ -137,21 +137,21 @@ export function createPreviews(mostBytes = defaultMostBytes) {
       ask({ conversation, seq, mime, size })
     },
 
-    /** Forgets all pictures, also those that are still on their way. */
+    /** Drops all pictures, and the replies to running requests. */
     clear() {
       isCurrent = startOver()
       for (const known of [sizes, waiting, loading, askedLocal]) known.clear()
       store.set(nothing)
     },
 
-    /** What came is no picture that can be drawn. */
+    /** Call when the browser can't draw a loaded picture. */
     markPreviewFailed: (conversation: string, seq: number) =>
       fail(
         messageKey(conversation, seq),
         worded((intl) => intl.formatMessage(messages.previewDecodeFailed)),
       ),
 
-    /** Asks for the copy on this computer, once. */
+    /** Loads the copy on this computer, once for each message. */
     async ensureLocalPreview(conversation: string, seq: number, path: string) {
       const key = messageKey(conversation, seq)
       if (askedLocal.has(key)) return

@@ -8,14 +8,14 @@ const colabMember = z.object({
   /** `owner` for the group's owner. */
   role: text,
   role_label: text,
-  /** Parts joined by "·". */
+  /** Several parts joined by "·". */
   region: text,
   bot: flag,
-  /** A version of the picture, which changes with it. */
+  /** Changes with the picture. */
   avatar: text,
   avatar_url: text,
   last_read_seq: number,
-  /** Seconds since the member's application has reported; null when it never did. */
+  /** Seconds since the member's application last reported itself; null when it never did. */
   qem_seen_ago: z.number().nullable().catch(null),
   online_window_sec: number,
   qem_online: flag,
@@ -32,7 +32,7 @@ const colabFile = z.object({
   expire_at: text,
 })
 
-/** A file of the group, by the message that brought it. */
+/** A file of the group. `seq` is that of the message it came with. */
 export type ColabFile = z.output<typeof colabFile>
 
 const colabAssignment = z.object({
@@ -47,19 +47,19 @@ const colabAssignment = z.object({
   created_at: text,
 })
 
-/** A follow-up of the deal. */
+/** A follow-up task of the deal. */
 export type ColabAssignment = z.output<typeof colabAssignment>
 
 const colabStageMeta = z.object({ order: number, total: number, label: text, next_label: text })
 
-/** How far the deal has come. */
+/** Stage of the deal: number `order` of `total`. */
 export type ColabStageMeta = z.output<typeof colabStageMeta>
 
 const filePiece = z.object({
   content_b64: text,
   mime: text,
   name: text,
-  /** The bytes in this piece. */
+  /** Number of bytes in this piece. */
   size: number,
   has_more: flag,
   offset: z.number().optional().catch(undefined),
@@ -67,18 +67,18 @@ const filePiece = z.object({
 
 const inviteAnswer = z.object({
   ok: flag,
-  /** Why not: `need_captcha`, `captcha_wrong`, `not_registered` and others. */
+  /** Reason for a refusal: `need_captcha`, `captcha_wrong`, `not_registered` and others. */
   code: text,
   msg: text,
   name: text,
   phone: text,
-  /** The platform runs for development. */
+  /** Sent by a development server of the platform. */
   dev: flag,
 })
 
 export type InviteAnswer = z.output<typeof inviteAnswer>
 
-/** What the platform's tools answer, by what it is about. */
+/** Schemas of the platform's replies. */
 export const replies = {
   messages: z.object({ messages: listOf(colabMessage) }),
   members: z.object({ members: listOf(colabMember) }),

@@ -4,12 +4,12 @@ const storageKey = 'qem.im.fileStates'
 
 const savedFile = z.object({ status: z.literal('done'), name: z.string(), path: z.string() })
 
-/** A file of a message that lies on this computer now. */
+/** A message's file that is saved on this computer. */
 export type SavedFile = z.output<typeof savedFile>
 
 const isSaved = (value: unknown): value is SavedFile => savedFile.safeParse(value).success
 
-/** By the key of their message. All windows share them. */
+/** Saved files by `messageKey`, shared by all windows. */
 export function readSavedFiles(): Record<string, SavedFile> {
   try {
     const stored: unknown = JSON.parse(localStorage.getItem(storageKey) ?? '{}')
@@ -22,17 +22,17 @@ export function readSavedFiles(): Record<string, SavedFile> {
   }
 }
 
-/** Changes one entry, and leaves those that other windows have written. */
+/** Changes one entry and keeps those that other windows have written. */
 export function storeSavedFile(key: string, file: SavedFile | undefined) {
   const { [key]: _old, ...others } = readSavedFiles()
   try {
     localStorage.setItem(storageKey, JSON.stringify(file ? { ...others, [key]: file } : others))
   } catch {
-    // Without room the file is only known until the window closes.
+    // With the storage full, the file is known only until the window closes.
   }
 }
 
-/** Tells of files that other windows have saved. */
+/** Calls `listener` when another window has saved a file. */
 export function onFilesSavedElsewhere(listener: () => void) {
   window.addEventListener('storage', ({ key }) => key === storageKey && listener())
 }

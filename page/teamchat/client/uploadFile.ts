@@ -9,20 +9,20 @@ interface Upload {
   id: string
   conversation: string
   file: File
-  /** Idempotency key: the same when the file is sent again after a failed try. */
+  /** Idempotency key: stays the same when the upload is tried again. */
   clientMsgId: string
   limits: ImLimits
-  /** Throws when the platform must not be called any more. */
+  /** Throws when the sender has signed out, so that nothing is sent in another user's name. */
   checkWriter: () => void
 }
 
-/** How far a file has got; `pct` is -1 while nobody can tell. */
+/** Progress of an upload; `pct` is a percentage, -1 while unknown. */
 export interface UploadProgress {
   phase: 'read' | 'send'
   pct: number
 }
 
-/** Sends a file to a group: a small one at once, a large one piece by piece. */
+/** Uploads a file to a group: a small one in one call, a large one in pieces. */
 export async function uploadFile(
   { id, conversation, file, clientMsgId, limits, checkWriter }: Upload,
   onProgress: (progress: UploadProgress) => void,

@@ -4,7 +4,7 @@ import { useAqoStatus } from '../../core/aqo/useAqoStatus'
 import { useStore } from '../../core/store'
 import { colab } from './colab'
 
-/** The team chat for its screen, which keeps it fresh for as long as it is shown. */
+/** State of the team chat for its screen. Polls for as long as the screen is shown. */
 export function useColab() {
   const status = useAqoStatus()
   const isSignedIn = status?.loggedIn
@@ -45,7 +45,7 @@ export function useColab() {
     activeLeadId,
     uploads: uploads.filter(({ conversation }) => conversation === activeId),
     sending: sendingFrom.includes(colab.draftOf(activeId)),
-    /** Why the last message didn't go out is worth more than what happened since. */
+    /** An unsent message matters more than later errors. */
     error: failures[activeId] ?? state.error,
   }
 }

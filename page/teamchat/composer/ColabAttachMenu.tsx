@@ -30,7 +30,7 @@ const captureTexts = {
   failed: messages.screenshotFailed,
 }
 
-/** Attaches files and screenshots. */
+/** Menu that attaches files and screenshots. */
 export function ColabAttachMenu({ disabled, onAttach, focusTextBox }: Props) {
   const { formatMessage } = useIntl()
   const fileInput = useRef<HTMLInputElement>(null)

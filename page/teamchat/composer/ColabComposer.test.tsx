@@ -30,7 +30,7 @@ beforeEach(() => {
 })
 afterEach(() => {
   cleanup()
-  // Nothing is left to be stored later.
+  // Clears the draft, so that no delayed write stores it during another test.
   changeWords('g', { text: '', quote: undefined })
 })
 
@@ -50,7 +50,7 @@ test.each([
   expect(onSend).toHaveBeenCalledTimes(sends)
 })
 
-test('Escape closes the list of members first, and then takes the quote away', () => {
+test('Escape first closes the list of members, then removes the quote', () => {
   type('@A')
   screen.getByRole('option', { name: /Ada/ })
   fireEvent.keyDown(box(), { key: 'Escape' })

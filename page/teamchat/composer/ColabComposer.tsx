@@ -14,13 +14,13 @@ import { useAttachFiles } from './useAttachFiles'
 import { useMemberMentions } from './useMemberMentions'
 
 interface Props extends Pick<Colab, 'activeId' | 'members' | 'me' | 'sending'> {
-  /** Names what the composer holds. */
+  /** Id of the draft that the composer edits. */
   draft: string
   inputRef: RefObject<HTMLTextAreaElement | null>
   onSend: () => void
 }
 
-/** Where the user writes to the open group. */
+/** Text box for the next message to the open group, with mentions, a quote and attachments. */
 export function ColabComposer({ activeId, draft, members, me, sending, inputRef, onSend }: Props) {
   const { formatMessage } = useIntl()
   const { text, quote, files } = useGroupDraft(draft)

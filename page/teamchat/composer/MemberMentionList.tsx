@@ -6,14 +6,14 @@ import { ColabAvatar } from '../members/ColabAvatar'
 import { colabComposerMessages as messages } from './messages'
 
 interface Props {
-  /** Its options are called by it and their index. */
+  /** Element id of the list. Its options append their index to it. */
   id: string
   candidates: readonly ColabMember[]
   selected: number
   onChoose: (member: ColabMember) => void
 }
 
-/** Whom a message can call. Stands above the text box. */
+/** Members whom the user can mention, in a popup above the text box. */
 export function MemberMentionList({ id, candidates, selected, onChoose }: Props) {
   const { formatMessage } = useIntl()
   const list = useRef<HTMLDivElement>(null)
@@ -47,7 +47,7 @@ export function MemberMentionList({ id, candidates, selected, onChoose }: Props)
             role="option"
             aria-selected={index === selected}
             tabIndex={-1}
-            // The text box keeps the focus.
+            // Keeps the focus in the text box.
             onMouseDown={(event) => event.preventDefault()}
             onClick={() => onChoose(member)}
             className={cn(

@@ -10,7 +10,7 @@ interface Props {
   onRemove: (id: string) => void
 }
 
-/** What is attached to the next message. */
+/** Files attached to the next message. */
 export function PendingFiles({ files, onRemove }: Props) {
   const { formatMessage } = useIntl()
   if (files.length === 0) return null

@@ -7,7 +7,7 @@ import { formatFileSize } from '../files/formatFileSize'
 import { ProgressLine } from '../ProgressLine'
 import { colabComposerMessages as messages } from './messages'
 
-/** The files on their way to the group. */
+/** Files that are being uploaded to the group. */
 export const UploadRows = ({ uploads }: { uploads: readonly ColabUpload[] }) =>
   uploads.length > 0 && (
     <ul className="space-y-1.5 px-4 pb-2 text-xs">

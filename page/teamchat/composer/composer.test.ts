@@ -13,7 +13,7 @@ test.each([
   ['mei@aqo', undefined],
   ['@Mei please', undefined],
   ['None', undefined],
-])('"%s" calls %j', (text, mention) => {
+])('the text "%s" mentions %j', (text, mention) => {
   expect(findMemberMention(text, text.length)).toEqual(mention)
 })
 
@@ -36,11 +36,11 @@ test.each([
   ['image.png', 'image/png', '粘贴图片-20260305-090703.png'],
   ['', 'image/jpeg', '粘贴图片-20260305-090703.jpg'],
   ['tower.png', 'image/png', 'tower.png'],
-])('a pasted "%s" of the type %s is called %s', (name, type, called) => {
+])('a pasted "%s" of the type %s is named %s', (name, type, called) => {
   expect(namePastedImage(new File(['a'], name, { type }), now).name).toBe(called)
 })
 
-test('what is being sent comes back by a reload until it has arrived', () => {
+test('a reload brings back what is being sent until it has arrived', () => {
   const stored = () => {
     window.dispatchEvent(new Event('pagehide'))
     const [text = '{}'] = Object.entries(localStorage)

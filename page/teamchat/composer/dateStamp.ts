@@ -1,6 +1,6 @@
 import { clockKey, dayKey } from '../../core/localTime'
 
-/** A local time for the name of a file, such as `20250320-0910`. */
+/** Local time for file names, such as `20250320-0910`. */
 export function dateStamp(time: Date, { hasSeconds }: { hasSeconds: boolean }): string {
   const clock = clockKey(time).replaceAll(':', '')
   return `${dayKey(time).replaceAll('-', '')}-${hasSeconds ? clock : clock.slice(0, 4)}`

@@ -2,15 +2,15 @@ import type { ColabMember } from '../client/records'
 import { isAgent } from '../members/members'
 
 export interface MemberMention {
-  /** Of the "@" that opened the list. */
+  /** Position of the "@" in the text. */
   start: number
   query: string
 }
 
-/** Chinese text has no blanks between its words. */
+/** Characters that may precede the "@" of a mention. Chinese has no blanks between words. */
 const beforeMention = /[\s\p{Script=Han}\u3000-\u303f\uff01-\uff0f\uff1a-\uff20]/u
 
-/** Whom the user is about to call: an "@" that begins a word, with what follows it. */
+/** The mention being typed: an "@" at the start of a word, and the text up to the caret. */
 export function findMemberMention(text: string, caret: number): MemberMention | undefined {
   const before = text.slice(0, caret)
   const start = before.lastIndexOf('@')
@@ -19,7 +19,7 @@ export function findMemberMention(text: string, caret: number): MemberMention | 
   return start >= 0 && beginsWord && !/\s/.test(query) ? { start, query } : undefined
 }
 
-/** Agents first, as they answer at once. */
+/** Members who match a mention. Agents come first, as they reply at once. */
 export function findCandidates(
   members: readonly ColabMember[],
   me: string,

@@ -1,6 +1,6 @@
 import { dateStamp } from './dateStamp'
 
-/** The system calls all pictures of its clipboard the same. */
+/** Names a pasted picture after the current time, since the clipboard calls them all the same. */
 export function namePastedImage(file: File, now: Date): File {
   if (file.name && file.name !== 'image.png') return file
   const type = file.type || 'image/png'

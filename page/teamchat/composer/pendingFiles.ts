@@ -2,18 +2,18 @@ import { z } from 'zod'
 import { readBase64 } from '../client/readBase64'
 import { decodeDataUrl } from './screenshotFile'
 
-/** A file that goes out with the next message. */
+/** A file attached to the next message. */
 export interface PendingFile {
-  /** By it the platform knows a file that comes a second time. */
+  /** Idempotency key: the platform ignores a repeated upload with the same id. */
   id: string
   file: File
-  /** The content of a small one, by which it outlives the page. */
+  /** Content of a small file, stored so that a reload doesn't lose it. */
   dataUrl?: string
 }
 
 const mostKeptBytes = 2 ** 20
 
-/** Reads what is worth keeping. A pasted picture is nowhere else. */
+/** Reads a small file to store it with the draft, since a pasted picture exists nowhere else. */
 export async function readToKeep({ file }: PendingFile): Promise<string | undefined> {
   if (file.size > mostKeptBytes) return undefined
   return `data:${file.type};base64,${await readBase64(file)}`

@@ -20,7 +20,7 @@ export function decodeDataUrl(url: string): { bytes: Uint8Array<ArrayBuffer>; mi
   }
 }
 
-/** A screenshot as a file. One that is too large to be sent with ease becomes a smaller JPEG. */
+/** Turns a screenshot into a file. Above 8 MiB it becomes a smaller JPEG. */
 export async function screenshotToFile(url: string, name: string): Promise<File> {
   const { bytes, mime } = decodeDataUrl(url)
   if (bytes.length <= screenshotMaxBytes) return new File([bytes], name, { type: mime })

@@ -6,7 +6,7 @@ import { tooLarge } from '../client/outbox'
 import { attachToDraft } from './groupDrafts'
 import { colabComposerMessages as messages } from './messages'
 
-/** Attaches files to a group's next message, as far as the platform takes them. */
+/** Returns a function that attaches files, except those above the platform's size limit. */
 export function useAttachFiles(draft: string) {
   const intl = useIntl()
   return (files: readonly File[]) => {

@@ -10,12 +10,12 @@ interface Options {
   inputRef: RefObject<HTMLTextAreaElement | null>
 }
 
-/** The list of members, which opens while the user types an "@". */
+/** The list of members to mention, which opens when the user types an "@". */
 export function useMemberMentions({ text, members, me, inputRef }: Options) {
   const id = useId()
   const [found, setMention] = useState<MemberMention>()
   const [selected, setSelected] = useState(0)
-  // The text may have gone out, or be that of another group now.
+  // Ignores an outdated mention: the text may have been sent, or belong to another group now.
   const mention = found && text.startsWith(`@${found.query}`, found.start) ? found : undefined
   const candidates = mention ? findCandidates(members, me, mention.query) : []
 
@@ -24,7 +24,7 @@ export function useMemberMentions({ text, members, me, inputRef }: Options) {
     if (!mention || !member || !box) return
     box.focus()
     box.setSelectionRange(mention.start, mention.start + 1 + mention.query.length)
-    // The one way that the user can undo.
+    // `execCommand` is deprecated, but the only way to insert text that the user can undo.
     document.execCommand('insertText', false, `@${member.name} `)
     setMention(undefined)
   }
@@ -35,7 +35,7 @@ export function useMemberMentions({ text, members, me, inputRef }: Options) {
       setSelected(0)
     },
 
-    /** True for a key that belongs to the list. */
+    /** Handles a key for the open list. True when the list has used it. */
     handleKey(event: KeyboardEvent): boolean {
       if (!mention) return false
       const { length } = candidates

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-/** Twice as large as it is shown, for sharp screens. */
+/** Twice the displayed height, for high-density screens. */
 const height = 128
 
 async function drawThumbnail(file: File): Promise<string> {
@@ -13,7 +13,7 @@ async function drawThumbnail(file: File): Promise<string> {
   return canvas.toDataURL('image/png')
 }
 
-/** A small picture of an image file; undefined for other files, and until it has been drawn. */
+/** Thumbnail of an image file; undefined for other files, and until it has been drawn. */
 export function useThumbnail(file: File): string | undefined {
   const [thumbnail, setThumbnail] = useState<string>()
   useEffect(() => {
@@ -21,7 +21,7 @@ export function useThumbnail(file: File): string | undefined {
     let isNeeded = true
     drawThumbnail(file).then(
       (drawn) => isNeeded && setThumbnail(drawn),
-      // Then its name tells what it is.
+      // Without a thumbnail the file's name is shown.
       () => {},
     )
     return () => {

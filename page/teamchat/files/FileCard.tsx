@@ -15,7 +15,7 @@ import { formatFileSize } from './formatFileSize'
 import { ImagePart } from './ImagePart'
 import { colabFileMessages as messages } from './messages'
 
-/** What is known of a message's file here, apart from what the message says. */
+/** State of a message's file on this computer: its download, its previews and their failures. */
 export interface FileFacts {
   fileState?: ColabFileState
   serverPreview?: string
@@ -33,7 +33,7 @@ interface Props extends FileFacts {
 
 const noFile: FileBody = { name: '', size: 0, mime: '', path: '' }
 
-/** A file that somebody has sent, with the way to get it. */
+/** A file that somebody has sent, with a button to download it. */
 export function FileCard({ conversation, seq, body, onShow, ...facts }: Props) {
   const intl = useIntl()
   const { fileState } = facts

@@ -16,13 +16,13 @@ interface Props {
   onShow: (picture: { src: string; name: string }) => void
 }
 
-/** The picture of a message, or what stands in its place. */
+/** The picture of a message, or a placeholder that tells why it is missing. */
 export function ImagePart({ conversation, seq, file, image, onShow }: Props) {
   const intl = useIntl()
   const { name, size, mime } = file
   const { previews, downloads } = colab
 
-  // A picture out of sight may have to make room for others, and is asked for again.
+  // Server pictures can be dropped from memory out of view, so they load each time they appear.
   const isFromServer =
     image.kind === 'pending-server' || (image.kind === 'image' && image.from === 'server')
   function load() {

@@ -4,7 +4,7 @@ import type { ColabFileState } from '../client/downloads'
 
 const saysGone = /过期|清理|不存在|丢失|not found|notfound|404/i
 
-/** Whether a download has failed, and whether another try could help. */
+/** Whether a download has failed, and whether a retry could help: not when the file is gone. */
 export function downloadFailureKind(
   state: ColabFileState | undefined,
   expired: boolean,

@@ -9,7 +9,7 @@ const looks: [endings: string, ...Look][] = [
   ['zip rar 7z tar gz', Archive, 'text-amber-700 dark:text-amber-500'],
 ]
 
-/** Tells by a file's name what it is. */
+/** Icon for a file, chosen by the file name's extension. */
 export function fileKindIcon(name: string, className = 'size-4') {
   const ending = name.toLowerCase().split('.').at(-1) ?? ''
   const look = looks.find(([endings]) => endings.split(' ').includes(ending))

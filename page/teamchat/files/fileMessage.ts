@@ -12,7 +12,7 @@ const fileBody = z.object({
 
 export type FileBody = z.output<typeof fileBody>
 
-/** What a file message says about its file; undefined when it says nothing. */
+/** Parses the body of a file message; undefined when it can't be parsed. */
 export function readFileBody({ body }: Pick<ColabMessage, 'body'>): FileBody | undefined {
   try {
     return fileBody.safeParse(JSON.parse(body)).data

@@ -1,6 +1,6 @@
 const megabyte = 2 ** 20
 
-/** Empty for a size that isn't known. */
+/** Empty for an unknown size. */
 export function formatFileSize(bytes: number): string {
   if (!(bytes > 0)) return ''
   if (bytes >= megabyte) return `${(bytes / megabyte).toFixed(1)} MB`

@@ -26,14 +26,14 @@ import { useSpokenMessages } from './useSpokenMessages'
 interface Props {
   colab: Colab
   contentRef: RefObject<HTMLDivElement | null>
-  /** Folded messages that the reader has opened. */
+  /** Sequence numbers of the long messages that the reader has expanded. */
   expanded: ReadonlySet<number>
   highlighted?: number
   onLoadEarlier: () => void
   actions: MessageActions
 }
 
-/** What the group has said, as far as it is loaded. */
+/** The loaded messages of the open group. */
 export function ColabMessageList(props: Props) {
   const { colab, contentRef, expanded, highlighted, actions } = props
   const { messages: list, members, me, activeId, fileStates } = colab

@@ -20,27 +20,27 @@ export interface MessageRowProps extends FileFacts {
   message: ColabMessage
   name: string
   person?: Person
-  /** Everybody who can be mentioned. */
+  /** Names that can be mentioned in the group. */
   names: readonly string[]
-  /** Draws the row anew after midnight, as it says "Today" and "Yesterday". */
+  /** Renders the row again after midnight, as its header says "Today" or "Yesterday". */
   today: string
   isMine: boolean
   mentionsMe: boolean
-  /** Needs no header, as it goes on with the message before it. */
+  /** Needs no header, as it continues the previous message. */
   followsOn: boolean
   canRecall: boolean
   isExpanded: boolean
-  /** The reader has just been led here. */
+  /** True for a moment after the reader has jumped to the message. */
   isHighlighted: boolean
   quotedWho?: string
   quotedText?: string
-  /** How many others have read it; of an own message in a group with others. */
+  /** Number of other members who have read the message; undefined to show no receipt. */
   readCount?: number
   otherCount: number
   actions: MessageActions
 }
 
-/** Drawn again only when something changes that it shows. */
+/** Memoized, so its props must keep their identity while nothing changes. */
 export const ColabMessageRow = memo(function ColabMessageRow(props: MessageRowProps) {
   const { message, isExpanded, isHighlighted, actions } = props
   return (

@@ -7,8 +7,7 @@ import type { MessageRowProps } from './ColabMessageRow'
 import { colabListMessages as messages } from './messages'
 
 /**
- * What can be done with a message. It shows while the pointer or the keyboard is at it, at the side
- * that most messages leave free.
+ * Actions for a message. They appear on hover or focus, on the side that most messages leave free.
  */
 export function MessageTools({ message, isMine, canRecall, actions }: MessageRowProps) {
   const { formatMessage } = useIntl()
@@ -46,7 +45,7 @@ export function MessageTools({ message, isMine, canRecall, actions }: MessageRow
   )
 }
 
-/** Without a text of its own a tool is called by its label. */
+/** `label` names a tool that shows only an icon. */
 const Tool = ({ label, ...rest }: ComponentProps<'button'> & { label?: string }) => (
   <button
     type="button"

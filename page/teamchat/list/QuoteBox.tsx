@@ -7,7 +7,7 @@ interface Props {
   onJump: () => void
 }
 
-/** The message that another one is about. */
+/** The message that another one quotes. A click scrolls to it. */
 export const QuoteBox = ({ who, text, onJump }: Props) => (
   <button
     type="button"

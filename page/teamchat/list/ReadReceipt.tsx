@@ -10,11 +10,11 @@ import { colabListMessages as messages } from './messages'
 interface Props {
   seq: number
   read: number
-  /** Everybody but the user. */
+  /** Number of members besides the user. */
   total: number
 }
 
-/** How many have read an own message. A click tells who. */
+/** How many members have read the user's message. A click lists them by name. */
 export function ReadReceipt({ seq, read, total }: Props) {
   const { formatMessage } = useIntl()
   return (

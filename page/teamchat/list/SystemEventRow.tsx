@@ -15,7 +15,7 @@ interface Props {
   onToggle: () => void
 }
 
-/** Something that the platform tells the group. */
+/** Message from the platform itself, such as about a new task. */
 export function SystemEventRow({ message, isExpanded, onToggle }: Props) {
   const { body, created_at } = message
   const { icon: Icon, chip } = colabSystemEventStyles[classifyColabSystemEvent(body)]

@@ -1,11 +1,11 @@
 import type { ColabMessage } from '../../core/aqo/conversations'
 
-/** What the rows of the list ask of it. They stay the same, so that no row is drawn for them. */
+/** Callbacks for the message rows. They must keep their identity, or all rows render again. */
 export interface MessageActions {
-  /** Opens a folded message, or folds it again. */
+  /** Expands or collapses a long message. */
   toggle: (seq: number) => void
   quote: (message: ColabMessage) => void
-  /** Opens a chat with the agent on the message. */
+  /** Opens a chat with the agent about the message. */
   ask: (message: ColabMessage) => void
   recall: (seq: number) => void
   jumpToQuoted: (message: ColabMessage) => void

@@ -5,7 +5,7 @@ import { isAgent } from '../members/members'
 import { parseColabTime } from '../time/colabTime'
 import { colabListMessages as messages } from './messages'
 
-/** Messages that follow each other within this time share a header. */
+/** Messages of one sender share a header when less time than this lies between them. */
 const messageGroupWindowMs = 300_000
 
 const colabRecallWindowMs = 30_000
@@ -23,7 +23,7 @@ export const mentionsMe = (message: ColabMessage, me: string) =>
 export const isFromAgent = ({ sender_kind, sender_uid }: ColabMessage) =>
   isAgent({ uid: sender_uid, bot: sender_kind === 'bot' })
 
-/** A message that goes on with the one before it needs no header of its own. */
+/** Whether a message continues the previous one and so needs no header. */
 export function followsOn(message: ColabMessage, previous: ColabMessage | undefined): boolean {
   if (!previous || isSystem(previous) || message.sender_uid !== previous.sender_uid) return false
   if (isFromAgent(message)) return false
@@ -42,7 +42,7 @@ export function canBeRecalled(message: ColabMessage, me: string, now: number): b
   )
 }
 
-/** A message in a few words, for those that quote it. */
+/** Text to show when a message is quoted; for a file, its name. */
 export function quoteTextOf(message: ColabMessage, { formatMessage }: IntlShape): string {
   if (message.kind !== 'file') return message.body
   const file = readFileBody(message)
@@ -51,6 +51,6 @@ export function quoteTextOf(message: ColabMessage, { formatMessage }: IntlShape)
     : formatMessage(messages.attachmentNoName)
 }
 
-/** The number of the message that this one quotes; 0 for none. */
+/** Sequence number of the quoted message; 0 for none. */
 export const quotedSeqOf = ({ ref_type, ref_id }: ColabMessage) =>
   ref_type === 'message' ? Number(ref_id) || 0 : 0

@@ -10,7 +10,7 @@ import {
   UserPlus,
 } from 'lucide-react'
 
-/** The first of these whose words occur in an event tells what it is about. */
+/** Keywords that classify a system message. The first rule that matches wins. */
 const rules = [
   ['warn', ['返工', '不通过', '逾期', '已取消', '已驳回', '超期']],
   ['success', ['已接受', '已接单', '验收通过', '已通过', '已生效']],
@@ -43,7 +43,7 @@ const leadingSigns = new RegExp(`^(?:${signs.source}|\\s)+`, 'u')
 
 const linesOf = (body: string) => body.trim().split('\n')
 
-/** What a closed event shows: its first line, without marks and pictures. */
+/** Text of a collapsed system message: its first line, without emoji and bold marks. */
 export const summarizeSystemEvent = (body: string): string =>
   (linesOf(body)[0] ?? '').replaceAll('**', '').replace(leadingSigns, '').trim()
 
@@ -56,7 +56,7 @@ const normalize = (line: string) =>
 
 const lettersOf = (line: string) => line.replace(/[^\p{L}\p{N}]/gu, '')
 
-/** True when the other lines tell more than the first one does. */
+/** Whether the other lines add anything to the first. */
 export function isSystemEventExpandable(body: string): boolean {
   const [first = '', ...others] = linesOf(body).map(normalize)
   return others.some((line) => line && (!first || lettersOf(line) !== lettersOf(first)))

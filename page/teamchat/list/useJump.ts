@@ -4,8 +4,8 @@ import { colab } from '../client/colab'
 
 const highlightMs = 800
 
-/** Leads the reader to a message, wherever in the group it is, and marks it for a moment. */
-export function useJump(view: RefObject<HTMLElement | null>, onLeave: (seq: number) => void) {
+/** Scrolls to a message, for which older ones may have to load, and highlights it for a moment. */
+export function useJump(view: RefObject<HTMLElement | null>, onJump: (seq: number) => void) {
   const [highlighted, setHighlighted] = useState<number>()
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
@@ -13,18 +13,18 @@ export function useJump(view: RefObject<HTMLElement | null>, onLeave: (seq: numb
   const jump = useCallback(
     async (seq: number): Promise<boolean> => {
       if (!(await colab.messages.ensureSeqLoaded(seq))) return false
-      onLeave(seq)
+      onJump(seq)
       setHighlighted(seq)
       clearTimeout(timer.current)
       timer.current = setTimeout(() => setHighlighted(undefined), highlightMs)
-      // What has just been loaded is drawn by then.
+      // Waits until newly loaded messages are rendered.
       requestAnimationFrame(() => {
         const row = view.current?.querySelector(`[data-seq="${seq}"]`)
         row?.scrollIntoView({ block: 'center', behavior: gentleScroll() })
       })
       return true
     },
-    [view, onLeave],
+    [view, onJump],
   )
   return { highlighted, jump }
 }

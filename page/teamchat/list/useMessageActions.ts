@@ -15,7 +15,7 @@ interface Options extends Pick<MessageActions, 'toggle' | 'ask' | 'showPicture'>
   inputRef: RefObject<HTMLTextAreaElement | null>
 }
 
-/** What can be done with the messages of the open group. */
+/** Actions for the messages of the open group, each with a stable identity. */
 export function useMessageActions({ jump, inputRef, ...options }: Options): MessageActions {
   const intl = useIntl()
   const isRecalling = useRef(false)

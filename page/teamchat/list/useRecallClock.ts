@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import type { ColabMessage } from '../../core/aqo/conversations'
 import { canBeRecalled } from './messageFacts'
 
-/** The time, which goes on for as long as a message can still be recalled. */
+/** The current time, updated every second while a message can still be recalled. */
 export function useRecallClock(messages: readonly ColabMessage[], me: string): number {
   const [now, setNow] = useState(Date.now)
   const isNeeded = messages.slice(-10).some((message) => canBeRecalled(message, me, Date.now()))
@@ -11,6 +11,6 @@ export function useRecallClock(messages: readonly ColabMessage[], me: string): n
     const timer = setInterval(() => setNow(Date.now()), 1000)
     return () => clearInterval(timer)
   }, [isNeeded])
-  // Without ticks the state is that of the last recallable message.
+  // Without the timer, `now` is outdated.
   return isNeeded ? now : Date.now()
 }

@@ -1,21 +1,21 @@
 import { useCallback, useEffect, useLayoutEffect, useRef } from 'react'
 
-/** Who is so near to the end wants to see what comes next. */
+/** Distance from the end in pixels within which the reader still wants to see new messages. */
 const endZone = 80
 
 /**
- * Keeps the list at its end when messages come, and while their pictures load, until the reader
- * scrolls away. Then the reader's line stays where it is.
+ * Keeps the list scrolled to its end while messages arrive and pictures load, until the reader
+ * scrolls up. From then on the messages in view stay in place.
  */
 export function useStayAtEnd(oldestSeq: number | undefined, newestSeq: number | undefined) {
   const view = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const isFollowing = useRef(true)
-  /** From the top of the view to the end of the list. */
+  /** Pixels from the top of the view to the end of the list. */
   const distance = useRef(0)
   const lastTop = useRef(0)
 
-  const look = useCallback(() => {
+  const update = useCallback(() => {
     const element = view.current
     if (!element) return
     if (isFollowing.current) element.scrollTop = element.scrollHeight
@@ -26,7 +26,7 @@ export function useStayAtEnd(oldestSeq: number | undefined, newestSeq: number | 
   useLayoutEffect(() => {
     const element = view.current
     if (!oldestSeq || !element || isFollowing.current) return
-    // The browser holds a line only below the top of the list, where older messages are asked for.
+    // Keeps the position by hand: browsers don't at the very top, where older messages load.
     element.style.overflowAnchor = 'none'
     element.scrollTop = element.scrollHeight - distance.current
     const frame = requestAnimationFrame(() => {
@@ -35,38 +35,38 @@ export function useStayAtEnd(oldestSeq: number | undefined, newestSeq: number | 
     return () => cancelAnimationFrame(frame)
   }, [oldestSeq])
   useLayoutEffect(() => {
-    if (newestSeq) look()
-  }, [newestSeq, look])
+    if (newestSeq) update()
+  }, [newestSeq, update])
   useEffect(() => {
     if (!view.current || !content.current) return
-    const sizes = new ResizeObserver(look)
+    const sizes = new ResizeObserver(update)
     sizes.observe(view.current)
     sizes.observe(content.current)
     return () => sizes.disconnect()
-  }, [look])
+  }, [update])
 
   return {
     view,
     content,
 
     onScroll({ currentTarget: element }: { currentTarget: HTMLElement }) {
-      // Word of the list's own jump to the end may come after it has grown again.
+      // Ignores the late event of a jump to the end: the list may have grown again since.
       if (element.scrollTop === lastTop.current) return
       lastTop.current = element.scrollTop
       distance.current = element.scrollHeight - element.scrollTop
       isFollowing.current = distance.current - element.clientHeight <= endZone
     },
 
-    /** For a reader who has opened something, or is led elsewhere. */
+    /** Stops following new messages, for a reader who expands a message or jumps to one. */
     stay: useCallback(() => {
       isFollowing.current = false
-      // The browser shifts the list for what is loaded above. That is no return of the reader.
+      // Loading older messages shifts the list, which must not count as a return to its end.
       lastTop.current = view.current?.scrollTop ?? 0
     }, []),
 
     follow: useCallback(() => {
       isFollowing.current = true
-      look()
-    }, [look]),
+      update()
+    }, [update]),
   }
 }

@@ -15,18 +15,18 @@ interface Props {
 
 const doubleClickMs = 250
 
-/** Shows a picture as large as the window. */
+/** Shows a picture across the window, with zoom and dragging. */
 export function ColabImageLightbox({ src, name, onClose }: Props) {
   const { formatMessage } = useIntl()
   const [view, setView] = useState(wholeView)
   const [stage, setStage] = useState<HTMLDivElement | null>(null)
-  /** Where the pointer would have to be for the picture to lie in the middle. */
-  const [grip, setGrip] = useState<{ x: number; y: number }>()
+  /** Pointer position minus the picture's offset; undefined while nobody drags. */
+  const [dragOffset, setDragOffset] = useState<{ x: number; y: number }>()
   const wasDragged = useRef(false)
   const [openedFrom] = useState(() => document.activeElement)
 
   useEffect(() => {
-    // React's own listener can't keep the page from scrolling.
+    // React's own wheel listener is passive and can't keep the page from scrolling.
     function onWheel(event: WheelEvent) {
       event.preventDefault()
       setView((now) => zoom(now, event.deltaY))
@@ -35,7 +35,7 @@ export function ColabImageLightbox({ src, name, onClose }: Props) {
     return () => stage?.removeEventListener('wheel', onWheel)
   }, [stage])
 
-  // A first click on the picture may become a double one, which doesn't close.
+  // Delays closing after a click on the picture, which may be the first of a double click.
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(closing.current), [])
   function click({ target, detail }: MouseEvent) {
@@ -50,13 +50,13 @@ export function ColabImageLightbox({ src, name, onClose }: Props) {
     if (event.button !== 0) return
     event.currentTarget.setPointerCapture(event.pointerId)
     pressedAt.current = { x: event.clientX, y: event.clientY }
-    setGrip({ x: event.clientX - view.x, y: event.clientY - view.y })
+    setDragOffset({ x: event.clientX - view.x, y: event.clientY - view.y })
   }
   function move({ clientX, clientY }: PointerEvent) {
-    if (!grip) return
+    if (!dragOffset) return
     const { x, y } = pressedAt.current
     wasDragged.current ||= isDrag({ x: clientX - x, y: clientY - y })
-    setView((now) => ({ ...now, x: clientX - grip.x, y: clientY - grip.y }))
+    setView((now) => ({ ...now, x: clientX - dragOffset.x, y: clientY - dragOffset.y }))
   }
 
   return (
@@ -88,17 +88,17 @@ export function ColabImageLightbox({ src, name, onClose }: Props) {
           >
             <X className="size-4" />
           </Dialog.Close>
-          {/* biome-ignore lint/a11y/noStaticElementInteractions: only for who has a pointer */}
+          {/* biome-ignore lint/a11y/noStaticElementInteractions: zooming and dragging need a pointer */}
           <div
             ref={setStage}
             onPointerDown={press}
             onPointerMove={move}
-            onPointerUp={() => setGrip(undefined)}
-            onPointerCancel={() => setGrip(undefined)}
+            onPointerUp={() => setDragOffset(undefined)}
+            onPointerCancel={() => setDragOffset(undefined)}
             onDoubleClick={() => setView(wholeView)}
             className={cn(
               'grid size-[80%] touch-none place-items-center',
-              grip ? 'cursor-grabbing' : 'cursor-grab',
+              dragOffset ? 'cursor-grabbing' : 'cursor-grab',
             )}
           >
             <img
@@ -107,7 +107,7 @@ export function ColabImageLightbox({ src, name, onClose }: Props) {
               draggable={false}
               className={cn(
                 'max-h-full max-w-full object-contain',
-                !grip && 'transition-transform duration-120 ease-out',
+                !dragOffset && 'transition-transform duration-120 ease-out',
               )}
               style={{ transform: `translate(${view.x}px, ${view.y}px) scale(${view.scale})` }}
             />

@@ -6,7 +6,7 @@ interface Props {
   onToggle: () => void
   moreLabel: string
   lessLabel: string
-  /** Changes with the content, which is measured then. */
+  /** Changes with the content, which is then measured again. */
   measureKey: string
 }
 
@@ -14,7 +14,7 @@ const longestOpen = 372
 const closedHeight = 340
 const fade = 'linear-gradient(to bottom, black 88%, transparent)'
 
-/** Folds what is much longer than other messages. */
+/** Collapses a message that is much longer than others, with a button to expand it. */
 export function CollapsibleMessageBody(props: Props) {
   const { children, expanded, onToggle, moreLabel, lessLabel, measureKey } = props
   const content = useRef<HTMLDivElement>(null)

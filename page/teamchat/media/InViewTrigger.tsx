@@ -3,12 +3,12 @@ import { useNearView } from '../../core/useNearView'
 import { useStableCallback } from '../../core/useStableCallback'
 
 interface Props {
-  /** Called each time that the reader comes near. The returned function is called afterwards. */
+  /** Called when the content comes near the view; what it returns is called when it leaves. */
   onEnter: () => void | (() => void)
   children: ReactNode
 }
 
-/** Has what it holds loaded when it is about to be seen, also once more after it was given up. */
+/** Calls `onEnter` each time the content is about to scroll into view. */
 export function InViewTrigger({ onEnter, children }: Props) {
   const element = useRef<HTMLDivElement>(null)
   const isNear = useNearView(element)
@@ -16,7 +16,7 @@ export function InViewTrigger({ onEnter, children }: Props) {
   useEffect(() => {
     if (isNear) return enter()
   }, [isNear, enter])
-  // Placeholders that nobody sees would keep the processor busy with their pulse.
+  // Stops the pulse of placeholders out of view, which would keep the processor busy.
   return (
     <div ref={element} className={isNear ? undefined : '*:animate-none'}>
       {children}

@@ -1,4 +1,4 @@
-/** How a picture lies on the stage. */
+/** Offset of the picture in pixels, and its zoom factor. */
 interface View {
   x: number
   y: number
@@ -15,8 +15,8 @@ export function zoom(view: View, wheelDelta: number): View {
   return { ...view, scale: Math.round(scale * 1000) / 1000 }
 }
 
-/** So far a finger may slip, and it is still a click. */
-const clickRadius = 2
+/** Drag threshold in pixels: smaller movements count as a click. */
+const dragThreshold = 2
 
 export const isDrag = (moved: { x: number; y: number }) =>
-  Math.abs(moved.x) > clickRadius || Math.abs(moved.y) > clickRadius
+  Math.abs(moved.x) > dragThreshold || Math.abs(moved.y) > dragThreshold

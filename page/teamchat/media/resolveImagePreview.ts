@@ -1,9 +1,9 @@
 interface Known {
   isImage: boolean
-  /** The platform has removed the file. */
+  /** True when the platform has removed the file. */
   expired: boolean
   serverPreview?: string
-  /** Of the copy on this computer. */
+  /** Picture from the copy on this computer. */
   localPreview?: string
   downloadedPath?: string
   localMissing?: boolean
@@ -18,7 +18,7 @@ export type ImagePreview =
   | { kind: 'cleaned'; localCopyMissing: boolean }
   | { kind: 'failed'; reason: unknown }
 
-/** What stands in the place of a message's picture; undefined for files that are none. */
+/** Chooses the picture or placeholder for a message's file; undefined when it isn't an image. */
 export function resolveImagePreview(known: Known): ImagePreview | undefined {
   const { isImage, expired, serverPreview, localPreview, downloadedPath: path, failure } = known
   if (!isImage) return undefined

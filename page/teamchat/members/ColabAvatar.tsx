@@ -8,12 +8,12 @@ interface Props {
   uid: string
   name: string
   member?: Person
-  /** In pixels. */
+  /** Diameter in pixels. */
   size?: number
   className?: string
 }
 
-/** Addresses without a picture. Every message has an avatar, and one try is enough for all. */
+/** Addresses that failed to load, remembered so that not every message tries them again. */
 const broken = new Set<string>()
 window.addEventListener('online', () => broken.clear())
 
@@ -56,7 +56,7 @@ export function ColabAvatar({ uid, name, member, size = 28, className }: Props) 
 
 interface DiscProps extends Pick<Props, 'name' | 'size' | 'className'> {
   colour: string
-  /** Lies over the initials once it has loaded. */
+  /** Picture that covers the initials once it has loaded. */
   children?: ReactNode
 }
 

@@ -11,7 +11,7 @@ const palette = [
   '#b57f8d',
 ] as const
 
-/** Always the same colour for the same text. */
+/** Picks a colour that is always the same for the same key. */
 export function pickColour(key: string, colours: readonly [string, ...string[]]): string {
   let hash = 0
   for (let at = 0; at < key.length; at++) hash = (hash * 31 + key.charCodeAt(at)) % 2 ** 32
@@ -20,7 +20,7 @@ export function pickColour(key: string, colours: readonly [string, ...string[]])
 
 export const avatarColour = (key: string) => pickColour(key, palette)
 
-/** One character for a name: of a Chinese one it is the last that tells people apart. */
+/** Avatar letter: a name's first character, but the last of a Chinese name, which differs more. */
 export function avatarInitials(name: string): string {
   const characters = [...name.trim()]
   const isChinese = characters.some((character) => /[\u4E00-\u9FA5]/.test(character))
@@ -31,8 +31,8 @@ const mostAddresses = 500
 const addresses = new Map<string, string>()
 
 /**
- * The platform signs the addresses of pictures anew each time. The first one of each picture stays,
- * so that no picture is fetched again.
+ * The platform signs the addresses of pictures anew each time. Reusing each picture's first address
+ * keeps it in the browser's cache.
  */
 function stableAvatarUrl(uid: string, version: string, address: string): string {
   const key = `${uid}|${version}`
@@ -45,7 +45,7 @@ function stableAvatarUrl(uid: string, version: string, address: string): string 
 
 export const defaultAvatarUrl = `${buildSettings.platformUrl}/assets/img/avatar.png`
 
-/** Where a member's picture is. */
+/** Address of a member's picture. */
 export function findAvatarUrl(uid: string, member?: Person): string {
   const { avatar_url = '', avatar = '' } = member ?? {}
   const given = avatar_url.trim()

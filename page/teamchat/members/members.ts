@@ -1,11 +1,10 @@
 import type { ColabMember } from '../client/records'
 
-/** Who a member is. That stays, while presence changes all the time. */
+/** A member without presence, which changes all the time. */
 export type Person = Pick<ColabMember, 'uid' | 'name' | 'bot' | 'avatar' | 'avatar_url'>
 
 const agentId = 'QEM-VORRA'
 
-/** The agent among people. */
 export const isAgent = ({ uid, bot }: Pick<ColabMember, 'uid' | 'bot'>) => bot || uid === agentId
 
 const collator = new Intl.Collator('zh-Hans-CN')
@@ -13,11 +12,11 @@ const collator = new Intl.Collator('zh-Hans-CN')
 const rankOf = ({ role, role_label }: ColabMember) =>
   role === 'owner' ? 0 : role_label.startsWith('平台') ? 2 : 1
 
-/** The owner first, and those of the platform last. */
+/** The owner first, the platform's staff last. */
 export const sortColabMembers = (members: readonly ColabMember[]): ColabMember[] =>
   members.toSorted((a, b) => rankOf(a) - rankOf(b) || collator.compare(a.name, b.name))
 
-/** What people nearby need of a place to know it. */
+/** The last two parts of a region, enough for people nearby. */
 function shortRegion(region: string): string {
   const parts = region.split('·').flatMap((part) => part.trim() || [])
   return parts.slice(-2).join('·')
@@ -28,13 +27,13 @@ export function memberRoleLine({ role, region }: ColabMember, ownerText: string)
   return role === 'owner' ? [place, ownerText].filter(Boolean).join(' · ') : place
 }
 
-/** The name that a message shows for its sender, who may have left the group. */
+/** Name of a message's sender. For somebody who has left the group, the end of the id. */
 export const nameOf = (
   uid: string,
   members: readonly Pick<ColabMember, 'uid' | 'name'>[],
 ): string => members.find((member) => member.uid === uid)?.name || uid.slice(-6)
 
-/** Whose last message read is this one or a later one, and the others. */
+/** Splits the other members by whether they have read the message. */
 export function splitReadMembers(members: readonly ColabMember[], me: string, seq: number) {
   const others = members.filter(({ uid }) => uid !== me)
   const hasRead = ({ last_read_seq }: ColabMember) => last_read_seq >= seq

@@ -11,7 +11,7 @@ const toPerson = ({ uid, name, bot, avatar, avatar_url }: ColabMember): Person =
   avatar_url,
 })
 
-/** Who is in the group. The same list for as long as nobody comes, goes or changes. */
+/** The group's members without presence, in an array that stays the same until one changes. */
 export function usePeople(members: readonly ColabMember[]): readonly Person[] {
   const [people, setPeople] = useState<readonly Person[]>([])
   const now = unlessSame(people, members.map(toPerson))

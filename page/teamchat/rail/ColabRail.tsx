@@ -21,14 +21,14 @@ export interface ColabRailProps extends RailFileActions, InvitationActions {
   follows: readonly ColabAssignment[]
   files: readonly ColabFile[]
   convId: string
-  /** The deal that the group works on; empty for a group without one. */
+  /** Id of the group's deal; empty for a group without one. */
   leadId: string
   fileStates: FileStates
   previews: Readonly<Record<string, string>>
   onAskQem: () => void
 }
 
-/** Beside the messages of a project group: its people, tasks and files. */
+/** Panel beside a group's messages, with its members, tasks and files. */
 export function ColabRail(props: ColabRailProps) {
   const { formatMessage } = useIntl()
   if (props.leadId) return <Rail key={props.convId} {...props} />
@@ -39,7 +39,7 @@ export function ColabRail(props: ColabRailProps) {
   )
 }
 
-/** One for each group: a code that was sent for a group must not open another one. */
+/** Remounted for each group, so that an invitation code sent for one can't be used in another. */
 function Rail(props: ColabRailProps) {
   const { members, loading, lead, leadId, follows, onAskQem } = props
   const { formatMessage } = useIntl()

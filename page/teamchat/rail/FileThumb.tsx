@@ -11,7 +11,7 @@ import type { RailFileActions } from './RailFiles'
 interface Props extends RailFileActions {
   file: ColabFile
   state?: ColabFileState
-  /** The picture's address, once it has been loaded. */
+  /** Address of the picture, once it has loaded. */
   preview?: string
   isSquare: boolean
 }

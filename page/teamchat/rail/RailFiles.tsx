@@ -10,7 +10,7 @@ import { colabRailMessages as messages } from './messages'
 import { RailSection } from './RailSection'
 
 export interface RailFileActions {
-  /** Returns the function that ends the need for the picture. */
+  /** Loads a picture. The returned function allows it to be dropped from memory. */
   onLoadPreview: (seq: number, mime: string, size: number) => () => void
   onDownloadFile: (seq: number, name: string) => void
   onRevealFile?: (seq: number, name: string) => void

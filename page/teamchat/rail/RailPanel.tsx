@@ -9,7 +9,7 @@ interface Props extends ColabRailProps {
   onCloseDrawer: () => void
 }
 
-/** The rail at its place: a column of the screen, or a drawer over it where there is no room. */
+/** Shows the rail as a column of the screen, or as a drawer in a narrow window. */
 export function RailPanel({ isDocked, isDrawerOpen, onCloseDrawer, ...rail }: Props) {
   const title = useIntl().formatMessage(colabMessages.title)
   if (isDocked) {

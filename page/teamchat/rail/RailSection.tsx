@@ -3,9 +3,9 @@ import type { ReactNode } from 'react'
 interface Props {
   title: string
   count?: string | number
-  /** In the place of the count. */
+  /** Replaces `count`. */
   countNode?: ReactNode
-  /** Beside the title. */
+  /** Shown beside the title. */
   extra?: ReactNode
   hideHeader?: boolean
   children: ReactNode

@@ -16,7 +16,7 @@ interface Props {
   loading: boolean
 }
 
-/** What is to be done about the deal, and by whom. */
+/** Follow-up tasks of the deal, each with its assignee and due date. */
 export function RailTodos({ follows, members, leadId, loading }: Props) {
   const { formatMessage } = useIntl()
   const done = follows.filter(({ task_status }) => task_status === 'done').length

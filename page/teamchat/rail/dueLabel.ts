@@ -8,7 +8,7 @@ interface DueLabel {
 
 const dayMs = 86_400_000
 
-/** How long there is for a task, by the day on which it is due. */
+/** Time left until a task is due, and how urgent that is. */
 export function dueLabel(
   date: string,
   now: number,

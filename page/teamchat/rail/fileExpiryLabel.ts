@@ -6,7 +6,7 @@ import { colabRailMessages } from './messages'
 
 const dayMs = 86_400_000
 
-/** How long the platform still keeps a file; empty when it doesn't say. */
+/** How long the platform still keeps a file; empty when unknown. */
 export function fileExpiryLabel(
   { expired, expire_at }: ColabFile,
   now: number,

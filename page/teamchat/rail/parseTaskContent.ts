@@ -1,7 +1,7 @@
 const mentions = /^(?:@[^\s#:：,，]+[\s:：,，]*)+/
 const hashTag = /^#([\u4E00-\u9FA5A-Za-z0-9]{1,12})\s*/
 
-/** What a task says, without whom it calls and the platform's marks. */
+/** Splits a task into hashtag and text. Drops leading mentions and technical data after `###`. */
 export function parseTaskContent(content: string): { tag: string; text: string } {
   const called = content.trim().replace(mentions, '')
   const [whole = '', tag = ''] = hashTag.exec(called) ?? []

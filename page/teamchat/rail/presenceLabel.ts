@@ -4,7 +4,7 @@ import { colabRailMessages as messages } from './messages'
 
 const usualWindowSeconds = 900
 
-/** When the member's own agent was there last. */
+/** When the member's application last reported to the platform. */
 export function presenceLabel(
   { qem_seen_ago: seen, online_window_sec }: ColabMember,
   { formatMessage }: IntlShape,

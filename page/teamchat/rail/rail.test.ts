@@ -48,11 +48,11 @@ test.each([
   [{ role: 'owner', region: '中国 · 上海 · 浦东' }, '上海·浦东 · Group owner'],
   [{ role: 'owner' }, 'Group owner'],
   [{ region: 'Singapore' }, 'Singapore'],
-])('%j is introduced as "%s"', (change, line) => {
+])('%j has the role line "%s"', (change, line) => {
   expect(memberRoleLine(member(change), 'Group owner')).toBe(line)
 })
 
-test('the owner comes first, and people of the platform last', () => {
+test('the owner comes first, and platform staff last', () => {
   const sorted = sortColabMembers(
     members(
       { name: '安', role_label: '平台运营' },

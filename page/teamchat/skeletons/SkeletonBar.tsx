@@ -2,14 +2,14 @@ import { cn } from '../../ui/cn'
 import { Skeleton } from '../../ui/Skeleton'
 
 interface Props {
-  /** In pixels; else the class tells. */
+  /** Width in pixels; by default `className` sets it. */
   width?: number
-  /** Milliseconds by which it pulses behind the others. */
+  /** Delay of the pulse animation in milliseconds. */
   delay?: number
   className?: string
 }
 
-/** Stands where a line of text, or a picture, is about to appear. */
+/** Placeholder for a line of text or a picture that is loading. */
 export const SkeletonBar = ({ width, delay, className }: Props) => (
   <Skeleton
     aria-hidden="true"

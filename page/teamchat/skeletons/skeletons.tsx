@@ -10,7 +10,7 @@ const talk = [
 const step = 60
 const count = (length: number) => Array.from({ length }, (_, index) => index)
 
-/** Messages that are still on their way. */
+/** Placeholder for messages that are loading. */
 export const ColabChatSkeleton = () => (
   <div data-testid="colab-chat-skeleton" className="space-y-5 p-4">
     <SkeletonBar width={96} className="mx-auto" />

@@ -8,7 +8,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('asks for new messages only while no list in the window does', async () => {
+test('polls for new messages only while no list in the window does', async () => {
   vi.useFakeTimers()
   const ask = vi.fn(async () => ({ status: 200, body: '{"ok":true,"data":{}}' }))
   vi.stubGlobal('hostBridge', {

@@ -4,12 +4,12 @@ import { newsSound } from '../../core/aqo/newsSound'
 import { useAqoStatus } from '../../core/aqo/useAqoStatus'
 import { repeat } from '../../core/repeat'
 
-/** A little longer than the lists wait that ask for the same. */
+/** Milliseconds, longer than the conversation lists' interval, so that those poll first. */
 const pollMs = 17_000
 
 /**
- * Asks for new messages of the team chat while nothing else does. `newsSound` hears of each answer
- * and decides which messages sound.
+ * Polls the team chat's conversations while nothing else does. `newsSound` gets each reply and
+ * decides whether to play a sound.
  */
 export function ColabSoundNotifier() {
   const isSignedIn = useAqoStatus()?.loggedIn

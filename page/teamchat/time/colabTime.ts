@@ -1,6 +1,6 @@
 const platformTime = /^(\d{4}-\d\d-\d\d) (\d\d:\d\d(?::\d\d)?)(?:\.\d+)?\s*(Z|[+-]\d\d:\d\d)?/
 
-/** A time of the platform in milliseconds, local where it names no zone. Undefined for other texts. */
+/** Parses a time of the platform into milliseconds. Local unless it names a zone. */
 export function parseColabTime(text: string): number | undefined {
   const given = text.trim()
   if (!given) return undefined

@@ -3,7 +3,7 @@ import { clockKey, dayKey } from '../../core/localTime'
 import { colabListMessages as messages } from '../list/messages'
 import { parseColabTime } from './colabTime'
 
-/** When a message was written, as its header tells it. */
+/** Formats a message's time for its header. */
 export function formatColabTime(
   createdAt: string,
   now: number,

@@ -12,7 +12,7 @@ interface Props {
   gateway: GatewayInfo
 }
 
-/** The bound account, whether its messages are answered, and how to use it. */
+/** The bound WeChat account: how to use it, its status and the actions for it. */
 export function BoundGateway({ wechat, gateway: { running, info = {} } }: Props) {
   const { formatMessage } = useIntl()
   const { isBusy, start, stop, rebind } = wechat
@@ -75,7 +75,7 @@ const Row = ({ title, children }: { title: string; children: ReactNode }) => (
   </>
 )
 
-/** Unbinds with the second press, as long as it keeps the focus. */
+/** Unbinds on the second press. Losing the focus cancels the first. */
 function UnbindButton({ wechat: { isBusy, unbind } }: Pick<Props, 'wechat'>) {
   const { formatMessage } = useIntl()
   const [isArmed, setIsArmed] = useState(false)

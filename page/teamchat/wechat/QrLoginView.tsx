@@ -18,7 +18,7 @@ interface Props {
   content: string
 }
 
-/** The code to scan, and how far its owner has come. */
+/** QR code to scan, with the progress of the login. */
 export function QrLoginView({ wechat, content }: Props) {
   const { formatMessage } = useIntl()
   const { qr, isBusy, bind, cancelBinding } = wechat

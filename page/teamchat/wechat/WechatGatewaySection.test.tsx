@@ -11,7 +11,7 @@ vi.mock('../../core/acp/socketStream', () => ({ openSocketStream: () => backend.
 const wire = (path: string) => `_qem/unstable/gateway/${path}`
 
 let gateway: GatewayInfo
-/** Answers the questions how far the login is. */
+/** Replies to the pending request for the login's status. */
 let tell: (status: QrLoginStatus['status'], message?: string) => void
 
 beforeEach(() => {
@@ -46,7 +46,7 @@ const press = async (name: string) => userEvent.click(await screen.findByRole('b
 const questions = () => backend.paramsOf(wire('wechat/qr-wait')).map(({ sessionKey }) => sessionKey)
 const askedTimes = (count: number) => waitFor(() => expect(questions()).toHaveLength(count))
 
-test('a code is scanned, confirmed and bound', async () => {
+test('an account is bound once its owner has scanned and confirmed the code', async () => {
   show()
   await press('Scan to bind')
   await askedTimes(1)
@@ -64,7 +64,7 @@ test('a code is scanned, confirmed and bound', async () => {
 test.each([
   ['expired', undefined, 'QR code expired'],
   ['error', 'No network', 'No network'],
-] as const)('after "%s" there is a new code on request', async (status, message, text) => {
+] as const)('after "%s" the user can request a new code', async (status, message, text) => {
   show()
   await press('Scan to bind')
   await askedTimes(1)
@@ -76,7 +76,7 @@ test.each([
   expect(screen.getByTestId('wechat-qr-status').textContent).toBe('Waiting for scan…')
 })
 
-test('after "Cancel" no answer changes anything', async () => {
+test('after "Cancel" late replies are ignored', async () => {
   show()
   await press('Scan to bind')
   await askedTimes(1)
@@ -89,7 +89,7 @@ test('after "Cancel" no answer changes anything', async () => {
   screen.getByText('Waiting for scan…')
 })
 
-test('an account is unbound by a second press, unless the button was left', async () => {
+test('a second press unbinds the account, unless the button lost the focus', async () => {
   const info = { session_expired: 'true', last_error: 'Revoked' }
   gateway = { ...gateway, configured: true, info }
   show()
@@ -104,7 +104,7 @@ test('an account is unbound by a second press, unless the button was left', asyn
   await screen.findByRole('button', { name: 'Scan to bind' })
 })
 
-test('a new binding begins also when the old one can not be removed', async () => {
+test('a new binding starts even when the old one can not be removed', async () => {
   gateway = { ...gateway, configured: true }
   backend.answers[wire('remove')] = () => {
     throw new Error('Busy')

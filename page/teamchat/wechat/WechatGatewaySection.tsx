@@ -8,7 +8,7 @@ import { wechatSectionMessages as messages } from './messages'
 import { QrLoginView } from './QrLoginView'
 import { useWechatGateway } from './useWechatGateway'
 
-/** Lets the user chat with the agent from WeChat. */
+/** Section that lets the user chat with the agent from WeChat. */
 export function WechatGatewaySection() {
   const intl = useIntl()
   const { formatMessage } = intl

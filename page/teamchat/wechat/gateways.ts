@@ -1,7 +1,7 @@
 import type { GatewayInfo, QrLoginStatus } from '../../../protocol/records/gateways'
 import { askBackend } from '../../core/acp/askBackend'
 
-// The backend's bridges to messengers, by which people chat with the agent from their phones.
+// Gateways connect the backend to messengers, so that people chat with the agent by phone.
 
 export const listGateways = (): Promise<GatewayInfo[]> =>
   askBackend(
@@ -21,7 +21,7 @@ export const removeGateway = (gatewayType: string) =>
 export const startWechatQrLogin = () =>
   askBackend('Failed to start WeChat QR login', (qem) => qem.gatewayWechatQrStart_unstable({}))
 
-/** The backend answers when something happens, or after a while. */
+/** Long poll: the backend replies when the status changes, or after a while. */
 export const waitWechatQrLogin = (sessionKey: string): Promise<QrLoginStatus> =>
   askBackend('Failed to poll WeChat QR login', (qem) =>
     qem.gatewayWechatQrWait_unstable({ sessionKey }),

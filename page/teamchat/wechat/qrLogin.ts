@@ -3,11 +3,11 @@ import { repeat } from '../../core/repeat'
 import { createStore } from '../../core/store'
 import { startWechatQrLogin, waitWechatQrLogin } from './gateways'
 
-/** A backend that answers at once is asked no more often than this. */
+/** Shortest time between two polls in milliseconds, in case the backend replies at once. */
 const shortestWaitMs = 1000
 
 interface QrLogin {
-  /** What the code says; absent while there is none. */
+  /** Text encoded in the QR code; undefined while there is none. */
   content?: string
   state: 'pending' | 'scanned' | 'expired' | 'error'
   error?: string
@@ -16,12 +16,12 @@ interface QrLogin {
 const none: QrLogin = { content: undefined, state: 'pending', error: undefined }
 
 /**
- * Binds an account by a code that its owner scans with the phone. The code gives way to what
- * `onConfirmed` has prepared.
+ * Binds an account with a QR code that its owner scans. The code stays visible until `onConfirmed`
+ * has finished.
  */
 export function createQrLogin(onConfirmed: () => Promise<void>) {
   const store = createStore<QrLogin>(none)
-  /** Aborted when the user no longer wants to bind an account. */
+  /** Aborted when the user cancels the binding. */
   let attempt = new AbortController()
   let stopWaiting = () => {}
 
@@ -56,7 +56,7 @@ export function createQrLogin(onConfirmed: () => Promise<void>) {
     get: store.get,
     subscribe: store.subscribe,
     cancel,
-    /** Shows a new code. */
+    /** Requests a new code and shows it. */
     async start(): Promise<void> {
       const { signal } = attempt
       const { sessionKey, qrContent } = await startWechatQrLogin()

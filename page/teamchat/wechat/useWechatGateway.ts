@@ -12,7 +12,7 @@ import { createQrLogin } from './qrLogin'
 const wechat = 'wechat'
 const refreshMs = 10_000
 
-/** The bridge to WeChat as the backend reports it, and what can be done with it. */
+/** State of the backend's WeChat gateway, and the actions for it. */
 export function useWechatGateway() {
   const { formatMessage } = useIntl()
   const [gateway, setGateway] = useState<GatewayInfo>()
@@ -78,7 +78,7 @@ export function useWechatGateway() {
     unbind,
     rebind: () =>
       run(async () => {
-        // The new code counts in any case.
+        // The user gets a new code even when the old binding can't be removed.
         await removeGateway(wechat).catch(() => {})
         login.cancel()
         await login.start().finally(refresh)

@@ -20,7 +20,7 @@ import { PlaintextTokenBox } from './PlaintextTokenBox'
 import { readLastServer, rememberServer } from './signIn/lastServer'
 import { SignInForm } from './signIn/SignInForm'
 
-/** The user's account on the Aqo platform: the way in, and then what it offers. */
+/** The user's account on the Aqo platform: the sign-in form, and then what the platform offers. */
 export function AqoAccountSection() {
   const { formatMessage } = useIntl()
   const status = useAqoStatus()
@@ -31,7 +31,7 @@ export function AqoAccountSection() {
     if (signedInServer) rememberServer(signedInServer)
   }, [signedInServer])
   const identity = useRef<HTMLDivElement>(null)
-  /** A page that opens with a signed-in user shows its top. */
+  /** Only a new sign-in scrolls to the account, not a page that opens with the user signed in. */
   const hasShownForm = useRef(false)
   const isSignedIn = status?.loggedIn
   useEffect(() => {
@@ -55,7 +55,7 @@ export function AqoAccountSection() {
         <AqoEcosystemStrip server={shownServer} loggedIn={loggedIn} />
       </TitledCard>
       {loggedIn ? (
-        // Nothing that was fetched for one user is shown to the next one.
+        // A `key` for each user, so that nothing loaded for one is shown to the next.
         <Fragment key={user?.id}>
           {user && (
             <div ref={identity} className="scroll-mt-16">

@@ -58,7 +58,7 @@ const texts = {
   },
 }
 
-/** Tells those without an account how to work with the platform. */
+/** Ways to work with the platform, for people without an account. */
 export function JoinPitch({ server }: { server: string }) {
   const say = useWords()
   return (

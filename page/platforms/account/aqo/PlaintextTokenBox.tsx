@@ -12,12 +12,12 @@ import { aqoAccountMessages as messages } from './messages'
 import { useAttempt } from './signIn/useAttempt'
 
 interface Props {
-  /** Where the token is valid. */
+  /** Server on which the token is valid. */
   server: string
   isCliAvailable: boolean
 }
 
-/** Offers to move a token that an older version has left readable in the configuration. */
+/** Offers to move a token that an older version left in plain text in the configuration. */
 export function PlaintextTokenBox({ server, isCliAvailable }: Props) {
   const { formatMessage } = useIntl()
   const config = useConfig()
@@ -26,7 +26,7 @@ export function PlaintextTokenBox({ server, isCliAvailable }: Props) {
 
   async function move() {
     await hostBridge.aqoAdoptLegacyToken()
-    // From here on the user is signed in, and this box is gone.
+    // The user is signed in now and this box is gone, so toasts report the rest.
     if (await removePlaintextToken(server, config).catch(() => false)) {
       showSuccessToast({ title: formatMessage(messages.migrateDone) })
     } else {

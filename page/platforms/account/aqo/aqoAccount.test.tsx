@@ -23,24 +23,24 @@ test.each([
   ['rate_limited', 'Too many requests — please try again later'],
   ['network::timeout after 12s', 'Could not reach the AQO server. Check the URL and your network.'],
   ['Something else', 'Login failed'],
-])('the failure %j is told as %j', (failure, text) => {
+])('the failure %j is shown as %j', (failure, text) => {
   expect(aqoErrorText(new Error(failure), intl)).toBe(text)
 })
 
-test('a code goes to real numbers only, and the next one waits a minute', async () => {
+test('a code is only sent to valid numbers, and the next one a minute later', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   const send = vi.fn(async () => ({ dev: false, msg: '' }))
   vi.stubGlobal('hostBridge', { sendAqoSmsCode: send })
-  const tell = vi.fn()
+  const onError = vi.fn()
   render(
     <IntlProvider locale="en">
-      <SmsSignIn server="https://aqo.test" tell={tell} />
+      <SmsSignIn server="https://aqo.test" onError={onError} />
     </IntlProvider>,
   )
   const phone = screen.getByLabelText('Phone number')
   await userEvent.type(phone, '12800000001')
   await userEvent.click(screen.getByRole('button', { name: 'Send code' }))
-  expect(tell).toHaveBeenLastCalledWith('Enter a valid mainland China mobile number')
+  expect(onError).toHaveBeenLastCalledWith('Enter a valid mainland China mobile number')
   expect(send).not.toHaveBeenCalled()
 
   await userEvent.clear(phone)
@@ -58,7 +58,7 @@ test.each([
   ['https://wx.test/cgi/showqrcode?ticket=1', true],
   ['https://wx.test/q/02abc', false],
   ['wxp://f2f0', false],
-])('%j is a finished picture: %s', (qr, expected) => {
+])('the QR code %j is a picture: %s', (qr, expected) => {
   expect(isPicture(qr)).toBe(expected)
 })
 
@@ -85,7 +85,7 @@ const data: AqoEcosystem = {
   mix: { channel: 1200, delivery: null, platform: 3, newUsers: null },
 }
 
-test('those who are signed in see more of the ecosystem', () => {
+test('signed-in users see more figures of the ecosystem', () => {
   expect(pickFigures(data, false).figures).toHaveLength(4)
   expect(pickFigures(data, true).figures).toHaveLength(6)
   expect(describeEcosystem(data, true, ({ en }) => en)).toEqual([

@@ -1,7 +1,7 @@
 import { useIntl } from 'react-intl'
 import { buildSettings } from '../../../buildSettings'
 
-/** What the platform tells its partners exists in these two languages only. */
+/** The platform's texts for its partners exist in these two languages only. */
 export interface Words {
   en: string
   zh: string
@@ -13,8 +13,8 @@ export function useWords(): (words: Words) => string {
 }
 
 /**
- * Where the web pages of a server begin, as people type its address, with or without a scheme. No
- * address stands for the platform's own server.
+ * Origin of a server's web pages. People type its address with or without a scheme; an invalid one
+ * falls back on the platform's own server.
  */
 export function toOrigin(server: string): string {
   const typed = server.trim()
@@ -22,10 +22,10 @@ export function toOrigin(server: string): string {
   return new URL(URL.canParse(address) ? address : buildSettings.platformUrl).origin
 }
 
-/** Opens a page in the user's browser, if that can be done. */
+/** Opens a page in the user's browser. A failure is only logged. */
 export function openPage(address: string): void {
   hostBridge.openExternal(address).catch((error) => console.warn(`${address} stays shut:`, error))
 }
 
-/** Tells users what they earn for whom they bring along. */
+/** Page with a poster by which the user can invite partners. */
 export const invitePosterUrl = (server: string): string => `${toOrigin(server)}/invite-poster?tpl=3`

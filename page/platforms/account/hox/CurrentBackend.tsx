@@ -12,7 +12,7 @@ interface Props {
   onLogOut: () => void
 }
 
-/** Whose agent new windows get, and the ways back from a site. */
+/** Tells which agent new windows connect to, with buttons to leave a site. */
 export function CurrentBackend({ config, isLoggingOut, onSwitchBack, onLogOut }: Props) {
   const { formatMessage } = useIntl()
   const { url, secret } = config

@@ -27,9 +27,9 @@ const goBack: Attempt = (_fields, intl) => switchBack(intl)
 const leave: Attempt = (_fields, intl) => logOut(intl)
 
 interface Props {
-  /** The connection as it is stored now. */
+  /** The stored connection. */
   config: ExternalQemd
-  /** For a user who has no site yet. */
+  /** Site address to suggest to a user who has none yet. */
   preset: string
 }
 
@@ -39,7 +39,7 @@ export function HoxConnection({ config, preset }: Props) {
   const [typed, setTyped] = useState<Partial<ConnectionFields>>({})
   const [running, setRunning] = useState<Attempt>()
   const [outcome, setOutcome] = useState<Outcome>()
-  /** It is disabled meanwhile, and loses the focus by that. */
+  /** The pressed button. The attempt disables it, and afterwards it gets back the focus. */
   const pressed = useRef<Element>(null)
   useEffect(() => {
     if (!running && pressed.current instanceof HTMLElement) takeOverFocus(pressed.current)
@@ -68,7 +68,7 @@ export function HoxConnection({ config, preset }: Props) {
     try {
       const result = await attempt(fields, intl)
       setOutcome(result)
-      // From here on the fields show what is stored. To switch back changes none of them.
+      // Clears the typed values to show the stored ones, which switching back doesn't change.
       if (result.kind !== 'refused' && attempt !== goBack) setTyped({})
     } catch (error) {
       setOutcome({ kind: 'refused', text: getErrorMessage(error) })

@@ -5,7 +5,7 @@ import type { HoxDiscovery } from '../../../../bridge/records/hox'
 import { Button } from '../../../ui/Button'
 import { hoxAccountMessages as messages } from './messages'
 
-/** Looks for sites around this computer, and hands over the one that is picked. */
+/** Searches the network for sites and passes on the one that the user picks. */
 export function SiteFinder({ onPick }: { onPick: (url: string) => void }) {
   const { formatMessage } = useIntl()
   const [isSearching, setIsSearching] = useState(false)

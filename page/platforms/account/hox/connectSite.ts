@@ -11,7 +11,7 @@ export interface ConnectionFields extends Required<Omit<ExternalQemd, 'enabled'>
   password: string
 }
 
-/** How an attempt came out, in the user's words. After a refusal nothing has changed. */
+/** Result of an attempt, worded for the user. When it was refused, nothing has changed. */
 export interface Outcome {
   kind: 'ok' | 'info' | 'refused'
   text: string
@@ -35,7 +35,7 @@ function describeRefusal(answer: HoxSignInResult, { formatMessage }: IntlShape):
   return formatMessage(messages.errUnreachable, { detail: error || '—' })
 }
 
-/** Signs in to a site, which hands out the token that new windows show to its agent. */
+/** Signs in to a site, which returns the token that new windows need for its agent. */
 export async function connectByPassword(
   fields: ConnectionFields,
   intl: IntlShape,
@@ -70,7 +70,7 @@ export async function connectByToken(
   return { kind: 'ok', text: formatMessage(messages.saved) }
 }
 
-/** New windows get the local agent again; the site and its token stay known. */
+/** Connects new windows to the local agent again, but keeps the site's address and token. */
 export async function switchBack({ formatMessage }: IntlShape): Promise<Outcome> {
   await changeExternalQemd({ enabled: false })
   return { kind: 'ok', text: formatMessage(messages.saved) }

@@ -17,7 +17,7 @@ test.each([
   ['http://site.test/?a=1', undefined],
   ['ftp://site.test', undefined],
   ['two words', undefined],
-])('%j leads to the agent at %j', (typed, address) => {
+])('the typed address %j leads to the agent at %j', (typed, address) => {
   expect(normalizeHoxSiteUrl(typed)).toBe(address)
 })
 
@@ -68,7 +68,7 @@ async function signIn(password: string) {
   await press('Connect')
 }
 
-test('a refused password says so and changes nothing; the right one connects', async () => {
+test('a wrong password shows an error and changes nothing; the right one connects', async () => {
   answer = { ok: false, code: 'unauthorized', error: 'No' }
   await signIn('wrong')
   await screen.findByText('Incorrect account or password')
@@ -82,7 +82,7 @@ test('a refused password says so and changes nothing; the right one connects', a
   expect(screen.getByLabelText('Password')).toHaveProperty('value', '')
 })
 
-test('the way back into a site leads to the site, though its agent has another address', async () => {
+test("after a log-out the form shows the site's address, not that of its agent", async () => {
   const qemBase = 'https://agent.test:3284'
   answer = { ok: true, code: 'ok', hoxBase: 'https://site.test', qemBase, secret: 'new' }
   await signIn('right')
@@ -92,7 +92,7 @@ test('the way back into a site leads to the site, though its agent has another a
   const address = screen.getByLabelText('Site URL')
   expect(address).toHaveProperty('value', 'https://site.test')
 
-  // The token's form stores the agent's address. Another site has another certificate.
+  // The token form saves the agent's address, and drops the fingerprint for another site.
   await userEvent.click(screen.getByRole('tab', { name: 'Access token' }))
   expect(screen.getByLabelText(/fingerprint/i)).toHaveProperty('value', 'AA')
   await userEvent.type(screen.getByLabelText('Access token', { selector: 'input' }), 'token')
@@ -102,14 +102,14 @@ test('the way back into a site leads to the site, though its agent has another a
   expect(screen.getByLabelText(/fingerprint/i)).toHaveProperty('value', '')
 })
 
-test('a switch back leaves alone what another window has changed', async () => {
+test('switching back keeps what another window has changed', async () => {
   await screen.findByText(/^Current: external backend/)
   stored = { ...site, secret: '' }
   await press('Switch back to local backend')
   await waitFor(() => expect(stored).toEqual({ ...site, enabled: false, secret: '' }))
 })
 
-test('a log-out forgets the token and keeps the address', async () => {
+test('a log-out removes the token and keeps the address', async () => {
   await press('Log out')
   await screen.findByText(/^Logged out of HOX/)
   expect(stored).toEqual({ ...site, enabled: false, secret: '' })

@@ -13,24 +13,24 @@ function read(): z.output<typeof knownSite> | undefined {
 }
 
 /**
- * Remembers which site an agent belongs to. The setting holds the agent's address alone, while the
- * sign-in and the pages are at the site's.
+ * Remembers which site an agent belongs to: the setting holds only the agent's address, but sign-in
+ * and web pages are at the site's.
  */
 export function rememberSite(site: string, agent: string): void {
   try {
     localStorage.setItem(storageKey, JSON.stringify({ site, agent }))
   } catch {
-    // Then the user has to type the site's address again after a log-out.
+    // Without storage the user has to type the site's address again after a log-out.
   }
 }
 
-/** The site of an agent; any other address stays as it is. */
+/** Address of the site that an agent belongs to; any other address is returned unchanged. */
 export function toSiteAddress(address: string): string {
   const known = read()
   return known?.agent === address ? known.site : address
 }
 
-/** Where the agent of a site is reached, as the site itself has told. */
+/** Address of a site's agent, as reported by the site at the last sign-in. */
 export function findAgent(site: string): string | undefined {
   const known = read()
   return known?.site === site ? known.agent : undefined

@@ -2,8 +2,8 @@ import type { MessageDescriptor } from 'react-intl'
 import { hoxAccountMessages as messages } from './messages'
 
 /**
- * Where the agent of a site is reached, from whatever people copy out of a browser or a note.
- * Undefined for an address on which no window could open.
+ * Address of a site's agent, from whatever people copy out of a browser or a note. Undefined for an
+ * address that no window could connect to.
  */
 export function normalizeHoxSiteUrl(text: string): string | undefined {
   const typed = text.trim()
@@ -15,7 +15,7 @@ export function normalizeHoxSiteUrl(text: string): string | undefined {
   return origin + (path === '' ? '/desk' : path.replace(/\/qem$/i, '/desk'))
 }
 
-/** The typed connection's address, or what is wrong with it. */
+/** Checks the typed connection: returns its address, or a message about what is wrong. */
 export function readSite(
   url: string,
   fingerprint: string,
@@ -28,7 +28,7 @@ export function readSite(
   return { address }
 }
 
-/** The site that a link has led here with. */
+/** Origin of the site named in a link; empty when that isn't a web address. */
 export function toPresetSite(site: string | null): string {
   if (!site || !URL.canParse(site)) return ''
   const { protocol, origin } = new URL(site)

@@ -35,7 +35,7 @@ const press = (name: string) => fireEvent.click(screen.getByRole('button', { nam
 const type = (placeholder: string, value: string) =>
   fireEvent.change(screen.getByPlaceholderText(placeholder), { target: { value } })
 
-test('a code goes out once the platform has its captcha, and belongs to its group', async () => {
+test('a code is sent after the captcha is solved, and is valid for its group only', async () => {
   const { rerender } = render(rail('a'))
   open()
   type('Invitee phone number', '138 0000')
@@ -64,7 +64,7 @@ test('a code goes out once the platform has its captcha, and belongs to its grou
   expect(screen.queryByPlaceholderText('6-digit code')).toBeNull()
 })
 
-test('a right code closes the dialog', async () => {
+test('the correct code closes the dialog', async () => {
   render(rail('a'))
   open()
   inviteSend.mockResolvedValueOnce(answer({ ok: true }))

@@ -7,7 +7,7 @@ import { colabInviteMessages as messages } from './messages'
 export interface InvitationActions {
   inviteSend: (phone: string, captcha: string) => Promise<InviteAnswer>
   inviteConfirm: (phone: string, code: string) => Promise<InviteAnswer>
-  /** The picture as Base64 text; empty when there is none. */
+  /** The captcha's picture as Base64 text; empty when there is none. */
   fetchCaptcha: () => Promise<string>
 }
 
@@ -18,11 +18,11 @@ interface Fields {
 }
 
 interface State extends Fields {
-  /** The platform wants to see that no machine sends codes. */
+  /** True when the platform demands a captcha before it sends another code. */
   needsCaptcha: boolean
   picture: string
   isWorking: boolean
-  /** To whom a code has gone out. */
+  /** Recipient of the last code. */
   sent?: Pick<InviteAnswer, 'name' | 'phone' | 'dev'>
   error: string
   isUnregistered: boolean
@@ -42,7 +42,7 @@ const start: State = {
 const phonePattern = /^1[3-9]\d{9}$/
 const codePattern = /^\d{6}$/
 
-/** The way into a group: a code goes to a telephone, and comes back through whoever invites. */
+/** Invites somebody to a group: a code goes to their phone, and the inviting user enters it. */
 export function useInvitation(actions: InvitationActions, onDone: () => void) {
   const intl = useIntl()
   const { formatMessage } = intl
@@ -83,7 +83,7 @@ export function useInvitation(actions: InvitationActions, onDone: () => void) {
     setField: (name: keyof Fields, value: string) => change({ [name]: value }),
     refreshCaptcha,
 
-    /** For a dialog that opens: what was typed is still there, and what went wrong is not. */
+    /** For a reopened dialog: clears the errors but keeps the input. */
     forgetErrors: () => change({ error: '', isUnregistered: false }),
 
     async send() {

@@ -4,7 +4,7 @@ import { useWords } from '../words'
 import { compact } from './numbers'
 import { SwitchCard } from './SwitchCard'
 
-/** What the agent has learnt at work goes to the platform, as long as the user likes that. */
+/** Switch for sharing what the agent has learnt at work with the platform. */
 export function AqoContributeCard() {
   const say = useWords()
   const [status, setStatus] = useState<Partial<AqoContributeStatus>>()

@@ -10,7 +10,7 @@ interface Props {
   loggedIn: boolean
 }
 
-/** Shows that the platform is alive, and how large it has become. */
+/** Live figures of the platform. */
 export function AqoEcosystemStrip({ server, loggedIn }: Props) {
   const say = useWords()
   const { data, hasFailed, isLoading, refresh } = useEcosystem(toOrigin(server))

@@ -2,7 +2,7 @@ import { Button } from '../../../../ui/Button'
 import { Card } from '../../../../ui/Card'
 import { invitePosterUrl, openPage, useWords } from '../words'
 
-/** What it earns to bring somebody along. */
+/** Reward for inviting a partner, with a link to the invitation poster. */
 export function AqoInviteCard({ server }: { server: string }) {
   const say = useWords()
   return (

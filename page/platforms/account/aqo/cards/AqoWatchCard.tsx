@@ -6,7 +6,7 @@ import { showErrorToast } from '../../../../ui/toasts/showToast'
 import { aqoAccountMessages as messages } from '../messages'
 import { SwitchCard } from './SwitchCard'
 
-/** Lets an agent keep watch over the user's affairs on the platform, or not. */
+/** Switch for the agent that watches over the user's affairs on the platform. */
 export function AqoWatchCard() {
   const { formatMessage } = useIntl()
   const stored = useSetting('enableAqoWatch')

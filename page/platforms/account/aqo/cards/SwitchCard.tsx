@@ -11,7 +11,7 @@ interface Props {
   children: ReactNode
 }
 
-/** Something that goes on by itself, with the switch that ends it. */
+/** Card about something that runs in the background, with a switch to stop it. */
 export function SwitchCard({ title, description, checked, disabled, onChange, children }: Props) {
   return (
     <Card className="gap-2 px-4 text-sm">

@@ -4,7 +4,7 @@ import { grouped } from './numbers'
 
 type Say = (words: Words) => string
 
-/** The figures that there is something to say about; signed-in users see more of them. */
+/** Figures above zero, of which signed-in users see more, and the labels of the others. */
 export function pickFigures({ kpis }: AqoEcosystem, isSignedIn: boolean) {
   const isTold = ({ raw }: AqoEcosystem['kpis'][number]) => raw !== null && raw > 0
   return {
@@ -40,7 +40,7 @@ function describeTokens({ tokens }: AqoEcosystem, say: Say): string {
   return `${say({ en: 'Tokens', zh: '词元消耗' })} ${amount} (${shares}${requests})`
 }
 
-/** How the platform is doing, line by line. */
+/** Lines of text about the state of the platform. */
 export function describeEcosystem(data: AqoEcosystem, isSignedIn: boolean, say: Say): string[] {
   const { silent } = pickFigures(data, isSignedIn)
   const names = silent.join(' · ')

@@ -2,17 +2,17 @@ import { useCallback, useEffect, useRef, useState } from 'react'
 import type { AqoEcosystem } from '../../../../../bridge/records/aqo'
 
 const refreshMs = 60_000
-/** Nobody waits for the figures of an address that is still being typed. */
+/** Debounce in milliseconds while the user types the server's address. */
 const typingMs = 600
 
 interface Ecosystem {
-  /** What is known last, though newer figures may be out of reach. */
+  /** Last loaded figures, kept when a reload fails. */
   data?: AqoEcosystem
   hasFailed: boolean
   isLoading: boolean
 }
 
-/** The platform's figures, kept fresh for as long as somebody can see them. */
+/** The platform's figures, reloaded every minute while the window is visible. */
 export function useEcosystem(server: string): Ecosystem & { refresh: () => void } {
   const [shown, setShown] = useState<Ecosystem>({ hasFailed: false, isLoading: true })
   const newest = useRef(0)

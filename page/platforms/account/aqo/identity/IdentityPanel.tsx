@@ -20,10 +20,10 @@ const loginMethods: Record<NonNullable<AqoStatus['loginMethod']>, string> = {
   token: '令牌',
 }
 
-/** The next sign-in takes this notice away. */
+/** Id of the notice about a log-out, so that the next sign-in can dismiss it. */
 export const logoutToastId = 'aqo-logged-out'
 
-/** Who is signed in, and what that person may do here. */
+/** The signed-in user, the state of their account and the tools for it. */
 export function IdentityPanel({ status, user }: { status: AqoStatus; user: AqoUser }) {
   const intl = useIntl()
   const { formatMessage, formatDate } = intl

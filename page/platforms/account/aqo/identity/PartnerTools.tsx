@@ -28,7 +28,7 @@ async function downloadContract() {
   }
 }
 
-/** Papers with which active partners show who they are and win others. */
+/** Certificate, invitation poster and contract template for active partners. */
 export function PartnerTools({ user, server }: { user: AqoUser; server: string }) {
   const [isDownloading, setIsDownloading] = useState(false)
   const openPoster = () =>

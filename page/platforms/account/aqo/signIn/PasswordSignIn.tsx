@@ -3,13 +3,13 @@ import { useIntl } from 'react-intl'
 import { TextField } from '../../../../ui/TextField'
 import { aqoAccountMessages as messages } from '../messages'
 import { SubmitButton } from './SubmitButton'
-import { type TellError, useAttempt } from './useAttempt'
+import { type OnError, useAttempt } from './useAttempt'
 
-export function PasswordSignIn({ server, tell }: { server: string; tell: TellError }) {
+export function PasswordSignIn({ server, onError }: { server: string; onError: OnError }) {
   const { formatMessage } = useIntl()
   const [account, setAccount] = useState('')
   const [password, setPassword] = useState('')
-  const { isRunning, run } = useAttempt(tell)
+  const { isRunning, run } = useAttempt(onError)
 
   const signIn = async () => {
     await hostBridge.aqoLogin({ server, account, password })

@@ -17,7 +17,7 @@ import { WxSignIn } from './WxSignIn'
 interface Props {
   server: string
   onServerChange: (server: string) => void
-  /** The platform has ended the last sign-in. */
+  /** True when the last sign-in has expired. */
   hasExpired: boolean
 }
 
@@ -45,15 +45,15 @@ export function SignInForm({ server, onServerChange, hasExpired }: Props) {
           <TabsTrigger value="sms">{formatMessage(messages.modeSms)}</TabsTrigger>
           <TabsTrigger value="wx">{formatMessage(messages.modeWx)}</TabsTrigger>
         </TabsList>
-        {/* These two keep what was typed while another one is shown. */}
+        {/* `forceMount` keeps the typed text while another tab is shown. */}
         <TabsContent value="pass" forceMount className="data-[state=inactive]:hidden">
-          <PasswordSignIn server={server} tell={setError} />
+          <PasswordSignIn server={server} onError={setError} />
         </TabsContent>
         <TabsContent value="sms" forceMount className="data-[state=inactive]:hidden">
-          <SmsSignIn server={server} tell={setError} />
+          <SmsSignIn server={server} onError={setError} />
         </TabsContent>
         <TabsContent value="wx">
-          <WxSignIn server={server} tell={setError} />
+          <WxSignIn server={server} onError={setError} />
         </TabsContent>
       </Tabs>
       {error && <ErrorText ref={bringIntoView}>{error}</ErrorText>}

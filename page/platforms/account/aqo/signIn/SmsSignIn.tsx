@@ -6,17 +6,17 @@ import { TextField } from '../../../../ui/TextField'
 import { showSuccessToast } from '../../../../ui/toasts/showToast'
 import { aqoAccountMessages as messages } from '../messages'
 import { SubmitButton } from './SubmitButton'
-import { type TellError, useAttempt } from './useAttempt'
+import { type OnError, useAttempt } from './useAttempt'
 
 const resendAfter = 60
 
-export function SmsSignIn({ server, tell }: { server: string; tell: TellError }) {
+export function SmsSignIn({ server, onError }: { server: string; onError: OnError }) {
   const { formatMessage } = useIntl()
   const [typedPhone, setPhone] = useState('')
   const [typedCode, setCode] = useState('')
   const [seconds, setSeconds] = useState(0)
-  const sending = useAttempt(tell)
-  const signingIn = useAttempt(tell)
+  const sending = useAttempt(onError)
+  const signingIn = useAttempt(onError)
   const phone = typedPhone.trim()
   const code = typedCode.trim()
 

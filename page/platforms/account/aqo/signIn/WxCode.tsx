@@ -2,7 +2,7 @@ import { QRCodeSVG } from 'qrcode.react'
 import { useIntl } from 'react-intl'
 import { aqoAccountMessages as messages } from '../messages'
 
-/** Platforms send either a finished picture or what the code has to say. */
+/** Platforms send either a picture of the QR code or the text to encode. */
 export function isPicture(qr: string): boolean {
   if (qr.startsWith('data:image/')) return true
   if (!/^https?:/i.test(qr) || !URL.canParse(qr)) return false

@@ -4,7 +4,7 @@ import { useIntl } from 'react-intl'
 import { useDebouncedValue } from '../../../../core/useDebouncedValue'
 import { Button } from '../../../../ui/Button'
 import { aqoAccountMessages as messages } from '../messages'
-import type { TellError } from './useAttempt'
+import type { OnError } from './useAttempt'
 import { useWxCode } from './useWxCode'
 import { WxCode } from './WxCode'
 
@@ -18,23 +18,25 @@ const hints = {
 
 interface Props {
   server: string
-  tell: TellError
+  onError: OnError
 }
 
-/** Long enough to type an address without a new code for each letter. */
+/** Debounce in milliseconds, so that typing an address doesn't request a code for each letter. */
 const typingMs = 600
 
-/** Signs in whoever scans the shown code. */
-export function WxSignIn({ server: typedServer, tell }: Props) {
+/** Signs in whoever scans the QR code with WeChat. */
+export function WxSignIn({ server: typedServer, onError }: Props) {
   const [round, setRound] = useState(0)
   const server = useDebouncedValue(typedServer, typingMs)
   const refresh = () => setRound(round + 1)
-  return <CodeToScan key={`${round} ${server}`} server={server} tell={tell} onRefresh={refresh} />
+  return (
+    <CodeToScan key={`${round} ${server}`} server={server} onError={onError} onRefresh={refresh} />
+  )
 }
 
-function CodeToScan({ server, tell, onRefresh }: Props & { onRefresh: () => void }) {
+function CodeToScan({ server, onError, onRefresh }: Props & { onRefresh: () => void }) {
   const { formatMessage } = useIntl()
-  const { state, qr } = useWxCode(server, tell)
+  const { state, qr } = useWxCode(server, onError)
   const { text, colour } = hints[state]
   const isOver = state === 'expired' || state === 'error'
   return (

@@ -13,10 +13,10 @@ const texts: Partial<Record<string, MessageDescriptor>> = {
   cli_write_failed: messages.errWrite,
 }
 
-/** Here the platform itself knows best what is wrong. */
+/** Errors that the platform explains better than our own texts. */
 const toldByPlatform = new Set(['rate_limited', 'server_error', 'invalid_credentials'])
 
-/** What to tell the user of a failed sign-in. The host words it as `code::detail`. */
+/** Message for the user about a failed sign-in. The host's errors have the form `code::detail`. */
 export function aqoErrorText(error: unknown, { formatMessage }: IntlShape): string {
   const text = getErrorMessage(error)
   const [code = ''] = text.split('::', 1)

@@ -1,6 +1,6 @@
 const storageKey = 'qem.aqo.lastServer'
 
-/** Where the user has been signed in last; empty when nobody knows. */
+/** Server of the last sign-in; empty when unknown. */
 export function readLastServer(): string {
   try {
     return localStorage.getItem(storageKey) ?? ''
@@ -13,6 +13,6 @@ export function rememberServer(server: string): void {
   try {
     localStorage.setItem(storageKey, server)
   } catch {
-    // Then it has to be typed again.
+    // Without storage the user has to type the address again.
   }
 }

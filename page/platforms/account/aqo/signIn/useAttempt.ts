@@ -2,19 +2,19 @@ import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { aqoErrorText } from './aqoErrorText'
 
-/** Receives what went wrong, and nothing when a new attempt begins. */
-export type TellError = (error?: string) => void
+/** Called with the error of a failed attempt, and without one when the next attempt begins. */
+export type OnError = (error?: string) => void
 
-/** Runs one attempt at a time. */
-export function useAttempt(tell: TellError) {
+/** Runs an attempt unless another is still running. */
+export function useAttempt(onError: OnError) {
   const intl = useIntl()
   const [isRunning, setIsRunning] = useState(false)
 
   async function run(attempt: () => Promise<unknown>) {
     if (isRunning) return
     setIsRunning(true)
-    tell()
-    await attempt().catch((error) => tell(aqoErrorText(error, intl)))
+    onError()
+    await attempt().catch((error) => onError(aqoErrorText(error, intl)))
     setIsRunning(false)
   }
   return { isRunning, run }

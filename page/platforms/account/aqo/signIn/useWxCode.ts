@@ -2,10 +2,10 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { getErrorMessage } from '../../../../core/errors'
 import { aqoErrorText } from './aqoErrorText'
-import type { TellError } from './useAttempt'
+import type { OnError } from './useAttempt'
 
-const askEveryMs = 2000
-/** No code holds more. */
+const pollMs = 2000
+/** Longest text to draw as a QR code, in characters. */
 const longestPayload = 2000
 
 interface Code {
@@ -13,22 +13,25 @@ interface Code {
   qr?: string
 }
 
-/** The code is used up once the sign-in can't be stored, so another poll would only say "expired". */
+/**
+ * Ignores network failures, so that the next poll tries again. After a `cli_` error the code is
+ * used up, and another poll would only say "expired".
+ */
 function skipNetworkFailure(error: unknown): undefined {
   if (getErrorMessage(error).startsWith('cli_')) throw error
 }
 
-const pause = () => new Promise((resolve) => setTimeout(resolve, askEveryMs))
+const pause = () => new Promise((resolve) => setTimeout(resolve, pollMs))
 
-/** Fetches a code to scan, and asks what has become of it for as long as it is shown. */
-export function useWxCode(typedServer: string, tell: TellError): Code {
+/** Requests a QR code and polls its status for as long as it is shown. */
+export function useWxCode(typedServer: string, onError: OnError): Code {
   const intl = useIntl()
   const [code, setCode] = useState<Code>({ state: 'loading' })
 
   const follow = useEffectEvent(async (signal: AbortSignal) => {
     const server = typedServer
     setCode({ state: 'loading' })
-    tell()
+    onError()
     try {
       const { qr, ticket } = await hostBridge.aqoWxStart({ server })
       if (signal.aborted) return
@@ -44,7 +47,7 @@ export function useWxCode(typedServer: string, tell: TellError): Code {
     } catch (error) {
       if (signal.aborted) return
       setCode({ state: 'error' })
-      tell(aqoErrorText(error, intl))
+      onError(aqoErrorText(error, intl))
     }
   })
 
