@@ -7,7 +7,7 @@ const require = createRequire(import.meta.url)
 const tsc = join(dirname(require.resolve('typescript/package.json')), 'bin', 'tsc')
 
 let failed = false
-for (const part of ['bridge', 'host', 'page', 'dev', 'bench']) {
+for (const part of ['bridge', 'host', 'page', 'dev', 'dev/simulation', 'bench']) {
   const { status } = spawnSync(process.execPath, [tsc, '-p', part], { stdio: 'inherit' })
   failed ||= status !== 0
 }

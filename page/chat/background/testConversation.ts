@@ -1,11 +1,17 @@
-import type { ChatMessage, MessageContent, ToolRequest } from '../../core/chat/messages'
+import {
+  type ChatMessage,
+  type MessageContent,
+  nowInSeconds,
+  type ToolRequest,
+} from '../../core/chat/messages'
 
 // Short words for the messages that tests are about.
 
 const say = (role: ChatMessage['role'], content: MessageContent[]): ChatMessage => ({
   id: crypto.randomUUID(),
   role,
-  created: 1,
+  // Long enough ago for the next prompt to go out at once.
+  created: nowInSeconds() - 60,
   content,
   metadata: { userVisible: true, agentVisible: true },
 })

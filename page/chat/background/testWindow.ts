@@ -28,6 +28,9 @@ export async function openWindow() {
   const { sessionApi } = await import('../../core/session/sessionApi')
   const { toSessionRecord } = await import('../../core/session/sessionRecord')
   const { startTurn } = await import('../../core/session/startTurn')
+  const { onTurnEnd } = await import('../../core/session/turnEnds')
+  const { setDraft } = await import('../composer/drafts')
+  const { spokenSession } = await import('../../core/chat/spokenSession')
   const { autoResume } = await import('./autoResume/autoResume')
   const { continuationEngine } = await import('./continuation/continuationEngine')
   const { backgroundJobWake } = await import('./jobs/backgroundJobWake')
@@ -58,6 +61,13 @@ export async function openWindow() {
     continuationEngine,
     backgroundJobWake,
     handlePermissionRequest,
+    setDraft,
+    spokenSession,
+    followTurnEnds() {
+      const ends: unknown[] = []
+      onTurnEnd((end) => ends.push(end))
+      return ends
+    },
     getMessages,
     getSnapshot: () => chatStoreReader.getSnapshot('s'),
     /** Shows the session as the backend has it. */

@@ -1,5 +1,5 @@
 import { type ChatMessage, ChatState } from '../../core/chat/messages'
-import { sendMessage } from '../../core/queue/sendMessage'
+import { sendMessage } from '../../core/sending/sendMessage'
 import { useModelAndProvider } from '../../providers/context/ModelAndProviderProvider'
 import { ModelsBottomBar } from '../../providers/models/ModelsBottomBar'
 import type { SetView } from '../../shell/navigation/viewNavigator'

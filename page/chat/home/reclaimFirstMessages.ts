@@ -26,5 +26,5 @@ const isLost = (sessionId: string) =>
 export async function reclaimFirstMessages(): Promise<void> {
   void chatQueueStore.open(home, reclaim)
   for (const sessionId of chatQueueStore.listElsewhere())
-    if (await isLost(sessionId)) await chatQueueStore.reclaim(sessionId, home, reclaim)
+    if (await isLost(sessionId)) await chatQueueStore.adopt(sessionId, home, reclaim)
 }

@@ -1,15 +1,15 @@
 import { useCallback, useEffect } from 'react'
-import { subscribeAcpReconnecting } from '../../core/acp/connection'
 import { AppEvents, onAppEvent } from '../../core/chat/events'
 import { ChatState } from '../../core/chat/messages'
 import { chatStore, chatStoreReader } from '../../core/chat/store'
+import { keepLoaded } from '../../core/session/keepLoaded'
 import { sessionApi } from '../../core/session/sessionApi'
 
 /** Agents change their extensions, and other windows continue a chat, without telling this one. */
 const refreshMs = 5000
 
 /** Loads a session again that failed to load or has changed, and announces its extensions. */
-function refresh(sessionId: string) {
+export function refreshSession(sessionId: string) {
   const snapshot = chatStoreReader.getSnapshot(sessionId)
   if (snapshot?.session && snapshot.chatState === ChatState.Idle) sessionApi.loadSession(sessionId)
 }
@@ -17,24 +17,11 @@ function refresh(sessionId: string) {
 /** Keeps a session as the backend has it, through every broken connection. */
 export function useLoadedSession(sessionId: string, isActive: boolean) {
   const load = useCallback(() => sessionApi.loadSession(sessionId), [sessionId])
-  useEffect(() => {
-    load()
-  }, [load])
-
-  useEffect(
-    () =>
-      subscribeAcpReconnecting((isDown) =>
-        // Nobody hears any more how the running turn goes on.
-        isDown
-          ? chatStore.clearActivePromptAttempt(sessionId)
-          : sessionApi.restoreSession(sessionId),
-      ),
-    [sessionId],
-  )
+  useEffect(() => keepLoaded(sessionId), [sessionId])
 
   useEffect(() => {
     if (!isActive) return
-    const refreshNow = () => refresh(sessionId)
+    const refreshNow = () => refreshSession(sessionId)
     refreshNow()
     const timer = setInterval(() => {
       if (document.visibilityState === 'visible' && document.hasFocus()) refreshNow()

@@ -27,26 +27,29 @@ function useReleasedChats(openSessionIds: readonly string[]) {
 
 /**
  * A chat that has made room for others may still be at work, but no screen looks after it. When the
- * connection has been down, only the reloaded session tells what has become of its turn.
+ * connection has been down, only the reloaded session tells what has become of its turn. Returns the
+ * function that ends it.
  */
+export function restoreClosedChats(isClosed: (sessionId: string) => boolean): () => void {
+  const cutOff = new Set<string>()
+
+  async function restore(sessionId: string) {
+    await sessionApi.restoreSession(sessionId)
+    if (!chatStoreReader.getSnapshot(sessionId)?.sessionLoadError) cutOff.delete(sessionId)
+  }
+
+  return subscribeAcpReconnecting((isDown) => {
+    if (!isDown) return cutOff.forEach(restore)
+    for (const sessionId of chatStoreGlobal.listSessionIds()) {
+      if (!isClosed(sessionId) || !isAtWork(sessionId)) continue
+      cutOff.add(sessionId)
+      chatStore.clearActivePromptAttempt(sessionId)
+    }
+  })
+}
+
 export function useClosedChats(openSessionIds: readonly string[]) {
   useReleasedChats(openSessionIds)
   const isClosed = useEffectEvent((sessionId: string) => !openSessionIds.includes(sessionId))
-  useEffect(() => {
-    const cutOff = new Set<string>()
-
-    async function restore(sessionId: string) {
-      await sessionApi.restoreSession(sessionId)
-      if (!chatStoreReader.getSnapshot(sessionId)?.sessionLoadError) cutOff.delete(sessionId)
-    }
-
-    return subscribeAcpReconnecting((isDown) => {
-      if (!isDown) return cutOff.forEach(restore)
-      for (const sessionId of chatStoreGlobal.listSessionIds()) {
-        if (!isClosed(sessionId) || !isAtWork(sessionId)) continue
-        cutOff.add(sessionId)
-        chatStore.clearActivePromptAttempt(sessionId)
-      }
-    })
-  }, [])
+  useEffect(() => restoreClosedChats((sessionId) => isClosed(sessionId)), [])
 }

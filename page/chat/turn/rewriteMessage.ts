@@ -1,7 +1,9 @@
 import { isAcpReconnecting } from '../../core/acp/connection'
 import type { ImageAttachment } from '../../core/chat/messages'
-import { chatStoreReader } from '../../core/chat/store'
-import { getTurnStatus } from '../../core/chat/turnStatus'
+import { chatStore, chatStoreReader } from '../../core/chat/store'
+import { getTurnStatus, isTurnRunning } from '../../core/chat/turnStatus'
+import { chatQueueStore } from '../../core/queue/chatQueueStore'
+import { createQueuedMessage, requeue } from '../../core/queue/queueChanges'
 import { sessionApi } from '../../core/session/sessionApi'
 import { allowsRewriting } from '../../core/session/updateMessage'
 import type { EditMode } from '../messages/conversationActions'
@@ -29,3 +31,24 @@ export function rewriteMessage(
     .catch(onError)
   return true
 }
+
+/**
+ * The same for what the user has typed. When it fails the words wait in the queue for another try,
+ * and nothing else goes on in their place.
+ */
+export const editMessage = (
+  sessionId: string,
+  rewrite: Rewrite,
+  { onFinish, onError }: Parameters<typeof rewriteMessage>[2],
+): boolean =>
+  rewriteMessage(sessionId, rewrite, {
+    onFinish,
+    onError(error) {
+      const unsent = createQueuedMessage({ msg: rewrite.text, images: rewrite.images })
+      chatQueueStore.update(sessionId, requeue({ ...unsent, isHeldBack: true }))
+      // Otherwise the turn would seem to be cut off, and the message before it would go out again.
+      if (!isTurnRunning(chatStoreReader.getSnapshot(sessionId)))
+        chatStore.clearActivePromptAttempt(sessionId, 'cancelled')
+      onError(error)
+    },
+  })

@@ -2,13 +2,11 @@ import { useMemo } from 'react'
 import { ChatState } from '../../core/chat/messages'
 import { chatStoreReader } from '../../core/chat/store'
 import { getErrorMessage } from '../../core/errors'
-import { chatQueueStore } from '../../core/queue/chatQueueStore'
-import { createQueuedMessage, putBack } from '../../core/queue/queueChanges'
 import { type ElicitationValues, submitElicitation } from '../../core/requests/elicitations'
 import { sessionApi } from '../../core/session/sessionApi'
 import { followTurn } from '../../core/session/turnEnds'
 import { showErrorToast } from '../../ui/toasts/showToast'
-import { type Rewrite, rewriteMessage } from './rewriteMessage'
+import { editMessage, type Rewrite } from './rewriteMessage'
 
 async function answerElicitation(
   sessionId: string,
@@ -36,7 +34,7 @@ export const useTurns = (sessionId: string) =>
         mode: Rewrite['mode'],
         images: Rewrite['images'],
       ) =>
-        rewriteMessage(
+        editMessage(
           sessionId,
           { messageId, text, mode, images },
           {
@@ -44,9 +42,6 @@ export const useTurns = (sessionId: string) =>
             onError(error) {
               console.error('Failed to edit message:', error)
               showErrorToast({ title: 'Failed to edit message', msg: getErrorMessage(error) })
-              // What was typed waits for another try.
-              const message = createQueuedMessage({ msg: text, images })
-              chatQueueStore.update(sessionId, putBack({ ...message, isHeldBack: true }))
             },
           },
         ),

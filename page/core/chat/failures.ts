@@ -17,6 +17,8 @@ export const connectionLost = 'Connection lost'
 
 /** Why the last turn of a chat has failed, though the window has been reloaded since. */
 export const getKeptFailure = failures.get
+/** Takes over what closed windows have left of a chat's failure. */
+export const takeLeftFailure = failures.takeLeft
 
 /** Returns the function that ends it. */
 export const keepFailures = (): (() => void) =>

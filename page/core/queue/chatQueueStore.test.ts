@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { stubLocks } from '../testLocks'
 import { createChatQueueStore } from './chatQueueStore'
 import { append, send } from './queueChanges'
+import { emptyQueue } from './queueState'
 
 let locks: ReturnType<typeof stubLocks>
 beforeEach(() => {
@@ -74,7 +75,8 @@ test.each([0.5, 60])(
   },
 )
 
-test('a full storage does without images, and such messages wait for the user', async () => {
+test('a full storage does without old prompts, then images; such messages wait for the user', async () => {
+  localStorage.setItem('qem-chat-history', 'x'.repeat(400))
   const first = openWindow()
   const { localStorage: roomy } = window
   vi.stubGlobal(
@@ -83,14 +85,21 @@ test('a full storage does without images, and such messages wait for the user', 
       get(target, member) {
         if (member !== 'setItem') return Reflect.get(target, member).bind(target)
         return (key: string, value: string) => {
-          if (value.length > 500) throw new DOMException('Full', 'QuotaExceededError')
+          const history = target.getItem('qem-chat-history') ?? ''
+          if (history.length + value.length > 700)
+            throw new DOMException('Full', 'QuotaExceededError')
           target.setItem(key, value)
         }
       },
     }),
   )
+  first.store.update('words', append(message('x'.repeat(150))))
+  expect(localStorage.getItem(first.own)).toContain('xxx')
+  first.store.update('words', () => emptyQueue)
+
   const images = [{ data: 'x'.repeat(1000), mimeType: 'image/jpeg' }]
   first.store.update('chat', append({ ...message('Look'), images }))
+  first.store.update('chat', send({ ...message('See'), images, earlierCopies: 0 }))
   expect(first.store.getSnapshot('chat')).toMatchObject({ messages: [{ images }], paused: false })
   first.close()
   const second = openWindow()
@@ -98,8 +107,19 @@ test('a full storage does without images, and such messages wait for the user', 
   await seconds(0.1)
   expect(second.store.getSnapshot('chat')).toMatchObject({
     messages: [{ images: [] }],
+    sent: [{ images: [], isHeldBack: true }],
     paused: true,
   })
+})
+
+test('nothing of a deleted chat is left, in whatever window it was written', async () => {
+  const first = openWindow()
+  first.store.update('chat', append(message('Hello')))
+  first.close()
+  const second = openWindow()
+  void second.store.deleteQueue('chat')
+  await seconds(1)
+  expect(second.store.listElsewhere()).toEqual([])
 })
 
 test('an entry of the version before is understood, and a broken one is none', async () => {

@@ -1,9 +1,7 @@
 import { createListeners } from '../listeners'
-import { join } from './queueChanges'
+import { type Change, join } from './queueChanges'
 import { type ChatQueueState, emptyQueue } from './queueState'
 import { createQueueStorage } from './storedQueues'
-
-type Change = (queue: ChatQueueState) => ChatQueueState
 
 /**
  * The messages that the user has sent and the agent doesn't have yet, by chat. They belong to the
@@ -34,8 +32,9 @@ export function createChatQueueStore() {
     tell(key)
   }
 
-  const takeOver = (adapt: Change, key: string, from = key) =>
-    storage.takeOver(from, (queue) => update(key, join(adapt(queue))))
+  /** Puts what a closed window has left of a queue into this window's, perhaps of another chat. */
+  const adopt = (from: string, to: string, adapt: Change) =>
+    storage.adopt(from, (queue) => update(to, join(adapt(queue))))
 
   const storage = createQueueStorage({
     onChange: () => tell(),
@@ -44,7 +43,7 @@ export function createChatQueueStore() {
       tell()
     },
     onClosed() {
-      for (const [key, adapt] of opened) void takeOver(adapt, key)
+      for (const [key, adapt] of opened) void adopt(key, key, adapt)
     },
   })
 
@@ -76,13 +75,12 @@ export function createChatQueueStore() {
     /** To be called when a chat opens: what a closed window has left of its queue comes here. */
     async open(key: string, adapt: Change = (queue) => queue) {
       opened.set(key, adapt)
-      await takeOver(adapt, key)
+      await adopt(key, key, adapt)
     },
 
     /** The chats that aren't open here, and for which something waits in another window. */
     listElsewhere: () => storage.listElsewhere().filter((key) => !opened.has(key)),
-    /** Puts what a closed window has left for one chat into the queue of another. */
-    reclaim: (from: string, to: string, adapt: Change) => takeOver(adapt, to, from),
+    adopt,
 
     /** For a chat that goes on under another key. */
     move(from: string, to: string) {
@@ -95,7 +93,7 @@ export function createChatQueueStore() {
     async deleteQueue(key: string) {
       opened.delete(key)
       update(key, () => emptyQueue)
-      await storage.takeOver(key, () => {})
+      await storage.adopt(key, () => {})
     },
   }
 }

@@ -3,10 +3,12 @@ import {
   append,
   createQueuedMessage,
   endEdit,
-  putBack,
+  leaveEdit,
   putFirst,
   remove,
+  requeue,
   send,
+  startEdit,
 } from './queueChanges'
 import { type ChatQueueState, emptyQueue } from './queueState'
 
@@ -33,7 +35,22 @@ test('after a message that went first the others wait, and an emptied queue star
 
 test('a lost message goes before the others, and holds them up only when it was stopped', () => {
   const queue = send(sent('One'))(fill('One', 'Two'))
-  expect(putBack(sent('One'))(queue)).toMatchObject({ sent: [], paused: false })
-  const held = putBack({ ...sent('One'), isHeldBack: true })(queue)
+  expect(requeue(sent('One'))(queue)).toMatchObject({ sent: [], paused: false })
+  const held = requeue({ ...sent('One'), isHeldBack: true })(queue)
   expect([texts(held), held.paused]).toEqual([['One', 'Two'], true])
+})
+
+test('a correction that nobody has finished stays, and sends nothing', () => {
+  const queue = { ...startEdit('One')(fill('One', 'Two')), paused: true }
+  // A click on the next message takes the first editor away.
+  const moved = leaveEdit('One', 'One')(startEdit('Two')(queue))
+  expect([moved.editedId, moved.paused]).toEqual(['Two', true])
+  const left = leaveEdit('One', 'Only')(startEdit('One')(fill('One', 'Two')))
+  expect([texts(left), left.paused, left.editedId]).toEqual([['Only', 'Two'], true, null])
+})
+
+test('a message that is stopped lets the one go out that was wanted in its place', () => {
+  const queue = putFirst(queued('Two'))(send(sent('One'))(fill('One', 'Two')))
+  const stopped = requeue({ ...sent('One'), isHeldBack: true })(queue)
+  expect([stopped.sendAfterStopId, stopped.paused]).toEqual(['Two', true])
 })

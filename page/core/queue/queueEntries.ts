@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import { isRecord } from '../isRecord'
+import { historyKey } from './chatHistoryStore'
 import { type ChatQueueState, emptyQueue } from './queueState'
 
 /**
@@ -19,12 +20,10 @@ const message = z.object({
     .default([]),
   isOpening: z.boolean().optional(),
   earlierCopies: z.number().optional(),
-})
-const sentMessage = message.extend({
-  earlierCopies: z.number(),
-  isSteer: z.boolean().optional(),
+  copiesWhenQueued: z.number().optional(),
   isHeldBack: z.boolean().optional(),
 })
+const sentMessage = message.extend({ earlierCopies: z.number(), isSteer: z.boolean().optional() })
 const storedQueue = z.object({
   messages: z.array(message),
   sent: z.array(sentMessage).catch([]),
@@ -64,15 +63,25 @@ export function toQueue(member: unknown): ChatQueueState | undefined {
 const leaveOutImages = (member: string, value: unknown) =>
   member === 'images' && Array.isArray(value) && value.length > 0 ? null : value
 
-/** A full storage does without images. What has gone out must not stay there in any case. */
+function hasStored(name: string, text: string): boolean {
+  try {
+    localStorage.setItem(name, text)
+    return true
+  } catch {
+    return false
+  }
+}
+
+/**
+ * A full storage first loses the prompt history, then the images of the entry. What has gone out must
+ * not stay there in any case.
+ */
 export function writeEntry(name: string, entry: QueueEntry) {
-  const isEmpty = Object.keys(entry).length === 0
-  for (const replacer of isEmpty ? [] : [undefined, leaveOutImages]) {
-    try {
-      return localStorage.setItem(name, JSON.stringify(entry, replacer))
-    } catch {
-      // Then with less.
-    }
+  if (Object.keys(entry).length > 0) {
+    const text = JSON.stringify(entry)
+    if (hasStored(name, text)) return
+    localStorage.removeItem(historyKey)
+    if (hasStored(name, text) || hasStored(name, JSON.stringify(entry, leaveOutImages))) return
   }
   localStorage.removeItem(name)
 }

@@ -11,10 +11,17 @@ export interface QueuedMessage {
   /** Its chat was opened with it, perhaps by a recipe whose values are still to come. */
   readonly isOpening?: boolean
   /**
-   * It has gone out before, and may have arrived though nobody said so. Tells how often the
-   * conversation held the same words until then, as people say things twice.
+   * Set for a message that may have reached the agent unnoticed: how often the conversation held
+   * the same words before it, as people say things twice. With more copies it has arrived.
    */
   readonly earlierCopies?: number
+  /**
+   * The same number, noted while the message waited. It counts once the window has closed: after a
+   * crash the storage may lack that the message has gone out.
+   */
+  readonly copiesWhenQueued?: number
+  /** Stopped before the agent had it, or its turn has failed: only the user sends it again. */
+  readonly isHeldBack?: boolean
 }
 
 /** A message that has gone out, until the conversation shows that the agent has it. */
@@ -22,8 +29,6 @@ export interface SentMessage extends QueuedMessage {
   readonly earlierCopies: number
   /** It went into a running turn. */
   readonly isSteer?: boolean
-  /** Its turn was stopped or has failed: if it got lost, only the user sends it again. */
-  readonly isHeldBack?: boolean
 }
 
 export interface ChatQueueState {
@@ -52,6 +57,9 @@ export const emptyQueue: ChatQueueState = {
   inFlightIds: new Set(),
   editedId: null,
 }
+
+/** The command empties the conversation. It leaves no trace there by which it could be found. */
+export const isClearCommand = (content: string) => content.trim() === '/clear'
 
 /** Without a session it is the queue of the home screen. */
 export const chatQueueKey = (sessionId: string | null) => sessionId || '__composer__'

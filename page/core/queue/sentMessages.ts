@@ -6,7 +6,7 @@ import {
 } from '../chat/messages'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { chatQueueStore } from './chatQueueStore'
-import { forgetSent, putBack, send } from './queueChanges'
+import { forgetSent, requeue, send } from './queueChanges'
 import type { QueuedMessage, SentMessage } from './queueState'
 
 /** The conversation shows a picture once, however often a message holds it. */
@@ -25,31 +25,6 @@ export const countCopies = (messages: readonly ChatMessage[], queued: QueuedMess
 export const hasArrived = (messages: readonly ChatMessage[], queued: QueuedMessage) =>
   queued.earlierCopies !== undefined && countCopies(messages, queued) > queued.earlierCopies
 
-interface Conversation {
-  messages: readonly ChatMessage[]
-  /** It has just come from the backend, without anything that only this window has added. */
-  isReloaded: boolean
-  /** No turn runs that may still take something up. */
-  isIdle: boolean
-}
-
-/**
- * What the conversation tells of a message that has gone out. `open`: only this window shows it so
- * far. `unclear`: the conversation must be loaded again to tell.
- */
-export function findFate(
-  sent: SentMessage,
-  { messages, isReloaded, isIdle }: Conversation,
-): 'open' | 'unclear' | 'arrived' | 'lost' {
-  if (sent.isSteer && !isIdle) return 'open'
-  const isShown = messages.findLast(({ id }) => id === sent.id) !== undefined
-  // The backend gives a prompt another id than the window does, but a steer the same.
-  if (isShown && !isReloaded && !sent.isSteer) return 'open'
-  if (isShown || hasArrived(messages, sent)) return 'arrived'
-  if (!isReloaded && !sent.isSteer) return 'unclear'
-  return 'lost'
-}
-
 interface Place {
   /** The conversation before it. */
   earlier: readonly ChatMessage[]
@@ -57,8 +32,8 @@ interface Place {
   replaced?: readonly ChatMessage[]
 }
 
-/** Keeps a message that goes out until the agent has it. */
-export function keepSent(sessionId: string, message: ChatMessage, place: Place): void {
+/** Notes that a message goes out, so that it is kept until the agent has it. */
+export function recordSent(sessionId: string, message: ChatMessage, place: Place): void {
   const { earlier, replaced = [] } = place
   const content = getPlainText(message)
   const images = getImageAttachments(message)
@@ -70,29 +45,23 @@ export function keepSent(sessionId: string, message: ChatMessage, place: Place):
   )
 }
 
-/** For a message that the agent has, or that the user no longer wants. */
-export const releaseSent = (sessionId: string, { id }: ChatMessage) =>
-  chatQueueStore.update(
-    sessionId,
-    forgetSent((sent) => sent.id === id),
-  )
-
 /**
- * For one that was stopped before it went out: the user may still want the words. False when the
- * agent has it already.
+ * Takes a message that never reached the agent out of the conversation, and back into the queue.
+ * False when the agent has it already.
  */
-export function takeBack(
+export function returnToQueue(
   sessionId: string,
   { id }: ChatMessage,
   changes: Partial<SentMessage> = { isHeldBack: true },
 ): boolean {
   const sent = chatQueueStore.getSnapshot(sessionId).sent.find((message) => message.id === id)
   if (!sent) return false
+  // First, or it would count as lost for a moment.
+  chatQueueStore.update(sessionId, requeue({ ...sent, ...changes }))
   const shown = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
   chatStore.setMessages(
     sessionId,
     shown.filter((message) => message.id !== id),
   )
-  chatQueueStore.update(sessionId, putBack({ ...sent, ...changes }))
   return true
 }

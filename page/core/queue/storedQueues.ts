@@ -4,13 +4,26 @@ import { isLockHeld } from '../isLockHeld'
 import { sleep } from '../sleep'
 import { join } from './queueChanges'
 import { readEntry, storageKey, toQueue, writeEntry } from './queueEntries'
-import { type ChatQueueState, emptyQueue } from './queueState'
+import { type ChatQueueState, emptyQueue, isClearCommand } from './queueState'
 
 /** Time in which every window gets to see what another has stored. */
 const settlingTime = 200
 
 /** By this the window knows its own entry again after a reload. */
 const entryOfWindow = 'qem.queueOfWindow'
+
+/**
+ * A window that has crashed may have sent more than the storage knows. The conversation tells, except
+ * for a command that empties it: that one waits for the user.
+ */
+function doubt(queue: ChatQueueState): ChatQueueState {
+  const messages = queue.messages.map((message) => ({
+    ...message,
+    earlierCopies: message.earlierCopies ?? message.copiesWhenQueued,
+    isHeldBack: message.isHeldBack || isClearCommand(message.content),
+  }))
+  return { ...queue, messages, paused: queue.paused || messages.some((one) => one.isHeldBack) }
+}
 
 interface Listeners {
   /** Another window has queued something, or sent it. */
@@ -85,12 +98,12 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
     listElsewhere: () => [...elsewhere.keys()],
 
     /** Hands over what closed windows have left of a queue. It must be stored before it goes. */
-    async takeOver(key: string, take: (queue: ChatQueueState) => void) {
+    async adopt(key: string, take: (queue: ChatQueueState) => void) {
       const takeFrom = async (name: string) => {
         const { [key]: member, ...others } = readEntry(name)
         const queue = toQueue(member)
         if (!queue) return
-        take(queue)
+        take(doubt(queue))
         writeEntry(name, others)
         lookElsewhere()
         await sleep(settlingTime)

@@ -4,6 +4,7 @@ import type {
 } from '@agentclientprotocol/sdk/unstable'
 import type { ElicitationRequest } from '../../../protocol/elicitation'
 import { chatStore } from '../chat/store'
+import { isBeingStopped } from './isBeingStopped'
 import { isTakenBack } from './isTakenBack'
 
 export type ElicitationValues = Record<string, ElicitationContentValue>
@@ -28,7 +29,7 @@ export async function handleElicitationRequest(
   signal?: AbortSignal,
 ): Promise<CreateElicitationResponse> {
   const { mode, sessionId, message, requestedSchema } = request
-  if (mode !== 'form' || !sessionId) return { action: 'cancel' }
+  if (mode !== 'form' || !sessionId || isBeingStopped(sessionId)) return { action: 'cancel' }
   const question = JSON.stringify([sessionId, message, requestedSchema])
   const id = interrupted.get(question) ?? `acp_elicitation_${crypto.randomUUID()}`
   interrupted.delete(question)

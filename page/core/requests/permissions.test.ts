@@ -86,6 +86,12 @@ test.each([
   },
 )
 
+test('a question that comes after the user has stopped the turn is refused', async () => {
+  chatStore.startPromptCancellation('s', 'attempt')
+  expect(await ask('s').response).toEqual(cancelled)
+  expect(chatState()).toBe('idle')
+})
+
 test("cancelling one session's requests leaves those of another", async () => {
   const one = ask('one')
   const other = ask('other')

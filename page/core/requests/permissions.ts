@@ -5,6 +5,7 @@ import type {
 } from '@agentclientprotocol/sdk/unstable'
 import type { PermissionRequestRecord } from '../chat/requestRecords'
 import { chatStore } from '../chat/store'
+import { isBeingStopped } from './isBeingStopped'
 import { isTakenBack } from './isTakenBack'
 
 const optionKinds = {
@@ -34,6 +35,7 @@ export function handlePermissionRequest(
 ): Promise<RequestPermissionResponse> {
   const key = requestKey(request.sessionId, request.toolCall.toolCallId)
   pending.get(key)?.answer(cancelled)
+  if (isBeingStopped(request.sessionId)) return Promise.resolve(cancelled)
   return new Promise((answer) => {
     const record = { generation: crypto.randomUUID(), request }
     const entry = { ...record, answer }

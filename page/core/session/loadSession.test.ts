@@ -16,6 +16,7 @@ beforeEach(() => {
   Object.assign(backend.answers, usualAnswers)
   backend.received.length = 0
   stubBridge()
+  windowBackend.set({ hasStopped: false })
 })
 afterAll(() => vi.unstubAllGlobals())
 
@@ -124,6 +125,12 @@ test('a failed load is told, and tried again when asked for', async () => {
   await sessionApi.loadSession('damaged')
   expect(current('damaged')?.sessionLoadError).toBeUndefined()
   expect(texts('damaged')).toEqual(['part 0'])
+})
+
+test('the next window tells that a message was never answered', async () => {
+  localStorage.setItem('qem.text.v1.closed.failure.unanswered', 'Connection lost')
+  await sessionApi.loadSession('unanswered')
+  expect(current('unanswered')).toMatchObject({ submitError: 'Connection lost', chatState: 'idle' })
 })
 
 test('why a turn has failed is still told after a reload of the window', async () => {

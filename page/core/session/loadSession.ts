@@ -2,7 +2,7 @@ import { readLoadedSessionMeta } from '../../../protocol/acpMeta'
 import { getAcpClient } from '../acp/connection'
 import { hasBackendStopped } from '../acp/windowBackend'
 import { AppEvents, dispatchAppEvent } from '../chat/events'
-import { getKeptFailure } from '../chat/failures'
+import { getKeptFailure, takeLeftFailure } from '../chat/failures'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { getUserFacingErrorText } from '../errors'
 import { reportExtensionLoadResults } from './extensionLoadResults'
@@ -16,12 +16,20 @@ interface LoadOptions {
 /** One for each session, shared by everyone who asks meanwhile. They tell whether it worked. */
 const runningLoads = new Map<string, Promise<boolean>>()
 
+/** A closed window may have left why the last turn has failed. */
+async function showLeftFailure(sessionId: string) {
+  await takeLeftFailure(sessionId)
+  const failure = getKeptFailure(sessionId)
+  if (failure) chatStore.setSubmitError(sessionId, failure)
+}
+
 async function load(sessionId: string): Promise<boolean> {
   const known = chatStoreReader.getSnapshot(sessionId)
   const failure = !known && getKeptFailure(sessionId)
   if (failure) chatStore.setSubmitError(sessionId, failure)
   chatStore.startSessionLoad(sessionId)
   try {
+    if (!known) await showLeftFailure(sessionId)
     const { connection, qem } = await getAcpClient()
     const { cwd } = (await qem.sessionInfo_unstable({ sessionId })).session
     // The conversation arrives as updates before the answer does.

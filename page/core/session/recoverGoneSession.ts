@@ -2,7 +2,7 @@ import { AppEvents, dispatchAppEvent } from '../chat/events'
 import { type ChatMessage, getMessageImages, joinMessageText } from '../chat/messages'
 import { chatStore } from '../chat/store'
 import { chatQueueStore } from '../queue/chatQueueStore'
-import { createQueuedMessage, forgetSent, putBack } from '../queue/queueChanges'
+import { createQueuedMessage, forgetSent, requeue } from '../queue/queueChanges'
 import { cancelSessionRequests } from './cancelSessionRequests'
 import { createSession } from './createSession'
 import { getCurrent, type PromptCallbacks } from './promptCallbacks'
@@ -35,7 +35,7 @@ export async function recoverGoneSession(
     tried.add(newSessionId)
     chatQueueStore.update(sessionId, (queue) => {
       const others = forgetSent(({ id }) => id === message.id)(queue)
-      return putBack(createQueuedMessage(submission))(others)
+      return requeue(createQueuedMessage(submission))(others)
     })
     chatQueueStore.move(sessionId, newSessionId)
     chatStore.finishPromptAttemptIfCurrent(sessionId, attemptId)

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { createUserMessage, joinMessageText } from '../chat/messages'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { toSessionRecord } from './sessionRecord'
-import { startTurn } from './startTurn'
+import { repeatTurn, startTurn } from './startTurn'
 
 const submitted: unknown[] = []
 vi.mock('./submitMessage', () => ({
@@ -21,6 +21,7 @@ beforeEach(() => {
 })
 
 const start = (msg: string) => startTurn('s', { msg, images: [] }, () => {})
+const repeat = () => repeatTurn('s', () => {})
 const texts = () => chatStoreReader.getSnapshot('s')?.messages.map(joinMessageText)
 
 test('a session takes one message at a time, and none under a turn that it only hears of', () => {
@@ -34,16 +35,17 @@ test('a session takes one message at a time, and none under a turn that it only 
   expect(texts()).toEqual(['Hello'])
 })
 
-test('an empty message runs the last one again, but never what the agent has said', () => {
-  expect(start('')).toBe(false)
+test('the last message runs again, but never what the agent has said', () => {
+  expect(repeat()).toBe(false)
   const question = createUserMessage('Why?', [])
   chatStore.setMessages('s', [question])
-  expect(start(' ')).toBe(true)
+  expect(start(' ')).toBe(false)
+  expect(repeat()).toBe(true)
   expect([submitted, texts()]).toEqual([[question], ['Why?']])
 
   chatStore.clearActivePromptAttempt('s')
   chatStore.setMessages('s', [question, { ...question, role: 'assistant' }])
-  expect(start('')).toBe(false)
+  expect(repeat()).toBe(false)
 })
 
 test('a message that runs again stays one, though the backend tells of it once more', () => {
@@ -57,7 +59,7 @@ test('a message that runs again stays one, though the backend tells of it once m
       },
     })
   tell('u1')
-  expect(start('')).toBe(true)
+  expect(repeat()).toBe(true)
   tell('u2')
   expect(texts()).toEqual(['Why?'])
 })

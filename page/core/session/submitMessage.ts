@@ -3,8 +3,8 @@ import type { ChatMessage } from '../chat/messages'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { getCreditsExhaustedInfo, getUserFacingErrorText, isSessionGoneError } from '../errors'
 import { chatQueueStore } from '../queue/chatQueueStore'
-import { holdBackSent } from '../queue/queueChanges'
-import { releaseSent, takeBack } from '../queue/sentMessages'
+import { forgetSent, holdBack } from '../queue/queueChanges'
+import { returnToQueue } from '../queue/sentMessages'
 import { createCreditsNotice } from './creditsNotice'
 import { followOutlivedTurn } from './followOutlivedTurn'
 import { getCurrent, type PromptCallbacks } from './promptCallbacks'
@@ -16,18 +16,20 @@ import { waitForOwnSecond } from './wholeSeconds'
 
 /**
  * Sends a prompt and follows it to the end of the agent's turn. Answers false when another one is
- * running. A failure is told by the session's `submitError` and by `onFinish`.
+ * running, except for the attempt that this one takes the place of. A failure is told by the
+ * session's `submitError` and by `onFinish`.
  */
 export async function submitMessage(
   sessionId: string,
   message: ChatMessage,
   callbacks: PromptCallbacks,
+  replacedAttemptId: string | null = null,
 ): Promise<boolean> {
   handOverReminders(message)
   const before = chatStoreReader.getSnapshot(sessionId)
   if (before?.pendingCancelPromptAttemptId)
     throw new Error('Cannot submit while prompt cancellation is pending')
-  if (before?.activePromptAttemptId) return false
+  if (before && before.activePromptAttemptId !== replacedAttemptId) return false
 
   const attemptId = crypto.randomUUID()
   chatStore.startPromptAttempt(sessionId, attemptId)
@@ -40,16 +42,20 @@ export async function submitMessage(
   try {
     if (!(await claimTurn(sessionId))) {
       // It never went out, so no other copy can be taken for it.
-      takeBack(sessionId, message, { isHeldBack: false, earlierCopies: undefined })
+      returnToQueue(sessionId, message, { isHeldBack: false, earlierCopies: undefined })
       chatStore.clearPromptCancellation(sessionId, attemptId)
       chatStore.finishPromptAttemptIfCurrent(sessionId, attemptId)
       return true
     }
     await waitForOwnSecond(sessionId, message)
     const stopReason = await sendPrompt(sessionId, message, isWanted)
-    if (stopReason) releaseSent(sessionId, message)
+    if (stopReason)
+      chatQueueStore.update(
+        sessionId,
+        forgetSent(({ id }) => id === message.id),
+      )
     if (!chatStore.clearPromptCancellation(sessionId, attemptId)) finish(undefined, stopReason)
-    else if (!stopReason) takeBack(sessionId, message)
+    else if (!stopReason) returnToQueue(sessionId, message)
   } catch (error) {
     // A turn that was stopped may end in an error too.
     if (chatStore.clearPromptCancellation(sessionId, attemptId)) return true
@@ -60,7 +66,7 @@ export async function submitMessage(
       followOutlivedTurn(sessionId, message, () => callbacks.onFinish?.())
       return true
     }
-    chatQueueStore.update(sessionId, holdBackSent)
+    chatQueueStore.update(sessionId, holdBack)
     const credits = getCreditsExhaustedInfo(error)
     if (credits) {
       const messages = getCurrent(sessionId, callbacks)?.messages ?? []

@@ -1,10 +1,13 @@
 import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { getAcpClient } from '../acp/connection'
 import { AppEvents, onAppEvent } from '../chat/events'
 import { type ChatMessage, ChatState, joinMessageText } from '../chat/messages'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { chatQueueStore } from '../queue/chatQueueStore'
-import { keepSent } from '../queue/sentMessages'
+import { recordSent } from '../queue/sentMessages'
+import { sendMessage } from '../sending/sendMessage'
+import { workOffQueues } from '../sending/workOffQueues'
 import { createTestBackend, stubBridge } from '../testBackend'
 import { sessionApi } from './sessionApi'
 import { toSessionRecord } from './sessionRecord'
@@ -13,10 +16,12 @@ const backend = createTestBackend()
 vi.mock('../acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
 
 const usualAnswers = { ...backend.answers }
-beforeEach(() => {
+beforeEach(async () => {
+  for (const method of Object.keys(backend.answers)) delete backend.answers[method]
   Object.assign(backend.answers, usualAnswers)
-  backend.received.length = 0
   stubBridge()
+  await getAcpClient()
+  backend.received.length = 0
 })
 afterAll(() => vi.unstubAllGlobals())
 
@@ -44,10 +49,19 @@ function talk(sessionId: string) {
   ])
 }
 
-const change = (sessionId: string, messageId: string, mode: 'edit' | 'fork' = 'edit') =>
-  sessionApi.updateMessage(sessionId, messageId, 'better', mode, [], {
+const change = (
+  sessionId: string,
+  messageId: string,
+  mode: 'edit' | 'fork' = 'edit',
+  text = 'better',
+) =>
+  sessionApi.updateMessage(sessionId, messageId, text, mode, [], {
     getCurrentSnapshot: () => current(sessionId),
   })
+
+const truncations = () => backend.paramsOf('_qem/unstable/session/conversation/truncate')
+const prompts = () =>
+  backend.paramsOf('session/prompt').map(({ prompt }) => (prompt as { text: string }[])[0]?.text)
 
 test.each([
   ['first', 10, ['better']],
@@ -113,17 +127,23 @@ test('a turn that waits for an approval is ended first, a busy one is left alone
 
   const permission = backend.askPermission('waiting', 'tool')
   await vi.waitFor(() => expect(current('waiting')?.chatState).toBe(ChatState.WaitingForUserInput))
+  const stopWorking = workOffQueues()
+  sendMessage('waiting', { msg: 'Then this', images: [] })
   const changed = change('waiting', 'second')
   expect(await permission).toEqual({ outcome: { outcome: 'cancelled' } })
+  // The agent is still at work on the conversation.
+  expect(truncations()).toEqual([])
   Object.assign(backend.answers, usualAnswers)
   endTurn({ stopReason: 'cancelled' })
   await Promise.all([turn, changed])
-  expect(texts('waiting')).toEqual(['first', 'one', 'better'])
+  await vi.waitFor(() => expect(prompts()).toEqual(['third', 'better', 'Then this']))
+  expect(texts('waiting')).toEqual(['first', 'one', 'better', 'Then this'])
+  stopWorking()
 })
 
 test('what can not be edited says why, and the session stays usable', async () => {
   talk('broken')
-  keepSent('broken', said('user', 'second', 20), { earlier: [] })
+  recordSent('broken', said('user', 'second', 20), { earlier: [] })
   await expect(change('broken', 'third')).rejects.toThrow(
     'Message with id third not found in current messages',
   )
@@ -136,15 +156,23 @@ test('what can not be edited says why, and the session stays usable', async () =
   expect(texts('broken')).toHaveLength(4)
 })
 
-test('an edit that is stopped before its prompt went out sends none, and keeps the words', async () => {
-  talk('stopped')
-  const truncate = backend.hold('_qem/unstable/session/conversation/truncate')
-  const changed = change('stopped', 'second')
-  await vi.waitFor(() => expect(backend.received).toHaveLength(1))
-  sessionApi.stop('stopped')
-  truncate({})
-  await changed
-  expect(backend.paramsOf('session/prompt')).toEqual([])
-  expect(current('stopped')?.chatState).toBe(ChatState.Idle)
-  expect([texts('stopped'), waiting('stopped')]).toEqual([['first', 'one'], ['better']])
-})
+test.each(['better', 'second'])(
+  'an edit into "%s" that is stopped before its prompt went out sends none, and keeps the words',
+  async (text) => {
+    const sessionId = `stopped ${text}`
+    talk(sessionId)
+    const truncate = backend.hold('_qem/unstable/session/conversation/truncate')
+    const changed = change(sessionId, 'second', 'edit', text)
+    await vi.waitFor(() => expect(backend.received).toHaveLength(1))
+    sessionApi.stop(sessionId)
+    truncate({})
+    await changed
+    expect(prompts()).toEqual([])
+    expect(current(sessionId)).toMatchObject({
+      chatState: ChatState.Idle,
+      pendingCancelPromptAttemptId: null,
+    })
+    expect([texts(sessionId), waiting(sessionId)]).toEqual([['first', 'one'], [text]])
+    expect(chatQueueStore.getSnapshot(sessionId).paused).toBe(true)
+  },
+)

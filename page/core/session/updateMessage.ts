@@ -8,13 +8,14 @@ import {
 import { chatStore, chatStoreReader, type SessionSnapshot } from '../chat/store'
 import { getTurnStatus } from '../chat/turnStatus'
 import { chatQueueStore } from '../queue/chatQueueStore'
-import { append, createQueuedMessage } from '../queue/queueChanges'
-import { keepSent, releaseSent, takeBack } from '../queue/sentMessages'
+import { append, createQueuedMessage, requeue } from '../queue/queueChanges'
+import { recordSent, returnToQueue } from '../queue/sentMessages'
 import { cancelSessionRequests } from './cancelSessionRequests'
 import { forkSession, truncateConversation } from './catalogue'
 import { getCurrent, type PromptCallbacks } from './promptCallbacks'
 import { cancelPrompt } from './promptRequests'
 import { submitMessage } from './submitMessage'
+import { claimTurn } from './turnClaims'
 import { canCutAt } from './wholeSeconds'
 
 /** Ends a turn that waits for the user to approve a tool. */
@@ -31,6 +32,8 @@ async function cancelWaitingTurn(sessionId: string, attemptId: string): Promise<
     })
   }
   cancelSessionRequests(sessionId)
+  // Keeps the queue from sending its next message meanwhile.
+  chatStore.setChatState(sessionId, ChatState.Thinking)
   await ended
 }
 
@@ -72,30 +75,50 @@ export async function updateMessage(
   if (!allowsRewriting(snapshot)) return
   if (snapshot.activePromptAttemptId)
     await cancelWaitingTurn(sessionId, snapshot.activePromptAttemptId)
-  chatStore.setChatState(sessionId, ChatState.Thinking)
-  const position = snapshot.messages.indexOf(edited)
-  const earlier = snapshot.messages.slice(0, position)
-  const replaced = snapshot.messages.slice(position)
+  const now = chatStoreReader.getSnapshot(sessionId)
+  if (snapshot.activePromptAttemptId && now?.chatState !== ChatState.Thinking) {
+    // The user has pressed Stop since then.
+    const unsent = { ...createQueuedMessage({ msg: text, images }), isHeldBack: true }
+    return chatQueueStore.update(sessionId, requeue(unsent))
+  }
+
+  // An attempt from its first step on, so that nothing else begins in the middle of it.
+  const attemptId = crypto.randomUUID()
+  chatStore.startPromptAttempt(sessionId, attemptId)
+  // Without what was sent into the cancelled turn, and the agent has never read.
+  const { messages } = now ?? snapshot
+  const position = messages.findIndex(({ id }) => id === messageId)
+  const isRead = position >= 0
+  const earlier = isRead ? messages.slice(0, position) : messages
+  const replaced = isRead ? messages.slice(position) : [edited]
   const { sent } = chatQueueStore.getSnapshot(sessionId)
   const message = createUserMessage(text, images)
-  keepSent(sessionId, message, { earlier, replaced })
+  // The old copy is still shown, and must not count as the new message's arrival.
+  recordSent(sessionId, message, { earlier: messages, replaced })
   try {
-    await truncateConversation(sessionId, edited.created)
+    // A cut would take away what another window has just been told.
+    if (!(await claimTurn(sessionId))) throw new Error('The agent is at work in another window')
+    if (isRead) await truncateConversation(sessionId, edited.created)
+    recordSent(sessionId, message, { earlier })
     chatStore.setMessages(sessionId, [...earlier, message])
-    // Stopped meanwhile.
-    if (chatStoreReader.getSnapshot(sessionId)?.chatState !== ChatState.Thinking)
-      return void takeBack(sessionId, message)
-    await submitMessage(sessionId, message, callbacks)
+    if (!chatStore.isCurrentPromptAttempt(sessionId, attemptId)) {
+      returnToQueue(sessionId, message)
+      return void chatStore.clearPromptCancellation(sessionId, attemptId)
+    }
+    await submitMessage(sessionId, message, callbacks, attemptId)
   } catch (error) {
-    releaseSent(sessionId, message)
     // What is still there hasn't been replaced, and the agent may not have it yet.
     const shown = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
     const kept = replaced.filter((one) => shown.includes(one)).map(({ id }) => id)
     chatQueueStore.update(sessionId, (queue) => ({
       ...queue,
-      sent: [...sent.filter(({ id }) => kept.includes(id)), ...queue.sent],
+      sent: [
+        ...sent.filter(({ id }) => kept.includes(id)),
+        ...queue.sent.filter(({ id }) => id !== message.id),
+      ],
     }))
-    chatStore.setChatState(sessionId, ChatState.Idle)
+    chatStore.clearPromptCancellation(sessionId, attemptId)
+    chatStore.finishPromptAttemptIfCurrent(sessionId, attemptId)
     throw error
   }
 }

@@ -50,6 +50,36 @@ test('a turn that goes down with the connection is resumed once it is back, by o
   expect(prompts()).toHaveLength(2)
 })
 
+test.each([
+  ['in the middle of a sentence is resumed', 'First, back up the da', 2],
+  ['only for this window is not', 'First, back up the data. Done.', 1],
+])('an answer that the connection cuts off %s', async (_when, kept, count) => {
+  await page.write('How?')
+  await pass(1000)
+  page.add(agent('First, back up the da'))
+  await breakConnection(user('How?'), agent(kept))
+  await pass(minutes)
+  expect(prompts()).toHaveLength(count)
+})
+
+test('a message that the agent never got leaves no turn to resume', async () => {
+  await page.write('How?')
+  await breakConnection(user('Hello'), agent('Hi'))
+  await pass(minutes)
+  expect([phase(), prompts()]).toEqual(['idle', ['How?']])
+})
+
+test('the end of a resumed turn is told, as that of any other', async () => {
+  await page.write('Build it')
+  page.add(work())
+  await breakConnection(user('Build it'), work())
+  await pass(2500)
+  const ends = page.followTurnEnds()
+  page.add(agent('Built.'))
+  await endTurn()
+  expect(ends).toMatchObject([{ sessionId: 's', error: undefined }])
+})
+
 test('a turn that outlives the connection is left to itself', async () => {
   await page.write('Build it')
   page.add(work())
@@ -66,13 +96,15 @@ test('a turn that outlives the connection is left to itself', async () => {
 })
 
 test.each([
-  ['in its own place', 2, 2],
-  ['behind it, if a cut would take the words before it', 1, 3],
+  ['in its own place', 1, 2],
+  ['behind it, if a cut would take the words before it', 0, 3],
 ])(
   'a message that brought no answer goes out again with its images, %s',
-  async (_where, created, count) => {
+  async (_where, secondsLater, count) => {
     await page.write('Look')
-    await breakConnection(user('Hello'), { ...user('Look', image), created })
+    const before = user('Hello')
+    const created = before.created + secondsLater
+    await breakConnection(before, { ...user('Look', image), created })
     await pass(2500)
     expect(prompts()).toEqual(['Look', 'Look [image]'])
     expect(page.getMessages()).toHaveLength(count)

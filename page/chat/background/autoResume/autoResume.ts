@@ -1,7 +1,10 @@
 import { isAcpReconnecting, subscribeAcpReconnecting } from '../../../core/acp/connection'
+import { cutOffTurns } from '../../../core/chat/cutOffTurns'
 import { getImageAttachments, joinMessageText } from '../../../core/chat/messages'
 import { ownPrompts } from '../../../core/chat/ownPrompts'
 import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
+import { recordSent } from '../../../core/queue/sentMessages'
+import { followTurn } from '../../../core/session/turnEnds'
 import { canCutAt } from '../../../core/session/wholeSeconds'
 import { promptUnasked, repeatUnasked } from '../unasked/promptUnasked'
 import { forgetStop, isStopped, noteStop } from '../unasked/stoppedSessions'
@@ -10,6 +13,14 @@ import { findWayBack } from './cutOffTurn'
 import { failTry, follow, noSeries, type ResumeSeries } from './series'
 
 const continuePrompt = `${ownPrompts.goOn}）上一轮因网络中断。请从断点继续未完成的部分；已完成的操作不要重复执行，也不要重发已发出的消息。`
+
+/** What the phases of a series mean to everything else that is to be sent. */
+const cutOffBy = {
+  idle: undefined,
+  waiting: 'resuming',
+  resuming: 'resuming',
+  exhausted: 'exhausted',
+} as const
 
 type Listener = (state: AutoResumeState) => void
 
@@ -43,6 +54,7 @@ function createAutoResume() {
     if (series === before) return
 
     const newState = toState(series)
+    cutOffTurns.set({ [sessionId]: cutOffBy[newState.phase] })
     const state = isSameState(newState, shown) ? shown : newState
     sessions.set(sessionId, { series, state })
     if (series.dueAt !== before.dueAt) setTimer(sessionId, series)
@@ -60,17 +72,28 @@ function createAutoResume() {
   /** The only place that sends. */
   function send(sessionId: string) {
     const fail = () => update(sessionId, failTry)
+    const tellEnd = followTurn(sessionId)
+    // The next try makes up for a failure.
+    const onFinish = (error?: string) => error === undefined && tellEnd()
+    const occasion = { author: 'resume', onFinish } as const
     const messages = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
     const wayBack = findWayBack(messages)
     if (!wayBack) return fail()
-    if (wayBack === 'continue') return promptUnasked(sessionId, continuePrompt) || fail()
-    const { id: messageId } = wayBack.repeat
-    const text = joinMessageText(wayBack.repeat)
-    const images = getImageAttachments(wayBack.repeat)
-    const hasOwnPlace = messageId && canCutAt(messages, wayBack.repeat)
+    if (wayBack === 'continue')
+      return promptUnasked(sessionId, continuePrompt, [], occasion) || fail()
+    const { repeat } = wayBack
+    const { id: messageId } = repeat
+    const text = joinMessageText(repeat)
+    const images = getImageAttachments(repeat)
+    function onError() {
+      // The agent may have let go of it before the connection broke again.
+      recordSent(sessionId, repeat, { earlier: messages.slice(0, messages.indexOf(repeat)) })
+      fail()
+    }
+    const hasOwnPlace = messageId && canCutAt(messages, repeat)
     const isSent = hasOwnPlace
-      ? repeatUnasked(sessionId, { messageId, text, images }, fail)
-      : promptUnasked(sessionId, text, images)
+      ? repeatUnasked(sessionId, { messageId, text, images }, { onFinish, onError })
+      : promptUnasked(sessionId, text, images, occasion)
     return isSent || fail()
   }
 

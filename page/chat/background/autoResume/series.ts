@@ -1,3 +1,4 @@
+import { type ChatMessage, getPlainText } from '../../../core/chat/messages'
 import { getSendErrorSeverity } from '../../../core/chat/sendErrors'
 import type { SessionSnapshot } from '../../../core/chat/snapshot'
 import { isAnswered } from '../../../core/chat/speakers'
@@ -28,6 +29,8 @@ export interface ResumeSeries {
   readonly dueAt: number | null
   /** A prompt of this window runs. */
   readonly isInTurn: boolean
+  /** How much the agent had said when the connection went down during its turn, in characters. */
+  readonly heard: number | null
   /** Resumed turns that began. */
   readonly attempts: number
   /** Tries since then that came to nothing. */
@@ -49,6 +52,7 @@ export const noSeries: ResumeSeries = {
   phase: 'idle',
   dueAt: null,
   isInTurn: false,
+  heard: null,
   attempts: 0,
   failedTries: 0,
   waits: 0,
@@ -86,8 +90,17 @@ function enterTurn(series: ResumeSeries): ResumeSeries {
 
 function hold(series: ResumeSeries, phase: 'waiting' | 'outlived'): ResumeSeries {
   const isWaiting = ['waiting', 'resuming', 'outlived'].includes(series.phase)
-  return isWaiting ? { ...series, phase, dueAt: null } : series
+  if (!isWaiting) return series
+  // What such a turn goes on to say is its own end.
+  const heard = phase === 'outlived' ? null : series.heard
+  return { ...series, phase, heard, dueAt: null }
 }
+
+const countWords = (messages: readonly ChatMessage[]) =>
+  messages.reduce(
+    (sum, message) => sum + (message.role === 'assistant' ? getPlainText(message).length : 0),
+    0,
+  )
 
 /** The session rests: the turn has come to its end, or has been cut off. */
 function settle(
@@ -96,15 +109,18 @@ function settle(
 ): ResumeSeries {
   const { messages, submitError, sessionLoadError, stopReason } = snapshot
   const hasFailed = !!submitError && getSendErrorSeverity(submitError) === 'fatal'
+  const isCutOffNow = series.isInTurn && !isConnected && isAnswered(messages)
+  const heard = isCutOffNow ? countWords(messages) : series.heard
+  // It may have been cut off in the middle of a sentence.
+  const isComplete = isAnswered(messages) && (heard === null || countWords(messages) > heard)
   // An agent that tells how it has ended its turn wasn't cut off, even if it said nothing.
-  const isOver =
-    !sessionLoadError && (!!stopReason || isAnswered(messages) || !findWayBack(messages))
+  const isOver = !sessionLoadError && (!!stopReason || isComplete || !findWayBack(messages))
   if (isStopped || hasFailed || isOver) return noSeries
   if (series.phase === 'exhausted') return series
 
   const { attempts, failedTries } = series
   const cutOff = series.isInTurn
-    ? { ...series, isInTurn: false, hadSideEffects: hasSideEffects(messages) }
+    ? { ...series, heard, isInTurn: false, hadSideEffects: hasSideEffects(messages) }
     : series
   if (attempts >= mostAttempts || failedTries >= mostFailedTries)
     return attempts > 0 ? { ...cutOff, phase: 'exhausted', dueAt: null } : noSeries

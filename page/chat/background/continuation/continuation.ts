@@ -8,6 +8,8 @@ import { type ContinuationDecision, decideContinuation, progressSignature } from
 const budget = 6
 const minute = 60_000
 const mostDeferrals = 10
+/** Nobody expects an agent to go back to work on what is older than that. */
+const longestPause = 24 * 60 * minute
 
 /** A continuation that goes out when the user hasn't answered by then. */
 interface Armed {
@@ -98,6 +100,8 @@ function endWork(current: Continuation, { snapshot, isStopped, now }: Situation)
   if (current.isGivenUp) return { next: current }
   // A failed turn isn't one that left work open: it is resumed, or the user has to see to it.
   if (submitError !== undefined) return { next: { ...current, armed: undefined } }
+  const lastWordsAt = (messages.at(-1)?.created ?? 0) * 1000
+  if (now - lastWordsAt > longestPause) return { next: untouched }
   const decision = decideContinuation(messages)
   return decision ? arm(current, decision, progressSignature(messages), now) : { next: untouched }
 }
@@ -137,7 +141,8 @@ export function fire(
 ): Step {
   const { armed } = current
   if (!armed || now < armed.dueAt) return { next: current }
-  if (obstacle === 'stopped') return { next: untouched }
+  // A computer that has slept keeps its timers.
+  if (obstacle === 'stopped' || now - armed.dueAt > longestPause) return { next: untouched }
   if (obstacle) return defer(current, armed, now, obstacle)
 
   const attempt = current.sent + 1

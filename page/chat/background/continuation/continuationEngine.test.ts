@@ -104,6 +104,23 @@ test('of two windows that show a session one sends, and neither after the user w
   expect(prompts()).toEqual([firstPrompt, 'Enough'])
 })
 
+test.each([
+  ['while the user writes an objection', () => page.setDraft('s', "Don't publish it yet, because")],
+  ['into a spoken conversation', () => page.spokenSession.set({ sessionId: 's' })],
+])('no plan goes on %s', async (_when, begin) => {
+  await page.load(...openWork())
+  begin()
+  await pass(5 * minutes)
+  expect(prompts()).toEqual([])
+})
+
+test('nobody expects the plan of an old chat to go on', async () => {
+  const twoDaysAgo = Date.now() / 1000 - 2 * 24 * 60 * 60
+  await page.load(...openWork().map((message) => ({ ...message, created: twoDaysAgo })))
+  await pass(60 * minutes)
+  expect(prompts()).toEqual([])
+})
+
 test('a reload keeps what waits', async () => {
   await page.load(...openWork())
   await pass(minutes)

@@ -1,9 +1,8 @@
 import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
 import { ifNobodyHolds } from '../../../core/session/heldSessions'
 import { sleep } from '../../../core/sleep'
-import { findObstacleToNewWork } from '../newWork'
 import { sessionExists } from '../sessionExists'
-import { promptUnasked } from '../unasked/promptUnasked'
+import { findObstacleIn, promptUnasked } from '../unasked/promptUnasked'
 import { isStopped } from '../unasked/stoppedSessions'
 import {
   type AbandonReason,
@@ -78,7 +77,7 @@ function createContinuationEngine() {
 
   /** The only place that sends. */
   function send(sessionId: string, prompt: string) {
-    if (promptUnasked(sessionId, prompt)) return
+    if (promptUnasked(sessionId, prompt, [], { author: 'plan' })) return
     log('submit-failed', `${sessionId} the session did not take it`)
     sessions.set(sessionId, untouched)
   }
@@ -121,7 +120,7 @@ function createContinuationEngine() {
 
   /** A timer may be a little early. */
   function fireNow(sessionId: string, dueAt: number) {
-    const obstacle = findObstacleToNewWork(sessionId)
+    const obstacle = findObstacleIn(sessionId, { author: 'plan' })
     const messages = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
     return fire(get(sessionId), Math.max(dueAt, Date.now()), messages, obstacle)
   }

@@ -3,9 +3,8 @@ import { createListeners } from '../../../core/listeners'
 import { repeat } from '../../../core/repeat'
 import { ifNobodyHolds } from '../../../core/session/heldSessions'
 import { isOnScreen } from '../../session/isOnScreen'
-import { findObstacleToNewWork } from '../newWork'
 import { sessionExists } from '../sessionExists'
-import { promptUnasked } from '../unasked/promptUnasked'
+import { findObstacleIn, promptUnasked } from '../unasked/promptUnasked'
 import { isStopped } from '../unasked/stoppedSessions'
 import { type BackgroundJob, claimBackgroundJob, listBackgroundJobs } from './backgroundJobs'
 import { buildJobReport } from './jobReport'
@@ -17,7 +16,7 @@ const pauseWithoutJobsMs = 60_000
 const occasionIn = (sessionId: string) => ({ isWelcome: isOnScreen(sessionId) })
 
 const canTakeReport = (sessionId: string) =>
-  findObstacleToNewWork(sessionId, occasionIn(sessionId)) === undefined
+  findObstacleIn(sessionId, occasionIn(sessionId)) === undefined
 
 /** Nobody reports the job until the user opens its conversation. */
 async function isStranded({ sessionId }: BackgroundJob): Promise<boolean> {

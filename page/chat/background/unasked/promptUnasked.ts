@@ -1,29 +1,30 @@
-import { isAcpReconnecting } from '../../../core/acp/connection'
-import { hasBackendStopped } from '../../../core/acp/windowBackend'
 import type { ChatSubmission } from '../../../core/chat/chatSubmission'
-import { ChatState } from '../../../core/chat/messages'
-import { chatStoreReader } from '../../../core/chat/store'
-import { getTurnStatus } from '../../../core/chat/turnStatus'
+import { chatQueueStore } from '../../../core/queue/chatQueueStore'
+import { type Author, findObstacle } from '../../../core/sending/findObstacle'
+import { readSituation } from '../../../core/sending/situation'
 import { startTurn } from '../../../core/session/startTurn'
+import { getDraft } from '../../composer/drafts'
 import { type Rewrite, rewriteMessage } from '../../turn/rewriteMessage'
 import { isStopped } from './stoppedSessions'
 
 interface Occasion {
+  author?: Author
   /** The user has stopped the session, but would want this all the same. */
   isWelcome?: boolean
+  /** Hears of the end of the turn, unless the user stopped it. */
+  onFinish?: (error?: string) => void
 }
 
 /** Why the page can't write to a session by itself now; nothing when it can. */
-export function findObstacle(sessionId: string, { isWelcome }: Occasion = {}): string | undefined {
-  const snapshot = chatStoreReader.getSnapshot(sessionId)
-  if (!snapshot?.session || snapshot.sessionLoadError) return 'no snapshot'
-  if (isStopped(sessionId) && !isWelcome) return 'stopped'
-  if (getTurnStatus(snapshot) !== 'idle') {
-    const { chatState } = snapshot
-    return chatState === ChatState.Idle ? ChatState.Streaming : chatState
-  }
-  return isAcpReconnecting() || hasBackendStopped() ? 'reconnecting' : undefined
-}
+export const findObstacleIn = (
+  sessionId: string,
+  { author = 'report', isWelcome }: Occasion = {},
+): string | undefined =>
+  findObstacle(author, readSituation(sessionId), {
+    isStopped: !isWelcome && isStopped(sessionId),
+    isWriting:
+      getDraft(sessionId).trim() !== '' || chatQueueStore.getSnapshot(sessionId).editedId !== null,
+  })
 
 const inSilence = () => {}
 
@@ -35,16 +36,16 @@ export const promptUnasked = (
   sessionId: string,
   msg: string,
   images: ChatSubmission['images'] = [],
-  occasion?: Occasion,
+  occasion: Occasion = {},
 ): boolean =>
-  findObstacle(sessionId, occasion) === undefined &&
-  startTurn(sessionId, { msg, images }, inSilence)
+  findObstacleIn(sessionId, occasion) === undefined &&
+  startTurn(sessionId, { msg, images }, occasion.onFinish ?? inSilence)
 
-/** Lets the agent answer a message of the user's once more. */
+/** Lets the agent answer a message of the user's once more, whose turn was cut off. */
 export const repeatUnasked = (
   sessionId: string,
   message: Omit<Rewrite, 'mode'>,
-  onError: (error: unknown) => void,
+  callbacks: Parameters<typeof rewriteMessage>[2],
 ): boolean =>
-  findObstacle(sessionId) === undefined &&
-  rewriteMessage(sessionId, { ...message, mode: 'edit' }, { onFinish: inSilence, onError })
+  findObstacleIn(sessionId, { author: 'resume' }) === undefined &&
+  rewriteMessage(sessionId, { ...message, mode: 'edit' }, callbacks)

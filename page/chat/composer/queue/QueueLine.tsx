@@ -1,5 +1,6 @@
 import { ArrowUp, ChevronDown } from 'lucide-react'
 import { useIntl } from 'react-intl'
+import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { ActionButton } from '../../messages/content/ActionButton'
 import { messageQueueMessages as messages } from './messages'
@@ -15,6 +16,7 @@ export function QueueLine({ messageQueue: { queue, sendNow }, onExpand }: Props)
   const { formatMessage } = useIntl()
   const { paused, inFlightIds } = queue
   const [next, ...others] = queue.messages
+  const isHeldBack = queue.messages.some((message) => message.isHeldBack)
   if (!next) return null
   return (
     <>
@@ -43,7 +45,8 @@ export function QueueLine({ messageQueue: { queue, sendNow }, onExpand }: Props)
           label={formatMessage(messages.sendNow)}
           title={formatMessage(messages.sendNow)}
           disabled={inFlightIds.has(next.id)}
-          onClick={() => sendNow(next.id)}
+          // The next message takes the place of this one.
+          onClick={(event) => isRepeatedClick(event) || sendNow(next.id)}
           className="relative"
         >
           <ArrowUp />
@@ -52,7 +55,7 @@ export function QueueLine({ messageQueue: { queue, sendNow }, onExpand }: Props)
       </div>
       {paused && (
         <p className="px-2 pb-0.5 text-text-secondary text-xs">
-          {formatMessage(messages.queuePausedCompact)}
+          {formatMessage(isHeldBack ? messages.heldBack : messages.queuePausedCompact)}
         </p>
       )}
     </>

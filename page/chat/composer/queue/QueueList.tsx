@@ -19,6 +19,7 @@ export function QueueList({ messageQueue, onCollapse }: Props) {
   const { queue, clear, reorder } = messageQueue
   const [draggedId, setDraggedId] = useState<string>()
   const isAnyInFlight = queue.inFlightIds.size > 0
+  const isHeldBack = queue.messages.some((message) => message.isHeldBack)
   const hasSeveral = queue.messages.length > 1
 
   return (
@@ -45,7 +46,7 @@ export function QueueList({ messageQueue, onCollapse }: Props) {
       </div>
       {queue.paused && (
         <p className="px-2 pb-1 text-text-secondary text-xs">
-          {formatMessage(messages.queuePausedExpanded)}
+          {formatMessage(isHeldBack ? messages.heldBack : messages.queuePausedExpanded)}
         </p>
       )}
       <ol className="max-h-72 overflow-y-auto">

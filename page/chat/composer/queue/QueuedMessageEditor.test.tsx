@@ -6,19 +6,22 @@ import { QueuedMessageEditor } from './QueuedMessageEditor'
 
 afterEach(cleanup)
 
-test.each<[string, keys: string, kept: string | undefined]>([
-  ['with a new text', '!', 'Then this!'],
-  ['emptied', '{Control>}a{/Control}{Delete}', undefined],
-  ['after Enter', '!{Enter}', 'Then this!'],
-  ['after Escape', '!{Escape}', undefined],
-])('an editor that goes away %s ends once, and keeps what was typed', async (_case, keys, kept) => {
-  const onEnd = vi.fn()
-  const { unmount } = render(
-    <IntlProvider locale="en">
-      <QueuedMessageEditor content="Then this" onEnd={onEnd} />
-    </IntlProvider>,
-  )
-  await userEvent.keyboard(keys)
-  unmount()
-  expect(onEnd.mock.calls).toEqual([[kept]])
-})
+test.each<[string, keys: string, ends: unknown[], leaves: unknown[]]>([
+  ['with a new text', '!', [], [['Then this!']]],
+  ['after Enter', '!{Enter}', [['Then this!']], []],
+  ['after Escape', '!{Escape}', [[undefined]], []],
+])(
+  'an editor that goes away %s ends once, as its user wanted',
+  async (_case, keys, ends, leaves) => {
+    const onEnd = vi.fn()
+    const onLeave = vi.fn()
+    const { unmount } = render(
+      <IntlProvider locale="en">
+        <QueuedMessageEditor content="Then this" onEnd={onEnd} onLeave={onLeave} />
+      </IntlProvider>,
+    )
+    await userEvent.keyboard(keys)
+    unmount()
+    expect([onEnd.mock.calls, onLeave.mock.calls]).toEqual([ends, leaves])
+  },
+)

@@ -8,9 +8,14 @@ interface Props {
   content: string
   /** Without a text the message stays as it was. */
   onEnd: (content?: string) => void
+  /** The editor goes away before the user has saved or cancelled. */
+  onLeave: (content: string) => void
 }
 
-export function QueuedMessageEditor({ content, onEnd }: Props) {
+const placeCaretAtEnd = (box: HTMLTextAreaElement | null) =>
+  box?.setSelectionRange(box.value.length, box.value.length)
+
+export function QueuedMessageEditor({ content, onEnd, onLeave }: Props) {
   const { formatMessage } = useIntl()
   const [text, setText] = useState(content)
   const hasEnded = useRef(false)
@@ -19,12 +24,11 @@ export function QueuedMessageEditor({ content, onEnd }: Props) {
     hasEnded.current = true
     onEnd(changed)
   }
-  // It also goes away when the list is closed or the chat is left, neither of which takes back what
-  // was typed.
-  const keep = useEffectEvent(() => {
-    if (!hasEnded.current) onEnd(text.trim() ? text : undefined)
+  // As when the list is closed, the chat is left or another message is corrected.
+  const leave = useEffectEvent(() => {
+    if (!hasEnded.current) onLeave(text)
   })
-  useLayoutEffect(() => () => keep(), [])
+  useLayoutEffect(() => () => leave(), [])
 
   function onKeyDown(event: KeyboardEvent) {
     if (event.nativeEvent.isComposing) return
@@ -40,6 +44,7 @@ export function QueuedMessageEditor({ content, onEnd }: Props) {
       <textarea
         // biome-ignore lint/a11y/noAutofocus: the click that opened it asked for it
         autoFocus
+        ref={placeCaretAtEnd}
         value={text}
         dir={detectTextDirection(text)}
         aria-label={content}

@@ -14,6 +14,10 @@ export const messageQueueMessages = {
       defaultMessage: 'Drag messages to reorder priority',
     },
     expandQueue: { id: 'messageQueue.expandQueue', defaultMessage: 'Expand queue' },
+    heldBack: {
+      id: 'messageQueue.heldBack',
+      defaultMessage: 'A message was held back - click "Send" to send it',
+    },
     messageQueue: { id: 'messageQueue.messageQueue', defaultMessage: 'Message Queue' },
     next: { id: 'messageQueue.next', defaultMessage: 'Next' },
     paused: { id: 'messageQueue.paused', defaultMessage: 'Paused' },

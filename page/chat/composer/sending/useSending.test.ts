@@ -1,6 +1,5 @@
 import { act, cleanup, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { chatHistoryStore } from '../../../core/queue/chatHistoryStore'
 import { chatQueueStore } from '../../../core/queue/chatQueueStore'
 import { windowTexts } from '../../../core/windowTexts'
 import { changeAttachments, getAttachments, noAttachments } from '../attachments/attachments'
@@ -40,7 +39,6 @@ test.each([
   setDraft(chat, 'Hello')
   await open({ openChat: async () => opened })()
   expect(getDraft(chat)).toBe(rest)
-  expect(chatHistoryStore.getRecentMessages()).toEqual(rest ? [] : ['Hello'])
 })
 
 test.each(['new', undefined])(

@@ -1,8 +1,7 @@
 import { useEffect, useRef } from 'react'
 import { hasBackendStopped } from '../../../core/acp/windowBackend'
 import type { ChatSubmission } from '../../../core/chat/chatSubmission'
-import { chatHistoryStore } from '../../../core/queue/chatHistoryStore'
-import { sendMessage } from '../../../core/queue/sendMessage'
+import { sendMessage } from '../../../core/sending/sendMessage'
 import { useStableCallback } from '../../../core/useStableCallback'
 import { stopSpeechPlayback } from '../../voice/speech'
 import {
@@ -13,7 +12,7 @@ import {
 } from '../attachments/attachments'
 import { clearDraft, getDraft, moveDraft, withholdDraft } from '../drafts'
 import type { SendOptions, TextBoxControls } from '../textBox/textBoxControls'
-import { buildSubmission, isAnyLoading, listFilePaths } from './submission'
+import { buildSubmission, isAnyLoading } from './submission'
 
 interface Options {
   chat: string
@@ -58,11 +57,8 @@ export function useSending({
     if (isOnItsWay) stopSpeechPlayback()
     clearDraft(chat, text)
     clearAttachments(chat, attachments)
-    if (opened) {
-      chatHistoryStore.addMessage(text.trim() ? text : listFilePaths(attachments).join(' '))
-      // Whoever has typed on wants to go on in the chat.
-      moveDraft(chat, opened)
-    }
+    // Whoever has typed on wants to go on in the chat.
+    if (opened) moveDraft(chat, opened)
     onSent(isOnItsWay)
   })
   const sendOnceLoaded = useSendOnceLoaded(chat, send)

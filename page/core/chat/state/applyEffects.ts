@@ -3,7 +3,7 @@ import { ChatState } from '../messages'
 import type { SessionSnapshot } from '../snapshot'
 import type { SessionEffect } from '../updates/effects'
 import type { ChatSessionState } from './sessionTable'
-import { confirmSteer, pruneSteers } from './steering'
+import { confirmSteer, dropUnconfirmedSteers, pruneSteers } from './steering'
 
 export const isLoading = ({ snapshot }: ChatSessionState) =>
   snapshot.chatState === ChatState.LoadingConversation
@@ -22,6 +22,8 @@ function changesOf(state: ChatSessionState, effect: SessionEffect): Partial<Sess
       return { progressMessage: effect.message }
     case 'sessionInfo':
       return {
+        // With the run's end nobody reads them any more. A prompt of this window may have no part in it.
+        ...(effect.activeRunId === null && dropUnconfirmedSteers(state)),
         session: session && effect.name ? { ...session, name: effect.name } : session,
         activeRunId: effect.activeRunId === undefined ? activeRunId : effect.activeRunId,
       }

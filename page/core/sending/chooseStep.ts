@@ -12,7 +12,7 @@ import { detectInterruption } from './detectInterruption'
  */
 type Step = 'send' | 'queue' | 'interrupt' | 'steer' | 'wait'
 
-interface Situation {
+interface Occasion {
   /**
    * The user has typed it, or has picked one from the queue to go out `now`. What recipes suggest,
    * apps send and the page begins a chat with is `given`.
@@ -27,7 +27,7 @@ interface Situation {
 /** Commands are for the next turn, and so are images alone. */
 const canSteer = (text: string) => text.trim() !== '' && !text.trim().startsWith('/')
 
-export function chooseStep({ origin, text, turn, isReachable }: Situation): Step {
+export function chooseStep({ origin, text, turn, isReachable }: Occasion): Step {
   if (turn === 'idle' && isReachable) return 'send'
   const isAnswering = isReachable && (turn === 'working' || turn === 'waiting')
   if (origin === 'typed' && isAnswering && detectInterruption(text)?.shouldInterrupt)

@@ -1,12 +1,14 @@
+import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { reconnectAcpNow } from '../acp/connection'
+import { windowBackend } from '../acp/windowBackend'
 import { getPlainText } from '../chat/messages'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { getTurnStatus } from '../chat/turnStatus'
+import { chatQueueStore } from '../queue/chatQueueStore'
+import { append, createQueuedMessage, endEdit, startEdit } from '../queue/queueChanges'
 import { sessionApi } from '../session/sessionApi'
 import { createTestBackend, stubBridge } from '../testBackend'
-import { chatQueueStore } from './chatQueueStore'
-import { append, createQueuedMessage, endEdit, startEdit } from './queueChanges'
 import { resendMessage, sendMessage, sendNow } from './sendMessage'
 import { workOffQueues } from './workOffQueues'
 
@@ -64,14 +66,16 @@ async function openChat({ steers = false } = {}) {
       vi.waitFor(() =>
         expect(chatStoreReader.getSnapshot(sessionId)?.activeRunId).toBe(`run ${runId}`),
       ),
-    async endTurn() {
+    async endTurn(answer: unknown = { stopReason: 'end_turn' }) {
       await tellRun(null)
-      endTurn({ stopReason: 'end_turn' })
+      endTurn(answer)
     },
     isFree: () =>
       vi.waitFor(() => expect(getTurnStatus(chatStoreReader.getSnapshot(sessionId))).toBe('idle')),
   }
 }
+
+type Chat = Awaited<ReturnType<typeof openChat>>
 
 test('queued messages go out one by one, each when the agent is free', async () => {
   const chat = await openChat()
@@ -215,11 +219,41 @@ test.each([
   expect(chat.prompts()).toEqual(prompts)
 })
 
-test('a lost message that the user has stopped waits until it is sent again', async () => {
+test.each([
+  {
+    how: 'was stopped before the agent had it',
+    end: async ({ sessionId }: Chat) => sessionApi.stop(sessionId),
+  },
+  {
+    how: 'has failed',
+    async end(chat: Chat) {
+      await chat.isWorking()
+      await chat.endTurn(Promise.reject(new RequestError(-32603, 'Invalid key')))
+      await chat.isFree()
+    },
+  },
+])('a message whose turn $how waits until it is sent again', async ({ end }) => {
   const chat = await openChat()
   chat.say('Look')
-  sessionApi.stop(chat.sessionId)
+  await end(chat)
   await reconnect(chat.sessionId, [])
   await vi.waitFor(() => expect(chat.waiting()).toEqual(['Look']))
   expect([chat.isPaused(), chat.prompts()]).toEqual([true, []])
+})
+
+test('what is written offline goes out once the network is back', async () => {
+  const chat = await openChat()
+  dispatchEvent(new Event('offline'))
+  expect(chat.say('Look')).toBe(false)
+  await vi.waitFor(() => expect(chat.waiting()).toEqual(['Look']))
+  dispatchEvent(new Event('online'))
+  await vi.waitFor(() => expect(chat.prompts()).toEqual(['Look']))
+})
+
+test('a message whose backend has ended is told to be unsent', async () => {
+  const chat = await openChat()
+  chat.say('Look')
+  windowBackend.set({ hasStopped: true })
+  windowBackend.set({ hasStopped: false })
+  expect(chatStoreReader.getSnapshot(chat.sessionId)?.submitError).toBe('Connection lost')
 })

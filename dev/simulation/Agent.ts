@@ -1,0 +1,318 @@
+import type { SessionUpdate } from '@agentclientprotocol/sdk/unstable'
+import { backendStoppedMessage } from '../../bridge/records/backend'
+import type { AcpClientHandlers } from '../../page/core/acp/client'
+import type { Clock } from './clock'
+import type { Random } from './random'
+
+type Params = Record<string, unknown>
+
+export interface Words {
+  id: string
+  role: 'user' | 'assistant'
+  text: string
+  /** Unix seconds. */
+  created: number
+  steer?: true
+  /** The steps of a plan, as the agent's tool for them writes them. */
+  plan?: string
+}
+
+/** The agents' folder: each window's agent works on the same conversations. */
+export type Conversations = Map<string, Words[]>
+
+interface Turn {
+  runId: string
+  chat: string
+  isCancelled: boolean
+  /** Words that were sent into the turn, and that the agent hasn't read yet. */
+  steers: Words[]
+  /** Looks again whether anything has changed that the turn waits for. */
+  look: () => void
+}
+
+const textOf = (prompt: unknown) =>
+  (prompt as { text?: string }[]).map(({ text = '' }) => text).join('\n')
+
+class RequestFailure extends Error {
+  readonly code = -32603
+}
+
+/** One connection of a page to its agent. Both directions keep their order. */
+class Connection {
+  isOpen = true
+  private readonly delay: number
+  private readonly pending = new Set<(error: Error) => void>()
+  private tellClosed = () => {}
+  readonly closed = new Promise<void>((resolve) => {
+    this.tellClosed = resolve
+  })
+  readonly loaded = new Set<string>()
+
+  constructor(
+    private readonly agent: Agent,
+    readonly handlers: AcpClientHandlers,
+    private readonly toPage: (milliseconds: number, action: () => void) => void,
+    random: Random,
+  ) {
+    this.delay = random.pick([1, 1, 5, 60, 250]) ?? 1
+  }
+
+  close = () => {
+    if (!this.isOpen) return
+    this.isOpen = false
+    for (const fail of this.pending) fail(new Error('ACP connection closed'))
+    this.pending.clear()
+    this.tellClosed()
+  }
+
+  request = (method: string, params: Params) =>
+    new Promise((resolve, reject) => {
+      if (!this.isOpen) return reject(new Error('ACP connection closed'))
+      this.pending.add(reject)
+      const answer = (settle: () => void) =>
+        this.send(() => {
+          if (this.pending.delete(reject)) settle()
+        })
+      this.agent.clock.after(this.delay, () => {
+        if (!this.isOpen || this.agent.hasEnded) return
+        this.agent.answer(this, method, params).then(
+          (result) => answer(() => resolve(result)),
+          (error) => answer(() => reject(error)),
+        )
+      })
+    })
+
+  /** What was on its way when the connection broke never arrives. */
+  send(action: () => void) {
+    this.toPage(this.delay, () => {
+      if (this.isOpen) action()
+    })
+  }
+
+  update = (chat: string, update: SessionUpdate) =>
+    this.send(() => void this.handlers.sessionUpdate({ sessionId: chat, update }))
+}
+
+/** The backend of one window. It outlives the window's pages, and some turns their connection. */
+export class Agent {
+  hasEnded = false
+  connection: Connection | undefined
+  private readonly turns = new Set<Turn>()
+  private readonly idle = new Map<string, Promise<unknown>>()
+
+  constructor(
+    readonly clock: Clock,
+    private readonly random: Random,
+    private readonly conversations: Conversations,
+    /** Hears of each message that the agent goes to work on. */
+    private readonly onAnswer: (text: string) => void,
+  ) {}
+
+  /** What `connectAcp` is in the application. */
+  connect(
+    handlers: AcpClientHandlers,
+    toPage: (milliseconds: number, action: () => void) => void,
+  ): Promise<unknown> {
+    return new Promise((resolve, reject) =>
+      toPage(this.random.between(5, 400), () => {
+        if (this.hasEnded) return reject(new Error(backendStoppedMessage))
+        const connection = new Connection(this, handlers, toPage, this.random)
+        this.connection = connection
+        const { request, closed, close } = connection
+        const qem = new Proxy(
+          {},
+          { get: (_, name) => (params: Params) => request(String(name), params) },
+        )
+        const handle = { agent: { request, notify: request }, closed, close }
+        resolve({ client: { connection: handle, qem }, initializeResponse: {} })
+      }),
+    )
+  }
+
+  breakConnection({ losesTurns }: { losesTurns: boolean }) {
+    this.connection?.close()
+    this.connection = undefined
+    if (losesTurns) for (const turn of this.turns) this.cancel(turn)
+  }
+
+  end() {
+    this.hasEnded = true
+    this.breakConnection({ losesTurns: true })
+  }
+
+  private cancel(turn: Turn) {
+    turn.isCancelled = true
+    turn.look()
+  }
+
+  private sleep = (milliseconds: number) =>
+    new Promise<void>((resolve) => {
+      this.clock.after(milliseconds, () => this.hasEnded || resolve())
+    })
+
+  private read(chat: string): Words[] {
+    const words = this.conversations.get(chat)
+    if (!words) throw new RequestFailure(`SESSION_GONE: there is no session ${chat}`)
+    return words
+  }
+
+  private findTurn = (chat: string) => [...this.turns].find((turn) => turn.chat === chat)
+
+  async answer(connection: Connection, method: string, params: Params): Promise<unknown> {
+    const chat = String(params.sessionId)
+    switch (method) {
+      case 'session/load': {
+        for (const words of this.read(chat)) this.show(connection, chat, words)
+        connection.loaded.add(chat)
+        this.findTurn(chat)?.look()
+        this.tellRun(chat, this.findTurn(chat)?.runId ?? null)
+        return {}
+      }
+      case 'session/prompt':
+        return this.takePrompt(chat, textOf(params.prompt))
+      case 'session/cancel':
+        for (const turn of this.turns) if (turn.chat === chat) this.cancel(turn)
+        return {}
+      case 'sessionInfo_unstable': {
+        const words = this.read(chat)
+        const last = words.at(-1)
+        const _meta = {
+          messageCount: words.length,
+          lastMessageAt: last && new Date(last.created * 1000).toISOString(),
+          isRunning: this.findTurn(chat) !== undefined,
+        }
+        return { session: { sessionId: chat, cwd: '/work', title: 'A chat', _meta } }
+      }
+      case 'sessionSteer_unstable': {
+        const turn = this.findTurn(chat)
+        if (turn?.runId !== params.expectedRunId) throw new RequestFailure('The turn is over')
+        const words = this.write('user', textOf(params.prompt))
+        turn?.steers.push({ ...words, steer: true })
+        return { runId: params.expectedRunId, messageId: words.id }
+      }
+      case 'sessionConversationTruncate_unstable': {
+        const kept = this.read(chat).filter(({ created }) => created < Number(params.truncateFrom))
+        this.conversations.set(chat, kept)
+        return {}
+      }
+      case 'jobsList_unstable':
+        return { jobs: [] }
+      default:
+        return {}
+    }
+  }
+
+  private write(role: Words['role'], text: string): Words {
+    return { id: this.random.id(), role, text, created: Math.floor(this.clock.now / 1000) }
+  }
+
+  private update(chat: string, update: SessionUpdate) {
+    if (this.connection?.loaded.has(chat)) this.connection.update(chat, update)
+  }
+
+  private tellRun = (chat: string, activeRunId: string | null) =>
+    this.update(chat, { sessionUpdate: 'session_info_update', _meta: { qem: { activeRunId } } })
+
+  private show({ update }: Pick<Connection, 'update'>, chat: string, words: Words) {
+    const { id: messageId, role, text, created, steer, plan } = words
+    const _meta = { qem: { messageId, created, steer } }
+    if (text)
+      update(chat, {
+        sessionUpdate: role === 'user' ? 'user_message_chunk' : 'agent_message_chunk',
+        content: { type: 'text', text },
+        messageId,
+        _meta,
+      })
+    if (plan)
+      update(chat, {
+        sessionUpdate: 'tool_call',
+        toolCallId: `plan ${messageId}`,
+        title: 'todo_write',
+        status: 'completed',
+        rawInput: { content: plan },
+        _meta: { qem: { ..._meta.qem, toolCall: { toolName: 'todo__todo_write' } } },
+      })
+  }
+
+  /** Writes something into the conversation, and tells the page. */
+  private say(chat: string, words: Words) {
+    const conversation = this.read(chat)
+    const created = Math.max(words.created, conversation.at(-1)?.created ?? 0)
+    conversation.push({ ...words, created })
+    this.show({ update: (...told) => this.update(...told) }, chat, { ...words, created })
+  }
+
+  private takePrompt(chat: string, text: string): Promise<unknown> {
+    const turn: Turn = { runId: this.random.id(), chat, isCancelled: false, steers: [], look() {} }
+    this.turns.add(turn)
+    const before = this.idle.get(chat) ?? Promise.resolve()
+    const answer = before.then(() => this.play(turn, text)).finally(() => this.turns.delete(turn))
+    this.idle.set(
+      chat,
+      answer.catch(() => {}),
+    )
+    return answer
+  }
+
+  /** Waits for the user's permission. A question whose window goes away is put to the next one. */
+  private async ask(turn: Turn) {
+    const toolCall = { toolCallId: this.random.id(), title: 'A tool' }
+    const options = [{ kind: 'allow_once', optionId: 'yes', name: 'Yes' } as const]
+    let isAnswered = false
+    let asked: Connection | undefined
+    while (!isAnswered && !turn.isCancelled) {
+      const { connection } = this
+      if (connection !== asked && connection?.loaded.has(turn.chat)) {
+        asked = connection
+        const gone = new AbortController()
+        void connection.closed.then(() => gone.abort())
+        connection.send(async () => {
+          const request = { sessionId: turn.chat, toolCall, options }
+          await connection.handlers.requestPermission(request, gone.signal)
+          if (!connection.isOpen) return
+          isAnswered = true
+          turn.look()
+        })
+      }
+      await new Promise<void>((resolve) => {
+        turn.look = resolve
+      })
+    }
+  }
+
+  private async play(turn: Turn, text: string) {
+    const { chat } = turn
+    this.read(chat)
+    this.tellRun(chat, turn.runId)
+    try {
+      // It empties the conversation, and is no part of it.
+      if (text.trim() === '/clear') {
+        this.onAnswer([text, ...this.read(chat).map((words) => words.text)].join('\n'))
+        this.conversations.set(chat, [])
+        return { stopReason: 'end_turn' }
+      }
+      this.say(chat, this.write('user', text))
+      if (text.includes('failing')) throw new RequestFailure('invalid api key')
+      const parts = text.includes('slowly') ? 12 : 2
+      for (let part = 0; part < parts; part += 1) {
+        await this.sleep(this.random.between(20, 600))
+        if (turn.isCancelled) return { stopReason: 'cancelled' }
+        if (part === 0) {
+          if (text.includes('asking')) await this.ask(turn)
+          if (turn.isCancelled) return { stopReason: 'cancelled' }
+          this.onAnswer(text)
+        }
+        for (const steer of turn.steers.splice(0)) {
+          this.say(chat, steer)
+          this.onAnswer(steer.text)
+        }
+        const isPlan = part === 0 && text.includes('plan')
+        const words = this.write('assistant', isPlan ? '' : `Part ${part}. `)
+        this.say(chat, isPlan ? { ...words, plan: '- [>] test\n- [ ] publish' } : words)
+      }
+      return { stopReason: 'end_turn' }
+    } finally {
+      this.tellRun(chat, null)
+    }
+  }
+}

@@ -1,0 +1,121 @@
+import { Agent, type Conversations } from './Agent'
+import { Browser, createSessionStorage, Page } from './browser'
+import { Clock } from './clock'
+import type { loadWindow } from './loadWindow'
+import { Random } from './random'
+import type { SimulatedWindow, TurnStart } from './window'
+
+type OpenWindow = Awaited<ReturnType<typeof loadWindow>>
+
+interface Followers {
+  onTurn: (tab: Tab, start: TurnStart) => void
+  onAnswer: (text: string) => void
+}
+
+const hostBridge = new Proxy({}, { get: () => async () => undefined })
+const appConfig = { get: () => undefined }
+
+/** A window of the application with its agent, through all its reloads. */
+export class Tab {
+  readonly agent: Agent
+  private page: Page | undefined
+  private code: SimulatedWindow | undefined
+  private readonly sessionStorage = createSessionStorage()
+  /** The chat that it shows. */
+  chat = ''
+
+  constructor(
+    readonly name: string,
+    private readonly world: World,
+  ) {
+    const { clock, random, conversations, followers } = world
+    this.agent = new Agent(clock, random, conversations, followers.onAnswer)
+    this.load()
+  }
+
+  /** Opens the page, or opens it anew. */
+  load() {
+    const { browser, openWindow, followers } = this.world
+    this.close()
+    const page = new Page(browser, this.sessionStorage)
+    this.page = page
+    this.code = page.run(() =>
+      openWindow({
+        ...page.globals(),
+        hostBridge,
+        appConfig,
+        connectToAgent: (_signal: AbortSignal, handlers: Parameters<Agent['connect']>[0]) =>
+          this.agent.connect(handlers, page.after),
+        tellTurn: (start: TurnStart) => followers.onTurn(this, start),
+      }),
+    )
+    if (this.chat) this.show(this.chat)
+  }
+
+  close() {
+    if (!this.page) return
+    // What the page would still store in a moment, it stores now.
+    this.page.run(() => this.page?.events.dispatchEvent(new Event('pagehide')))
+    this.world.browser.close(this.page)
+    this.agent.breakConnection({ losesTurns: false })
+  }
+
+  show(chat: string) {
+    this.chat = chat
+    if (this.page) this.page.hash = `#/pair?resumeSessionId=${chat}`
+    this.use((code) => code.openChat(chat))
+  }
+
+  /** Lets the user do something in the window. */
+  use<Answer>(action: (code: SimulatedWindow) => Answer): Answer {
+    const { page, code } = this
+    if (!page || !code) throw new Error(`${this.name} is closed`)
+    return page.run(() => action(code))
+  }
+
+  setOnline(isOnline: boolean) {
+    this.page?.setOnline(isOnline)
+  }
+}
+
+/** The application on one computer, with everything that it depends on. */
+export class World {
+  readonly clock = new Clock()
+  readonly random: Random
+  readonly browser: Browser
+  readonly conversations: Conversations = new Map([
+    ['a', []],
+    ['b', []],
+  ])
+  tabs: Tab[] = []
+  private count = 0
+
+  constructor(
+    seed: number,
+    readonly openWindow: OpenWindow,
+    readonly followers: Followers,
+  ) {
+    this.random = new Random(seed)
+    this.browser = new Browser(this.clock, this.random)
+  }
+
+  openTab(): Tab {
+    this.count += 1
+    const tab = new Tab(`window ${this.count}`, this)
+    this.tabs.push(tab)
+    return tab
+  }
+
+  closeTab(tab: Tab) {
+    tab.close()
+    tab.agent.end()
+    this.tabs = this.tabs.filter((one) => one !== tab)
+  }
+
+  /** All at once, and without a word to any page. */
+  cutPower() {
+    this.browser.loseUnsaved()
+    for (const tab of this.tabs) tab.agent.end()
+    this.tabs = []
+  }
+}

@@ -1,0 +1,133 @@
+import { autoResume } from '../../page/chat/background/autoResume/autoResume'
+import { continuationEngine } from '../../page/chat/background/continuation/continuationEngine'
+import { backgroundJobWake } from '../../page/chat/background/jobs/backgroundJobWake'
+import { followStops } from '../../page/chat/background/unasked/stoppedSessions'
+import { getDraft, setDraft } from '../../page/chat/composer/drafts'
+import { refreshSession } from '../../page/chat/session/sessionUpkeep'
+import { restoreClosedChats } from '../../page/chat/session/useClosedChats'
+import { editMessage } from '../../page/chat/turn/rewriteMessage'
+import { keepFailures } from '../../page/core/chat/failures'
+import { createUserMessage, getPlainText, getToolConfirmation } from '../../page/core/chat/messages'
+import { spokenSession } from '../../page/core/chat/spokenSession'
+import { chatStoreGlobal, chatStoreReader } from '../../page/core/chat/store'
+import { getTurnStatus } from '../../page/core/chat/turnStatus'
+import { chatQueueStore } from '../../page/core/queue/chatQueueStore'
+import { answerPermissionRequest } from '../../page/core/requests/permissions'
+import { createQueueCommands } from '../../page/core/sending/queueCommands'
+import { resendMessage, sendMessage } from '../../page/core/sending/sendMessage'
+import { readSituation, waitsForUser } from '../../page/core/sending/situation'
+import { workOffQueues } from '../../page/core/sending/workOffQueues'
+import { keepLoaded } from '../../page/core/session/keepLoaded'
+import { sessionApi } from '../../page/core/session/sessionApi'
+import { followTurnClaims } from '../../page/core/session/turnClaims'
+
+// A chat window without its screens: everything that decides what becomes of a message, as the
+// application has it. Each simulated window runs this code anew.
+
+/** How a chat stood when a turn began there. */
+export interface TurnStart {
+  chat: string
+  prompt: string
+  failure: string | undefined
+  resume: string
+  isSpoken: boolean
+  isQueueEdited: boolean
+  draft: string
+}
+
+declare global {
+  /** Hears of each turn that begins in the window. */
+  var tellTurn: (start: TurnStart) => void
+}
+
+const open = new Map<string, () => void>()
+const failures = new Map<string, string | undefined>()
+const attempts = new Map<string, string | null>()
+
+// Ahead of everything else that follows the chats: nobody has taken notice of the turn yet.
+chatStoreGlobal.subscribeAll((chat, { messages, activePromptAttemptId, submitError }) => {
+  const isNew = activePromptAttemptId && activePromptAttemptId !== attempts.get(chat)
+  attempts.set(chat, activePromptAttemptId)
+  if (isNew)
+    tellTurn({
+      chat,
+      prompt: getPlainText(messages.at(-1) ?? createUserMessage('', [])),
+      failure: failures.get(chat),
+      resume: autoResume.getState(chat).phase,
+      isSpoken: spokenSession.get().sessionId === chat,
+      isQueueEdited: chatQueueStore.getSnapshot(chat).editedId !== null,
+      draft: getDraft(chat),
+    })
+  failures.set(chat, submitError)
+})
+
+followTurnClaims()
+workOffQueues()
+keepFailures()
+followStops()
+autoResume.start()
+continuationEngine.start()
+backgroundJobWake.start()
+restoreClosedChats((chat) => !open.has(chat))
+
+const snapshotOf = (chat: string) => chatStoreReader.getSnapshot(chat)
+
+export const simulatedWindow = {
+  openChat(chat: string) {
+    if (!open.has(chat)) open.set(chat, keepLoaded(chat))
+    refreshSession(chat)
+  },
+  closeChat(chat: string) {
+    open.get(chat)?.()
+    open.delete(chat)
+  },
+
+  type: setDraft,
+  /** Enter in the composer. True when the message goes out at once. */
+  send(chat: string): boolean {
+    const text = getDraft(chat)
+    setDraft(chat, '')
+    return sendMessage(chat, { msg: text, images: [] }, text)
+  },
+  stop(chat: string) {
+    autoResume.noteUserStop(chat)
+    sessionApi.stop(chat)
+  },
+  /** Allows what the agent asks for. */
+  allow(chat: string) {
+    for (const message of snapshotOf(chat)?.messages ?? []) {
+      const question = getToolConfirmation(message)
+      if (question) answerPermissionRequest(chat, question.id, question.generation, 'allow_once')
+    }
+  },
+  speak: (sessionId?: string) => spokenSession.set({ sessionId }),
+  queueOf: createQueueCommands,
+  resend(chat: string, id: string, text: string) {
+    resendMessage(chat, id, { msg: text, images: [] })
+  },
+  /** Puts a new text in the place of a message. */
+  edit: (chat: string, messageId: string, text: string) =>
+    editMessage(
+      chat,
+      { messageId, text, mode: 'edit', images: [] },
+      { onFinish() {}, onError() {} },
+    ),
+
+  /** What the screen would show of a chat. */
+  look(chat: string) {
+    const snapshot = snapshotOf(chat)
+    return {
+      turn: getTurnStatus(snapshot),
+      failure: snapshot?.submitError,
+      draft: getDraft(chat),
+      isSpoken: spokenSession.get().sessionId === chat,
+      queue: chatQueueStore.getSnapshot(chat),
+      isPaused: chatQueueStore.getSnapshot(chat).paused || waitsForUser(readSituation(chat)),
+      prompts: (snapshot?.messages ?? []).flatMap((message) =>
+        message.role === 'user' ? [{ id: message.id ?? '', text: getPlainText(message) }] : [],
+      ),
+    }
+  },
+}
+
+export type SimulatedWindow = typeof simulatedWindow

@@ -1,0 +1,131 @@
+import { expect, test } from 'vitest'
+import { ChatState, createUserMessage } from '../chat/messages'
+import {
+  append,
+  createQueuedMessage,
+  holdBack,
+  requeue,
+  send,
+  startEdit,
+} from '../queue/queueChanges'
+import { type ChatQueueState, emptyQueue } from '../queue/queueState'
+import { toSessionRecord } from '../session/sessionRecord'
+import { type Act, decide, type SendingEvent } from './decide'
+import type { Situation } from './situation'
+
+const resting: Situation = {
+  turn: 'idle',
+  chatState: ChatState.Idle,
+  isLoaded: true,
+  isConnected: true,
+  isSpoken: false,
+  messages: [],
+  session: toSessionRecord({ sessionId: 's', cwd: '/' }, {}),
+}
+const working: Partial<Situation> = { turn: 'working', chatState: ChatState.Streaming }
+
+const write = (text: string, more = {}) => ({
+  ...createQueuedMessage({ msg: text, images: [] }),
+  id: text,
+  ...more,
+})
+const sent = (text: string) =>
+  write(text, { earlierCopies: 0 }) as ReturnType<typeof write> & {
+    earlierCopies: number
+  }
+const queueOf = (...texts: string[]) =>
+  texts.reduce((queue, text) => append(write(text))(queue), emptyQueue)
+const written = (text: string): SendingEvent => ({
+  type: 'written',
+  message: write(text),
+  typed: text,
+})
+const describe = (act?: Act) =>
+  act && ('message' in act ? `${act.type} ${act.message.id}` : act.type)
+const shown = (...texts: string[]) => ({
+  messages: texts.map((text) => createUserMessage(text, [])),
+})
+
+const paused = (queue: ChatQueueState): ChatQueueState => ({ ...queue, paused: true })
+const stopped = requeue({ ...sent('Delete'), isHeldBack: true })(emptyQueue)
+const rested: SendingEvent = { type: 'rested' }
+
+test.each<[string, ChatQueueState, Partial<Situation>, SendingEvent, act?: string]>([
+  ['the next message goes out when the agent rests', queueOf('A', 'B'), {}, rested, 'start A'],
+  ['none from a paused queue', paused(queueOf('A')), {}, rested],
+  ['none while one is corrected', startEdit('B')(queueOf('A', 'B')), {}, rested],
+  ['none into a spoken conversation', queueOf('A'), { isSpoken: true }, rested],
+  ['none before a turn that was cut off', queueOf('A'), { cutOff: 'resuming' }, rested],
+  ['none after a failed turn', queueOf('A'), { failure: 'Invalid key' }, rested],
+  ['but the user can try again', queueOf('A'), { failure: 'Invalid key' }, written('B'), 'start B'],
+  [
+    'what the user wants first goes out all the same',
+    { ...paused(queueOf('A', 'B')), sendAfterStopId: 'B' },
+    { cutOff: 'exhausted' },
+    rested,
+    'start B',
+  ],
+  ['a steer', queueOf('A'), working, { type: 'sendNow', id: 'A' }, 'steer A'],
+  [
+    'that the turn refuses ends it',
+    queueOf('A'),
+    working,
+    { type: 'steerRefused', id: 'A' },
+    'stop',
+  ],
+  [
+    'that was stopped meanwhile stays',
+    queueOf('A'),
+    { turn: 'stopping' },
+    { type: 'steerRefused', id: 'A' },
+  ],
+  [
+    'a message on its way is not sent twice',
+    { ...queueOf('A'), inFlightIds: new Set(['A']) },
+    working,
+    { type: 'sendNow', id: 'A' },
+  ],
+])('%s', (_what, queue, situation, event, act) => {
+  expect(describe(decide(queue, { ...resting, ...situation }, event).act)).toBe(act)
+})
+
+test('a message that was stopped waits for its writer, whatever else is written', () => {
+  const { queue, act } = decide(stopped, resting, written('Show'))
+  expect([describe(act), queue.paused]).toEqual(['start Show', true])
+  const { act: later } = decide(stopped, resting, { type: 'sendNow', id: 'Delete' })
+  expect(describe(later)).toBe('start Delete')
+})
+
+test('what a reloaded conversation lacks goes out again, unless it was held back', () => {
+  const onItsWay = send(sent('A'))(emptyQueue)
+  const read = (queue: ChatQueueState, text: string) => {
+    const event = { type: 'changed', isReloaded: true } as const
+    const { messages, paused: isPaused } = decide(
+      queue,
+      { ...resting, ...shown(text) },
+      event,
+    ).queue
+    return [messages.map(({ id }) => id), isPaused]
+  }
+  expect(read(onItsWay, 'A')).toEqual([[], false])
+  expect(read(onItsWay, 'B')).toEqual([['A'], false])
+  expect(read(holdBack(onItsWay), 'B')).toEqual([['A'], true])
+})
+
+test('a conversation is cleared once, though it shows no trace of the command', () => {
+  const cleared = send(sent('/clear'))(emptyQueue)
+  const look = (isReloaded: boolean) => decide(cleared, resting, { type: 'changed', isReloaded })
+  expect([look(false).act, look(false).queue.sent.length]).toEqual([undefined, 1])
+  expect(look(true).queue).toMatchObject({ messages: [], sent: [] })
+})
+
+test('of two equal messages that a crashed window has left, the one that arrived is dropped', () => {
+  const busy = { ...resting, ...working, ...shown('Go on') }
+  const first = decide(emptyQueue, busy, written('Go on')).queue
+  const both = decide(first, busy, { type: 'written', message: write('Go on', { id: '2' }) }).queue
+  // As the next window takes them over.
+  const left = both.messages.map((one) => ({ ...one, earlierCopies: one.copiesWhenQueued }))
+  const next = { ...resting, ...shown('Go on', 'Go on') }
+  const { queue, act } = decide({ ...both, messages: left }, next, rested)
+  expect([queue.messages.length, describe(act)]).toEqual([1, 'start 2'])
+})
