@@ -39,16 +39,21 @@ const card = (name: string) =>
 const button = (name: string) => page.getByRole('main').getByRole('button', { name, exact: true })
 const toast = (text: string) => page.locator('.Toastify').getByText(text)
 const sidebar = () => page.getByRole('navigation')
+/** The key takes the way over the menu. */
+async function openSearch() {
+  await page.keyboard.press('Control+F')
+  await page.locator('#search-input:focus').waitFor()
+}
 
 test('chats selected before a search are deleted with those after it; refusals are told', async () => {
   await page.getByTestId('nav-icon-sessions').click()
   await button('Select').click()
   for (const number of [1, 2, 3]) await card(`Trial ${number}`).click()
-  await page.keyboard.press('Control+F')
+  await openSearch()
   await page.keyboard.type('Trial 4')
   await expect.poll(() => page.getByRole('article').count()).toBe(1)
   await card('Trial 4').click()
-  await page.keyboard.press('Control+F')
+  await openSearch()
   await page.keyboard.press('Escape')
   for (const number of [5, 6, 7]) await card(`Trial ${number}`).click()
   await button('Delete Sessions').click()
@@ -81,7 +86,7 @@ test('an exported chat that was deleted comes back with its conversation', async
   await button('Delete session').click()
   await page.getByRole('dialog').getByRole('button', { name: 'Delete Session' }).click()
   await toast('Session deleted successfully').waitFor()
-  expect(await card('Remember the harbour').count()).toBe(0)
+  await expect.poll(() => card('Remember the harbour').count()).toBe(0)
 
   qem.answer('Import session', [file])
   await button('Import Session').click()

@@ -1,5 +1,6 @@
 import { type BrowserWindow, Notification } from 'electron'
 import type { NotificationRequest } from '../../bridge/records/system'
+import { withoutTags } from '../../bridge/withoutTags'
 import { log } from '../log'
 import { bringChatWindowForward, bringForward } from '../windows/openWindows'
 import { sendWhenReady } from '../windows/pageMessages'
@@ -45,8 +46,6 @@ export function readNotification(request: unknown): NotificationRequest | string
     ...(isSession && { sessionId }),
   }
 }
-
-export const withoutTags = (text: string): string => text.replace(/<[^>]*>/g, '')
 
 /** Shows what a page asks for. A click leads back to that page, and to the session it is about. */
 export function showPageNotification(sender: BrowserWindow, request: unknown): void {

@@ -8,6 +8,7 @@ import { AppLayout } from '../shell/layout/AppLayout'
 import { BackendStoppedBar } from '../shell/notices/BackendStopped'
 import { loadLater } from '../ui/loadLater'
 import { PairRouteWrapper } from './pair/PairRouteWrapper'
+import { SuspenseLoader } from './SuspenseLoader'
 
 const ChatSessions = loadLater(
   async () => (await import('../chat/session/ChatSessions')).ChatSessions,
@@ -49,7 +50,7 @@ interface Props {
 /** Every screen of the application, one line each. Those of the layout stand below its route. */
 export function AppRoutes({ activeSessions, liveVoice }: Props) {
   const layout = (
-    <OnboardingGuard>
+    <OnboardingGuard loadingLine={<SuspenseLoader />}>
       <AppLayout
         activeLiveVoiceSessionId={liveVoice.activeSessionId}
         chatSessions={<ChatSessions activeSessions={activeSessions} liveVoice={liveVoice} />}

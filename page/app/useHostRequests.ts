@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react'
-import { useNavigate } from 'react-router'
+import { useLocation, useNavigate } from 'react-router'
 import { reconnectAcpNow } from '../core/acp/connection'
 import { useHostEvent } from '../core/useHostEvent'
 import { followBellRequests } from '../shell/notifications/bellRequest'
@@ -21,6 +21,7 @@ function focusFirstField() {
 /** Does what the host asks of the window. */
 export function useHostRequests() {
   const navigate = useNavigate()
+  const { pathname } = useLocation()
   const messageTakenAt = useRef(Number.NEGATIVE_INFINITY)
 
   useHostEvent('system-resume', () => reconnectAcpNow())
@@ -29,7 +30,9 @@ export function useHostRequests() {
   useHostEvent('set-view', (_event, view, section) => {
     const isSettings = view === 'settings' && section
     const path = isSettings ? `/settings?section=${encodeURIComponent(section)}` : `/${view}`
-    leaveScreen(() => navigate(path, { state: { fromExternal: true } }))
+    // A second entry for the screen on show would make the way back one step longer.
+    const replace = path.split('?')[0] === pathname
+    leaveScreen(() => navigate(path, { replace }))
   })
   useHostEvent('set-initial-message', (_event, text, options) => {
     if (!text || performance.now() - messageTakenAt.current < messagePauseMs) return

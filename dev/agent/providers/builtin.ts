@@ -72,6 +72,7 @@ export const builtinProviders: Provider[] = [
     defaultModel: 'deepseek-chat',
     keys: [secret('DEEPSEEK_API_KEY')],
     steps: ['Register at https://platform.deepseek.com', 'Create an API key and copy it'],
+    supportsRefresh: true,
   },
   {
     id: 'github_copilot',

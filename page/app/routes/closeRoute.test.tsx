@@ -1,5 +1,5 @@
 import { act, cleanup, render, screen } from '@testing-library/react'
-import { HashRouter, type NavigateOptions, Route, Routes, useNavigate } from 'react-router'
+import { HashRouter, Route, Routes, useNavigate } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { useCloseHandler } from './closeRoute'
 
@@ -24,19 +24,18 @@ function Pages() {
   )
 }
 
-test.each<[string, 'home' | 'back', NavigateOptions | undefined]>([
-  ['a link of the window', 'back', {}],
-  ['the host', 'home', { state: { fromExternal: true } }],
-  ['a new window', 'home', undefined],
-])('a screen opened by %s closes by going %s', (_opener, target, options) => {
+test.each([
+  { isFirst: false, target: 'back' },
+  { isFirst: true, target: 'home' },
+])('a screen closes by going $target when it is the first: $isFirst', ({ isFirst, target }) => {
   const back = vi.spyOn(window.history, 'go').mockReturnValue()
-  window.history.replaceState(null, '', options ? '#/chat' : '#/about')
+  window.history.replaceState(null, '', isFirst ? '#/about' : '#/chat')
   render(
     <HashRouter>
       <Pages />
     </HashRouter>,
   )
-  if (options) act(() => void navigate('/about', options))
+  if (!isFirst) act(() => void navigate('/about'))
   act(() => screen.getByRole('button').click())
   expect(back).toHaveBeenCalledTimes(target === 'back' ? 1 : 0)
   expect(window.location.hash).toBe(target === 'home' ? '#/home' : '#/about')

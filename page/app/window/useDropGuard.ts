@@ -14,9 +14,11 @@ const refuseOutsideZones = (event: Event) => {
 
 /** The browser puts dragged text into a text box, unless it is kept from that here. */
 function refuseAllButText(event: Event) {
-  const hasFiles = event instanceof DragEvent && event.dataTransfer?.types.includes('Files')
+  const transfer = event instanceof DragEvent ? event.dataTransfer : null
   const isForTextBox = event.target instanceof HTMLTextAreaElement && isDropZone(event)
-  if (hasFiles || !isForTextBox) refuse(event)
+  if (transfer?.types.includes('Files') || !isForTextBox) refuse(event)
+  // Makes the pointer say that nothing can be dropped here.
+  if (transfer && !isDropZone(event)) transfer.dropEffect = 'none'
 }
 
 const guards: [name: string, guard: (event: Event) => void][] = [

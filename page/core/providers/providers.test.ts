@@ -138,11 +138,12 @@ test('a session changes its model step by step and tells what it uses then', asy
         ? [select('provider', 'ollama'), select('model', 'qwen3')]
         : [null, { id: 'model', type: 'boolean', currentValue: true }, select('provider', 7)],
   })
-  expect(await setSessionModelConfig('s', 'ollama', '')).toEqual({
-    providerId: 'ollama',
-    modelId: 'qwen3',
-  })
-  expect(await setSessionModelConfig('s', 'ollama', 'llama', 'high')).toEqual({})
+  const onChange = vi.fn()
+  await setSessionModelConfig('s', { providerId: 'ollama', modelId: '' }, onChange)
+  expect(onChange.mock.calls).toEqual([[{ providerId: 'ollama', modelId: 'qwen3' }]])
+  const chosen = { providerId: 'ollama', modelId: 'llama', thinkingEffort: 'high' }
+  await setSessionModelConfig('s', chosen, onChange)
+  expect(onChange).toHaveBeenLastCalledWith({})
   const steps = backend.paramsOf('session/set_config_option')
   expect(steps.map(({ configId, value }) => [configId, value])).toEqual([
     ['provider', 'ollama'],

@@ -10,25 +10,36 @@ function readSelected(options: unknown, id: string): string | undefined {
     : undefined
 }
 
+interface SessionModel {
+  providerId?: string
+  modelId?: string
+}
+
 /**
- * Changes what a running session uses, and answers what the backend says it uses then. A step that
- * fails ends the change; the steps before it stay.
+ * Changes what a running session uses. `onChange` hears after each step what the backend says it
+ * uses then: a step that fails ends the change, but the steps before it stay.
  */
 export async function setSessionModelConfig(
   sessionId: string,
-  providerId: string,
-  modelId?: string | null,
-  thinkingEffort?: string | null,
-): Promise<{ providerId?: string; modelId?: string }> {
+  chosen: { providerId: string; modelId?: string; thinkingEffort?: string },
+  onChange: (reported: SessionModel) => void,
+): Promise<void> {
   const { agent } = (await getAcpClient()).connection
-  const set = async (configId: string, value: string): Promise<unknown> =>
-    (await agent.request('session/set_config_option', { sessionId, configId, value })).configOptions
-
-  let options = await set('provider', providerId)
-  if (modelId) options = await set('model', modelId)
-  if (thinkingEffort != null) options = await set('thinking_effort', thinkingEffort)
-  return {
-    providerId: readSelected(options, 'provider'),
-    modelId: readSelected(options, 'model'),
+  const steps = [
+    ['provider', chosen.providerId],
+    ['model', chosen.modelId],
+    ['thinking_effort', chosen.thinkingEffort],
+  ] as const
+  for (const [configId, value] of steps) {
+    if (!value) continue
+    const { configOptions } = await agent.request('session/set_config_option', {
+      sessionId,
+      configId,
+      value,
+    })
+    onChange({
+      providerId: readSelected(configOptions, 'provider'),
+      modelId: readSelected(configOptions, 'model'),
+    })
   }
 }

@@ -16,14 +16,16 @@ const texts: KeyValueTexts = {
 type Headers = Pick<ProviderDraft, 'headers' | 'newHeader'>
 
 interface Props extends Headers {
+  showsRepeated: boolean
   onChange: (change: Partial<Headers>) => void
 }
 
-export const CustomHeaders = ({ headers, newHeader, onChange }: Props) => (
+export const CustomHeaders = ({ headers, newHeader, showsRepeated, onChange }: Props) => (
   <KeyValueFields
     texts={texts}
     rows={headers}
     newRow={newHeader}
+    showsRepeated={showsRepeated}
     onChange={({ rows = headers, newRow = newHeader }) =>
       onChange({ headers: rows, newHeader: newRow })
     }

@@ -106,7 +106,12 @@ export function CustomProviderFields(props: Props) {
           onChange={(respectSystemProxy) => onChange({ respectSystemProxy })}
         />
       </div>
-      <CustomHeaders headers={draft.headers} newHeader={draft.newHeader} onChange={onChange} />
+      <CustomHeaders
+        headers={draft.headers}
+        newHeader={draft.newHeader}
+        showsRepeated={faults.headers !== undefined}
+        onChange={onChange}
+      />
     </>
   )
 }

@@ -81,6 +81,7 @@ test('a provider by hand: what is missing is told, then all goes out, once', asy
   )
   openForm({ onSubmit })
   await press('Configure manually Enter all provider details yourself')
+  await fill('Available Models', ' ,')
   await press('Create Provider')
   expect(screen.getAllByRole('alert').map(({ textContent }) => textContent)).toEqual([
     'Display name is required',
@@ -225,6 +226,22 @@ test.each([
   expect(onSubmit).not.toHaveBeenCalled()
   await press('Update Provider')
   expect(onSubmit.mock.lastCall?.[0].headers).toEqual({ 'X-Team': 'red' })
+})
+
+test('a header can get a name that begins like another one, but not the same', async () => {
+  const onSubmit = openForm({ initialData: { ...stored, headers: { Accept: 'a', X: 'b' } } })
+  const nameField = screen.getAllByLabelText('Header name')[1]
+  if (!nameField) throw new Error('No field')
+  await userEvent.clear(nameField)
+  await userEvent.type(nameField, 'accept')
+  await press('Update Provider')
+  expect(screen.getByRole('alert').textContent).toBe('A header with this name already exists')
+  expect(document.activeElement).toBe(nameField)
+  expect(onSubmit).not.toHaveBeenCalled()
+  await userEvent.type(nameField, '-Language')
+  expect(screen.queryByRole('alert')).toBeNull()
+  await press('Update Provider')
+  expect(onSubmit.mock.lastCall?.[0].headers).toEqual({ Accept: 'a', 'accept-Language': 'b' })
 })
 
 test('a provider in use is not deleted; another one is, after a question', async () => {

@@ -24,7 +24,12 @@ export function DraftForm({ faults, onSave, onEdit, children, footer }: Props) {
   const form = useRef<HTMLFormElement>(null)
 
   useEffect(() => {
-    if (refusals > 0) form.current?.querySelector<HTMLElement>('[aria-invalid=true]')?.focus()
+    if (refusals === 0) return
+    const field = form.current?.querySelector<HTMLElement>('[aria-invalid=true]')
+    field?.focus()
+    // The browser brings only the field into view, and its fault stands below it.
+    const fault = document.getElementById(field?.getAttribute('aria-describedby') ?? '')
+    fault?.scrollIntoView({ block: 'nearest' })
   }, [refusals])
 
   async function submit(event: FormEvent) {

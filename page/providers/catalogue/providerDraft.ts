@@ -1,7 +1,12 @@
 import type { MessageDescriptor } from 'react-intl'
 import type { ProviderCatalogTemplate } from '../../../protocol/records/providerCatalog'
 import type { CustomProviderPayload } from '../../core/providers/customProviders'
-import { findRowFault, type KeyValueRow, noRow } from '../../ui/keyValues/keyValueRows'
+import {
+  findRepeated,
+  findRowFault,
+  type KeyValueRow,
+  noRow,
+} from '../../ui/keyValues/keyValueRows'
 import { customProviderFormMessages as messages } from './messages'
 import { type CustomProviderEngine, normalizeProviderEngine } from './providerEngine'
 
@@ -93,21 +98,25 @@ export const toDraft = (stored: CustomProviderPayload): ProviderDraft => ({
 })
 
 export type DraftFaults = Partial<
-  Record<'displayName' | 'apiUrl' | 'apiKey' | 'models', MessageDescriptor>
+  Record<'displayName' | 'apiUrl' | 'apiKey' | 'models' | 'headers', MessageDescriptor>
 >
 
-/** What is missing. Where only the key can be changed, nothing else can be asked for. */
+/**
+ * What is missing or stands there twice. Where only the key can be changed, nothing else can be
+ * asked for.
+ */
 export function findDraftFaults(
   draft: ProviderDraft,
   { stored, isEditable }: { stored?: CustomProviderPayload; isEditable: boolean },
 ): DraftFaults {
   const hasKey = stored !== undefined && needsKey(stored)
   const faults: DraftFaults = {}
-  if (draft.requiresAuth && !draft.apiKey && !hasKey) faults.apiKey = messages.apiKeyRequired
+  if (draft.requiresAuth && !draft.apiKey.trim() && !hasKey) faults.apiKey = messages.apiKeyRequired
   if (!isEditable) return faults
-  if (!draft.displayName) faults.displayName = messages.displayNameRequired
-  if (!draft.apiUrl) faults.apiUrl = messages.apiUrlRequired
-  if (!draft.models) faults.models = messages.modelsRequired
+  if (!draft.displayName.trim()) faults.displayName = messages.displayNameRequired
+  if (!draft.apiUrl.trim()) faults.apiUrl = messages.apiUrlRequired
+  if (splitModels(draft.models).length === 0) faults.models = messages.modelsRequired
+  if (findRepeated(draft.headers).length > 0) faults.headers = messages.headerDuplicate
   return faults
 }
 

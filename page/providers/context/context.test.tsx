@@ -104,6 +104,20 @@ test('a chat changes its model alone; its record has what the backend reports', 
   await screen.findByText('Successfully switched models -- using Fast from OpenAI')
 })
 
+test('of a change that fails halfway the chat shows what the backend uses since', async () => {
+  serveModels(backend, [], {})
+  backend.answers[steps] = ({ configId }) => {
+    if (configId === 'thinking_effort') throw new Error('Not with this model')
+    return { configOptions: [{ id: 'model', type: 'select', currentValue: 'gpt' }] }
+  }
+  chatStore.setSessionMetadata('s', session)
+  const context = openWindow()
+  const request_params = { thinking_effort: 'low' } as const
+  const choice = { name: 'gpt', provider: 'openai', request_params }
+  await act(async () => expect(await context().changeModel('s', choice)).toBe(false))
+  expect(chatStoreReader.getSnapshot('s')?.session?.model_config?.model_name).toBe('gpt')
+})
+
 test('a change that fails says why and changes nothing here', async () => {
   serveModels(backend, [], { providerId: 'ollama', modelId: 'qwen' })
   backend.answers[wire('defaults/save')] = () => {

@@ -63,9 +63,11 @@ export function createModelStore({ formatMessage }: Pick<IntlShape, 'formatMessa
 
   async function changeSessionModel(sessionId: string, selection: ModelSelection) {
     const { provider, name, request_params } = selection
-    const effort = request_params?.thinking_effort
-    const reported = await setSessionModelConfig(sessionId, provider, name, effort)
-    setSessionModelMetadata(sessionId, reported)
+    await setSessionModelConfig(
+      sessionId,
+      { providerId: provider, modelId: name, thinkingEffort: request_params?.thinking_effort },
+      (reported) => setSessionModelMetadata(sessionId, reported),
+    )
   }
 
   async function changeDefaultModel({ provider, name }: ModelSelection) {

@@ -16,8 +16,14 @@ const WelcomeScreen = loadLater(async () => (await import('./WelcomeScreen')).We
 /** Where the user signs in to an external site again, or leaves it. */
 const accountRoutes = ['/settings', '/account', '/aqo-account']
 
+interface Props {
+  /** Shown when the backend is slow to answer. */
+  loadingLine?: ReactNode
+  children: ReactNode
+}
+
 /** Shows the application once its backend answers and has a provider for new chats. */
-export function OnboardingGuard({ children }: { children: ReactNode }) {
+export function OnboardingGuard({ loadingLine, children }: Props) {
   const { refreshCurrentModelAndProvider } = useModelAndProvider()
   const { upsert } = useConfig()
   const navigate = useNavigate()
@@ -55,7 +61,13 @@ export function OnboardingGuard({ children }: { children: ReactNode }) {
     setState({ outcome: 'configured' })
   }
 
-  if (state.outcome === 'checking') return null
+  if (state.outcome === 'checking')
+    return (
+      // The background of the screens to come, so that the window doesn't change its colour.
+      <div className="flex-1 bg-background-primary">
+        <div className="animate-[fade-in_200ms_500ms_backwards]">{loadingLine}</div>
+      </div>
+    )
   if (state.outcome === 'configured') return children
   if (state.outcome === 'failed') {
     const { external } = state

@@ -1,6 +1,7 @@
-import { cleanup, screen, waitFor, within } from '@testing-library/react'
+import { act, cleanup, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import { createTestBackend } from '../../core/testBackend'
 import { renderWithModels, serveModels, stubHost } from '../../providers/testProviders'
 import { Toasts } from '../../ui/toasts/Toasts'
@@ -55,29 +56,51 @@ test('a value keeps its type, and what is typed for the others stays', async () 
   expect((await field('OpenAI Host')).value).toBe('https://x/v2')
 })
 
-test('an empty cutoff leaves the choice to the backend; untouched fields send nothing', async () => {
+test('an emptied number gives way to the default; untouched fields send nothing', async () => {
   Object.assign(config, { QEM_TOOL_CALL_CUTOFF: 10, QEM_TOOL_PAIR_SUMMARIZATION: true })
+  config.QEM_MAX_TURNS = 50
   renderWithModels(<AgentLoopSettings />)
   await waitFor(async () => expect((await field('Cutoff')).value).toBe('10'))
+  await userEvent.clear(await field('Turns'))
   await userEvent.clear(await field('Cutoff'))
   for (let fields = 0; fields < 4; fields++) await userEvent.tab()
   await waitFor(() => expect(config).toEqual({ QEM_TOOL_PAIR_SUMMARIZATION: true }))
   expect(backend.paramsOf(wire('config/upsert'))).toEqual([])
+  expect((await field('Turns')).value).toBe('1000')
+})
+
+const credential = {
+  id: 'key',
+  provider: 'openai',
+  providerDisplayName: 'OpenAI',
+  name: 'OPENAI_API_KEY',
+  storage: 'secret_store',
+  status: 'valid',
+  configured: true,
+  hasSecret: true,
+  canDelete: true,
+  canConfigure: false,
+}
+
+test('a new sign-in shows the code that the provider asks for, until it ends', async () => {
+  const signIn = { canConfigure: true, configureProvider: 'openai', expiresAt: 'soon' }
+  backend.answers[wire('providers/secrets/list')] = () => ({
+    secrets: [{ ...credential, ...signIn }],
+  })
+  const endSignIn = backend.hold(wire('providers/config/authenticate'))
+  renderWithModels(<AuthSettings />)
+  await userEvent.click(await screen.findByRole('button', { name: 'Reauthorize' }))
+  const code = { userCode: 'QEM-2468', verificationUri: 'https://example.com/device' }
+  act(() =>
+    dispatchAppEvent(AppEvents.DEVICE_CODE, { providerId: 'openai', expiresIn: 9, ...code }),
+  )
+  screen.getByText('QEM-2468')
+  expect(screen.queryByText(/^Expires/)).toBeNull()
+  endSignIn({ status: { providerId: 'openai', isConfigured: true }, refresh: { started: [] } })
+  await waitFor(() => expect(screen.queryByText('QEM-2468')).toBeNull())
 })
 
 test('a credential is deleted after a question, which stays when that fails', async () => {
-  const credential = {
-    id: 'key',
-    provider: 'openai',
-    providerDisplayName: 'OpenAI',
-    name: 'OPENAI_API_KEY',
-    storage: 'secret_store',
-    status: 'valid',
-    configured: true,
-    hasSecret: true,
-    canDelete: true,
-    canConfigure: false,
-  }
   let secrets = [credential]
   backend.answers[wire('providers/secrets/list')] = () => ({ secrets })
   backend.answers[wire('providers/secrets/delete')] = fail

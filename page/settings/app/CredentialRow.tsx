@@ -2,6 +2,9 @@ import { LoaderCircle, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { ProviderCredential } from '../../../protocol/records/providers'
+import { DeviceCode } from '../../providers/signIn/DeviceCode'
+import { signInMessages } from '../../providers/signIn/messages'
+import { useProviderDeviceCode } from '../../providers/signIn/useProviderDeviceCode'
 import { Badge } from '../../ui/Badge'
 import { Button } from '../../ui/Button'
 import { TooltipWrapper } from '../../ui/TooltipWrapper'
@@ -17,10 +20,12 @@ export function CredentialRow({ credential, onSignIn, onDelete }: Props) {
   const { formatMessage, formatDate } = useIntl()
   const [isSigningIn, setIsSigningIn] = useState(false)
   const { configureProvider, expiresAt, status, storage } = credential
+  const { deviceCode, clearDeviceCode } = useProviderDeviceCode(configureProvider ?? '')
   const isKnown = credential.hasSecret || credential.configured
   const deleteLabel = formatMessage(messages.deleteCredential)
 
   async function signIn(providerId: string) {
+    clearDeviceCode()
     setIsSigningIn(true)
     await onSignIn(providerId)
     setIsSigningIn(false)
@@ -41,7 +46,7 @@ export function CredentialRow({ credential, onSignIn, onDelete }: Props) {
                 : messages.storageSecretStore,
             )}
           </Badge>
-          {expiresAt && (
+          {expiresAt && !Number.isNaN(Date.parse(expiresAt)) && (
             <Badge
               className={
                 status === 'expired' ? 'bg-background-danger/20' : 'bg-background-success/30'
@@ -80,6 +85,11 @@ export function CredentialRow({ credential, onSignIn, onDelete }: Props) {
             <Trash2 />
           </Button>
         </TooltipWrapper>
+      )}
+      {isSigningIn && deviceCode && (
+        <div className="basis-full">
+          <DeviceCode {...deviceCode} messages={signInMessages} />
+        </div>
       )}
     </li>
   )

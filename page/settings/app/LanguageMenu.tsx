@@ -1,4 +1,5 @@
 import { type MessageDescriptor, useIntl } from 'react-intl'
+import { useSearchParams } from 'react-router'
 import { type Language, languages } from '../../../bridge/settings'
 import { useSetting } from '../../core/useSetting'
 import { ChoiceMenu } from '../ChoiceMenu'
@@ -29,11 +30,14 @@ const labels: Record<Language, MessageDescriptor> = {
 export function LanguageMenu() {
   const { formatMessage } = useIntl()
   const name = formatMessage(messages.languageTitle)
+  const [, setQuery] = useSearchParams()
   const [current, choose] = useChoice(
     name,
     useSetting('language') ?? 'system',
     async (language: Language) => {
       await hostBridge.setSetting('language', language)
+      // So that the window comes back to this menu.
+      setQuery({ section: 'app' }, { replace: true })
       hostBridge.reloadApp()
     },
   )

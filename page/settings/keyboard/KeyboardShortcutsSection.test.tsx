@@ -1,4 +1,4 @@
-import { cleanup, render, screen, waitFor } from '@testing-library/react'
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
@@ -53,6 +53,26 @@ test('a change keeps what another window has changed, and a reset brings all bac
 
   await userEvent.click(screen.getByRole('button', { name: 'Reset All Shortcuts' }))
   await waitFor(() => expect(shortcuts()).toEqual(defaultKeyboardShortcuts))
+})
+
+test.each([
+  { action: 'Settings', keys: { key: 'n', ctrlKey: true }, recorded: 'Ctrl+N', canSave: true },
+  {
+    action: 'Settings',
+    keys: { key: 'R', ctrlKey: true, shiftKey: true },
+    recorded: 'Ctrl+Shift+R',
+  },
+  { action: 'Focus Qem Window', keys: { key: 'g' } },
+  { action: 'Focus Qem Window', keys: { key: 'F9' }, recorded: 'F9', canSave: true },
+])('for "$action" the held keys $keys record "$recorded" and do nothing else', async (row) => {
+  const { action, keys, recorded = 'Press shortcut...', canSave = false } = row
+  await open()
+  await userEvent.click(screen.getByRole('button', { name: `Change: ${action}` }))
+  const isSwallowed = (repeat: boolean) =>
+    !fireEvent.keyDown(document.activeElement ?? document.body, { ...keys, repeat })
+  expect([isSwallowed(false), isSwallowed(true), isSwallowed(true)]).toEqual([true, true, true])
+  screen.getByRole('button', { name: recorded })
+  expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Save' }).disabled).toBe(!canSave)
 })
 
 test('keys that can not be stored stay in the recorder', async () => {

@@ -42,17 +42,17 @@ export function KeyboardShortcutsSection() {
   return (
     <div className="flex flex-col gap-4">
       {showsRestart && (
-        <div
-          role="status"
-          className="flex items-start gap-4 rounded-xl border border-border-warning bg-background-warning/25 p-4 text-sm"
-        >
-          <div className="flex-1">
-            <h2 className="font-medium">{formatMessage(messages.restartRequired)}</h2>
-            <p className="mt-1">{formatMessage(messages.restartDescription)}</p>
+        // In sight wherever on the page the keys were changed, and solid above what scrolls below.
+        <div role="status" className="sticky top-0 z-10 -mb-2 bg-background-primary pb-2">
+          <div className="flex items-start gap-4 rounded-xl border border-border-warning bg-background-warning/25 p-4 text-sm">
+            <div className="flex-1">
+              <h2 className="font-medium">{formatMessage(messages.restartRequired)}</h2>
+              <p className="mt-1">{formatMessage(messages.restartDescription)}</p>
+            </div>
+            <Button variant="outline" size="sm" onClick={() => setShowsRestart(false)}>
+              {formatMessage(messages.dismiss)}
+            </Button>
           </div>
-          <Button variant="outline" size="sm" onClick={() => setShowsRestart(false)}>
-            {formatMessage(messages.dismiss)}
-          </Button>
         </div>
       )}
       {shortcutCategories.map(({ category, title, description }) => (

@@ -4,8 +4,9 @@ import type { KeyboardShortcuts, ShortcutAction } from '../../../bridge/settings
 import { Button } from '../../ui/Button'
 import { cn } from '../../ui/cn'
 import { saveMessages } from '../messages'
-import { findHolder, formatShortcutForDisplay, toAccelerator } from './accelerators'
-import { shortcutRecorderMessages as messages } from './messages'
+import { findHolder, formatShortcutForDisplay, leavesTyping, toAccelerator } from './accelerators'
+import { keyboardShortcutsMessages, shortcutRecorderMessages as messages } from './messages'
+import { chatKeys, isGlobal } from './shortcutActions'
 import { useActionLabel } from './useActionLabel'
 
 interface Props {
@@ -22,18 +23,30 @@ export function ShortcutRecorder({ action, shortcuts, onSave, onCancel }: Props)
   const field = useRef<HTMLButtonElement>(null)
   const [isRecording, setIsRecording] = useState(true)
   const [result, setResult] = useState<string>()
+  const chatKey = chatKeys.find(({ accelerator }) => accelerator === result)
   const holder = result && findHolder(shortcuts, action, result)
+  const warning =
+    result && chatKey
+      ? formatMessage(keyboardShortcutsMessages.shortcutConflictToggleMessage, {
+          shortcut: formatShortcutForDisplay(result),
+          conflictLabel: formatMessage(chatKey.label),
+        })
+      : holder && formatMessage(messages.conflictWarning, { label: labelOf(holder) })
 
   useEffect(() => {
     if (isRecording) field.current?.focus()
   }, [isRecording])
 
   function record(event: KeyboardEvent) {
-    if (!isRecording) return
+    // Keys that are held go on after the recording, and must not do what they usually do.
+    if (!isRecording && !event.repeat) return
+    const accelerator = toAccelerator(event.nativeEvent)
+    const isRefused = accelerator && isGlobal(action) && !leavesTyping(accelerator)
+    // Leads to "Cancel", also while the recorder goes on waiting.
+    if (isRefused && event.key === 'Tab') return
     event.preventDefault()
     event.stopPropagation()
-    const accelerator = toAccelerator(event.nativeEvent)
-    if (!accelerator) return
+    if (!accelerator || isRefused || event.repeat) return
     setResult(accelerator)
     setIsRecording(false)
   }
@@ -54,23 +67,27 @@ export function ShortcutRecorder({ action, shortcuts, onSave, onCancel }: Props)
             'h-8 min-w-40 cursor-pointer rounded-md border border-border-primary px-3 text-left text-sm',
             result ? 'font-mono' : 'text-text-quiet',
             isRecording && 'border-border-info',
-            holder && 'border-border-warning bg-background-warning/25',
+            warning && 'border-border-warning bg-background-warning/25',
           )}
         >
           {result
             ? formatShortcutForDisplay(result)
             : formatMessage(isRecording ? messages.pressShortcut : messages.clickToRecord)}
         </button>
-        <Button size="sm" disabled={!result} onClick={() => result && onSave(result)}>
+        <Button
+          size="sm"
+          disabled={!result || chatKey !== undefined}
+          onClick={() => result && onSave(result)}
+        >
           {formatMessage(saveMessages.save)}
         </Button>
         <Button variant="outline" size="sm" onClick={onCancel}>
           {formatMessage(messages.cancel)}
         </Button>
       </div>
-      {holder && (
+      {warning && (
         <p role="alert" className="max-w-sm text-right text-xs">
-          ⚠️ {formatMessage(messages.conflictWarning, { label: labelOf(holder) })}
+          ⚠️ {warning}
         </p>
       )}
     </div>

@@ -16,6 +16,8 @@ test.each([
   [press('å', 'KeyA', 'alt'), 'Alt+A'],
   [press('_', 'Minus', 'shift', 'ctrl'), 'CommandOrControl+Shift+-'],
   [press('k', 'KeyK', 'meta'), 'CommandOrControl+K'],
+  [press('z', 'KeyY', 'ctrl'), 'CommandOrControl+Z'],
+  [press('M', 'Semicolon', 'shift', 'ctrl'), 'CommandOrControl+Shift+M'],
   [press('+', 'NumpadAdd', 'ctrl'), 'CommandOrControl+Plus'],
   [press('Escape', 'Escape'), 'Esc'],
   [press('F5', 'F5'), 'F5'],

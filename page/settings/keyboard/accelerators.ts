@@ -30,6 +30,8 @@ const modifierKeys = ['Control', 'Meta', 'Alt', 'AltGraph', 'Shift']
 type Press = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'altKey' | 'shiftKey'>
 
 function findKeyName({ key, code }: Press): string {
+  // Layouts have their letters in different places: Z lies where others have Y.
+  if (/^[a-z]$/i.test(key)) return key.toUpperCase()
   // With Shift or Alt the key may give another character; its place tells which one it is.
   const place = /^(?:Key|Digit)(.)$/.exec(code)?.[1]
   const name = place ?? keyNames[code] ?? keyNames[key]
@@ -49,6 +51,10 @@ export function toAccelerator(press: Press): string | undefined {
     .filter(Boolean)
     .join('+')
 }
+
+/** Whether people can still type everything when these keys work in all applications. */
+export const leavesTyping = (accelerator: string): boolean =>
+  /^(?:CommandOrControl|Alt)\+|^(?:Shift\+)?F\d+$/.test(accelerator)
 
 export const formatShortcutForDisplay = (accelerator: string): string =>
   hostBridge.platform === 'darwin'

@@ -94,6 +94,7 @@ export const keyboardShortcutsMessages = {
       id: 'keyboardShortcuts.reassignShortcut',
       defaultMessage: 'Reassign Shortcut',
     },
+    regenerateReply: { id: 'qemMessage.regenerate', defaultMessage: 'Regenerate' },
     resetAllShortcuts: {
       id: 'keyboardShortcuts.resetAllShortcuts',
       defaultMessage: 'Reset All Shortcuts',
@@ -127,6 +128,7 @@ export const keyboardShortcutsMessages = {
       id: 'keyboardShortcuts.restartRequired',
       defaultMessage: 'Restart Required',
     },
+    speakReply: { id: 'qemMessage.speakHint', defaultMessage: 'Read this reply aloud' },
     settingsDescription: {
       id: 'keyboardShortcuts.settingsDescription',
       defaultMessage: 'Open settings panel',

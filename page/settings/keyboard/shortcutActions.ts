@@ -108,6 +108,15 @@ export const shortcutCategories: readonly {
   },
 ]
 
+/** The keys of such an action are taken from all other applications. */
+export const isGlobal = (action: ShortcutAction): boolean =>
+  shortcutActions.some((row) => row.action === action && row.category === 'global')
+
 /** The menus are built at the start; only the keys that work everywhere change at once. */
-export const needsRestart = (action: ShortcutAction): boolean =>
-  shortcutActions.some((row) => row.action === action && row.category !== 'global')
+export const needsRestart = (action: ShortcutAction): boolean => !isGlobal(action)
+
+/** The chat on screen takes these keys itself, so that no action can have them. */
+export const chatKeys: readonly { accelerator: string; label: MessageDescriptor }[] = [
+  { accelerator: 'CommandOrControl+Shift+P', label: messages.speakReply },
+  { accelerator: 'CommandOrControl+Shift+R', label: messages.regenerateReply },
+]

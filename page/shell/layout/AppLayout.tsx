@@ -35,17 +35,19 @@ function AppLayoutContent({ activeLiveVoiceSessionId, chatSessions }: Props) {
   const fillsWindow = screensOfWindow.includes(pathname)
 
   return (
-    <div className="relative isolate flex min-h-0 flex-1 animate-[fade-in_300ms_ease-out] bg-background-primary">
-      {!fillsWindow && <TopLeftControls />}
-      <Sidebar isCovered={fillsWindow} activeLiveVoiceSessionId={activeLiveVoiceSessionId} />
-      <main className="relative min-w-0 flex-1 overflow-hidden">
-        <Outlet />
-        {/* Always at this place of the tree, so that chats go on while other screens show. */}
-        <div hidden={pathname !== '/pair'} className="absolute inset-0">
-          {chatSessions}
-        </div>
-      </main>
-      <TopRightControls hasBell={fillsWindow} />
+    <div className="flex min-h-0 flex-1 bg-background-primary">
+      <div className="relative isolate flex min-w-0 flex-1 animate-[fade-in_300ms_ease-out]">
+        {!fillsWindow && <TopLeftControls />}
+        <Sidebar isCovered={fillsWindow} activeLiveVoiceSessionId={activeLiveVoiceSessionId} />
+        <main className="relative min-w-0 flex-1 overflow-hidden">
+          <Outlet />
+          {/* Always at this place of the tree, so that chats go on while other screens show. */}
+          <div hidden={pathname !== '/pair'} className="absolute inset-0">
+            {chatSessions}
+          </div>
+        </main>
+        <TopRightControls hasBell={fillsWindow} />
+      </div>
     </div>
   )
 }

@@ -1,6 +1,7 @@
 import { LoaderCircle } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import type { AqoNotification } from '../../../bridge/records/aqo'
+import { withoutTags } from '../../../bridge/withoutTags'
 import { buildSettings } from '../../buildSettings'
 import { formatMessageTime } from '../../core/formatMessageTime'
 import { Button } from '../../ui/Button'
@@ -28,8 +29,9 @@ export function NotificationPanel({ list, server }: Props) {
 
   async function markAllRead() {
     showRead()
-    const { ok } = await hostBridge.aqoMarkAllRead(unreadIds).catch(() => ({ ok: false }))
-    if (!ok) reload()
+    await hostBridge.aqoMarkAllRead(unreadIds).catch(() => {})
+    // A panel that was opened again meanwhile has the items as they were before.
+    reload()
   }
 
   const viewAll = () =>
@@ -48,7 +50,11 @@ export function NotificationPanel({ list, server }: Props) {
       {notifications.length > 0 ? (
         <ul className="min-h-0 flex-1 overflow-y-auto p-1">
           {notifications.map((item) => (
-            <li key={item.id}>
+            // Rows out of sight aren't laid out: there may be a thousand.
+            <li
+              key={item.id}
+              className="[contain-intrinsic-size:auto_32px] [content-visibility:auto]"
+            >
               <NotificationRow item={item} onClick={() => markRead(item)} />
             </li>
           ))}
@@ -75,30 +81,40 @@ export function NotificationPanel({ list, server }: Props) {
   )
 }
 
+/** The platform's records are not ours to trust. */
+const plainText = (text: unknown) => (typeof text === 'string' ? withoutTags(text).trim() : '')
+
 function NotificationRow({ item, onClick }: { item: AqoNotification; onClick: () => void }) {
   const intl = useIntl()
   const created = Date.parse(item.created_at ?? '')
+  const title = plainText(item.title)
+  const body = plainText(item.body)
   return (
     <button
       type="button"
       data-testid={`aqo-notification-item-${item.id}`}
       onClick={onClick}
-      className="w-full cursor-pointer rounded-md px-2 py-1.5 text-left hover:bg-background-secondary"
+      className="flex w-full cursor-pointer gap-2 rounded-md px-2 py-1.5 text-left hover:bg-background-secondary focus-visible:-outline-offset-2"
     >
-      <span className="flex items-baseline gap-2">
-        {!item.read && (
-          <span className="size-1.5 shrink-0 self-center rounded-full bg-background-danger" />
+      <span
+        className={cn(
+          'mt-[7px] size-1.5 shrink-0 rounded-full',
+          !item.read && 'bg-background-danger',
         )}
-        <span className={cn('min-w-0 flex-1 break-words', !item.read && 'font-medium')}>
-          {item.title}
+      />
+      <span className="min-w-0 flex-1">
+        <span className="flex items-baseline gap-2">
+          <span className={cn('min-w-0 flex-1 break-words', !item.read && 'font-medium')}>
+            {title || intl.formatMessage(messages.title)}
+          </span>
+          {created > 0 && (
+            <time className="shrink-0 text-text-quiet text-xs">
+              {formatMessageTime(created / 1000, intl)}
+            </time>
+          )}
         </span>
-        {created > 0 && (
-          <time className="shrink-0 text-text-quiet text-xs">
-            {formatMessageTime(created / 1000, intl)}
-          </time>
-        )}
+        {body && <span className="line-clamp-2 text-text-quiet text-xs">{body}</span>}
       </span>
-      {item.body && <span className="line-clamp-2 text-text-quiet text-xs">{item.body}</span>}
     </button>
   )
 }

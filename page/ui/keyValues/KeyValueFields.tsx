@@ -6,7 +6,7 @@ import { ErrorText } from '../ErrorText'
 import { Input } from '../Input'
 import { onEnter } from '../onEnter'
 import { KeyValueRowFields } from './KeyValueRowFields'
-import { findRowFault, type KeyValueRow, noRow, type RowFault } from './keyValueRows'
+import { findRepeated, findRowFault, type KeyValueRow, noRow, type RowFault } from './keyValueRows'
 
 export interface KeyValueTexts extends Record<'bothRequired' | 'noSpaces', MessageDescriptor> {
   title: MessageDescriptor
@@ -31,24 +31,27 @@ interface Props extends KeyValues {
   isMasked?: (row: KeyValueRow) => boolean
   /** Marks the fields that are empty. */
   showsFaults?: boolean
+  /** Tells which names repeat. */
+  showsRepeated?: boolean
 }
 
 /** The message stands at the end of a long form. */
 const reveal = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
 
 /** Names with values, as many as the user adds. */
-export function KeyValueFields({ texts, rows, newRow, onChange, isMasked, showsFaults }: Props) {
+export function KeyValueFields(props: Props) {
+  const { texts, rows, newRow, onChange, isMasked, showsFaults, showsRepeated = false } = props
   const { formatMessage } = useIntl()
   const [fault, setFault] = useState<RowFault>()
   const nameField = useRef<HTMLInputElement>(null)
   const titleId = useId()
   const faultId = useId()
   const labels = { key: formatMessage(texts.key), value: formatMessage(texts.value) }
-  const faultMessage = fault && texts[fault.kind]
-  const isUnique = texts.duplicate !== undefined
+  const repeated = showsRepeated ? findRepeated(rows) : []
+  const faultMessage = fault ? texts[fault.kind] : repeated.length > 0 && texts.duplicate
 
   function add() {
-    const found = findRowFault(isUnique ? rows : [], newRow)
+    const found = findRowFault(texts.duplicate ? rows : [], newRow)
     setFault(found)
     if (found) return
     onChange({ rows: [...rows, { ...newRow, isEdited: true }], newRow: noRow })
@@ -85,7 +88,7 @@ export function KeyValueFields({ texts, rows, newRow, onChange, isMasked, showsF
             key={index}
             labels={labels}
             row={row}
-            others={isUnique ? rows.filter((other) => other !== row) : []}
+            nameFaultId={repeated.includes(row) ? faultId : undefined}
             isMasked={isMasked?.(row) ?? false}
             showsFaults={showsFaults}
             onChange={(changed) =>

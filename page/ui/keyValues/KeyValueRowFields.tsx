@@ -9,8 +9,8 @@ import { keyValueMessages as messages } from './messages'
 interface Props {
   labels: Record<'key' | 'value', string>
   row: KeyValueRow
-  /** Whose names this one can't have. */
-  others: readonly KeyValueRow[]
+  /** Says what is wrong with the name. */
+  nameFaultId?: string
   isMasked: boolean
   showsFaults?: boolean
   onChange: (row: KeyValueRow) => void
@@ -19,7 +19,7 @@ interface Props {
 
 /** Three cells of the grid that it stands in. */
 export function KeyValueRowFields(props: Props) {
-  const { labels, row, others, isMasked, showsFaults = false, onChange, onRemove } = props
+  const { labels, row, nameFaultId, isMasked, showsFaults = false, onChange, onRemove } = props
   const { formatMessage } = useIntl()
   const valueField = useRef<HTMLInputElement>(null)
   const [stored] = useState(isMasked ? row : undefined)
@@ -31,10 +31,11 @@ export function KeyValueRowFields(props: Props) {
         aria-label={labels.key}
         placeholder={labels.key}
         spellCheck={false}
-        aria-invalid={showsFaults && !row.key.trim()}
+        aria-invalid={nameFaultId !== undefined || (showsFaults && !row.key.trim())}
+        aria-describedby={nameFaultId}
         value={row.key}
         onChange={({ target }) => {
-          const renamed = renameRow(unmasked, target.value, others)
+          const renamed = renameRow(unmasked, target.value)
           if (renamed === unmasked) return
           const isStoredAgain = stored?.key === renamed.key && !renamed.value
           onChange(isStoredAgain ? stored : renamed)

@@ -29,12 +29,12 @@ export function findRowFault(
   return undefined
 }
 
+/** The rows whose name an earlier one has already. */
+export const findRepeated = (rows: readonly KeyValueRow[]): readonly KeyValueRow[] =>
+  rows.filter(
+    ({ key }, index) => key && rows.slice(0, index).some((earlier) => isSameName(earlier.key, key)),
+  )
+
 /** Leaves the row as it is when the name is not a possible one. */
-export function renameRow<Row extends KeyValueRow>(
-  row: Row,
-  key: string,
-  others: readonly KeyValueRow[],
-): Row {
-  const isTaken = key.trim() !== '' && others.some((other) => isSameName(other.key, key))
-  return /\s/.test(key) || isTaken ? row : { ...row, key, isEdited: true }
-}
+export const renameRow = (row: KeyValueRow, key: string): KeyValueRow =>
+  /\s/.test(key) ? row : { ...row, key, isEdited: true }

@@ -11,7 +11,6 @@ import { useIntl } from 'react-intl'
 import { cn } from '../cn'
 import { searchBarMessages as messages } from './messages'
 import type { SearchResults } from './SearchHighlighter'
-import { searchInputId } from './useFindCommands'
 import type { SearchRequest } from './useHighlighter'
 
 const shortestTerm = 2
@@ -122,7 +121,7 @@ export function SearchBar(props: Props) {
       <div className="flex h-14 items-center gap-1 rounded-lg bg-background-inverse px-3 text-sm text-text-inverse shadow-md">
         <input
           ref={inputRef}
-          id={searchInputId}
+          id="search-input"
           type="text"
           value={term}
           placeholder={placeholder ?? formatMessage(messages.placeholder)}

@@ -15,9 +15,8 @@ afterEach(() => {
 })
 
 /** A screen that only wants to know what the user looks for. */
-function show(platform: string) {
+function show() {
   vi.stubGlobal('hostBridge', {
-    platform,
     on: (name: string, listener: () => void) => hostListeners.set(name, listener),
     off: (name: string) => hostListeners.delete(name),
   })
@@ -35,16 +34,16 @@ function show(platform: string) {
   )
 }
 
+const choose = (command: string) => act(() => hostListeners.get(command)?.())
 const field = () => screen.queryByRole<HTMLInputElement>('textbox')
-const press = (key: string, modifiers = {}) =>
-  fireEvent.keyDown(document.activeElement ?? document.body, { key, ...modifiers })
+const press = (key: string) => fireEvent.keyDown(document.activeElement ?? document.body, { key })
 const type = (value: string) => fireEvent.change(screen.getByRole('textbox'), { target: { value } })
 const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms))
 const takeSearches = () => onSearch.mock.calls.splice(0)
 
 test('a term is searched when the user stops typing, from two letters on', async () => {
-  show('linux')
-  press('f', { ctrlKey: true })
+  show()
+  choose('find-command')
   expect(document.activeElement).toBe(field())
   type('n')
   expect(takeSearches()).toEqual([['', false]])
@@ -72,19 +71,18 @@ test('a term is searched when the user stops typing, from two letters on', async
   expect(field()).toBeNull()
 })
 
-test('on macOS a selection becomes the term of the next search', async () => {
-  show('darwin')
-  press('f', { ctrlKey: true })
-  press('g', { metaKey: true })
+test('a selection becomes the term of the next search', async () => {
+  show()
+  choose('find-next')
   expect(field()).toBeNull()
   document.getSelection()?.selectAllChildren(screen.getByText('needle'))
-  press('e', { metaKey: true })
+  choose('use-selection-find')
   expect(field()).toBeNull()
-  act(() => hostListeners.get('find-command')?.())
+  choose('find-command')
   expect(field()?.value).toBe('needle')
   await pass(200)
   expect(takeSearches()).toEqual([['needle', false]])
-  press('g', { metaKey: true, shiftKey: true })
-  act(() => hostListeners.get('find-next')?.())
+  choose('find-previous')
+  choose('find-next')
   expect(onNavigate.mock.calls.flat()).toEqual(['prev', 'next'])
 })

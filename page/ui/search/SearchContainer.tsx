@@ -62,6 +62,7 @@ export function SearchContainer(props: SearchContainerProps) {
   }
 
   useFindCommands(
+    // The keys for these are the menu's, as users can change them.
     {
       handleFindCommand() {
         if (isOpen) {
@@ -79,7 +80,6 @@ export function SearchContainer(props: SearchContainerProps) {
         if (selected) setSelectedTerm(selected)
       },
     },
-    isOpen,
   )
 
   return (

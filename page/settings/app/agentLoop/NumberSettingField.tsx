@@ -15,12 +15,10 @@ export function NumberSettingField({ label, setting, placeholder, disabled }: Pr
   const { config, upsert, remove } = useConfig()
   const save = useSave()
   const id = useId()
-  const { key, min, max, initial, isPercentage } = setting
+  const { key, min, max, isPercentage } = setting
 
   const store = (typed: string) =>
-    initial === undefined && !typed.trim()
-      ? remove(key, false)
-      : upsert(key, readNumber(setting, typed))
+    typed.trim() ? upsert(key, readNumber(setting, typed)) : remove(key, false)
 
   return (
     <div className="flex items-center gap-2">

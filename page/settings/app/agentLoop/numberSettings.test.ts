@@ -4,7 +4,7 @@ import { numberSettings, readNumber, showNumber } from './numberSettings'
 const { turns, threshold, cutoff } = numberSettings
 
 test.each([
-  [turns, '', 1],
+  [turns, '0', 1],
   [turns, '12.6', 13],
   [turns, '20000', 10_000],
   [turns, 'many', 1],

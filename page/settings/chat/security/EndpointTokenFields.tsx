@@ -1,7 +1,10 @@
+import { Trash2 } from 'lucide-react'
 import { type ReactNode, useCallback, useEffect, useId, useState } from 'react'
 import { type MessageDescriptor, useIntl } from 'react-intl'
 import { useConfig } from '../../../core/config/ConfigProvider'
 import { isRecord } from '../../../core/isRecord'
+import { Button } from '../../../ui/Button'
+import { ConfirmationModal } from '../../../ui/ConfirmationModal'
 import { FieldLabel } from '../../../ui/FieldLabel'
 import { CommitInput } from '../../CommitInput'
 import { useSave } from '../../useSave'
@@ -23,17 +26,10 @@ interface Props {
 /** Where a classifier answers, and what it wants to be shown. */
 export function EndpointTokenFields({ endpoint, token, disabled }: Props) {
   const { formatMessage } = useIntl()
-  const { config, upsert, remove } = useConfig()
+  const { config, upsert } = useConfig()
   const save = useSave()
-  const [mask, readMask] = useSecretMask(token.key)
   const stored = config[endpoint.key]
   const endpointLabel = formatMessage(messages.classificationEndpoint)
-  const tokenLabel = formatMessage(messages.apiTokenOptional)
-
-  const storeToken = async (typed: string) => {
-    await (typed.trim() ? upsert(token.key, typed, true) : remove(token.key, true))
-    await readMask()
-  }
   return (
     <div className="flex flex-col gap-3 pt-3">
       <DescribedField label={endpointLabel} description={endpoint.description}>
@@ -48,8 +44,30 @@ export function EndpointTokenFields({ endpoint, token, disabled }: Props) {
           />
         )}
       </DescribedField>
-      <DescribedField label={tokenLabel} description={token.description}>
-        {(field) => (
+      <TokenField token={token} disabled={disabled} />
+    </div>
+  )
+}
+
+/** A stored token can't be read back. So only the button removes it, and not an emptied field. */
+function TokenField({ token, disabled }: Pick<Props, 'token' | 'disabled'>) {
+  const { formatMessage } = useIntl()
+  const { upsert, remove } = useConfig()
+  const save = useSave()
+  const [mask, readMask] = useSecretMask(token.key)
+  const [isRemoving, setIsRemoving] = useState(false)
+  const label = formatMessage(messages.apiTokenOptional)
+  const removeLabel = formatMessage(messages.deleteToken)
+
+  const change = (write: () => Promise<unknown>) =>
+    save(label, async () => {
+      await write()
+      await readMask()
+    })
+  return (
+    <DescribedField label={label} description={token.description}>
+      {(field) => (
+        <div className="flex items-center gap-2">
           <CommitInput
             {...field}
             type="password"
@@ -57,11 +75,35 @@ export function EndpointTokenFields({ endpoint, token, disabled }: Props) {
             value=""
             placeholder={mask ?? token.placeholder}
             disabled={disabled}
-            onCommit={(typed) => save(tokenLabel, () => storeToken(typed))}
+            onCommit={async (typed) =>
+              !typed.trim() || change(() => upsert(token.key, typed, true))
+            }
           />
-        )}
-      </DescribedField>
-    </div>
+          {mask !== undefined && (
+            <Button
+              variant="ghost"
+              shape="round"
+              aria-label={removeLabel}
+              title={removeLabel}
+              disabled={disabled}
+              onClick={() => setIsRemoving(true)}
+            >
+              <Trash2 />
+            </Button>
+          )}
+          <ConfirmationModal
+            isOpen={isRemoving}
+            title={removeLabel}
+            message={formatMessage(token.description)}
+            confirmVariant="destructive"
+            onConfirm={async () => {
+              if (await change(() => remove(token.key, true))) setIsRemoving(false)
+            }}
+            onCancel={() => setIsRemoving(false)}
+          />
+        </div>
+      )}
+    </DescribedField>
   )
 }
 

@@ -53,7 +53,7 @@ test('a threshold is stored as a number, and what is none gives way to the store
   await waitFor(() => expect(config.SECURITY_PROMPT_THRESHOLD).toBe(0.01))
 })
 
-test('a token is a secret that only typing changes', async () => {
+test('a token is a secret that only typing changes, and only its button removes', async () => {
   show({ SECURITY_PROMPT_ENABLED: true, SECURITY_COMMAND_CLASSIFIER_ENABLED: true })
   backend.answers['_qem/unstable/config/read'] = () => ({ value: '••••' })
   const [field] = screen.getAllByLabelText<HTMLInputElement>('API Token (Optional)')
@@ -69,6 +69,10 @@ test('a token is a secret that only typing changes', async () => {
   await waitFor(() => expect([field.value, field.placeholder]).toEqual(['', '••••']))
   await userEvent.type(field, 'x{Backspace}{Enter}')
   const removed = () => backend.paramsOf('_qem/unstable/config/remove')
+  expect(removed()).toEqual([])
+  const [removeButton] = screen.getAllByRole('button', { name: 'Delete credential' })
+  await userEvent.click(removeButton ?? field)
+  await userEvent.click(screen.getByRole('button', { name: 'Yes' }))
   await waitFor(() => expect(removed()).toEqual([{ key, isSecret: true }]))
 })
 

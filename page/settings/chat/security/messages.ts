@@ -29,6 +29,7 @@ export const securityToggleMessages = defineMessages({
     id: 'securityToggle.commandInjectionDescription',
     defaultMessage: 'Use ML models to detect malicious shell commands',
   },
+  deleteToken: { id: 'authSettings.deleteCredential', defaultMessage: 'Delete credential' },
   detectionModel: { id: 'securityToggle.detectionModel', defaultMessage: 'Detection Model' },
   detectionModelDescription: {
     id: 'securityToggle.detectionModelDescription',

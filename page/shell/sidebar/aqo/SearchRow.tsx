@@ -1,5 +1,5 @@
 import { Search, X } from 'lucide-react'
-import type { KeyboardEvent, ReactNode } from 'react'
+import { type KeyboardEvent, type ReactNode, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { useStore } from '../../../core/store'
 import { navMessages as messages } from '../messages'
@@ -14,7 +14,13 @@ interface Props {
 export function SearchRow({ search, children }: Props) {
   const { formatMessage } = useIntl()
   const { query } = useStore(search)
+  /** What an input method has put together so far. It isn't searched: half a word finds nothing. */
+  const [unfinished, setUnfinished] = useState<string>()
   const clear = () => search.setQuery('')
+  function finish(text: string) {
+    setUnfinished(undefined)
+    search.setQuery(text)
+  }
   function onKeyDown(event: KeyboardEvent) {
     if (event.key !== 'Escape' || event.nativeEvent.isComposing || !query) return
     // Nobody else is to take the key for theirs.
@@ -26,11 +32,16 @@ export function SearchRow({ search, children }: Props) {
       <div className="flex h-[26px] min-w-28 flex-1 items-center gap-1.5 rounded-md border border-border-primary px-1.5 focus-within:border-ring-info focus-within:ring-1 focus-within:ring-ring-info">
         <Search className="size-3.5 shrink-0 text-text-quiet" />
         <input
-          value={query}
+          value={unfinished ?? query}
           placeholder={formatMessage(messages.searchPlaceholder)}
           title={formatMessage(messages.searchPlaceholder)}
           aria-label={formatMessage(messages.searchAria)}
-          onChange={(event) => search.setQuery(event.target.value)}
+          onChange={({ target, nativeEvent }) => {
+            const isComposing = nativeEvent instanceof InputEvent && nativeEvent.isComposing
+            if (isComposing) setUnfinished(target.value)
+            else finish(target.value)
+          }}
+          onCompositionEnd={({ currentTarget }) => finish(currentTarget.value)}
           onKeyDown={onKeyDown}
           className="min-w-0 flex-1 text-ellipsis text-xs outline-none placeholder:text-text-quiet"
         />

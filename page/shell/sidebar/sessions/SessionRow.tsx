@@ -1,5 +1,5 @@
 import { AudioLines } from 'lucide-react'
-import { memo, useState } from 'react'
+import { memo, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { AppEvents, dispatchAppEvent } from '../../../core/chat/events'
 import { renameSession } from '../../../core/session/catalogue'
@@ -12,6 +12,7 @@ import { QueuedCount } from './QueuedCount'
 import { SessionDetails } from './SessionDetails'
 import { SessionIndicators } from './SessionIndicators'
 import { type SessionStatuses, useSessionStatus } from './sessionStatuses'
+import { useHoverEnd } from './useHoverEnd'
 
 interface Props {
   session: NavSession
@@ -32,6 +33,9 @@ export const SessionRow = memo(
     const status = useSessionStatus(statuses, session.id)
     const [editing, setEditing] = useState(false)
     const [hovered, setHovered] = useState(false)
+
+    const row = useRef<HTMLDivElement>(null)
+    useHoverEnd(row, hovered, () => setHovered(false))
 
     const isStreaming = status?.streamState === 'streaming'
     const hasError = status?.streamState === 'error'
@@ -55,6 +59,7 @@ export const SessionRow = memo(
       <Tooltip open={hovered && !editing} onOpenChange={setHovered}>
         <TooltipTrigger asChild>
           <div
+            ref={row}
             className={cn(
               'relative flex h-7 items-center gap-1.5 rounded-md px-2 text-sm transition-colors hover:bg-background-secondary',
               active && 'bg-background-secondary font-medium',
