@@ -8,7 +8,7 @@ export default defineConfig({
     testTimeout: 60_000,
     hookTimeout: 60_000,
     expect: { poll: { timeout: 20_000 } },
-    setupFiles: ['dev/testPatience.ts'],
+    setupFiles: ['dev/testTimeouts.ts'],
     projects: [
       {
         extends: true,

@@ -1,10 +1,10 @@
-/** Answers a function that tells the time the page's main thread has worked so far. */
+/** Returns a function that reads how many seconds the page's main thread has worked so far. */
 export const watchMainThread = async (page) =>
   readWorkedTime(await page.context().newCDPSession(page))
 
 /**
- * Answers a function that tells the same of the moment when the page next comes to a `debugger`
- * statement. The page stands still meanwhile, so that nothing it does afterwards counts.
+ * Returns a function that waits for the page's next `debugger` statement and reads the main
+ * thread's work time there. The page is halted meanwhile, so later work doesn't count.
  */
 export async function watchStops(page) {
   const session = await page.context().newCDPSession(page)
@@ -19,7 +19,7 @@ export async function watchStops(page) {
 }
 
 async function readWorkedTime(session) {
-  // Time on the processor, so that other programs on the machine don't count.
+  // Processor time instead of wall time, so that other programs on the machine don't count.
   await session.send('Performance.enable', { timeDomain: 'threadTicks' })
   return async () => {
     const { metrics } = await session.send('Performance.getMetrics')

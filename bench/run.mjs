@@ -1,6 +1,6 @@
-// `npm run bench`: measures parts of the page in a Chromium, and the whole application as a user has
-// it, and prints how costs compare. Each measurement is a module that answers lines to print;
-// `npm run bench -- <name>` runs one.
+// `npm run bench`: measures parts of the page in a Chromium, then the whole application, and prints
+// how costs compare. Each measurement is a module that returns lines to print; `npm run bench --
+// <name>` runs one.
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -14,9 +14,9 @@ import { measureBlocks } from './blocks/measure.mjs'
 import { measureOpening } from './opening/measure.mjs'
 import { measureStreaming } from './streaming/measure.mjs'
 
-/** Each gets the page that its folder builds. */
+/** Measurements that run on the page built from the folder of the same name. */
 const ofPages = { streaming: measureStreaming, blocks: measureBlocks, opening: measureOpening }
-/** Each starts the application itself. */
+/** Measurements that start the whole application. */
 const ofApplication = {
   chats: measureChats,
   memory: measureMemory,
@@ -47,7 +47,7 @@ try {
       build: { outDir: folder, emptyOutDir: true },
     })
     const page = await browser.newPage({ viewport: { width: 900, height: 900 } })
-    // What the page then never shows would be waited for without an end.
+    // Without this race, an error in the page would leave the measurement waiting forever.
     const failure = new Promise((_resolve, reject) => page.once('pageerror', reject))
     await page.goto(pathToFileURL(join(folder, 'index.html')).href)
     for (const line of await Promise.race([measure(page), failure])) console.log(line)

@@ -2,8 +2,8 @@
  * How one member of the bridge travels between a page and the host.
  *
  * - `request`: the page asks and waits for the answer.
- * - `message`: the page tells; nobody answers.
- * - `sync`: the page stands still until the host answers. Only for what its first script needs.
+ * - `message`: the page sends it and gets no answer.
+ * - `sync`: blocks the page until the host answers. Only for values that its first script needs.
  */
 export type MemberKind = 'request' | 'message' | 'sync'
 
@@ -17,7 +17,7 @@ export interface Member<Kind extends MemberKind = MemberKind, Call extends Signa
   readonly kind: Kind
   readonly channel: string
   readonly caller: Caller
-  /** Exists for the type checker only. */
+  /** Never set: carries the signature for the type checker. */
   readonly call?: Call
 }
 
@@ -33,5 +33,8 @@ export const request = member('request')
 export const message = member('message')
 export const sync = member('sync')
 
-/** What a handler answers on the wire, so that a page gets the host's own error text. */
+/**
+ * A handler's answer on the wire. Errors travel as text, because the runtime would put a prefix
+ * before a thrown error's message.
+ */
 export type Reply<Value> = { value: Value } | { error: string }

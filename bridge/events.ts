@@ -3,7 +3,7 @@ import type { ThemeChange } from './records/system'
 import type { UpdaterEvent } from './records/updates'
 import type { SettingChange } from './settings'
 
-/** What the host tells pages without being asked: channel name to the values it carries. */
+/** Events that the host sends to pages: channel name to the values it carries. */
 export interface HostEvents {
   'setting-changed': [change: SettingChange]
   'theme-changed': [theme: ThemeChange]
@@ -29,7 +29,6 @@ export interface HostEvents {
 
 export type HostEventName = keyof HostEvents
 
-/** Listeners get an event object first, then the values. */
 export type HostEventListener<Name extends HostEventName> = (
   event: unknown,
   ...values: HostEvents[Name]

@@ -12,12 +12,12 @@ type Answer<Kind extends MemberKind, Value> = Kind extends 'request'
     ? void
     : Value
 
-/** A member as a page calls it. */
+/** The signature with which a page calls a member. */
 export type Call<Name extends MemberName> = (
   ...args: Parameters<MemberCall<Name>>
 ) => Answer<Members[Name]['kind'], ReturnType<MemberCall<Name>>>
 
-/** Members that the preload script wraps; pages reach them through what `PageMembers` adds. */
+/** Members that pages can't call directly: `PageMembers` offers them in another form. */
 type WrappedMember =
   | 'getWindowConfig'
   | 'getAppVersion'

@@ -10,7 +10,7 @@ import type { AppSettings, SettingKey } from './settings'
 import type { WindowConfig } from './windowConfig'
 
 /**
- * Everything a page can ask of the host: one row a member, with its channel and its signature.
+ * Everything that a page can ask of the host: one row per member, with its channel and signature.
  * The preload script, the handlers and the callers all get their names and types from here.
  */
 export const members = {
@@ -20,7 +20,7 @@ export const members = {
   getAppLocale: sync<() => string | undefined>('get-app-locale'),
   reactReady: message<() => void>('react-ready'),
   createChatWindow: message<(options?: system.ChatWindowRequest) => void>('create-chat-window'),
-  /** Closes the window once the new one shows. False when there is none. */
+  /** Opens a new window and closes this one once the new one shows. False when that fails. */
   replaceWindow: request<(by: system.ChatWindowRequest) => boolean>('replace-window', 'chatWindow'),
   closeWindow: message<() => void>('close-window'),
   reloadApp: message<() => void>('reload-app'),
@@ -40,7 +40,7 @@ export const members = {
   closeApp: request<(name: string) => void>('close-app'),
   broadcastThemeChange: message<(theme: system.ThemeChange) => void>('broadcast-theme-change'),
 
-  // Settings. Pages use `getSetting` and `setSetting` of the bridge, which add the page's part.
+  // Settings. Pages call `getSetting` and `setSetting`, which also handle old localStorage entries.
   readSetting: request<(key: SettingKey) => AppSettings[SettingKey]>('get-setting'),
   writeSetting: request<(key: SettingKey, value: AppSettings[SettingKey]) => void>('set-setting'),
   setSpellcheck: request<(enabled: boolean) => true>('set-spellcheck'),

@@ -5,8 +5,8 @@ import { HostEventSubscriptions } from './preload/hostEvents'
 import { memberCalls } from './preload/memberCalls'
 
 /**
- * A function of the page arrives here in a new wrapper each time. Only in the page's own world,
- * where the wrapper falls off again, can two of them be compared.
+ * Each call gets a new wrapper around a page's function, so `===` fails in the preload script. In
+ * the page's own world the functions are unwrapped and can be compared.
  */
 const isSame: (one: unknown, other: unknown) => boolean = contextBridge.executeInMainWorld({
   func: () => (one: unknown, other: unknown) => one === other,

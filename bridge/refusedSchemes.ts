@@ -1,4 +1,4 @@
-/** Addresses that neither a page shows as a link nor the host opens. */
+/** URL schemes that pages never show as links and the host never opens. */
 export const refusedSchemes: ReadonlySet<string> = new Set([
   'file:',
   'javascript:',

@@ -1,6 +1,6 @@
 import type { AppWindowRequest } from './records/system'
 
-/** The chat that used to come with the application; old lists of apps may still name it. */
+/** A chat app that came with earlier versions. Stored lists of apps may still contain it. */
 const retiredChatApp = {
   uri: 'ui://apps/chat',
   name: 'chat',

@@ -1,4 +1,4 @@
-/** How an MCP app is called on screen and in its window's title: "my_cool-app" as "My Cool App". */
+/** Display name of an MCP app: "my_cool-app" becomes "My Cool App". */
 export const titleCaseWords = (text: string): string =>
   text
     .split(/[-_\s]+/)
@@ -6,5 +6,5 @@ export const titleCaseWords = (text: string): string =>
     .map((word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase())
     .join(' ')
 
-/** Says first that it is an app's window: apps choose their own names, and could choose "Qem". */
+/** Starts with "App:" because apps choose their own names and could pose as "Qem". */
 export const appWindowTitle = (name: string): string => `App: ${titleCaseWords(name)}`

@@ -1,4 +1,4 @@
-/** The screens that can be opened by name, and where the page shows them. */
+/** Paths of the screens that can be opened by name. */
 const viewPaths = {
   chat: '/',
   pair: '/pair',
@@ -17,5 +17,5 @@ export type ViewName = keyof typeof viewPaths
 
 const isView = (name: string): name is ViewName => Object.hasOwn(viewPaths, name)
 
-/** A name that is no view, such as one from an extension, leads home. */
+/** Unknown names, such as one from an extension, lead to the home screen. */
 export const findViewPath = (name: string): string => (isView(name) ? viewPaths[name] : '/')

@@ -1,11 +1,11 @@
-/** What the host tells a page before its first script runs. */
+/** Configuration that a page gets before its first script runs. */
 export interface WindowConfig {
   QEM_DEFAULT_PROVIDER?: string
   QEM_DEFAULT_MODEL?: string
   /** A JSON list of models, parsed by the page. */
   QEM_PREDEFINED_MODELS?: string
   QEM_PATH_ROOT?: string
-  /** The maker's site, where a development start uses another one. */
+  /** Overrides the address of the product's website in a development start. */
   QEM_PRODUCT_SITE?: string
   QEM_ALLOWLIST_WARNING?: boolean
   QEM_LOCALE?: string
@@ -24,7 +24,7 @@ export interface WindowConfig {
   SECURITY_COMMAND_CLASSIFIER_ENABLED_OVERRIDE?: string
 }
 
-/** The page's read-only view of its configuration; `QEM_LOCALE` is always the live one. */
+/** The page's read-only view of its configuration. `QEM_LOCALE` is always up to date. */
 export interface AppConfig {
   get<Key extends keyof WindowConfig>(key: Key): WindowConfig[Key]
   getAll(): WindowConfig

@@ -13,7 +13,7 @@ export function compileCatalogues() {
   for (const locale of ['en', ...locales]) {
     const translations = locale === 'en' ? {} : readTranslations(locale)
     const file = join(compiled, `${locale}.json`)
-    // Whole or not at all: another build may read it now.
+    // Renamed into place when complete, since another build may be reading the old file.
     const unfinished = `${file}.${process.pid}`
     writeFileSync(unfinished, JSON.stringify(completeCatalogue(english, translations)))
     renameSync(unfinished, file)

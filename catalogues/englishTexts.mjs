@@ -13,8 +13,8 @@ const formatjs = join(
 )
 
 /**
- * The English texts as the code writes them, in the form of a catalogue: without line breaks, and
- * with plurals around whole sentences.
+ * Extracts the English texts from the code as a catalogue, without line breaks and with plurals
+ * around whole sentences.
  */
 function extractFromCode({ skipsFaultyFiles }) {
   const folder = mkdtempSync(join(tmpdir(), 'qem-texts-'))
@@ -33,8 +33,8 @@ function extractFromCode({ skipsFaultyFiles }) {
 }
 
 /**
- * Every message id with its English text. Builds skip files with syntax errors here, as the bundler
- * reports those by file and line.
+ * Returns every message id with its English text. Builds skip files with syntax errors here, since
+ * the bundler reports those by file and line.
  */
 export function readEnglishTexts({ skipsFaultyFiles = false } = {}) {
   const unshown = JSON.parse(readFileSync(join(root, 'catalogues', 'unshown.json'), 'utf8'))

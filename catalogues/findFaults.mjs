@@ -1,6 +1,6 @@
 import { parse, TYPE } from '@formatjs/icu-messageformat-parser'
 
-/** The names of all arguments and tags, and the branches of each plural. */
+/** Collects the names of all arguments and tags, and the branches of each plural. */
 function describe(elements, found = { names: new Set(), plurals: [] }) {
   for (const element of elements) {
     if (element.type === TYPE.literal || element.type === TYPE.pound) continue
@@ -15,7 +15,7 @@ function describe(elements, found = { names: new Set(), plurals: [] }) {
   return found
 }
 
-/** The plural forms that whole numbers take in a language, as far as people count things. */
+/** Plural forms that a language uses for whole numbers below 200. */
 function listPluralForms(locale) {
   const rules = new Intl.PluralRules(locale)
   return new Set(['other', ...Array.from({ length: 200 }, (_, count) => rules.select(count))])
@@ -23,11 +23,11 @@ function listPluralForms(locale) {
 
 const quote = (names) => [...names].join(', ')
 
-/** What is wrong with a translation, in words for its translator; empty when nothing is. */
+/** Describes what is wrong with a translation, for its translator. Empty when nothing is. */
 export function findFaults(locale, english, text) {
   if (!text.trim()) return ['is empty']
   const faults = []
-  // A text that its screen appends to another one may begin with a blank.
+  // A leading blank is allowed: some screens append the text to another one.
   if (/\s{2}|[\n\t]|\s$/.test(text)) faults.push('has a blank too many')
   let translated
   try {

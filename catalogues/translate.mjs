@@ -1,7 +1,7 @@
-// `npm run translate` tells how far each language is.
-// `npm run translate -- de` prints the next texts to translate, one a line: `id = English text`.
-// `npm run translate -- de FILE` takes such lines back in with German texts. A text that reads the
-// same in both languages is written as `id = =`.
+// `npm run translate` tells how many texts each language lacks.
+// `npm run translate -- de` prints the next texts to translate, one per line: `id = English text`.
+// `npm run translate -- de FILE` imports such lines with German texts. A text that is the same in
+// both languages is written as `id = =`.
 import { readFileSync } from 'node:fs'
 import { readEnglishTexts } from './englishTexts.mjs'
 import { findFaults } from './findFaults.mjs'
@@ -23,10 +23,10 @@ function* readLines(file) {
   }
 }
 
-function takeIn(locale, file, english) {
+function importLines(locale, file, english) {
   const translations = readTranslations(locale)
   const kept = []
-  let taken = 0
+  let imported = 0
   for (const { id, text, fault } of readLines(file)) {
     const isKnown = Object.hasOwn(english, id)
     const faults = []
@@ -40,7 +40,7 @@ function takeIn(locale, file, english) {
       process.exitCode = 1
       continue
     }
-    taken += 1
+    imported += 1
     if (text === '=') {
       kept.push(id)
       delete translations[id]
@@ -50,7 +50,7 @@ function takeIn(locale, file, english) {
   }
   writeTranslations(locale, translations)
   keepInEnglish(locale, kept)
-  console.log(`${taken} texts taken in.`)
+  console.log(`${imported} texts imported.`)
 }
 
 const [locale, file] = process.argv.slice(2)
@@ -61,7 +61,7 @@ if (!locale) {
   console.error(`There is no catalogue for "${locale}". There are: ${locales.join(', ')}`)
   process.exitCode = 1
 } else {
-  if (file) takeIn(locale, file, english)
+  if (file) importLines(locale, file, english)
   const missing = findMissing(locale, english)
   if (!file) for (const id of missing.slice(0, batchSize)) console.log(`${id} = ${english[id]}`)
   console.error(`${missing.length} texts are missing in ${locale}.`)

@@ -1,25 +1,25 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 
-const placeOf = (name) => fileURLToPath(new URL(name, import.meta.url))
-const readTable = (name) => JSON.parse(readFileSync(placeOf(name), 'utf8'))
+const pathOf = (name) => fileURLToPath(new URL(name, import.meta.url))
+const readTable = (name) => JSON.parse(readFileSync(pathOf(name), 'utf8'))
 
-/** Sorted by code unit, so that every catalogue lists its messages in the same order. */
+/** Sorts by code unit, so that every catalogue lists its messages in the same order. */
 const sort = (table) =>
   Object.fromEntries(Object.entries(table).sort(([a], [b]) => (a < b ? -1 : a > b ? 1 : 0)))
 
 const writeTable = (name, table) =>
-  writeFileSync(placeOf(name), `${JSON.stringify(table, null, 2)}\n`)
+  writeFileSync(pathOf(name), `${JSON.stringify(table, null, 2)}\n`)
 
-/** The locales that there are translations for. */
-export const locales = readdirSync(placeOf('.'))
+/** Locales with a translated catalogue. */
+export const locales = readdirSync(pathOf('.'))
   .filter((name) => /^[a-z]{2}(-[A-Z]{2})?\.json$/.test(name))
   .map((name) => name.replace('.json', ''))
 
 export const readTranslations = (locale) => readTable(`${locale}.json`)
 export const writeTranslations = (locale, texts) => writeTable(`${locale}.json`, sort(texts))
 
-/** The ids whose text a locale shows in English, because that is how its readers know it. */
+/** Ids of the messages that a locale keeps in English, because its readers know the term. */
 export function readKept(locale) {
   const { allButChinese, [locale]: own = [] } = readTable('keptInEnglish.json')
   return new Set(locale.startsWith('zh') ? own : [...allButChinese, ...own])
@@ -37,7 +37,7 @@ export function findMissing(locale, english) {
   return Object.keys(sort(english)).filter((id) => !kept.has(id) && !Object.hasOwn(translated, id))
 }
 
-/** What the page loads: each message once, in English where there is no translation. */
+/** Builds the catalogue that the page loads. Untranslated messages fall back on English. */
 export const completeCatalogue = (english, translations) =>
   sort(
     Object.fromEntries(Object.entries(english).map(([id, text]) => [id, translations[id] ?? text])),

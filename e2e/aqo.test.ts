@@ -45,7 +45,7 @@ test('a sign-in gives the agent the tools of the platform, and a check repairs t
   writeFileSync(entry, 'throw new Error("Broken")')
   await page.getByRole('button', { name: 'Tools' }).click()
   const card = page.getByTestId('self-check-card')
-  // The first click may meet a check that the window has begun by itself before.
+  // The window also starts a check by itself, and a click during that check may have no effect.
   const repairs = page.getByText(/^Auto-repaired/)
   const checkAgain = async () => {
     await card.getByTestId('self-check-run').click()
@@ -99,7 +99,7 @@ test('urgent news of the platform reaches the desktop, and its click the list', 
   await panel.waitFor({ state: 'detached' })
 })
 
-test('an agent keeps watch, and answers what its user is asked in a group', async () => {
+test('an agent answers questions to its user in a group', async () => {
   await openHome(page)
   await sendMessage(page, 'Hello')
   await page.getByRole('button', { name: /^QEM-VORRA · / }).click()
@@ -124,7 +124,7 @@ test('the account page prints the certificate on one sheet, signs out and keeps 
   expect(pdf).toMatch(/\/MediaBox \[0 0 594\.\d+ 841\.\d+\]/)
 
   await page.keyboard.press('Escape')
-  // The preview changes when the platform answers. That is no step on the way back.
+  // The preview reloads when the platform answers, which must not add a history entry.
   expect(await countSteps()).toBe(steps)
   await page.getByRole('button', { name: 'Log out' }).click()
   await page.getByRole('textbox', { name: 'Password' }).waitFor()

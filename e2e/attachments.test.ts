@@ -16,7 +16,7 @@ const visible = (testId: string) => page.getByTestId(testId).filter({ visible: t
 const composer = () => composerOf(page)
 const messages = () => visible('message-container')
 
-/** Puts a picture on the clipboard whose left half is transparent and whose right half is blue. */
+/** Copies a picture to the clipboard: its left half is transparent, its right half blue. */
 async function copyPicture(width: number, height: number) {
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
   await page.evaluate(
@@ -32,7 +32,7 @@ async function copyPicture(width: number, height: number) {
   )
 }
 
-/** A picture with the colours at places that are given as parts of its width and height. */
+/** Reads a picture's type, size and colours. Each place is a fraction of the width and height. */
 const lookAt = (picture: Locator, ...places: [x: number, y: number][]) =>
   picture.evaluate(async (image: HTMLImageElement, places) => {
     await image.decode()
@@ -41,7 +41,7 @@ const lookAt = (picture: Locator, ...places: [x: number, y: number][]) =>
     surface?.drawImage(image, 0, 0)
     const colors = places.map(([x, y]) => {
       const pixel = surface?.getImageData(Math.floor(x * width), Math.floor(y * height), 1, 1)
-      // JPEG changes colours a little.
+      // Rounded, because JPEG changes colours slightly.
       return [...(pixel?.data ?? [])].slice(0, 3).map((part) => Math.round(part / 51) * 51)
     })
     return { type: image.src.split(';')[0], width, height, colors }
@@ -53,7 +53,7 @@ test('a large picture that is pasted and sent at once goes out once, made smalle
   await page.keyboard.press('Control+V')
   await page.keyboard.press('Enter')
   await page.getByText('I am the development agent').waitFor()
-  // As the agent got it.
+  // After a reload the page shows the picture as the agent received it.
   await page.reload()
   await page.getByText('I am the development agent').waitFor()
   expect(await messages().count()).toBe(2)
@@ -104,7 +104,7 @@ test('a long web page goes in as Markdown at once, and can be taken back', async
     const html = new Blob([row.repeat(2500)], { type: 'text/html' })
     await navigator.clipboard.write([new ClipboardItem({ 'text/html': html })])
   })
-  // Line by line it would take minutes.
+  // Inserting line by line would take minutes.
   await page.keyboard.press('Control+V')
   const countLinks = async () =>
     (await composer().inputValue()).split('[a link](https://example.org/page)').length - 1

@@ -11,7 +11,7 @@ import { cleanUpLater } from './harness/leftovers'
 vi.setConfig({ testTimeout: 120_000 })
 
 const home = mkdtempSync(join(tmpdir(), 'qem-'))
-/** Ends the agent's work when it appears. */
+/** The agent works until this file exists. */
 const endOfWork = join(home, 'end-of-work')
 const scenario = `
 - when: work
@@ -53,7 +53,7 @@ const messages = async (of = page) => {
   return (await rows.allInnerTexts()).map((text) => text.split('\n')[0])
 }
 
-/** A window of its own on the chat that the first one shows. */
+/** Opens a second window on the chat that the first one shows. */
 async function openSecondWindow(hash: string): Promise<Page> {
   const resumeSessionId = new URLSearchParams(hash.split('?')[1]).get('resumeSessionId') ?? ''
   await page.evaluate((id) => {
@@ -106,7 +106,7 @@ test('a first message sent twice in a hurry opens one chat', async () => {
   expect(await composer().inputValue()).toBe('')
 })
 
-test('what was queued in a window that has closed goes out from another', async () => {
+test('messages queued in a closed window are sent by another window', async () => {
   await say('Hello')
   await isShown('An answer to “Hello”.')
   const second = await openSecondWindow(new URL(page.url()).hash)
@@ -120,7 +120,7 @@ test('what was queued in a window that has closed goes out from another', async 
   await isShown('An answer to “Left over”.')
 })
 
-test('while another window has the agent at work, a message waits for its words', async () => {
+test('a message waits in the queue while the agent works for another window', async () => {
   await say('Hello')
   await isShown('An answer to “Hello”.')
   const second = await openSecondWindow(new URL(page.url()).hash)
@@ -145,7 +145,7 @@ test('while another window has the agent at work, a message waits for its words'
   await second.close()
 })
 
-// It opens four windows, each with a backend of its own.
+// Opens four windows, each with a backend of its own.
 const patienceMs = 120_000
 test(
   'a queued message goes out once, whatever is reloaded, opened and started again',

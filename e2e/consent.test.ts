@@ -22,7 +22,7 @@ const createApp = (script: string) => `<!doctype html><style>html { height: 100%
     protocolVersion: '2026-01-26', appInfo: { name: 'Qem', version: '1' }, appCapabilities: {},
   } })
 </script>`
-/** Brings what lies below it under the pointer at the first of two clicks. */
+/** Shrinks on the first click, which moves the button below under the pointer for a second one. */
 const shrinkingApp = createApp(`
   askFor('fullscreen')
   addEventListener('pointerdown', () => tellHeight(50))`)
@@ -79,7 +79,7 @@ test.each([
 ])(
   'one click answers one of the %s, however fast the next one follows',
   async (prompt, label, next) => {
-    // As fast as the second click of a double click, and as a key that is held down.
+    // Clicks each new button at once, faster than any double click or held-down key.
     await page.evaluate((label) => {
       const seen = new Set()
       new MutationObserver(() => {
@@ -105,7 +105,7 @@ test('an app gets no click for a button that it moves under the pointer', async 
   await expect.poll(() => button('Allow Once').isEnabled()).toBe(true)
   const { x, y } = await middleOf(button('Allow Once'))
   const pressed = { x, y: y - 250 }
-  // The second click of a double click, as soon as it would hit a button.
+  // The second click of a double click, at the first moment when it would hit a button.
   const clicked = page.evaluate(
     ({ x, y }) =>
       new Promise<string>((resolve) => {
@@ -152,7 +152,7 @@ test('a long question is read from its beginning, and stays in place while other
     )
     setInterval(() => speaker?.append(document.createElement('p'), 'More'), 50)
   })
-  // Playwright itself scrolls a button that it has to wait for.
+  // Wait here, because Playwright scrolls to a button that it has to wait for.
   await expect.poll(() => button('Allow Once').isEnabled()).toBe(true)
   await button('Allow Once').click()
   await isShown('It ran.')

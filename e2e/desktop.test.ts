@@ -12,7 +12,7 @@ interface MenuItem {
 }
 
 let qem: Qem
-/** Another application, left alone while a schedule runs in it. */
+/** A second application, which nobody uses while a schedule runs in it. */
 let unattended: Qem
 let dataFolder: string
 
@@ -36,7 +36,7 @@ afterAll(async () => {
   rmSync(dataFolder, { recursive: true, force: true })
 })
 
-/** A schedule that runs again and again while the backend is up. */
+/** Writes a schedule that runs every five seconds. */
 function addSchedule(): void {
   const recipe = join(dataFolder, 'report.yaml')
   writeFileSync(recipe, 'title: "Daily report"\ndescription: A report\nprompt: Hello\n')
@@ -46,7 +46,7 @@ function addSchedule(): void {
   )
 }
 
-/** A sound player that notes what it is to play. Answers the folder it is in. */
+/** Installs a sound player that only logs which file it should play. Returns its folder. */
 function installPlayer(): string {
   const script = `#!/bin/sh\necho "$1" >> ${join(dataFolder, 'played')}\n`
   writeFileSync(join(dataFolder, 'paplay'), script, { mode: 0o755 })
@@ -127,7 +127,7 @@ test('the computer stays awake while an agent works, if the user wants that', as
   expect(locks()).toEqual(['prevent-app-suspension', 1, 'prevent-app-suspension', 2])
 })
 
-test('a page plays a sound, but not one upon the other', async () => {
+test('a sound that is still playing is not started again', async () => {
   const page = await qem.firstPage()
   await page.evaluate(() => {
     for (const kind of ['message', 'notify', 'message'] as const) {
@@ -206,16 +206,16 @@ test('a screenshot shows the chosen region, and the windows come back', async ()
     const [x, y] = canvas?.getImageData(0, 0, 1, 1).data ?? []
     return { width: image.width, height: image.height, x, y }
   }, answer)
-  // The stand-in's screen shows a card whose colours tell the place: 128 is the middle.
+  // The stand-in's screen shows a test image whose colours encode the position: 128 is the middle.
   expect(picture).toEqual({ width: 100, height: 50, x: 128, y: 128 })
   expect(await look()).toEqual(before)
 })
 
-test('a schedule that ran while nobody looked is told of, and a click opens its session', async () => {
+test('a schedule that ran in the background shows a notification, which opens its session', async () => {
   const title = '定时任务已完成'
   const notifications = () => calls(unattended, 'notification.show')
   await unattended.waitFor('a notification', () => notifications().length > 0)
-  // On a slow computer the schedule has run again by now.
+  // Only the first notification counts: on a slow computer the schedule may have run again.
   expect(notifications()[0]).toEqual({ title, body: 'Daily report' })
 
   const page = await unattended.firstPage()

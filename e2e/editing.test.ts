@@ -5,7 +5,7 @@ import { launchQem, type Qem } from './harness/launchQem'
 
 let qem: Qem
 let page: Page
-/** The prompts that the page has sent, as text; an image counts as [image]. */
+/** Prompts that the page has sent, as text. Images appear as [image]. */
 const prompts: string[] = []
 
 beforeAll(async () => {
@@ -65,7 +65,7 @@ test('an edited message keeps its picture, in its chat and in a fork that begins
 
   await page.reload()
   await isAnswered()
-  // Time enough to send it again.
+  // Enough time for the page to send the message again by mistake.
   await page.waitForTimeout(1500)
   expect(await rows().first().locator('img').count()).toBe(1)
   expect(prompts).toEqual(['Look [image]', 'Look closer [image]', 'Look away [image]'])

@@ -19,7 +19,7 @@ beforeAll(async () => {
 
 afterAll(() => qem.quit())
 
-test('a page hears of changed settings until it takes its listener back', async () => {
+test('a page is notified of changed settings until it removes its listener', async () => {
   const heard = await page.evaluate(async () => {
     const changes: SettingChange[] = []
     const listener = (_event: unknown, change: SettingChange) => void changes.push(change)

@@ -15,7 +15,7 @@ afterAll(() => qem.quit())
 const say = (text: string) => sendMessage(page, text)
 const isShown = (text: string) => page.getByText(text).filter({ visible: true }).waitFor()
 
-test('a form is filled in by keyboard, over a renewed connection, and its answer arrives', async () => {
+test('a form filled in by keyboard survives a reconnect, and its answer arrives', async () => {
   await say('form')
   const stage = page.getByLabel('stage')
   await stage.focus()
@@ -25,7 +25,7 @@ test('a form is filled in by keyboard, over a renewed connection, and its answer
   const reconnected = page.waitForEvent('websocket')
   await qem.act('resume')
   await reconnected
-  // The agent has to ask again before it takes an answer.
+  // After a reconnect the agent repeats its question, and accepts no answer before that.
   const noted = page.getByText('Noted: production, with 4 replicas.')
   await expect
     .poll(async () => {
@@ -36,7 +36,7 @@ test('a form is filled in by keyboard, over a renewed connection, and its answer
   await isShown('Information submitted')
 })
 
-/** The marked texts, the current one last. */
+/** Texts of the highlighted matches, the current one last. */
 const readMarks = () =>
   page.evaluate(() =>
     ['search-match', 'search-match-current'].map((name) =>

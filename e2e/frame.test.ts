@@ -30,7 +30,7 @@ const windowCount = async () => (await qem.act('windows')).length
 const sessionIds = () =>
   readdirSync(sessionsFolder).flatMap((name) => name.match(/(.+)\.json$/)?.[1] ?? [])
 
-/** The ids of the chats that have a screen, shown or hidden. */
+/** Ids of the chats that the page keeps open, visible or hidden. */
 const openChats = () =>
   page
     .locator('[data-session-id]')
@@ -59,7 +59,7 @@ test('the ten newest chats stay open, and one goes on while the settings are sho
   await page.getByRole('tab', { name: 'Models' }).press('ArrowDown')
   await page.getByRole('heading', { name: 'Chat' }).waitFor()
   const history = () => readFileSync(join(sessionsFolder, `${ids[10]}.jsonl`), 'utf8')
-  // The figures come last in a turn.
+  // The usage record is the last one of a turn.
   await expect.poll(history).toContain('"usage"')
   await page.keyboard.press('Escape')
   await page.getByText('Line 20 of 20').waitFor()
@@ -74,7 +74,7 @@ test('the ten newest chats stay open, and one goes on while the settings are sho
   expect(await openChats()).toEqual(ids.slice(1))
 })
 
-/** An empty session that nobody has touched for an hour. */
+/** Stores an empty session that was last used an hour ago. */
 function writeStaleSession(id: string, title: string) {
   const hourAgo = new Date(Date.now() - 3_600_000).toISOString()
   const session = { id, title, cwd: dataFolder, type: 'user', extensions: [] }
@@ -107,7 +107,7 @@ test('a new window clears abandoned chats away, but none that another window has
   expect(await windowCount()).toBe(2)
 })
 
-/** The sessions that something adds, with how often the user speaks in each. */
+/** Runs `add`. Returns the number of user messages in each session that it created. */
 async function addedSessions(add: () => Promise<void>) {
   const before = sessionIds()
   await add()
@@ -118,7 +118,7 @@ async function addedSessions(add: () => Promise<void>) {
   })
 }
 
-test('of two questions half a second apart one reaches the open chat window', async () => {
+test('of two questions half a second apart, only the first reaches the open chat window', async () => {
   const other = await secondWindow()
   const added = await addedSessions(async () => {
     await other.evaluate(async () => {
@@ -132,12 +132,12 @@ test('of two questions half a second apart one reaches the open chat window', as
   expect(added).toEqual([1])
 })
 
-test('the quick launcher hands its text to the open chat window and goes', async () => {
+test('the quick launcher sends its text to the open chat window and closes', async () => {
   const added = await addedSessions(async () => {
     await qem.act('shortcut', 'Control+Alt+I')
     const launcher = await qem.waitForPage((page) => page.url().endsWith('#/launcher'))
     await launcher.getByRole('textbox').fill('  Asked from afar')
-    // The window may be gone before the key is up again.
+    // The window may close before the key is released.
     await launcher.keyboard.press('Enter').catch(() => undefined)
     await page.getByRole('blockquote').getByText('Asked from afar').waitFor()
   })
@@ -145,7 +145,7 @@ test('the quick launcher hands its text to the open chat window and goes', async
   await expect.poll(windowCount).toBe(2)
 })
 
-test('the mode changes only once the site takes the secret', async () => {
+test('switching to a site fails until the site accepts the secret', async () => {
   const site = await servePlatform(hoxSite, 0)
   const store = (secret: string) =>
     page.evaluate(

@@ -24,7 +24,7 @@ beforeAll(async () => {
   })
   storeSessions(home, [
     ...[1, 2, 3, 4, 5].map(trial),
-    // Another process works on them, so they can't be deleted.
+    // Another process plays a turn in these sessions, so they can't be deleted.
     ...[6, 7].map((number) => ({ ...trial(number), runner: process.pid })),
     ...Array.from({ length: 90 }, (_, at) => ({ id: `old${at}`, at: hoursAgo(30 + at) })),
   ])
@@ -45,7 +45,7 @@ async function openSearch() {
   await page.locator('#search-input:focus').waitFor()
 }
 
-test('chats selected before a search are deleted with those after it; refusals are told', async () => {
+test('chats selected before and during a search are deleted together; failures are reported', async () => {
   await page.getByTestId('nav-icon-sessions').click()
   await button('Select').click()
   for (const number of [1, 2, 3]) await card(`Trial ${number}`).click()
@@ -70,7 +70,7 @@ test('chats selected before a search are deleted with those after it; refusals a
     .toEqual(['Trial 6', 'Trial 7'])
 })
 
-test('an exported chat that was deleted comes back with its conversation', async () => {
+test('a deleted chat can be imported again with its conversation', async () => {
   await openHome(page)
   await sendMessage(page, 'Remember the harbour')
   await page.getByText('Remember the harbour').nth(2).waitFor()

@@ -47,7 +47,7 @@ test('a file is mentioned by a part of its name, and Enter sends nothing', async
   const found = (await options().allInnerTexts()).map((text) => text.split('\n')[0])
   expect(found).toEqual(['App.txt', 'apple.txt'])
 
-  // This Enter belongs to the input method, which ends its composition.
+  // Key code 229 marks an Enter that belongs to the input method and ends its composition.
   const enter = { type: 'rawKeyDown', key: 'Enter', windowsVirtualKeyCode: 229 } as const
   await inputMethod.send('Input.dispatchKeyEvent', enter)
   await inputMethod.send('Input.insertText', { text: 'app' })
@@ -57,7 +57,7 @@ test('a file is mentioned by a part of its name, and Enter sends nothing', async
   expect(await page.getByTestId('loading-indicator').count()).toBe(0)
 })
 
-test('a first message waits for its chat, however often it is sent meanwhile', async () => {
+test('a first message is sent once, however often Enter is pressed before its chat opens', async () => {
   const [backend] = qem.backendPids()
   if (!backend) throw new Error('There is no backend')
   await composer().fill('Hello')
@@ -83,7 +83,7 @@ test('a first message waits for its chat, however often it is sent meanwhile', a
   expect(await composer().inputValue()).toBe('')
 })
 
-test('whoever types on after Enter goes on in the chat that opens', async () => {
+test('text typed right after Enter ends up in the chat that opens', async () => {
   await openHome(page)
   await composer().fill('Hello')
   await page.keyboard.press('Enter')

@@ -28,7 +28,7 @@ afterAll(() => qem.quit())
 
 const languageOf = (page: Page) => page.evaluate(() => document.documentElement.lang)
 
-/** The catalogues that a page fetches while it loads anew. */
+/** Reloads a page. Returns the locales of the catalogues that it fetches. */
 async function cataloguesOf(page: Page): Promise<string[]> {
   const found: string[] = []
   const note = (url: string) => {
@@ -41,13 +41,13 @@ async function cataloguesOf(page: Page): Promise<string[]> {
   return found
 }
 
-test('without a choice the language is that of the system, and no other one is loaded', async () => {
+test("by default the system's language is used, and no other one is loaded", async () => {
   expect(await languageOf(page)).toBe('pt-BR')
   expect(await cataloguesOf(page)).toEqual(['pt'])
   await page.getByRole('heading', { name: /^(Bom dia|Boa tarde|Boa noite)$/ }).waitFor()
 })
 
-test('the chosen language goes before it, with its dates, numbers and plurals', async () => {
+test("the chosen language overrides the system's, with its dates, numbers and plurals", async () => {
   await page.evaluate(() => hostBridge.setSetting('language', 'ru'))
   await page.evaluate(() => hostBridge.reloadApp())
   await page.waitForFunction(() => document.documentElement.lang === 'ru')
@@ -68,7 +68,7 @@ test('the chosen language goes before it, with its dates, numbers and plurals', 
   await page.getByText('1\u00a0000\u00a0000').waitFor()
 })
 
-test('a language that nobody has translated gives English, which loads nothing', async () => {
+test('an untranslated language falls back on English, which needs no catalogue', async () => {
   const other = await launchQem({ env: { QEM_LOCALE: 'xx_YY' } })
   const window = await other.firstPage()
   await composerOf(window).waitFor()

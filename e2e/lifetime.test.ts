@@ -11,7 +11,7 @@ import { cleanUpLater } from './harness/leftovers'
 const folder = mkdtempSync(join(tmpdir(), 'qem-lifetime-'))
 cleanUpLater({ folder })
 
-/** A home in which the application ends with its last window. */
+/** Creates a home folder whose settings make the application quit with its last window. */
 function homeWithoutTray(): string {
   const userData = join(folder, 'home', '.config', 'Qem')
   mkdirSync(userData, { recursive: true })
@@ -22,7 +22,7 @@ function homeWithoutTray(): string {
 
 const busy = join(folder, 'busy')
 
-/** The development agent. As long as there is a file "busy", it takes its time to end. */
+/** Writes a backend that takes 4.5 seconds to exit as long as the file "busy" exists. */
 function writeBackend(): string {
   const program = join(folder, 'backend')
   const lines = `#!${process.execPath}
@@ -35,7 +35,7 @@ function writeBackend(): string {
   return program
 }
 
-test('the application ends with its last window, and nothing else ends it', async () => {
+test('without a tray icon, the application quits only with its last window', async () => {
   const qem = await launchQem({
     args: ['--hidden'],
     home: homeWithoutTray(),
@@ -62,12 +62,12 @@ test('the application ends with its last window, and nothing else ends it', asyn
   const next = await qem.waitForPage((page) => page !== chat)
   await composerOf(next).waitFor()
 
-  // What was started in the background comes back in sight.
+  // An application that was started hidden must be visible after a restart.
   await next.evaluate(() => hostBridge.restartApp())
   expect(await qem.ended).toBe(0)
   await composerOf(await qem.firstPage()).waitFor()
 
-  // The old run still waits for its backend when the next one is wanted.
+  // The second start comes while the first run still waits for its backend to exit.
   writeFileSync(busy, '')
   await qem.act('quit')
   expect(await qem.secondStart(['qem://new-session?prompt=Once+more'])).toBe(0)

@@ -14,7 +14,7 @@ const newFolder = () => {
   return folder
 }
 
-/** A backend that nobody has set up yet. */
+/** Creates an empty configuration, as of a backend that nobody has set up yet. */
 function newConfiguration(): string {
   const folder = newFolder()
   mkdirSync(join(folder, 'config'))
@@ -24,7 +24,7 @@ function newConfiguration(): string {
 
 const composer = (page: Page) => page.getByRole('textbox')
 
-/** The files below a folder that hold the text. */
+/** Paths of the files in a folder that contain the text. */
 const filesWith = (text: string, folder: string) =>
   readdirSync(folder, { withFileTypes: true, recursive: true })
     .filter((entry) => entry.isFile())
@@ -61,7 +61,7 @@ test('a new user connects a provider by keyboard, and its key stays with the bac
   expect(qem.log()).not.toContain(key)
 })
 
-test('the application comes by itself when its backend answers late, or after a retry', async () => {
+test('the application appears once its backend can be reached after a retry', async () => {
   const qem = await launchQem()
   const page = await qem.firstPage()
   await composer(page).waitFor()
@@ -81,7 +81,7 @@ test('the application comes by itself when its backend answers late, or after a 
   await qem.quit()
 })
 
-test('when a site is gone or refuses its user, there is a way to sign in and one back', async () => {
+test('when a site is gone or rejects the secret, the user can sign in again or switch back', async () => {
   const port = await pickFreeLoopbackPort()
   const site = await startAgent({ port })
   const home = newFolder()

@@ -17,10 +17,10 @@ cleanUpLater({ folder })
 
 const application = join(folder, 'linux-unpacked')
 const program = join(application, 'qem')
-// In a sandbox of that kind the application installs no command-line tool on this computer.
+// Simulates a Flatpak, in which the application doesn't install its command-line tool.
 const env = { FLATPAK_ID: 'example.qem.test' }
 
-// Elsewhere only Electron itself can be packaged.
+// On other systems only Electron itself can be packaged.
 const isLinux = process.platform === 'linux'
 const packaged = test.runIf(isLinux)
 
@@ -45,7 +45,7 @@ packaged('the package holds what runs, and nothing that it was made from', () =>
 packaged('an installed application answers, comes back after a crash and takes links', async () => {
   const home = join(folder, 'home')
   mkdirSync(home)
-  // What lies in the folder that it is started in doesn't count.
+  // A packaged application must ignore an .env file in its working directory.
   writeFileSync(join(home, '.env'), 'QEM_BINARY=/no/such/program')
   const qem = await launchQem({ program, home, env })
   const page = await qem.firstPage()
@@ -68,7 +68,7 @@ packaged('an installed application answers, comes back after a crash and takes l
   await expect.poll(() => qem.isRunning()).toBe(false)
 })
 
-/** Writes a script that starts an application as an AppImage does: each time from another folder. */
+/** Writes a script that starts an application as an AppImage does, from a new folder each time. */
 function writeAppImage(path: string, application: string): void {
   const lines = [
     '#!/bin/sh',
@@ -83,7 +83,7 @@ function writeAppImage(path: string, application: string): void {
   writeFileSync(path, lines.join('\n'), { mode: 0o755 })
 }
 
-/** A copy of the packaged application with another version and another release site. */
+/** Copies the packaged application and changes its version and release site. */
 function copyApplication(version: string, site: string): string {
   const copy = join(folder, version)
   cpSync(application, copy, { recursive: true })

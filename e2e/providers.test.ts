@@ -19,7 +19,7 @@ afterAll(() => qem.quit())
 
 const key = 'sk-only-for-the-backend'
 
-/** Settings, logs, the pages' storage and everything else that the application has written. */
+/** Names of the files with the key in them, among everything that the application has written. */
 const filesWithKey = () =>
   readdirSync(qem.home, { recursive: true, withFileTypes: true })
     .filter((file) => file.isFile())

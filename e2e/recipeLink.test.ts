@@ -12,7 +12,7 @@ afterAll(() => rmSync(dataFolder, { recursive: true, force: true }))
 const recipe = { version: '1.0.0', title: 'Greeter', description: 'Greets', prompt: 'Good morning' }
 const link = `qem://recipe?config=${encodeRecipe(recipe)}`
 
-/** A session has a record of its own, beside the history that its first message begins. */
+/** Counts session records, since a session has no history before its first message. */
 function countSessions(): number {
   const folder = join(dataFolder, 'sessions')
   if (!existsSync(folder)) return 0
@@ -55,7 +55,7 @@ test('a recipe with parameters starts with what its user types in, however long 
   await page.getByRole('button', { name: 'Trust and Execute' }).click()
   const name = page.getByLabel('Whom to greet')
   await name.fill('Ada')
-  // The session is created anew on the next connection.
+  // The session is created again after a reconnect.
   const reconnected = page.waitForEvent('websocket')
   await qem.act('resume')
   await reconnected

@@ -11,7 +11,7 @@ const labelInFocus = (page: Page) =>
     return element?.getAttribute('aria-label') ?? label ?? element?.textContent ?? ''
   })
 
-/** As somebody without a mouse does it. */
+/** Presses a button with the keyboard alone. */
 async function press(page: Page, label: string) {
   for (let steps = 0; (await labelInFocus(page)) !== label; steps++) {
     if (steps === 100) throw new Error(`The keyboard doesn't reach "${label}"`)
@@ -34,7 +34,7 @@ test('by keyboard a recipe is written, scheduled, shared, run and deleted', asyn
   await page.keyboard.press('Tab')
   await page.keyboard.type('Tidies a folder')
 
-  // What is half written outlives its connection.
+  // A half-written recipe must survive a reconnect.
   await qem.act('resume')
   await page.keyboard.press('Escape')
   await press(page, 'No')

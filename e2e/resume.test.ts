@@ -5,7 +5,7 @@ import { launchQem, type Qem } from './harness/launchQem'
 
 let qem: Qem
 let page: Page
-/** What the page has written to its backend since the test began. */
+/** Messages that the page has sent to its backend since the test began. */
 const sent: { method?: string; params?: { prompt?: unknown }; result?: unknown }[] = []
 
 beforeAll(async () => {
@@ -55,7 +55,7 @@ test('a turn that a broken connection ends during a tool call is resumed, once',
   ])
 })
 
-/** As if it had been attached before the window was loaded. */
+/** Stores an image as if it had been attached before the page was loaded. */
 async function attachImage() {
   await page.evaluate((dataUrl) => {
     const chat = new URLSearchParams(location.hash.split('?')[1]).get('resumeSessionId')
@@ -66,7 +66,7 @@ async function attachImage() {
   await page.reload()
 }
 
-test('a message that a broken connection swallowed arrives once, with its image', async () => {
+test('a message lost by a broken connection is sent again, once and with its image', async () => {
   await say('lost message')
   await isShown('Your next message will need a second try.')
   await attachImage()
@@ -88,7 +88,7 @@ test('a message that a broken connection swallowed arrives once, with its image'
   expect(await ofUser.last().locator('img').count()).toBe(1)
 })
 
-test('after a stop with open work and an open question there is silence', async () => {
+test("a stopped turn isn't resumed, and its open question causes no reminders", async () => {
   await say('unfinished permission')
   await page.getByRole('button', { name: 'Allow Once' }).filter({ visible: true }).waitFor()
   await page.getByRole('button', { name: 'Stop', exact: true }).filter({ visible: true }).click()

@@ -46,7 +46,7 @@ test('a number is stored when its field is left, also by leaving the settings', 
   expect(configuration()).not.toContain('QEM_STOP_HOOK_BLOCK_CAP')
 })
 
-test('keys go from one action to another once the user has agreed, and work at once', async () => {
+test('a shortcut moves to another action after a confirmation, and works at once', async () => {
   await openTab('Keyboard')
   const row = (name: string) =>
     page.getByRole('listitem').filter({ has: page.getByRole('heading', { name, exact: true }) })
@@ -79,7 +79,7 @@ test('keys go from one action to another once the user has agreed, and work at o
   await launcher.keyboard.press('Escape').catch(() => undefined)
 })
 
-test('what the agent has written meanwhile stays, and a token stands in no file or log', async () => {
+test('saving a memory keeps what the agent wrote meanwhile; a token gets into no file or log', async () => {
   const notes = join(qem.home, '.config', 'qem', 'memory', 'notes.txt')
   mkdirSync(dirname(notes), { recursive: true })
   writeFileSync(notes, '# a\none\n\ntwo\n')

@@ -11,7 +11,7 @@ import { launchQem, type Qem } from './harness/launchQem'
 const folder = mkdtempSync(join(tmpdir(), 'qem-start-'))
 afterAll(() => rmSync(folder, { recursive: true, force: true }))
 
-/** A backend program that notes how it is started and then is the development agent. */
+/** Writes a backend program that logs its arguments and then runs the development agent. */
 function writeBackend(name: string, lines = ''): string {
   const program = join(folder, name)
   const note = `require('node:fs').appendFileSync(${JSON.stringify(`${program}.starts`)},
@@ -23,7 +23,7 @@ function writeBackend(name: string, lines = ''): string {
   return program
 }
 
-/** How the windows' backends were started; the host also runs the program for single commands. */
+/** Reads how the windows' backends were started, without the host's single commands. */
 const readStarts = (program: string): { args: string; secret: string }[] =>
   readFileSync(`${program}.starts`, 'utf8')
     .split('\n')
@@ -84,7 +84,7 @@ test('windows opened at once each have a backend, and none outlives the applicat
   expect(filesWith(secret, qem.home)).toEqual([])
 })
 
-test('whoever ends `npm start` ends the application and its backend', async () => {
+test('ending `npm start` ends the application and its backend', async () => {
   const qem = await launchQem({ throughNpm: true })
   await composerOf(await qem.firstPage()).waitFor()
   expect(qem.backendPids()).toHaveLength(1)
@@ -92,7 +92,7 @@ test('whoever ends `npm start` ends the application and its backend', async () =
   await expect.poll(() => qem.isRunning()).toBe(false)
 })
 
-test('a backend that is not what it says ends the start, and is gone', async () => {
+test('a backend with a wrong certificate fingerprint is stopped, and so is the start', async () => {
   const backend = writeBackend(
     'impostor',
     `const write = process.stdout.write
@@ -113,7 +113,7 @@ test('a backend that is not what it says ends the start, and is gone', async () 
   expect(qem.backendPids()).toEqual([])
 })
 
-test('a restart leaves no backend behind; a killed one is told of, and not asked for again', async () => {
+test('a restart leaves no backend behind; a killed backend is reported, without reconnects', async () => {
   const qem = await launchQem()
   const old = await qem.firstPage()
   await composerOf(old).waitFor()
@@ -165,7 +165,7 @@ test('a link opens one window, whether the application runs or not, and sends no
   expect(await qem.quit()).toBe(0)
 })
 
-test('a theme chosen in one window is that of the others, and no setting is lost', async () => {
+test('a theme chosen in one window applies to all, and no setting is lost', async () => {
   const home = join(folder, 'home')
   const settingsFile = join(home, '.config', 'Qem', 'settings.json')
   mkdirSync(join(settingsFile, '..'), { recursive: true })

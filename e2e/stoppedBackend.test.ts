@@ -12,7 +12,7 @@ async function endBackend(qem: Qem) {
   for (const pid of qem.backendPids()) process.kill(pid, 'SIGKILL')
 }
 
-test('a chat outlives its backend and its window, with what is typed there', async () => {
+test('a chat and its draft survive the end of its backend and window', async () => {
   const home = mkdtempSync(join(tmpdir(), 'qem-'))
   cleanUpLater({ folder: home })
   let qem = await launchQem({ home })

@@ -28,7 +28,7 @@ async function write(page: Page, text: string) {
   await page.getByTestId('colab-input').press('Enter')
 }
 
-/** Its bytes tell their own place. It comes back in two pieces. */
+/** Large enough for two chunks. Bytes depend on their position, to reveal misplaced chunks. */
 const fileSize = 5 * 2 ** 20
 const byteAt = (place: number) => (place * 31 + (place >> 12)) % 251
 const pickFile = (page: Page) =>
@@ -51,7 +51,7 @@ test('two people write to each other, and a file arrives whole', async () => {
   await ada.page.getByRole('button', { name: 'Recall' }).click()
   await mei.page.getByText('Ada Brandt recalled a message').waitFor()
 
-  // What is sent from one group arrives there, wherever its sender goes.
+  // Messages and files go to the group they were sent in, even if the sender opens another one.
   await pickFile(ada.page)
   await write(ada.page, 'With all its data')
   await ada.page.getByTestId('nav-project-group-group-3').click()
@@ -72,7 +72,7 @@ test('two people write to each other, and a file arrives whole', async () => {
   expect(content).toHaveLength(fileSize)
   expect(content.findIndex((byte, place) => byte !== byteAt(place))).toBe(-1)
 
-  // A search hit far above the newest messages.
+  // Open a search hit far above the newest messages.
   await fetch(`${site.address}/say?group=group-1&times=120`)
   await mei.page.getByTestId('nav-project-group-group-3').click()
   await mei.page.evaluate(() => {

@@ -8,7 +8,7 @@ import { launchQem, type Qem } from './harness/launchQem'
 import { cleanUpLater } from './harness/leftovers'
 
 const home = mkdtempSync(join(tmpdir(), 'qem-'))
-/** A command ends when this appears. */
+/** Commands run until this file exists. */
 const endOfWork = join(home, 'end-of-work')
 
 const view = (path: string, takes: number) => ({
@@ -70,13 +70,13 @@ const isShown = (text: string) => conversation().getByText(text).last().waitFor(
 
 const say = (text: string) => sendMessage(page, text)
 
-/** By keyboard, once the question has been in sight for a moment. */
+/** Answers by keyboard. Buttons are disabled at first, against accidental key presses. */
 async function decide(choice: string) {
   await expect.poll(() => button(choice).isEnabled()).toBe(true)
   await button(choice).press('Enter')
 }
 
-/** How the tool calls stand, in the order of the conversation. */
+/** Status of each tool call, in the order of the conversation. */
 const states = async () => {
   const marks = await conversation().getByRole('img', { name: 'Tool status' }).all()
   const names = await Promise.all(marks.map((mark) => mark.getAttribute('aria-label')))
@@ -98,7 +98,7 @@ test('tools that work side by side run until their own answer comes, in whatever
   )
 })
 
-test('a tool runs only as the user has decided, and tells so until it is through', async () => {
+test("a tool runs only with the user's permission, which is shown while it runs", async () => {
   await say('deploy')
   await decide('Deny')
   await isShown('It did not run.')
@@ -111,7 +111,7 @@ test('a tool runs only as the user has decided, and tells so until it is through
   await isShown('It ran.')
   expect(await states()).toEqual(['error', 'success'])
 
-  // Allowed once means that the next call is asked for again, allowed always that it isn't.
+  // "Allow Once" applied only to the last call, so this one asks again. "Always Allow" ends that.
   await say('deploy')
   await decide('Always Allow')
   await expect.poll(states).toEqual(['error', 'success', 'success'])
@@ -120,7 +120,7 @@ test('a tool runs only as the user has decided, and tells so until it is through
   expect(await button('Allow Once').count()).toBe(0)
 })
 
-test('whoever is asked sees the whole command, and no formula over it', async () => {
+test('a permission request shows the whole command, and no formula can cover it', async () => {
   await say('disguise')
   await button('Allow Once').waitFor()
   await conversation().locator('.katex').waitFor({ state: 'attached' })
@@ -159,7 +159,7 @@ test('a long output is shown as it comes, and whole when it is complete', async 
   await expect.poll(output).toMatch(/\nFile 50000 is built\n$/)
   expect(await states()).toEqual(['loading'])
 
-  // The end of the turn leaves the keyboard where it is.
+  // The end of the turn must not move the focus.
   await button('running seq').focus()
   writeFileSync(endOfWork, '')
   await isShown('It is built.')

@@ -24,7 +24,7 @@ const git = (...args: string[]) =>
     },
   ).trim()
 
-/** A repository whose branches differ in one file, with a worktree beside it. */
+/** Creates a repository with two branches that differ in one file, and a worktree beside it. */
 function createRepository() {
   mkdirSync(garden)
   git('init', '--quiet', '--initial-branch=main')

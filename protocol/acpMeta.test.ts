@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { readToolNotification, readUpdateMeta } from './acpMeta'
 
-test('a member of the wrong form counts as absent and spoils no other', () => {
+test("a malformed member counts as absent and doesn't affect the others", () => {
   const qem = {
     created: 5,
     messageId: 7,

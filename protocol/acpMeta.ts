@@ -3,12 +3,12 @@ import { jsonMap, textMap } from './kinds'
 import { wireExtensionConfig } from './records/extensions'
 import { recipe } from './records/recipes'
 
-// The product's own members under `_meta` of standard messages. Programs of other makers may fill
-// `_meta` too, so reading never fails: what has the wrong form counts as absent.
+// The product's own members under `_meta` of standard messages. Other programs may fill `_meta`
+// too, so reading never fails: malformed members count as absent.
 
 const lenient = <Schema extends z.ZodType>(schema: Schema) => schema.optional().catch(undefined)
 
-/** Made once for each kind of record: a chunk of a reply is read far faster than a schema is built. */
+/** Builds each schema only once: that takes far longer than reading a chunk with it. */
 const reader = <Shape extends z.core.$ZodLooseShape>(shape: Shape) => {
   const record = z.object(shape)
   return (meta: unknown): Partial<z.output<z.ZodObject<Shape>>> => record.safeParse(meta).data ?? {}
@@ -17,7 +17,7 @@ const reader = <Shape extends z.core.$ZodLooseShape>(shape: Shape) => {
 const text = lenient(z.string())
 const number = lenient(z.number())
 const flag = lenient(z.boolean())
-/** Counts only when it is true. */
+/** A flag that is either true or absent. */
 const mark = lenient(z.literal(true))
 
 const readQemMember = reader({ qem: lenient(jsonMap) })
@@ -28,7 +28,7 @@ const readUpdateMembers = reader({
   outputTokenLimitReached: mark,
   fallbackContent: mark,
   steer: mark,
-  /** The model that was asked for, and the one that has answered. */
+  /** The model that was requested and the one that answered. */
   inference: lenient(z.object({ provider: text, requestedModel: text, resolvedModel: text })),
   toolCall: lenient(z.object({ toolName: text, extensionName: text })),
   mcpApp: lenient(
@@ -45,7 +45,7 @@ const readUpdateMembers = reader({
 })
 export type UpdateMeta = ReturnType<typeof readUpdateMembers>
 
-/** What the backend tells under `_meta.qem` of chunks, tool calls and session information. */
+/** Reads `_meta.qem` of chunks, tool calls and session information. */
 export const readUpdateMeta = (meta: unknown): UpdateMeta =>
   readUpdateMembers(readQemMember(meta).qem)
 
@@ -77,7 +77,7 @@ export type ToolNotification = z.output<typeof toolNotification>
 
 const readNotificationMember = reader({ toolNotification: lenient(toolNotification) })
 
-/** The notification that a running tool sent with a `tool_call_update`. */
+/** Reads the notification that a running tool sent with a `tool_call_update`. */
 export const readToolNotification = (meta: unknown): ToolNotification | undefined =>
   readNotificationMember(meta).toolNotification
 
@@ -114,7 +114,10 @@ export const readLoadedSessionMeta = reader({
 })
 export type LoadedSessionMeta = ReturnType<typeof readLoadedSessionMeta>
 
-/** `_meta` of `session/new`. No list of extensions means the configured ones, an empty one none. */
+/**
+ * `_meta` of `session/new`. Without `enabledExtensions` the session gets the configured extensions,
+ * with an empty list none.
+ */
 export const readNewSessionMeta = reader({
   client: text,
   enabledExtensions: lenient(z.array(wireExtensionConfig)),
@@ -132,7 +135,7 @@ export type ListSessionsMeta = ReturnType<typeof readListSessionsMeta>
 export const readForkSessionMeta = reader({ conversationBefore: number })
 export type ForkSessionMeta = ReturnType<typeof readForkSessionMeta>
 
-/** What the agent's capabilities at `initialize` offer; a member's presence counts, not its value. */
+/** Features that the agent offers at `initialize`: a member's presence counts, not its value. */
 export const readAgentCapabilities = (meta: unknown) => {
   const { qem = {} } = readQemMember(meta)
   return {

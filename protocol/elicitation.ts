@@ -2,8 +2,8 @@ import { z } from 'zod'
 import { jsonMap, openRecord } from './kinds'
 
 /**
- * The standard request `elicitation/create`. The protocol library's own check takes members out of
- * a form's fields and refuses fields without a type, so the form is taken as it comes.
+ * The standard request `elicitation/create`. The protocol library's own schema drops members of
+ * form fields and refuses fields without a type, so this one leaves the form unchecked.
  */
 export const elicitationRequest = openRecord({
   mode: z.string(),

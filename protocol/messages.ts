@@ -69,10 +69,10 @@ const recipeParamsResponse = z.object({
   action: z.enum(['submit', 'cancel']).default('submit'),
   values: textMap.default({}),
 })
-/** As the page sends it. */
+/** The response as the page sends it: members with a default may be missing. */
 export type RecipeParamsResponse_unstable = z.input<typeof recipeParamsResponse>
 
-/** What the backend sends to the page beside the standard messages. */
+/** Messages that the backend sends to the page beside the standard ones. */
 export const messages = {
   sessionUpdate: { wire: `${wirePrefix}session/update`, params: qemSessionNotification },
   providerDeviceCode: {

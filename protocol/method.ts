@@ -1,13 +1,13 @@
 import { z } from 'zod'
 
-/** One product method of the backend: its name on the wire and the records that travel. */
+/** A method that the backend adds to the standard protocol: wire name, parameters and result. */
 export interface Method<
   Params extends z.ZodType = z.ZodType,
   Result extends z.ZodType | null = z.ZodType | null,
 > {
   readonly wire: string
   readonly params: Params
-  /** Null where callers get no value, whatever the backend answers. */
+  /** Null for methods whose result callers ignore. */
   readonly result: Result
 }
 

@@ -2,9 +2,9 @@ import type { SessionNotification } from '@agentclientprotocol/sdk/unstable'
 import { z } from 'zod'
 import { jsonMap } from './kinds'
 
-// The standard `session/update` in the forms that long histories consist of. The protocol library
-// knows all forms, but checks them only one at a time, between two tasks of its own. What has any
-// other member than these is no plain update, and is left to the library.
+// Fast schemas for the kinds of `session/update` that long histories consist of. The protocol
+// library knows every kind, but validates updates one at a time, with event-loop turns in between.
+// Updates with any other member fail here and are left to the library.
 
 const _meta = jsonMap.nullish()
 const text = z.strictObject({ type: z.literal('text'), text: z.string(), _meta })

@@ -137,13 +137,13 @@ test('unknown members survive in a recipe and all its parts, and nowhere else', 
   })
 })
 
-test('a map keeps every name that people choose, and takes nothing but texts', () => {
+test('a text map keeps every key, even `__proto__`, and accepts only strings', () => {
   const text = '{"constructor":"a","__proto__":"b"}'
   expect(JSON.stringify(textMap.parse(JSON.parse(text)))).toBe(text)
   expect([[], null, { a: 1 }].map((value) => textMap.safeParse(value).success)).not.toContain(true)
 })
 
-test('the answer to a recipe form is a submission without values unless it says otherwise', () => {
+test('an empty answer to a recipe form counts as a submission without values', () => {
   const { result } = messages.requestRecipeParams
   expect(result.parse({})).toEqual({ action: 'submit', values: {} })
 })

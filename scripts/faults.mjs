@@ -34,7 +34,7 @@ async function breakRealWindows() {
   process.env.QEM_CHROMIUM = ensureChromium()
   const { build } = await import('./build.mjs')
   process.env.QEM_BUILD = await build()
-  return (await load('./e2e/faults/run.ts')).run({ faults, seed, tellsSteps })
+  return (await load('./e2e/faults/run.ts')).run({ faults, seed, printsSteps: tellsSteps })
 }
 
 /** As many as one process does in half a minute. */

@@ -5,7 +5,9 @@ import { dirname, join, relative, resolve, sep } from 'node:path'
 
 const layers = ['ui', 'core', 'shell', 'feature', 'app']
 
-/** How high a file of the page stands. What lies beside its folders is for all of them. */
+/**
+ * Index of a page file's layer. Files directly in `page/` are the lowest: any layer may use them.
+ */
 function findLayer([folder, ...inner]) {
   if (inner.length === 0) return 0
   return layers.indexOf(layers.includes(folder) ? folder : 'feature')

@@ -1,6 +1,6 @@
-// `npm run package`: makes the installable application for this system in dist/. QEM_BINARY names
-// the backend program that it brings along. With `--unpacked FOLDER` it makes only the folder that
-// would be installed.
+// `npm run package`: builds the installable application for this system in dist/. QEM_BINARY names
+// the backend program to include. With `--unpacked FOLDER` it builds only the folder that would be
+// installed.
 import { spawnSync } from 'node:child_process'
 import {
   chmodSync,
@@ -22,7 +22,7 @@ const root = fileURLToPath(new URL('..', import.meta.url))
 const isWindows = process.platform === 'win32'
 const { unpacked } = parseArgs({ options: { unpacked: { type: 'string' } } }).values
 
-/** The backend, and the tools it starts where the user has none of their own. */
+/** Lists the backend, and the tools that it falls back on where the user has none installed. */
 function backendFiles() {
   const { QEM_BINARY } = process.env
   if (!QEM_BINARY || !existsSync(QEM_BINARY)) {
@@ -38,7 +38,7 @@ function backendFiles() {
   ]
 }
 
-/** Where Electron can't be fetched the stand-in takes its place, for tries on this computer. */
+/** Packages the Chromium stand-in for this computer, where Electron can't be fetched. */
 function makeStandIn(build) {
   if (process.platform !== 'linux') fail('Electron could not be fetched.')
   const folder = mkdtempSync(join(tmpdir(), 'qem-runtime-'))
@@ -62,7 +62,7 @@ const folder = await buildApplication()
 const electronDist = ensureElectron() ? undefined : makeStandIn(folder)
 const output = unpacked ? resolve(unpacked) : join(root, 'dist')
 
-// A backend that is a script, as the development agent, is no module of this repository.
+// Without this file, Node would apply the repository's package.json to a backend that is a script.
 mkdirSync(output, { recursive: true })
 writeFileSync(join(output, 'package.json'), '{}')
 

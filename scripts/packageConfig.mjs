@@ -1,4 +1,4 @@
-// What electron-builder is told about the installable application.
+// Configuration of electron-builder for the installable application.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -7,7 +7,7 @@ const root = fileURLToPath(new URL('..', import.meta.url))
 const resources = join(root, 'host/resources')
 const entitlements = join(root, 'scripts/macEntitlements.plist')
 
-/** macOS shows these texts when it asks the user, and refuses without asking where one is missing. */
+/** macOS shows these texts when it asks for a permission. Without a text it refuses at once. */
 const usageTexts = {
   NSAppleEventsUsageDescription: 'The agent controls other applications when you ask it to.',
   NSLocationUsageDescription: 'Your team sees where you are while you share your location.',
@@ -15,7 +15,7 @@ const usageTexts = {
     'Your team sees where you are while you share your location.',
 }
 
-/** Lets files and folders be dropped on the dock icon. Their default applications stay the same. */
+/** Lets files and folders be dropped on the dock icon. Qem never becomes their default program. */
 const documentTypes = [
   {
     CFBundleTypeName: 'Files and folders',
@@ -26,9 +26,9 @@ const documentTypes = [
 ]
 
 /**
- * The signature of a macOS application: by a certificate, which electron-builder finds itself, or
- * the nameless one, "-". Without any, other computers call the application damaged. `identities` is
- * what `security find-identity` prints.
+ * The identity that signs a macOS application: undefined lets electron-builder find the
+ * certificate, "-" signs ad hoc. Unsigned applications are reported as damaged on other computers.
+ * `identities` is the output of `security find-identity`.
  */
 export function macIdentity({ CSC_LINK, CSC_NAME }, identities) {
   const hasCertificate = CSC_LINK || CSC_NAME || !/\b0 valid identities found/.test(identities)
@@ -43,7 +43,7 @@ export function packageConfig({ output, electronDist, extraResources, identity }
     electronVersion: devDependencies.electron,
     electronDist,
     directories: { output },
-    // The stand-in reads no archive, and what is tried out should be what is installed.
+    // The Chromium stand-in can't read asar archives, and all packages should have the same layout.
     asar: false,
     files: ['package.json', 'host/*.cjs', 'page/**', '!**/*.map'],
     extraResources: [

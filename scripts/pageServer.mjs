@@ -1,18 +1,18 @@
-// Serves the page from its sources for a development start: an edit shows in the open windows at
-// once, and errors in the page name the file and line of their source in the terminal.
+// Serves the page from its sources for a development start: edits show in open windows at once, and
+// errors in the terminal name the source file and line.
 import { SourceMap } from 'node:module'
 import { relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 
-/** The same port at each start, as the browser keeps drafts and settings by address. */
+/** Fixed port, because the browser stores drafts and settings by address. */
 const usualPort = 5183
 
-/** A place in a stack trace, such as `http://127.0.0.1:5183/ui/Switch.tsx?t=17:31:9`. */
+/** Matches a place in a stack trace, such as `http://127.0.0.1:5183/ui/Switch.tsx?t=17:31:9`. */
 const servedPlace = /http:\/\/127\.0\.0\.1:\d+(\/[^\s:)?]+)[^\s:)]*:(\d+):(\d+)/g
 
-/** Replaces the places of served modules in an error's text by those of their sources. */
+/** Replaces places in served modules by those in their source files. */
 function nameSources(text, { moduleGraph }) {
   return text.replace(servedPlace, (place, url, line, column) => {
     const [served] = moduleGraph.urlToModuleMap.has(url)
@@ -25,7 +25,7 @@ function nameSources(text, { moduleGraph }) {
   })
 }
 
-/** Starts the server and answers it with the address of the page's document. */
+/** Starts the server. Returns it with the address of the page's document. */
 export async function servePage() {
   const [{ createLogger, createServer }, { compileCatalogues }] = await Promise.all([
     import('vite'),

@@ -1,4 +1,4 @@
-// `npm run platforms`: serves the stand-ins for the maker's servers.
+// `npm run platforms`: serves the stand-ins for the platforms' servers.
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { ensurePackages } from './setup.mjs'

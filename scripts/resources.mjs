@@ -1,4 +1,4 @@
-// Makes the pictures and sounds in host/resources anew: `node scripts/resources.mjs`.
+// Regenerates the pictures and sounds in host/resources: `node scripts/resources.mjs`.
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -7,14 +7,14 @@ import { ensureChromium } from './setup.mjs'
 
 const folder = fileURLToPath(new URL('../host/resources', import.meta.url))
 
-/** The mark: a ring and the stroke that makes it a Q, with a gap where they would touch. */
+/** The logo: a ring and the stroke that makes it a Q, with a gap where they would touch. */
 const mark = (ring, stroke, cutOut = '') => `
   <mask id="gap"><rect width="64" height="64" fill="#fff"/>
     <path d="M39 39 52 52" stroke="#000" stroke-width="13" stroke-linecap="round"/>${cutOut}</mask>
   <circle cx="31" cy="31" r="18" fill="none" stroke="${ring}" stroke-width="7" mask="url(#gap)"/>
   <path d="M39 39 50 50" stroke="${stroke}" stroke-width="7" stroke-linecap="round"/>`
 
-/** For the tray: something new waits. */
+/** Badge on the tray icon for unread news. */
 const dot = (colour, radius = 11) => `<circle cx="52" cy="12" r="${radius}" fill="${colour}"/>`
 
 const tile = (content) => `
@@ -23,7 +23,7 @@ const tile = (content) => `
   <g transform="translate(32 32) scale(.82) translate(-32 -32)">${content}</g>`
 
 const onTile = tile(mark('#fff', '#5c98f9'))
-/** macOS colours these itself, so only their shape counts. */
+/** Template image for macOS, which replaces the colours by its own. */
 const shape = mark('#000', '#000')
 const shapeWithDot = mark('#000', '#000', dot('#000', 14)) + dot('#000')
 
@@ -54,7 +54,7 @@ async function drawPictures() {
 
 const rate = 22_050
 
-/** Soft tones, each with its start in seconds, its frequency and how long it takes to fade. */
+/** Each tone: start in seconds, frequency in hertz, fade-out time in seconds. */
 const sounds = {
   notify: [
     [0, 659.3, 0.16],
@@ -86,7 +86,7 @@ function synthesize(tones) {
   return samples
 }
 
-/** A WAV file: mono, 16 bits. */
+/** Encodes a WAV file: mono, 16 bits. */
 function encodeWav(samples) {
   const header = Buffer.alloc(44)
   header.write('RIFF')

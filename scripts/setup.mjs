@@ -1,4 +1,4 @@
-// Finds or installs what a bare machine lacks: the packages, the desktop runtime, a Chromium.
+// Finds or installs what a new machine lacks: the packages, the desktop runtime, a Chromium.
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
@@ -17,7 +17,7 @@ export function fail(sentence) {
 
 const readPackages = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages
 
-/** Compares what package-lock.json names with the list that npm keeps of what it installed. */
+/** Compares package-lock.json with npm's own record of the installed packages. */
 function packagesAreInstalled() {
   let installed
   try {
@@ -40,7 +40,7 @@ export function ensurePackages() {
   if (packagesAreInstalled()) return
   console.log('Installing packages…')
   const windows = process.platform === 'win32'
-  // With NODE_ENV=production npm would leave out what builds the application.
+  // With NODE_ENV=production npm would leave out the build tools.
   const args = ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error']
   if (!run(windows ? 'npm.cmd' : 'npm', args, { shell: windows })) {
     fail('The packages could not be installed: see the lines above.')
@@ -67,7 +67,7 @@ function findChromium() {
   return candidates.find((path) => existsSync(path))
 }
 
-/** Answers the path of a Chromium; on Debian as root it is installed when missing. */
+/** Returns the path of a Chromium. On Debian, as root, installs it when missing. */
 export function ensureChromium() {
   const found = findChromium()
   if (found) return found
@@ -98,8 +98,8 @@ function findElectron() {
 }
 
 /**
- * Answers Electron's program, or nothing where it is not to be had. `QEM_RUNTIME` (electron or
- * chromium) decides by hand.
+ * Returns the path of Electron's program, or undefined where it can't be installed. `QEM_RUNTIME`
+ * (electron or chromium) overrides the choice of runtime.
  */
 export function ensureElectron() {
   const asked = process.env.QEM_RUNTIME
@@ -115,8 +115,8 @@ export function ensureElectron() {
 }
 
 /**
- * Chooses what runs the application: Electron where its program is to be had and there is a
- * display, else its stand-in over Chromium.
+ * Chooses what runs the application: Electron where it is available and there is a display, else
+ * its stand-in over Chromium.
  */
 export function ensureRuntime() {
   const electron = process.env.QEM_RUNTIME || hasDisplay() ? ensureElectron() : undefined

@@ -13,10 +13,10 @@ if (wanted && !parts.includes(wanted)) {
 }
 
 const tally = { passed: 0, failed: 0, skipped: 0 }
-/** Told once more at the end, where they are found. */
+/** Repeated at the end of the output, where they are easy to find. */
 const failures = []
 
-/** Runs a script on this Node: the programs in `node_modules/.bin` would need a shell on Windows. */
+/** Runs a script with this Node: programs in `node_modules/.bin` need a shell on Windows. */
 const run = (script, args = [], env = {}) => {
   const options = { stdio: 'inherit', env: { ...process.env, ...env } }
   const { status } = spawnSync(process.execPath, [script, ...args], options)

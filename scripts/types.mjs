@@ -1,4 +1,4 @@
-// Checks the types of every part of the application, each with the globals it really has.
+// Type-checks each part of the application with the globals that it really has.
 import { spawnSync } from 'node:child_process'
 import { createRequire } from 'node:module'
 import { dirname, join } from 'node:path'

@@ -6,7 +6,7 @@
     DeleteRegValue HKCU "Software\Microsoft\Windows\CurrentVersion\Explorer\StartupApproved\Run" "${APP_ID}"
     DeleteRegKey HKCU "Software\Classes\qem"
     RMDir /r "$LOCALAPPDATA\Programs\qem-cli"
-    ; By PowerShell, as the installer's own strings would cut a long search path.
+    ; PowerShell, because the installer's own strings would cut off a long search path.
     nsExec::Exec `powershell.exe -NoProfile -Command "$$ErrorActionPreference = 'Stop'; \
       $$key = [Microsoft.Win32.Registry]::CurrentUser.OpenSubKey('Environment', $$true); \
       $$path = $$key.GetValue('Path', '', 'DoNotExpandEnvironmentNames').Split(';'); \

@@ -7,10 +7,10 @@ const long = 5000
 const rounds = 7
 const wheelSteps = 40
 
-/** The middle of a longer chat is left out. */
-const mostDrawn = 220
+/** Longer chats draw only this many messages and leave out the middle. */
+const maxDrawn = 220
 
-/** What a chat's length does to opening it from the list and to scrolling in it. */
+/** Measures how a chat's length affects opening it from the list and scrolling in it. */
 export async function measureChats() {
   const chats = Array.from({ length: rounds + 1 }, (_, round) => [
     [`short-${round}`, short],
@@ -23,12 +23,12 @@ export async function measureChats() {
 
     async function use([id, messages]) {
       const start = await worked()
-      // Right after its newest messages a long chat draws older ones.
+      // Halts when the newest messages show, because a long chat then goes on to draw older ones.
       const opened = openChat(page, id, messages, { stops: true })
       const [shown] = await Promise.all([workedAtStop(), opened])
       const opening = shown - start
       const rows = page.locator(`[data-session-id="${id}"] [data-testid=message-container]`)
-      while ((await rows.count()) < Math.min(mostDrawn, messages)) await delay(100)
+      while ((await rows.count()) < Math.min(maxDrawn, messages)) await delay(100)
       await delay(1000)
 
       await page.mouse.move(600, 300)
@@ -44,7 +44,7 @@ export async function measureChats() {
     const wheels = []
     for (const [round, [few, many]] of chats.entries()) {
       const [one, other] = [await use(few), await use(many)]
-      // The first round only warms the page up.
+      // The first round only warms up the page.
       if (round === 0) continue
       openings.push(other.opening / one.opening)
       wheels.push(other.wheel / one.wheel)

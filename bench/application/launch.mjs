@@ -7,7 +7,7 @@ import { fileURLToPath } from 'node:url'
 const root = fileURLToPath(new URL('../..', import.meta.url))
 const env = { LANG: 'en_US.UTF-8', LANGUAGE: 'en_US' }
 
-/** Imports what the end-to-end tests start the application with. */
+/** Imports the launcher of the end-to-end tests. */
 async function importHarness() {
   process.env.QEM_BUILD ??= execFileSync(process.execPath, ['scripts/build.mjs'], { cwd: root })
     .toString()
@@ -26,7 +26,7 @@ const getHarness = () => {
   return harness
 }
 
-/** A folder that goes when the measurements are over. */
+/** Creates a folder that is removed when the measurements are over. */
 async function createFolder() {
   const folder = mkdtempSync(join(tmpdir(), 'qem-bench-'))
   const { cleanUpLater } = await getHarness()
@@ -43,7 +43,7 @@ The command shows **three files**, of which \`notes.md\` is [the newest](https:/
 - report-${number}.md
 `
 
-/** The stored form of a conversation in which each question has an answer. */
+/** Builds a stored chat of alternating questions and answers. */
 function conversation(messages) {
   const line = (number, sessionUpdate, text) => {
     const messageId = `${sessionUpdate}-${number}`
@@ -58,7 +58,7 @@ function conversation(messages) {
     .join('\n')
 }
 
-/** Starts the application with these chats, given by their ids and how many messages they have. */
+/** Starts the application with stored chats: chat id to number of messages. */
 export async function launchWithChats(chats = {}) {
   const { launchQem, storeSessions } = await getHarness()
   const home = await createFolder()
@@ -77,7 +77,7 @@ export async function launchWithChats(chats = {}) {
   return { qem, page }
 }
 
-/** Starts a page that has nothing but a text box, on the same desktop runtime. */
+/** Starts a page with only a text box on the same desktop runtime, as the baseline. */
 export async function launchMinimalPage() {
   const { launchQem } = await getHarness()
   const folder = await createFolder()
@@ -99,14 +99,14 @@ app.whenReady().then(() => new BrowserWindow({}).loadFile(${JSON.stringify(join(
 }
 
 /**
- * Opens a chat as a click in the list does. Resolves when its newest message shows. The page stops
- * there for whoever awaits that by `watchStops`; nobody else could let it go on.
+ * Opens a chat as a click in the list does. Resolves when its newest message shows. With `stops`
+ * the page then halts at a `debugger` statement until a `watchStops` call lets it go on.
  */
 export const openChat = (page, id, messages, { stops = false } = {}) =>
   page.evaluate(
     async ([id, newest, stops]) => {
       location.hash = `#/pair?resumeSessionId=${id}`
-      // Looked for once: searching the whole page, again and again, would count as the chat's work.
+      // Cached, because repeated searches of the whole page would count as the chat's work.
       let chat
       const shows = () => {
         chat ??= document.querySelector(`[data-session-id="${id}"]`)

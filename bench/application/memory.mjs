@@ -4,7 +4,7 @@ const few = 10
 const many = 100
 const messages = 1000
 
-/** What stays in memory of chats that were opened one after the other. */
+/** Measures how much memory remains in use after opening many chats in turn. */
 export async function measureMemory() {
   const ids = Array.from({ length: many }, (_, number) => `chat-${number}`)
   const { qem, page } = await launchWithChats(Object.fromEntries(ids.map((id) => [id, messages])))

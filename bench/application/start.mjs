@@ -3,7 +3,7 @@ import { launchMinimalPage, launchWithChats } from './launch.mjs'
 
 const rounds = 7
 
-/** Milliseconds from the start until a text can be typed. */
+/** Milliseconds from the start until text can be typed. */
 async function timeStart(launch) {
   const start = performance.now()
   const { qem, page } = await launch()
@@ -20,7 +20,7 @@ async function timeStart(launch) {
   }
 }
 
-/** How long the application takes to start, against a page with nothing but a text box. */
+/** Compares the application's start-up time with that of a page with only a text box. */
 export async function measureStart() {
   const ratios = []
   for (let round = 0; round <= rounds; round++) {

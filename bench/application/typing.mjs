@@ -5,7 +5,7 @@ const draft = 'A sentence of the draft. '.repeat(4000)
 const keys = 30
 const rounds = 7
 
-/** What a key costs in a long draft, against a bare text area with the same text. */
+/** Compares the cost of a keystroke in a long draft with that in a bare text area. */
 export async function measureTyping() {
   const windows = [await launchWithChats(), await launchMinimalPage()]
   try {
@@ -15,7 +15,7 @@ export async function measureTyping() {
       await box.fill(draft)
       boxes.push({ page, box, worked: await watchMainThread(page) })
     }
-    // As wide and with the same letters, or the text would break into other lines.
+    // Same width and font, so that the text wraps alike in both.
     const look = await boxes[0].box.evaluate((box) => {
       const { width, height, font } = getComputedStyle(box)
       return { width, height, font }

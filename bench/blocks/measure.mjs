@@ -7,13 +7,13 @@ const long = 100_000
 const endless = 1_000_000
 const seconds = 5
 
-/** What it costs to draw a reply that is a single block: one table, or text without a break. */
+/** Measures drawing a reply that is a single block: one table, or text without a break. */
 export async function measureBlocks(page) {
   const worked = await watchMainThread(page)
   const call = (name, ...args) =>
     page.evaluate(([name, args]) => window.bench[name](...args), [name, args])
 
-  /** The last chunks of a long table against the first. */
+  /** Cost of the last chunks of a long table relative to the first. */
   async function tableGrowth() {
     await call('mount', 'table', long)
     const start = await worked()
@@ -27,7 +27,7 @@ export async function measureBlocks(page) {
     return (end - beforeLast) / (afterFirst - start)
   }
 
-  /** The part of the time in which the window can do nothing else. */
+  /** Share of the time in which the main thread is busy. */
   async function shareOfTime(name) {
     const from = endless - seconds * 50 * chunkLength
     await call('mount', name, endless)

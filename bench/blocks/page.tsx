@@ -36,7 +36,7 @@ const bench = {
     root = createRoot(container)
   },
 
-  /** Draws the reply chunk by chunk, one a frame, and follows its end. */
+  /** Draws one chunk a frame and scrolls along with the reply's end. */
   async draw(from: number, to: number) {
     for (let length = from + chunkLength; length <= to; length += chunkLength) {
       show(length)
@@ -46,7 +46,7 @@ const bench = {
     }
   },
 
-  /** Lets the reply come in as from a fast model; the window decides when it draws. */
+  /** Streams the reply as fast as a fast model would; the page decides when it draws. */
   async receive(from: number, seconds: number) {
     const start = performance.now()
     let length = from
@@ -59,7 +59,7 @@ const bench = {
     return length
   },
 
-  /** The reply has ended: all of it must show at once. */
+  /** Ends the reply. Throws unless all of its text shows at once. */
   async finish(length: number, isThrottled: boolean) {
     show(length, isThrottled ? false : undefined)
     await nextFrame()

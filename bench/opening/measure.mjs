@@ -3,12 +3,12 @@ import { median, watchMainThread } from '../mainThread.mjs'
 const short = 50
 const long = 5000
 const messagesPerTurn = 4
-/** The middle of a longer session is left out. */
-const mostDrawn = 220
+/** Longer sessions draw only this many messages and leave out the middle. */
+const maxDrawn = 220
 const chunks = 100
 const rounds = 7
 
-/** What a session's length does to opening it and to each streamed chunk. */
+/** Measures how a session's length affects opening it and drawing each streamed chunk. */
 export async function measureOpening(page) {
   const worked = await watchMainThread(page)
 
@@ -21,7 +21,7 @@ export async function measureOpening(page) {
     const start = await worked()
     await call('open', id, turns)
     const shown = await worked()
-    await call('settle', Math.min(mostDrawn, turns * messagesPerTurn))
+    await call('settle', Math.min(maxDrawn, turns * messagesPerTurn))
     await call('stream', id, 1)
     const settled = await worked()
     await call('stream', id, chunks)
@@ -35,7 +35,7 @@ export async function measureOpening(page) {
   for (let round = 0; round <= rounds; round++) {
     const few = await open(short, round)
     const many = await open(long, round)
-    // The first round only warms the page up.
+    // The first round only warms up the page.
     if (round === 0) continue
     openings.push(many.opening / few.opening)
     streamings.push(many.streaming / few.streaming)

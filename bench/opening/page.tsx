@@ -71,7 +71,7 @@ const bench = {
     await nextFrame()
   },
 
-  /** Resolves when so many messages have been drawn. */
+  /** Resolves when this many messages have been drawn. */
   async settle(rows: number) {
     while (container.querySelectorAll('[data-testid=message-container]').length < rows)
       await nextFrame()

@@ -4,7 +4,10 @@ const chunks = 500
 const edge = 50
 const rounds = 5
 
-/** What it costs to draw a reply while it streams in: later against earlier, ours against another. */
+/**
+ * Measures drawing a reply while it streams in: late chunks against early ones, our view against
+ * another library's.
+ */
 export async function measureStreaming(page) {
   const worked = await watchMainThread(page)
   const feed = (from, to) => page.evaluate(([a, b]) => window.bench.feed(a, b), [from, to])
@@ -27,7 +30,7 @@ export async function measureStreaming(page) {
   for (let round = 0; round <= rounds; round++) {
     const own = await stream('own')
     const other = await stream('streamdown')
-    // The first round only warms the page up.
+    // The first round only warms up the page.
     if (round === 0) continue
     growths.push(own.growth)
     shares.push(own.total / other.total)

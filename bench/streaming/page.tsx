@@ -9,7 +9,10 @@ import { reply } from './reply'
 const chunks = 500
 const chunkLength = reply.length / chunks
 
-/** Streamdown goes without what only it has; the colours of code are an extra package there. */
+/**
+ * For a fair comparison Streamdown runs without the features that only it has. Its syntax colours
+ * would need an extra package.
+ */
 const views = {
   own: (text: string) => <MarkdownContent content={text} />,
   streamdown: (text: string) => (
@@ -36,7 +39,7 @@ const bench = {
     draw = views[name]
   },
 
-  /** Shows the reply up to each of these chunks, one a frame, and follows its end. */
+  /** Draws one chunk a frame and scrolls along with the reply's end. */
   async feed(from: number, to: number) {
     for (let chunk = from; chunk < to; chunk++) {
       const text = reply.slice(0, Math.round((chunk + 1) * chunkLength))

@@ -1,6 +1,6 @@
 import type { AppConfig, WindowConfig } from '../windowConfig'
 
-/** The window's configuration, with the locale as the host has it at this moment. */
+/** The window's configuration, except that `QEM_LOCALE` is read from the host at each access. */
 export function createAppConfig(
   config: WindowConfig,
   currentLocale: () => string | undefined,

@@ -22,7 +22,7 @@ function setUp(answers: Record<string, unknown> = {}, config: WindowConfig = {})
     send: vi.fn(),
     sendSync: vi.fn((channel: string) => answers[channel]),
   })
-  // The runtime wraps a page's function anew each time it crosses over.
+  // As in the runtime, each call gets a new wrapper around the page's function.
   const originals = new WeakMap<object, unknown>()
   const crossing = <Listener extends (...values: never[]) => void>(listener: Listener) => {
     const wrapper = ((...values) => listener(...values)) as Listener
@@ -42,7 +42,7 @@ function setUp(answers: Record<string, unknown> = {}, config: WindowConfig = {})
   return { bridge, calls, crossing, fromHost, host, storage }
 }
 
-test('a request gives the answer of the host, or fails with its own words', async () => {
+test("a request resolves with the host's answer or rejects with its error text", async () => {
   const { bridge, host } = setUp({
     'list-files': ['a.txt'],
     'aqo:login': new Error('Wrong password'),
@@ -53,7 +53,7 @@ test('a request gives the answer of the host, or fails with its own words', asyn
   await expect(bridge.aqoLogin(login)).rejects.toThrow(/^Wrong password$/)
 })
 
-test('a listener hears an event until the page takes that same function back', () => {
+test('a listener gets events until the page removes the same function', () => {
   const { bridge, crossing, fromHost } = setUp()
   const heard = vi.fn()
   const other = vi.fn()
@@ -74,7 +74,7 @@ test('a listener hears an event until the page takes that same function back', (
   expect(onAqo.mock.calls).toEqual([[{ type: 'unread', count: 1 }]])
 })
 
-test('one of two equal subscriptions ends alone, and a failing listener silences nobody', () => {
+test("subscribing twice takes two unsubscribes, and a failing listener doesn't stop the others", () => {
   const { bridge, fromHost } = setUp()
   const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
   const heard = vi.fn()
@@ -104,13 +104,13 @@ test.each([
   expect(await bridge.getSetting(key)).toBe('from the host')
 })
 
-test('a setting that the host can not give has its default', async () => {
+test('a setting falls back on its default when the host fails', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const { bridge } = setUp({ 'get-setting': new Error('no host') })
   expect(await bridge.getSetting('language')).toBe('system')
 })
 
-test('the configuration shows the locale of the moment', () => {
+test('the configuration always has the current locale', () => {
   const answers: Record<string, string | undefined> = { 'get-app-locale': 'de' }
   const { calls } = setUp(answers)
   const config = createAppConfig({ QEM_LOCALE: 'en', QEM_VERSION: '1' }, calls.getAppLocale)

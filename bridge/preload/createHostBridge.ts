@@ -4,7 +4,7 @@ import type { HostEventSubscriptions } from './hostEvents'
 import type { MemberCalls } from './memberCalls'
 import { getSetting, setSetting } from './pageSettings'
 
-/** What a page finds of its computer without asking the host. */
+/** Members that the preload script answers itself, without asking the host. */
 type Surroundings = Pick<HostBridge, 'platform' | 'arch' | 'getPathForFile'>
 
 export function createHostBridge(
@@ -41,7 +41,7 @@ export function createHostBridge(
     setSetting: (key, value) => setSetting(calls, key, value),
     onSettingsChanged: (callback) => events.subscribe('setting-changed', callback, callback),
 
-    // The runtime's own event object would hand the page a way around this bridge.
+    // Listeners get an empty event, as a page could bypass this bridge with the runtime's own one.
     on(name, listener) {
       events.subscribe(name, listener, (...values) => listener({}, ...values))
     },

@@ -1,17 +1,17 @@
 import type { HostEventName, HostEvents } from '../events'
 
-/** The runtime's end of the channels from the host. */
+/** The part of the runtime's `ipcRenderer` that is needed here. */
 interface HostEventSource {
   on(name: string, listener: (event: unknown, ...values: unknown[]) => void): unknown
 }
 
 interface Subscription {
-  /** What the page gave, to find the subscription again. */
+  /** The function that the page passed in, and passes again to unsubscribe. */
   callback: unknown
   deliver(...values: unknown[]): void
 }
 
-/** Hears each channel of the host once and hands its events on to this page's subscribers. */
+/** Listens to each host channel once and passes its events on to this page's subscribers. */
 export class HostEventSubscriptions {
   private readonly channels = new Map<HostEventName, Subscription[]>()
 
@@ -40,12 +40,12 @@ export class HostEventSubscriptions {
     )
   }
 
-  /** Reaches the subscribers of this page alone. */
+  /** Sends an event to this page's own subscribers only, not to the host or other windows. */
   emit<Name extends HostEventName>(name: Name, ...values: HostEvents[Name]): void {
     this.deliver(name, values)
   }
 
-  /** A subscriber that fails keeps nothing from the others. */
+  /** An error in one subscriber must not keep the event from the others. */
   private deliver(name: HostEventName, values: unknown[]): void {
     for (const subscription of this.subscribedTo(name)) {
       try {

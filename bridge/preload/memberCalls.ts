@@ -7,10 +7,10 @@ type HostChannel = Pick<IpcRenderer, 'invoke' | 'send' | 'sendSync'>
 
 export type MemberCalls = { [Name in MemberName]: Call<Name> }
 
-/** One function for each member of the table, as a page calls it. */
+/** Builds the function for each member of the bridge. */
 export function memberCalls(host: HostChannel): MemberCalls {
   const calls = Object.entries(members).map(([name, member]) => [name, callOf(host, member)])
-  // The table has the signatures; the functions themselves only pass on what they are given.
+  // `Object.fromEntries` loses the signatures that the members table declares.
   return Object.fromEntries(calls) as MemberCalls
 }
 

@@ -1,7 +1,7 @@
 import { type AppSettings, defaultSettings, type SettingKey } from '../settings'
 import type { MemberCalls } from './memberCalls'
 
-/** Settings that earlier versions kept in the page's own storage. What is left there rules. */
+/** Settings that earlier versions kept in localStorage. Old entries override the host's value. */
 const legacyEntries: {
   [Key in SettingKey]?: { name: string; read(text: string): AppSettings[Key] | undefined }
 } = {
@@ -27,7 +27,7 @@ function readIds(text: string): string[] | undefined {
   }
 }
 
-/** Reading never fails: a page gets the default when the host can't answer. */
+/** Never rejects: falls back on the default when the host can't answer. */
 export async function getSetting<Key extends SettingKey>(
   host: Pick<MemberCalls, 'readSetting'>,
   key: Key,
@@ -36,7 +36,7 @@ export async function getSetting<Key extends SettingKey>(
     const entry = legacyEntries[key]
     const text = entry && localStorage.getItem(entry.name)
     const legacy = typeof text === 'string' ? entry?.read(text) : undefined
-    // The host answers with the member that was asked for.
+    // The host's answer has the type that belongs to this key.
     return legacy ?? ((await host.readSetting(key)) as AppSettings[Key])
   } catch (error) {
     console.error(`Failed to get setting '${key}', using default`, error)

@@ -102,7 +102,7 @@ export interface AqoApiCall {
   token: string
 }
 
-/** A platform's answer: its status and the body as it came. */
+/** HTTP status and unparsed body of a platform's answer. */
 export interface RawAnswer {
   status: number
   body: string
@@ -117,7 +117,7 @@ export interface AqoContributeStatus {
   today: number
   daily_cap: number
   signed_in: boolean
-  /** What the user's agent has spent. */
+  /** Tokens that the user's agent has used. */
   usage?: Partial<Record<'today' | 'window', { tokens?: number }>>
 }
 
@@ -136,7 +136,7 @@ interface EcosystemFigure {
   sub: string
 }
 
-/** How the platform as a whole is doing. A figure that it doesn't tell is null. */
+/** Statistics of the whole platform. Figures that it doesn't report are null. */
 export interface AqoEcosystem {
   ok: true
   cut: string

@@ -1,4 +1,4 @@
-/** The backend of the latest window. */
+/** State of the backend behind the newest window. */
 export interface BackendStatus {
   mode: 'local' | 'external'
   url: string | null
@@ -8,7 +8,7 @@ export interface BackendStatus {
 
 export type BackendFailureKind = 'unreachable' | 'protocol' | 'unauthorized'
 
-/** The failure of a window whose backend has exited. The page knows it by these words. */
+/** Error text for a window whose backend has exited. Pages recognise the failure by this text. */
 export const backendStoppedMessage =
   "This window's Qem backend stopped. Close this window and open a new chat to start a new backend. If this keeps happening, restart Qem Desktop."
 
@@ -28,17 +28,17 @@ export interface McpAdapterRequest {
   pkg: string
   version: string
   url: string
-  /** Replaces a version that is installed and doesn't work, where the package can be had. */
+  /** Reinstalls a version that is there but broken, if its package can be downloaded. */
   afresh?: boolean
 }
 
 export interface McpAdapterResult {
-  /** The adapter's program, and the runtime that runs it. */
+  /** Path of the adapter's program. `node` is the runtime that runs it. */
   entry: string
   node: string | null
-  /** What the runtime needs in its environment. */
+  /** Environment variables for the runtime. */
   envs: Record<string, string>
-  /** Where the backend's configuration named another version of the adapter before. */
+  /** Paths of other adapter versions that the backend's configuration pointed to until now. */
   rewired: string[]
 }
 

@@ -100,7 +100,7 @@ export interface MemoryEntry {
 export interface MemoryCategory {
   name: string
   entries: MemoryEntry[]
-  /** The lengths of all entries' texts added up. */
+  /** Total length of all entries' texts. */
   chars: number
   isGlobal: boolean
 }
@@ -112,22 +112,22 @@ export interface MemoryList {
   error?: 'no-memory-dir'
 }
 
-/** Which category of which memory: the user's own or that of a working folder. */
+/** Names a memory category, either in the user's own memory or in that of a working folder. */
 export interface MemoryCategoryRef {
   isGlobal: boolean
   workingDir: string
   category: string
 }
 
-/** A category as the user sees it: the agent and other windows may have changed it since. */
+/** A category with the entries that the user saw, so that the host notices changes made since. */
 export interface SeenMemoryCategory extends MemoryCategoryRef {
-  /** The texts of its entries. */
+  /** Texts of the entries on screen. */
   seen: string[]
 }
 
 export interface MemoryEntryRef extends MemoryCategoryRef {
   index: number
-  /** The entry's text as the user sees it: another one may have taken its place since. */
+  /** The entry's text on screen: by now the index may point to another entry. */
   seen: string
 }
 

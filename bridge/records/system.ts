@@ -14,7 +14,7 @@ export interface ThemeChange {
   theme: ThemeId
 }
 
-/** What a page may ask of a new chat window. */
+/** Options with which a page opens a chat window. */
 export interface ChatWindowRequest {
   query?: string
   dir?: string
@@ -37,7 +37,7 @@ export type ScreenCapture =
   | { ok: true; dataUrl: string }
   | { ok: false; error: 'permission' | 'cancelled' | 'portal' | 'failed'; message?: string }
 
-/** What becomes of a link that nobody has clicked. */
+/** Policy for a link that opens without a click: ask the user, or refuse. */
 export type UnaskedLink = 'ask' | 'refuse'
 
 export type ExternalLinkResult = 'opened' | 'cancelled' | 'blocked'

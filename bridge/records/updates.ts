@@ -1,5 +1,5 @@
 export interface UpdateState {
-  /** Missing until a check has succeeded. */
+  /** Absent until a check has succeeded. */
   updateAvailable?: boolean
   latestVersion?: string
   downloadStatus?: string

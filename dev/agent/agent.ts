@@ -1,15 +1,15 @@
 import { agent, type LoadSessionResponse, type Stream } from '@agentclientprotocol/sdk/unstable'
-import { addProductMethods, tellingWhy } from './answers/answers'
+import { addProductMethods, withErrorData } from './answers/answers'
 import { extensionResults } from './extensions/configured'
 import { forkSession, listPage, startSession } from './sessions/catalogue'
 import { closeLiveSession, liveSession, replayHistory, type Viewer } from './sessions/live'
 import { isAlive, readSession, removeSession, type SessionRecord } from './sessions/sessions'
 import { changeSetting, settingOptions } from './sessions/settings'
 import { answerPrompt } from './turns/prompt'
-import { tellUsage } from './turns/usage'
+import { sendUsage } from './turns/usage'
 import { version } from './version'
 
-/** Serves one window. `cut` breaks its connection off. */
+/** Serves one window's connection. `cut` drops it, as a broken network does. */
 export function serveWindow(stream: Stream, cut: () => void): void {
   const app = agent({ name: 'qem' })
 
@@ -27,18 +27,18 @@ export function serveWindow(stream: Stream, cut: () => void): void {
 
   app.onRequest(
     'session/new',
-    tellingWhy(async ({ params }) => {
+    withErrorData(async ({ params }) => {
       const session = await startSession(params, viewer)
       return { sessionId: session.id, ...sessionState(session) }
     }),
   )
   app.onRequest(
     'session/load',
-    tellingWhy(({ params }) => {
+    withErrorData(({ params }) => {
       const session = readSession(params.sessionId)
       const live = liveSession(session.id)
       replayHistory(live, viewer)
-      tellUsage(viewer, session)
+      sendUsage(viewer, session)
       const activeRunId = live.runningTurn?.id ?? null
       live.update({ sessionUpdate: 'session_info_update', _meta: { qem: { activeRunId } } })
       return sessionState(session)
@@ -46,28 +46,28 @@ export function serveWindow(stream: Stream, cut: () => void): void {
   )
   app.onRequest(
     'session/list',
-    tellingWhy(({ params }) => listPage(params)),
+    withErrorData(({ params }) => listPage(params)),
   )
   app.onRequest(
     'session/fork',
-    tellingWhy(({ params }) => {
+    withErrorData(({ params }) => {
       const session = forkSession(params)
       return { sessionId: session.id, ...sessionState(session) }
     }),
   )
   app.onRequest(
     'session/set_config_option',
-    tellingWhy(({ params: { sessionId, configId, value } }) => ({
+    withErrorData(({ params: { sessionId, configId, value } }) => ({
       configOptions: settingOptions(changeSetting(sessionId, configId, String(value))),
     })),
   )
   app.onRequest(
     'session/prompt',
-    tellingWhy(({ params: { sessionId, prompt } }) => {
+    withErrorData(({ params: { sessionId, prompt } }) => {
       readSession(sessionId)
       const live = liveSession(sessionId)
-      if (live.isDeaf) {
-        live.isDeaf = false
+      if (live.losesNextPrompt) {
+        live.losesNextPrompt = false
         viewer.cut()
         throw new Error('The connection broke before the prompt was read')
       }
@@ -80,13 +80,14 @@ export function serveWindow(stream: Stream, cut: () => void): void {
   })
   app.onRequest(
     'session/close',
-    tellingWhy(({ params }) => closeLiveSession(params.sessionId)),
+    withErrorData(({ params }) => closeLiveSession(params.sessionId)),
   )
   app.onRequest(
     'session/delete',
-    tellingWhy(async ({ params: { sessionId } }) => {
+    withErrorData(async ({ params: { sessionId } }) => {
       const { runner } = readSession(sessionId)
-      // The turn would go on writing, and nothing here can end it.
+      // Another process plays a turn of this chat. It can't be stopped from here and would go on
+      // writing to the deleted session.
       if (runner !== undefined && runner !== process.pid && isAlive(runner))
         throw new Error('The chat is still at work in another window')
       const { idle } = liveSession(sessionId)

@@ -7,7 +7,7 @@ import { readText, writeText } from './state/files'
 import { configFolder } from './state/folders'
 import { recordFile } from './state/recordFile'
 
-// The commands that the desktop application runs for the partner platform.
+// Subcommands that the desktop application runs for the Aqo platform.
 
 const credentialsPath = join(configFolder, 'aqo_credentials.json')
 
@@ -24,7 +24,7 @@ const contributions = recordFile(
   { enabled: true },
 )
 
-/** The user's token in the place of its name; anything else as it is. */
+/** Replaces a reference to the keyring by the stored token. Returns other values unchanged. */
 export function resolveKeyring(value: string): string {
   if (value !== 'qem-keyring://aqo/default') return value
   const stored = readText(credentialsPath)
@@ -45,7 +45,7 @@ const commands: Record<string, () => void | Promise<void>> = {
   },
   logout: () => rmSync(credentialsPath, { force: true }),
 
-  // This program learns nothing that it could contribute.
+  // The real agent shares what it has learned. This one learns nothing.
   contribute: () => console.log('Nothing to contribute'),
   'contribute --status': () => {
     const status = { total: 0, pending: 0, adopted: 0, today: 0, daily_cap: 30 }

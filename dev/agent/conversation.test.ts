@@ -84,7 +84,7 @@ test.each([
   expect(activeRun(window)).toBeNull()
 })
 
-test('a permission decides about the call and can last', async () => {
+test('a permission applies to one call or to all later ones', async () => {
   const { window, session } = await openSession()
   window.choose = 'reject_once'
   await window.prompt(session, 'permission')
@@ -114,7 +114,7 @@ test('cancelling ends the turn at once and leaves no call open', async () => {
   expect(results(window)).toEqual([{ status: 'failed', content: expect.any(String) }])
 })
 
-test('a message sent into a held turn lets it go on', async () => {
+test('a message sent into a held turn continues it', async () => {
   const { window, session } = await openSession()
   const answer = window.prompt(session, 'hold')
   await vi.waitFor(() => expect(window.texts()).toHaveLength(2))
@@ -132,7 +132,7 @@ test('a message sent into a held turn lets it go on', async () => {
   expect(window.texts().slice(2)).toEqual(['Hurry up', expect.stringContaining('“Hurry up”')])
 })
 
-test('a turn outlives its connection; whoever loads it meanwhile misses and doubles nothing', async () => {
+test('a turn survives a lost connection; loading it meanwhile loses and repeats nothing', async () => {
   const { window, session } = await openSession()
   await expect(window.prompt(session, 'drop, then slow')).rejects.toThrow()
 
@@ -151,7 +151,7 @@ test('a turn outlives its connection; whoever loads it meanwhile misses and doub
   expect(later.qemUpdates.map((update) => update.sessionUpdate)).toContain('message_usage')
 })
 
-test('a question that lost its window is put to the next one', async () => {
+test('a question whose window closed is asked in the next one', async () => {
   const { window, session } = await openSession()
   window.choose = undefined
   window.prompt(session, 'permission').catch(() => {})
@@ -164,10 +164,10 @@ test('a question that lost its window is put to the next one', async () => {
   expect(next.permissions).toHaveLength(1)
 })
 
-test('an edited message cuts the conversation, or a copy of it, before itself', async () => {
+test('editing a message removes it and all later ones, also from a fork', async () => {
   const { window, session } = await openSession()
   await window.prompt(session, 'First')
-  // Conversations are cut by whole seconds.
+  // `conversationBefore` has a resolution of one second.
   await delay(1000)
   await window.prompt(session, 'Second')
   const second = window.updates.findLast((update) => update.sessionUpdate === 'user_message_chunk')

@@ -4,14 +4,14 @@ import { text } from 'node:stream/consumers'
 import { z } from 'zod'
 import { isSecret } from './secret'
 
-// Where a window gets the sandbox of an MCP app when its host process can't give one.
+// Serves the sandbox for MCP apps when the window's host process can't serve it.
 
 const guests = new Map<string, { html: string; csp: string }>()
 const guestsKept = 64
 
 const guestRequest = z.object({ secret: z.string(), html: z.string().min(1), csp: z.string() })
 
-/** Answers whether the request was one of these. */
+/** Handles requests for the sandbox. Returns false for all others. */
 export function answerMcpAppRequest(
   { pathname, searchParams }: URL,
   request: IncomingMessage,
@@ -80,7 +80,7 @@ function outerPolicy(query: URLSearchParams): string {
   ].join('; ')
 }
 
-/** Stands between the window and the app: puts the app into a frame and passes messages on. */
+/** The page between the window and an app: loads the app into a frame and relays messages. */
 export const proxyPage = `<!doctype html>
 <html>
 <head>
@@ -100,7 +100,7 @@ export const proxyPage = `<!doctype html>
     if (!stored.ok) throw new Error('The app was not stored: ' + stored.status)
     return (await stored.json()).guestUrl
   }
-  // Of two apps in a row, the later one is shown, whichever way the other one ends.
+  // A later app replaces an earlier one, even when the earlier one finishes loading last.
   async function show({ html }) {
     guest?.remove()
     const frame = guest = document.createElement('iframe')

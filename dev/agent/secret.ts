@@ -2,6 +2,6 @@ import { createHash, timingSafeEqual } from 'node:crypto'
 
 const digest = (text: string) => createHash('sha256').update(text).digest()
 
-/** Takes the same time however much of the guess is right. */
+/** Compares in constant time, so that response times reveal nothing about the secret. */
 export const isSecret = (secret: string, guess: unknown): boolean =>
   typeof guess === 'string' && timingSafeEqual(digest(secret), digest(guess))

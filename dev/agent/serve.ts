@@ -1,11 +1,11 @@
 import { parseArgs } from 'node:util'
 import { createCertificate } from './certificate'
-import { firstExtensions } from './extensions/builtin'
+import { initialExtensions } from './extensions/builtin'
 import { stopJobs } from './jobs/jobs'
 import { scriptedProvider } from './providers/builtin'
 import { startScheduler } from './schedules/scheduler'
 import { createAgentServer } from './server'
-import { settleFirstConfiguration } from './state/configuration'
+import { writeInitialConfiguration } from './state/configuration'
 
 /** `qem serve`: runs until a signal ends it. */
 export async function serve(args: string[]): Promise<void> {
@@ -21,12 +21,12 @@ export async function serve(args: string[]): Promise<void> {
   })
   const secret = process.env.QEM_SERVER__SECRET_KEY
   if (!secret) throw new Error('QEM_SERVER__SECRET_KEY is required')
-  settleFirstConfiguration({
+  writeInitialConfiguration({
     QEM_PROVIDER: scriptedProvider,
     QEM_MODEL: 'scripted',
-    // Nobody collects what developers do, so no window needs to ask about it.
+    // Set in advance, so that no window asks a developer for consent.
     QEM_TELEMETRY_ENABLED: false,
-    extensions: firstExtensions,
+    extensions: initialExtensions,
   })
 
   const certificate = values.tls ? await createCertificate() : undefined

@@ -26,7 +26,7 @@ function get(path: string, headers = {}): Promise<{ status?: number; fingerprint
   })
 }
 
-test('starts, proves itself, lets in only who knows the secret, and ends when told', async () => {
+test('serves with the printed certificate, accepts only the right secret and exits on SIGTERM', async () => {
   const agent = startProgram(start.split(' '))
   onTestFinished(() => {
     agent.kill('SIGKILL')

@@ -15,7 +15,7 @@ export function createAgentServer(secret: string, certificate?: Certificate): Se
     const { pathname } = url
     if (pathname === '/status') response.end('ok')
     else if (pathname === '/acp') {
-      // 406 tells a caller with the right secret that this address wants a WebSocket.
+      // 406 tells a client with the right secret that this address expects a WebSocket.
       const known = isSecret(secret, request.headers['x-secret-key'])
       response.writeHead(known ? 406 : 401).end(known ? 'Use a WebSocket' : 'Wrong secret key')
     } else if (!answerMcpAppRequest(url, request, response, secret)) response.writeHead(404).end()

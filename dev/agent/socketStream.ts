@@ -2,7 +2,7 @@ import { on } from 'node:events'
 import type { AnyMessage, Stream } from '@agentclientprotocol/sdk/unstable'
 import type { WebSocket } from 'ws'
 
-/** One JSON-RPC message a text frame, both ways. */
+/** Transports one JSON-RPC message per text frame, in both directions. */
 export function socketStream(socket: WebSocket): Stream {
   const frames = on(socket, 'message', { close: ['close'] })
   return {

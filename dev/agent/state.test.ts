@@ -10,7 +10,7 @@ async function openWindow(folder: string, args?: string[]) {
   return { agent, window: await agent.openWindow() }
 }
 
-test('sessions and settings are there after a restart, secrets only as a mask', async () => {
+test('sessions and settings survive a restart, and secrets are returned masked', async () => {
   const folder = freshFolder()
   const { agent, window } = await openWindow(folder)
   const sessionId = await window.newSession()

@@ -23,7 +23,7 @@ import { messages, type QemSessionUpdate } from '../../protocol/messages'
 import type { MethodParams, MethodResult } from '../../protocol/method'
 import { type MethodName, type Methods, methods } from '../../protocol/methods'
 
-// Tests talk to the real program over a real socket.
+// Runs the real program in tests and talks to it over a real socket.
 
 export const secret = 'a secret of the tests'
 
@@ -41,7 +41,7 @@ await build({
   logLevel: 'warn',
 })
 
-/** Starts `qem` with these arguments and, for data, a folder that no other test uses. */
+/** Starts `qem` with these arguments and, by default, an empty data folder. */
 export function startProgram(
   args: string[],
   { folder = freshFolder(), env = {} }: { folder?: string; env?: Record<string, string> } = {},
@@ -90,15 +90,15 @@ export async function startAgent(
   }
 }
 
-/** A window's connection, with everything the agent has told it. */
+/** A window's connection, with everything that the agent sent over it. */
 export interface TestWindow {
   connection: ClientConnection
   updates: SessionUpdate[]
   qemUpdates: QemSessionUpdate[]
   permissions: RequestPermissionRequest[]
-  /** Which option a permission request gets; without one it waits. */
+  /** Id of the option that permission requests are answered with. Without one they stay open. */
   choose: string | undefined
-  /** What forms and recipe parameters get; undefined refuses them. */
+  /** Values submitted for forms and recipe parameters. Undefined declines them. */
   fillIn: Record<string, unknown> | undefined
   call<Name extends MethodName>(
     name: Name,
@@ -106,7 +106,7 @@ export interface TestWindow {
   ): Promise<MethodResult<Methods[Name]>>
   newSession(): Promise<string>
   prompt(sessionId: string, text: string): Promise<PromptResponse>
-  /** The conversation as the updates tell it: one text for each message. */
+  /** The conversation as the updates describe it, one string per message. */
   texts(): string[]
 }
 

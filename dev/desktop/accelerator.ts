@@ -28,7 +28,7 @@ const modifierNames: Record<string, string> = {
 
 const chord = (modifiers: string[], key: string) => [...modifiers.sort(), key].join(' ')
 
-/** One spelling for all accelerators that mean the same keys. */
+/** Normalises an accelerator, so that different spellings of the same keys compare equal. */
 export function acceleratorChord(accelerator: string): string {
   const parts = accelerator.toLowerCase().split('+')
   const key = parts.pop() ?? ''
@@ -44,12 +44,12 @@ export function acceleratorChord(accelerator: string): string {
   )
 }
 
-/** The same spelling for keys that somebody presses. */
+/** Describes pressed keys in the form of `acceleratorChord`, to compare them. */
 export function inputChord({ key, code, control, alt, shift, meta }: Input): string {
   const modifiers = Object.entries({ control, alt, shift, meta }).flatMap(([name, down]) =>
     down ? [name] : [],
   )
-  // With Shift or Alt a key may give another character; its place tells which one it is.
+  // With Shift or Alt a key may produce another character, so its physical position decides.
   const place = code.match(/^(?:Key|Digit)(.)$/)?.[1]
   return chord(modifiers, (/^[a-z\d]$/i.test(key) ? key : (place ?? key)).toLowerCase())
 }

@@ -24,7 +24,7 @@ const events = [
   'login',
 ] as const
 
-/** Set for the next start, which has to wait until this process has let go of everything. */
+/** Environment variable with the id of the process whose end a restarted application waits for. */
 export const previousInstance = 'DESKTOP_PREVIOUS_INSTANCE'
 
 class App
@@ -80,9 +80,9 @@ class App
     if (!this.ready) await new Promise((resolve) => this.once('ready', resolve))
   }
 
-  /** Begins the application's life; only a real start does. */
+  /** Keeps the process running and emits the start-up events. */
   start(): void {
-    // Windows or not, the process lasts until the application quits.
+    // The process runs until the application quits, with or without windows.
     setInterval(() => {}, 2 ** 30)
     this.emit('will-finish-launching')
     this.ready = true
@@ -105,7 +105,7 @@ class App
     else for (const window of [...openWindows]) window.destroy()
   }
 
-  /** A window that stays open calls the quitting off. */
+  /** Cancels quitting, since a window stays open. */
   windowRefusedToClose(): void {
     this.quitting = false
   }
@@ -132,7 +132,7 @@ class App
     args = process.argv.slice(1),
     execPath = process.execPath,
   }: RelaunchOptions = {}): void {
-    // An AppImage is unmounted with its process, so its program is gone by then.
+    // An AppImage is unmounted when its process exits, so its program can't be started again.
     const { APPDIR } = process.env
     if (APPDIR && execPath.startsWith(APPDIR)) return
     process.once('exit', () => {

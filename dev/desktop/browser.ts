@@ -8,28 +8,28 @@ import { proxySwitches } from './proxy'
 import { hasSingleInstanceLock } from './singleInstance'
 import { tell } from './trace'
 
-/** A window of Chromium with the one page it shows. */
+/** A Chromium window and the page in it. */
 export interface Target {
   id: string
   page: DevToolsSession
   devTools: DevTools
-  /** Resolves when the window is gone, whoever closed it. */
+  /** Resolves when the window has closed, whoever closed it. */
   closed: Promise<void>
-  /** Calls back each time that Chromium has let the page open a window. */
+  /** Calls `listener` whenever Chromium has let the page open a window. */
   onPopup(listener: () => void): void
 }
 
 interface Browser extends Chromium {
-  /** Windows that a second start of Chromium opens, by their first address. */
+  /** Callbacks for windows that are opening, by the address they start with. */
   opening: Map<string, (targetId: string) => void>
   closing: Map<string, () => void>
   popups: Map<string, () => void>
 }
 
-/** What a window on the display shows first; the rest of the address tells it from the others. */
+/** Prefix of the first address of each window. A unique suffix tells the windows apart. */
 export const firstPage = 'data:text/html,desktop-'
 
-/** The session's handlers decide before Chromium hears of it. */
+/** Chromium grants everything, since the session's permission handlers decide first. */
 const everyPermission = [
   'audioCapture' as const,
   'videoCapture' as const,
@@ -54,7 +54,7 @@ async function startBrowser(): Promise<Browser> {
 
   root.on('Target.targetCreated', ({ targetInfo: { targetId, url, openerId } }) => {
     if (openerId) {
-      // The host's window-open handler decides instead.
+      // Close Chromium's popup: the host's window-open handler decides what to open instead.
       root.post('Target.closeTarget', { targetId })
       popups.get(openerId)?.()
     } else opening.get(url)?.(targetId)
@@ -71,7 +71,7 @@ async function startBrowser(): Promise<Browser> {
   await root.send('Target.setDiscoverTargets', { discover: true, filter: [{ type: 'page' }] })
   await root.send('Browser.grantPermissions', { permissions: everyPermission })
 
-  // It is part of the runtime: without it the application can't go on.
+  // The pages can't work without Chromium, so the application ends with it.
   chromium.exited.then(() => {
     if (leaving) return
     tell('Chromium has ended, and Qem with it.')
@@ -114,7 +114,7 @@ function openOnDisplay({ opening, openWindow }: Browser): Promise<{ targetId: st
   })
 }
 
-/** Lets Chromium write down the pages' storage before the process ends. */
+/** Closes Chromium gracefully, so that it writes the pages' storage to disk first. */
 export async function closeBrowser(): Promise<void> {
   leaving = true
   if (!started) return

@@ -39,7 +39,7 @@ type Mode = 'normal' | 'minimized' | 'fullscreen'
 
 let lastId = 0
 
-/** A window of Chromium. Without a display its visibility, focus and place are only remembered. */
+/** A Chromium window. Without a display, its visibility, focus and position are only simulated. */
 export class BrowserWindow
   extends DesktopEmitter<(typeof events)[number]>
   implements
@@ -118,14 +118,14 @@ export class BrowserWindow
     if (show) this.show()
   }
 
-  /** A window is called like its page, unless the host objects. */
+  /** Uses the page's title for the window, unless a listener prevents that. */
   private async takeTitle(): Promise<void> {
     const title = await this.webContents.executeJavaScript('document.title').catch(() => '')
     if (typeof title !== 'string' || title === '' || this.destroyed) return
     if (!this.ask('page-title-updated', title, true)) this.title = title
   }
 
-  /** Chromium doesn't ask before it closes a window, so one that was to stay opens again. */
+  /** Chromium always closes a window, so one whose `close` event is prevented is reopened. */
   private closedByPerson(): void {
     if (this.ask('close')) {
       this.webContents.reopen()
@@ -234,7 +234,7 @@ export class BrowserWindow
     if (mode === this.mode) return
     this.mode = mode
     this.place()
-    // The desktop tells of it later, when the change has happened.
+    // Emitted later, as on a real desktop, where the change takes a moment.
     setImmediate(() => this.destroyed || this.emit(event))
   }
 
@@ -267,7 +267,7 @@ export class BrowserWindow
     if (to.width !== from.width || to.height !== from.height) this.emit('resize')
   }
 
-  /** Gives Chromium's window the place and state that this one has. */
+  /** Applies this window's bounds and state to Chromium's window. */
   private place(): void {
     const { width, height } = this.getBounds()
     const { x: left, y: top } = this.bounds
@@ -302,7 +302,7 @@ export class BrowserWindow
 
   setVisibleOnAllWorkspaces(): void {}
 
-  /** Only on a display do people move and choose windows. */
+  /** Handles what the user did to Chromium's window. Without a display, only "back" counts. */
   private follow(report: WindowReport): void {
     if (report.type === 'back-button') {
       this.emit('app-command', new DesktopEvent(), 'browser-backward')
@@ -320,7 +320,7 @@ export class BrowserWindow
   }
 }
 
-/** As in the real runtime, a closed window can only be asked whether it is destroyed. */
+/** Makes every member of a closed window throw except `isDestroyed`, as in the real runtime. */
 function refuseCalls(window: BrowserWindow): void {
   const names = Object.getOwnPropertyNames(BrowserWindow.prototype)
   for (const name of ['id', 'webContents', ...names]) {

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto'
 import type { TLSSocket } from 'node:tls'
 import { certificateErrorName } from './netError'
 
-/** What a browsing session's certificate check gets to see. */
+/** A certificate in the form that a session's verify handler receives. */
 export interface PresentedCertificate {
   data: string
   fingerprint: string
@@ -27,9 +27,9 @@ export function presentedCertificate(socket: TLSSocket): PresentedCertificate {
   }
 }
 
-/** Chromium's name for what the platform holds against the certificate, if anything. */
+/** Chromium's name for the reason why Node rejects a certificate. Undefined for a valid one. */
 export function platformVerdict(socket: TLSSocket): string | undefined {
   if (socket.authorized) return undefined
-  // Node gives the code of the error here, whatever its types say.
+  // At runtime this is the error's code, although Node's types say `Error`.
   return certificateErrorName(String(socket.authorizationError))
 }

@@ -12,9 +12,9 @@ export const hasDisplay =
   process.platform !== 'linux' || Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
 
 interface ChromiumOptions {
-  /** The folder that gets the profile. */
+  /** The folder in which profiles are created. */
   folder: string
-  /** Whether this process is the only one that may use the folder. */
+  /** True when no other instance of the application can use the folder. */
   isAlone: boolean
   switches: string[]
 }
@@ -22,7 +22,7 @@ interface ChromiumOptions {
 export interface Chromium {
   devTools: DevTools
   exited: Promise<void>
-  /** Opens a window without tabs and address on the display. */
+  /** Opens a window without tabs and address bar. */
   openWindow(url: string): void
 }
 
@@ -32,7 +32,7 @@ export async function startChromium(options: ChromiumOptions): Promise<Chromium>
   const common = [
     `--user-data-dir=${profile}`,
     '--no-first-run',
-    // Root can't have the sandbox; the second switch keeps Chromium from complaining in the window.
+    // Chromium can't run as root with its sandbox. `--test-type` hides the warning about that.
     ...(process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : []),
   ]
   const chromium = spawn(program, [...common, ...switches(), ...options.switches], {
@@ -46,7 +46,7 @@ export async function startChromium(options: ChromiumOptions): Promise<Chromium>
     devTools,
     exited,
     openWindow(url) {
-      // Chromium takes this over from its second start, which ends at once.
+      // The running Chromium opens the window, and this second process exits at once.
       spawn(program, [...common, `--app=${url}`], { stdio: 'ignore' })
     },
   }
@@ -84,11 +84,11 @@ function switches(): string[] {
     '--allow-file-access-from-files',
     '--autoplay-policy=no-user-gesture-required',
     '--disable-popup-blocking',
-    // Windows in the background go on at full speed, as the application asks for.
+    // Windows in the background run at full speed, as the application expects.
     '--disable-background-timer-throttling',
     '--disable-backgrounding-occluded-windows',
     '--disable-renderer-backgrounding',
-    // Nothing of a browser's own: no updates, reports, hints, translations or saved passwords.
+    // No browser features: updates, reports, hints, translations or saved passwords.
     '--disable-background-networking',
     '--disable-breakpad',
     '--disable-component-update',
@@ -101,7 +101,7 @@ function switches(): string[] {
     '--hide-crash-restore-bubble',
     '--password-store=basic',
     '--use-mock-keychain',
-    // Containers often give shared memory too little room.
+    // Containers often provide too little shared memory.
     '--disable-dev-shm-usage',
     ...(hasDisplay
       ? []
@@ -115,13 +115,14 @@ function switches(): string[] {
 }
 
 /**
- * The same profile for each run, so that pages find their storage again; a further one for an
- * instance that runs beside another. Chromium would hand over to the one that holds a profile.
+ * Chooses the same profile folder for each run, so that pages find their storage again. An instance
+ * that runs beside another one gets its own, because Chromium would hand its windows over to the
+ * process that holds the profile.
  */
 async function chooseProfile({ folder, isAlone }: ChromiumOptions): Promise<string> {
   for (let number = 1; ; number += 1) {
     const profile = join(folder, number === 1 ? 'Chromium' : `Chromium ${number}`)
-    // The Chromium of a run that has just ended may still be writing.
+    // The Chromium of the previous run may still be writing.
     const deadline = Date.now() + (isAlone ? 10_000 : 0)
     do {
       if (!(await isInUse(profile))) return profile
@@ -142,7 +143,7 @@ async function isInUse(profile: string): Promise<boolean> {
     connection.once('connect', () => resolve(true)).once('error', () => resolve(false))
     connection.once('connect', () => connection.destroy())
   })
-  // What a killed Chromium left behind would keep the next one from starting in a new container.
+  // In a new container, locks left by a killed Chromium would keep the next one from starting.
   if (!answers) {
     for (const name of ['Lock', 'Socket', 'Cookie']) {
       rmSync(join(profile, `Singleton${name}`), { force: true })

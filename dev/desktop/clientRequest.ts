@@ -11,7 +11,7 @@ export type Connect = (url: URL, proxyHeaders: Record<string, string>) => Promis
 const redirectStatuses = [301, 302, 303, 307, 308]
 const maxRedirects = 20
 
-/** An answer on its way. An error that nobody listens to ends the host process, as any other. */
+/** A response that is being received. Without an error listener, an error ends the host process. */
 class Answer extends Readable {
   readonly statusCode: number
   readonly statusMessage: string
@@ -36,8 +36,8 @@ class Answer extends Readable {
 }
 
 /**
- * One HTTP request of the host process. Its body goes out as a whole, when it ends. It closes with
- * that, long before its answer.
+ * An HTTP request from the host process. The body is sent as a whole when it ends, and `close` is
+ * emitted then, long before the response arrives.
  */
 export class ClientRequest extends DesktopEmitter<
   'response' | 'redirect' | 'login' | 'abort' | 'close'

@@ -3,7 +3,7 @@ import { openWindows } from './windowList'
 
 let held = ''
 
-/** Chromium owns the clipboard, so one of its pages does the writing. */
+/** Writes through one of Chromium's pages, because Chromium owns the clipboard. */
 export const clipboard = {
   async writeText(text: string): Promise<void> {
     held = text

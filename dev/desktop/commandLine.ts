@@ -1,6 +1,6 @@
 const switches = new Map<string, string>()
 
-/** Switches that the application gives its browser before the first window. */
+/** Chromium switches that the application sets before its first window opens. */
 export const commandLine = {
   appendSwitch(name: string, value = ''): void {
     switches.set(name, value)

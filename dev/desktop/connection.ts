@@ -6,9 +6,9 @@ import { openTunnel, proxyFor } from './proxy'
 
 interface Connection {
   socket: Socket
-  /** Nothing was sent yet, so the certificate can still be refused. */
+  /** The server's certificate. Nothing has been sent yet, so it can still be refused. */
   certificate?: PresentedCertificate
-  /** What the platform holds against it, if anything. */
+  /** Chromium's name for the certificate's error, if it has one. */
   objection?: string
 }
 

@@ -2,7 +2,10 @@ import type { SourcesOptions } from 'electron'
 import { NativeImage } from './nativeImage'
 
 export const desktopCapturer = {
-  /** One screen with a test card: red tells a pixel's x, green its y, both from 0 to 255. */
+  /**
+   * Returns a single screen with a test image, in which red encodes a pixel's x and green its y,
+   * both scaled to 0–255.
+   */
   async getSources({ types, thumbnailSize = { width: 150, height: 150 } }: SourcesOptions) {
     if (types.includes('window')) throw new Error('dev/desktop: only screens can be captured.')
     const { width, height } = thumbnailSize

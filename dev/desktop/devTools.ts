@@ -1,6 +1,6 @@
 import { EventEmitter } from 'node:events'
 import type { Duplex, Readable, Writable } from 'node:stream'
-// Playwright has the types of the protocol but exports them by no name.
+// Playwright includes the protocol's types, but doesn't export them.
 import type { Protocol } from '../../node_modules/playwright-core/types/protocol'
 
 type Commands = Protocol.CommandParameters
@@ -16,7 +16,7 @@ interface Message {
   error?: { message: string }
 }
 
-/** Chromium's debugging protocol over a pair of pipes. Chromium ends when they close. */
+/** Chromium's debugging protocol over a pair of pipes. Chromium exits when they close. */
 export class DevTools {
   private readonly sessions = new Map<string | undefined, EventEmitter>()
   private readonly waiting = new Map<number, (message: Message) => void>()
@@ -29,7 +29,7 @@ export class DevTools {
   ) {
     input.on('data', (chunk: Buffer) => this.read(chunk))
     input.on('close', () => this.close())
-    // What can't be written any more is answered by `close`.
+    // Write errors need no handling: `close` rejects all open requests.
     output.on('error', () => {})
   }
 
@@ -41,7 +41,7 @@ export class DevTools {
     )
   }
 
-  /** For sessions whose page is gone. */
+  /** Removes the session of a page that has closed. */
   forget(id: string): void {
     this.sessions.delete(id)
   }
@@ -66,7 +66,7 @@ export class DevTools {
       try {
         this.receive(JSON.parse(text))
       } catch (error) {
-        // A listener of the application failed; the messages behind this one still count.
+        // A listener threw. Rethrow later, so that the remaining messages are still handled.
         process.nextTick(() => {
           throw error
         })
@@ -91,7 +91,7 @@ export class DevTools {
   }
 }
 
-/** The protocol's commands and events for the browser as a whole, or for one page or frame. */
+/** Commands and events of the protocol, for the whole browser or for one page or frame. */
 export class DevToolsSession {
   constructor(
     private readonly events: EventEmitter,
@@ -103,11 +103,11 @@ export class DevToolsSession {
   }
 
   send<Name extends keyof Commands>(name: Name, params?: Commands[Name]): Promise<Results[Name]> {
-    // The protocol answers what its own types say.
+    // The protocol's types define the result of each command.
     return this.request(name, params) as Promise<Results[Name]>
   }
 
-  /** For commands that may come too late, when the page or Chromium has already gone. */
+  /** Sends a command that may fail, because the page or Chromium may be gone already. */
   post<Name extends keyof Commands>(name: Name, params?: Commands[Name]): void {
     this.send(name, params).catch(() => {})
   }

@@ -5,7 +5,7 @@ import { tell, trace } from './trace'
 type Answer = string | string[]
 type WithWindow<Options> = [options: Options] | [window: unknown, options: Options]
 
-/** What DESKTOP_ANSWERS has for a dialog, by its message or its title. */
+/** Looks up the prepared answer to a dialog in the DESKTOP_ANSWERS file, by message or title. */
 function findAnswer(message: string | undefined, title: string | undefined): Answer | undefined {
   const file = process.env.DESKTOP_ANSWERS
   if (!file) return undefined
@@ -13,7 +13,7 @@ function findAnswer(message: string | undefined, title: string | undefined): Ans
   return answers[message ?? ''] ?? answers[title ?? '']
 }
 
-/** The last argument; some callers name the window that the dialog belongs to first. */
+/** Callers may pass the dialog's parent window before the options. */
 const optionsOf = <Options>(args: WithWindow<Options>): Options => args[args.length - 1] as Options
 
 function chooseButton(options: MessageBoxOptions): number {

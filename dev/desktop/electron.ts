@@ -1,4 +1,4 @@
-/** Electron's API, as far as the host process uses it, over an installed Chromium. */
+/** The part of Electron's API that the host process uses, based on an installed Chromium. */
 export { app } from './app'
 export { BrowserWindow } from './browserWindow'
 export { clipboard } from './clipboard'

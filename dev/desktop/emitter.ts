@@ -1,6 +1,6 @@
 import { EventEmitter } from 'node:events'
 
-/** The first argument of events whose default a listener can prevent. */
+/** First argument of events whose default action a listener can prevent. */
 export class DesktopEvent {
   defaultPrevented = false
 
@@ -12,7 +12,7 @@ export class DesktopEvent {
 // biome-ignore lint/suspicious/noExplicitAny: listeners of every signature
 type Listener = (...args: any[]) => void
 
-/** An emitter that refuses listeners to events it never sends, so that none waits in vain. */
+/** Throws when a listener is added for an event that is never emitted. */
 export class DesktopEmitter<Name extends string> extends EventEmitter {
   constructor(private readonly known: readonly Name[]) {
     super()
@@ -29,7 +29,7 @@ export class DesktopEmitter<Name extends string> extends EventEmitter {
     return this.on(name, listener)
   }
 
-  /** Answers whether a listener prevented the default. */
+  /** Emits an event. Returns whether a listener prevented its default action. */
   protected ask(name: Name, ...args: unknown[]): boolean {
     const event = new DesktopEvent()
     this.emit(name, event, ...args)

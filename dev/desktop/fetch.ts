@@ -3,7 +3,7 @@ import { ClientRequest, type Connect } from './clientRequest'
 
 const withoutBody = [101, 204, 205, 304]
 
-/** `fetch` over the connections of a browsing session. */
+/** `fetch` over the connections of a browsing session, with its proxy and certificate checks. */
 export async function fetchThrough(
   connect: Connect,
   input: string | Request,
@@ -37,7 +37,7 @@ export async function fetchThrough(
       const { statusCode: status = 0, statusMessage: statusText } = response
       const isEmpty = withoutBody.includes(status) || method === 'HEAD'
       if (isEmpty) response.resume()
-      // Node's stream is the page's stream, though their types have drifted apart.
+      // Node's types for the two kinds of `ReadableStream` differ, but the class is the same.
       const stream = isEmpty ? null : (Readable.toWeb(response) as unknown as ReadableStream)
       resolve(new Response(stream, { status, statusText, headers }))
     })

@@ -12,7 +12,8 @@ export const codec = createValueCodec()
 export const names: PageNames = {
   post: 'desktopPost',
   receive: 'desktopReceive',
-  // Nothing listens there; Chromium asks this process instead. Pages may always reach loopback.
+  // No server listens there: Chromium passes the request to this process. A loopback address,
+  // because content policies always allow it.
   questionUrl: 'https://127.0.0.1:1/desktop',
 }
 
@@ -25,14 +26,14 @@ export interface AskedWindow {
   features: string
 }
 
-/** What hears the frames of a page. */
+/** Handles the messages from the frames of a page. */
 interface Listener {
   receive(message: FromFrame<PageMessage>): Promise<unknown> | undefined
-  /** A frame wants a window. Chromium has yet to see whether its sandbox allows that. */
+  /** A frame called `window.open`. Chromium still has to check whether its sandbox allows that. */
   askForWindow(asked: AskedWindow): void
 }
 
-/** Opens the way between the host process and a page, its frames from other sites included. */
+/** Connects a page with the host process, including its cross-site frames. */
 export async function prepareFrame(
   devTools: DevTools,
   frame: DevToolsSession,

@@ -4,14 +4,14 @@ import { trace } from './trace'
 
 const callbacks = new Map<string, () => void>()
 
-/** Answers whether the shortcut was registered. */
+/** Runs the shortcut's callback. Returns false when no such shortcut is registered. */
 export function pressShortcut(chord: string): boolean {
   const callback = callbacks.get(chord)
   callback?.()
   return callback !== undefined
 }
 
-/** Keys reach the application only while one of its windows has the focus. */
+/** Global shortcuts work only while a window of the application has the focus. */
 export const pressShortcutKeys = (input: Input): boolean => pressShortcut(inputChord(input))
 
 export const globalShortcut = {

@@ -19,7 +19,7 @@ class IpcMain extends EventEmitter {
     return handler(event, ...args)
   }
 
-  /** Answers what a listener assigns to the event's `returnValue`. */
+  /** Emits a synchronous message. Resolves with the `returnValue` that a listener assigns. */
   ask(channel: string, event: object, args: unknown[]): Promise<unknown> {
     return new Promise((resolve) => {
       const answerable = Object.defineProperty(event, 'returnValue', { set: resolve })

@@ -9,7 +9,7 @@ beforeEach(async () => {
 })
 afterEach(() => app.remove())
 
-/** Opens a window on a page of the user's own files and answers what it kept from an earlier run. */
+/** Opens a page that stores a value. Returns the value that an earlier run stored. */
 const openAndKeep = (value: string) =>
   app.run(
     async ({ BrowserWindow }, path, text) => {
@@ -38,7 +38,7 @@ test('quitting asks, closes the windows and tells in the order of the real runti
     }
     app.quit()
   }, told)
-  // The second window refused, so the application goes on with it alone.
+  // The second window refused to close, so the application continues with it alone.
   await expect.poll(() => readFileSync(told, 'utf8')).toMatch(/first-closed $/)
   await app.run(({ app }) => {
     app.once('will-quit', (event) => {
@@ -75,7 +75,7 @@ test('a second start hands over its arguments; a killed application leaves nothi
   expect(await handedOver).toBe('qem://resume/1')
   second.kill()
 
-  // Pages write their storage down within seconds, or when Chromium ends.
+  // Chromium writes the pages' storage to disk within seconds, or when it exits.
   first.kill('SIGKILL')
   await once(first, 'exit')
   app.start()

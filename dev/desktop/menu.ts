@@ -40,7 +40,7 @@ export class MenuItem {
     return this.enabled && this.visible && this.effect !== undefined
   }
 
-  /** As if a person had chosen the item. */
+  /** Simulates a click on the item. */
   press(): void {
     if (!this.canPress()) throw new Error(`"${this.label}" can't be chosen or does nothing.`)
     if (this.type === 'checkbox') this.checked = !this.checked
@@ -88,7 +88,7 @@ export class Menu {
     trace('Menu.popup', this)
   }
 
-  /** The item with these labels, from the outermost menu to the item itself. */
+  /** Finds an item by its labels, from the outermost menu down to the item itself. */
   find([label, ...inner]: string[]): MenuItem {
     const item = this.items.find((item) => item.label === label)
     if (!item)
@@ -120,10 +120,10 @@ export const lastPopup = (): Menu | undefined => popupMenu
 
 const editing = ['undo', 'redo', 'cut', 'copy', 'paste', 'delete', 'selectall']
 
-/** Runs what the menu bar has for these keys, and answers whether it has anything. */
+/** Runs the item of the menu bar with this accelerator. Returns false when there is none. */
 export function pressAccelerator(input: Input): boolean {
   const item = Menu.getApplicationMenu()?.findByChord(inputChord(input))
-  // Editing keys do their work in the page itself.
+  // Editing keys already work in the page itself.
   if (!item || editing.includes(item.role ?? '')) return false
   item.press()
   return true

@@ -16,7 +16,7 @@ const roles = (...names: string[]) =>
   names.map((role) => (role === '-' ? separator : ({ role } as MenuItemConstructorOptions)))
 const edit = (command: string) => () => focusedWindow()?.webContents.edit(command)
 
-/** Labels, keys and effects as the real runtime has them, by the role's name in lower case. */
+/** Labels, accelerators and effects as in the real runtime, by the role's name in lower case. */
 const table: Record<string, () => Role> = {
   appmenu: () => ({
     label: appName(),

@@ -4,7 +4,7 @@ import { encodePng } from './png'
 
 type Pixel = (x: number, y: number) => [red: number, green: number, blue: number]
 
-/** A picture from a PNG file, which stays as it is, or one made of pixels. */
+/** An image from a PNG file, which is never decoded, or one computed pixel by pixel. */
 export class NativeImage {
   private isTemplate = false
 

@@ -2,7 +2,7 @@ import type { ClientRequestConstructorOptions } from 'electron'
 import { ClientRequest } from './clientRequest'
 import { session } from './session'
 
-/** The host process's own requests go through the default browsing session. */
+/** Requests of the host process use the default browsing session. */
 export const net = {
   request(options: string | ClientRequestConstructorOptions) {
     return new ClientRequest(

@@ -1,4 +1,4 @@
-/** Chromium's numbers for the errors that a host program may meet. */
+/** Chromium's numbers for network errors. */
 const numbers: Record<string, number> = {
   ERR_FAILED: -2,
   ERR_ABORTED: -3,
@@ -24,11 +24,11 @@ const names: Record<string, string> = {
 
 export const netErrorNumber = (name: string): number => numbers[name] ?? -2
 
-/** What Chromium calls a refused certificate that Node complains about with this code. */
+/** Translates Node's error code for a rejected certificate into Chromium's name. */
 export const certificateErrorName = (code: string): string =>
   names[code] ?? 'ERR_CERT_AUTHORITY_INVALID'
 
-/** An error of Node's network as Chromium words it. */
+/** Converts a network error from Node into Chromium's wording. */
 export function toNetError(error: unknown): Error {
   const code = error instanceof Error && 'code' in error ? String(error.code) : ''
   const message = error instanceof Error ? error.message : String(error)

@@ -2,7 +2,7 @@ import type { NotificationConstructorOptions } from 'electron'
 import { DesktopEmitter } from './emitter'
 import { trace } from './trace'
 
-/** Shown notifications are in the trace; tests click on them. */
+/** A notification that is written to the trace instead of the screen. Tests can click it. */
 export class Notification extends DesktopEmitter<'show' | 'click' | 'close' | 'failed'> {
   readonly title: string
   readonly body: string

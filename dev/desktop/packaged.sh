@@ -1,6 +1,6 @@
 #!/bin/sh
-# The program of a packaged application: starts it as the runtime would, on the Node of this
-# computer, with the stand-in that lies beside this file.
+# The executable of a packaged application. Runs it on this computer's Node, with the stand-in from
+# the same folder.
 program=$(readlink -f "$0")
 folder=$(dirname "$program")
 [ -n "$ELECTRON_RUN_AS_NODE" ] && exec node "$@"

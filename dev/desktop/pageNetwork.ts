@@ -25,7 +25,7 @@ const resourceTypes: Partial<Record<Paused['resourceType'], ResourceType>> = {
   Media: 'media',
 }
 
-/** Lets the host process take part in a page's requests, as `contents` and its session decide. */
+/** Lets `contents` and its session intercept the page's requests. */
 export async function serveNetwork(
   page: DevToolsSession,
   mainFrameId: string,
@@ -104,7 +104,7 @@ async function answerQuestion(
     .answer(question as FromFrame<PageQuestion>)
     .then(codec.toText)
     .catch((error) => {
-      // The page goes on; for the host process the error is as uncaught as it would be anywhere.
+      // The page continues without an answer. In the host process the error counts as uncaught.
       process.nextTick(() => {
         throw error
       })
@@ -154,9 +154,12 @@ async function changeHeaders(
   })
 }
 
-/** The session's verifier decides; what it refuses, the application-wide event may still allow. */
+/**
+ * Asks the session's verify handler first. A refused certificate can still be allowed by a listener
+ * to the application's `certificate-error` event.
+ */
 async function acceptsCertificate({ session, forHost }: WebContents, url: URL, errorType: string) {
-  // Chromium doesn't show the certificate that it has just met.
+  // Chromium's event doesn't include the certificate, so fetch it over a separate connection.
   const connection = await openConnection(url).catch(() => undefined)
   connection?.socket.destroy()
   const certificate = connection?.certificate

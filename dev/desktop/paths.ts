@@ -9,7 +9,7 @@ interface Manifest {
   version: string
 }
 
-/** The folder with the package.json that describes the running program. */
+/** Finds the folder with the running program's package.json. */
 function appFolder(): string {
   let folder = dirname(mainScript)
   while (folder !== dirname(folder)) {
@@ -36,7 +36,7 @@ function configurationFolder(home: string): string {
   return env.XDG_CONFIG_HOME || join(home, '.config')
 }
 
-/** The user's folders by the names of the real runtime, from the environment of this moment. */
+/** Resolves the real runtime's names for the user's folders. Reads the environment at each call. */
 export function systemPath(name: string): string {
   const home = process.env.HOME || homedir()
   switch (name) {

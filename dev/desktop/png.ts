@@ -16,7 +16,7 @@ export function encodePng(
   const header = Buffer.alloc(13)
   header.writeUInt32BE(width, 0)
   header.writeUInt32BE(height, 4)
-  // 8 bits for each of red, green and blue.
+  // 8 bits per channel, colour type 2 (RGB).
   header.set([8, 2], 8)
   const rows = Buffer.alloc(height * (1 + width * 3))
   for (let y = 0, at = 0; y < height; y += 1) {

@@ -5,7 +5,7 @@ import type { ProxyConfig } from 'electron'
 let rules = ''
 let bypassRules = ''
 
-/** One proxy for everything here, as all windows share one Chromium. */
+/** Sets the proxy for all sessions, because all windows share one Chromium. */
 export function setProxy(config: ProxyConfig): void {
   const { proxyRules = '', proxyBypassRules = '', ...others } = config
   if (/[=;,]/.test(proxyRules) || Object.keys(others).length > 0) {

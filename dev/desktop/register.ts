@@ -6,15 +6,15 @@ import { startControl } from './control'
 import * as electron from './electron'
 import { systemPath } from './paths'
 
-// `node -r` loads this before the application's main script, which then finds the stand-in.
+// Loaded by `node -r` before the main script, whose `require('electron')` then gets the stand-in.
 const loader = Module as unknown as { _load: (name: string, ...rest: unknown[]) => unknown }
 const load = loader._load
 loader._load = (name, ...rest) => (name === 'electron' ? electron : load(name, ...rest))
 
-// Threads of the application load this too, but it begins only once.
+// Worker threads load this file too, but must not start the application again.
 if (isMainThread) {
   waitForPreviousInstance()
-  // Nobody else on this computer may look into the user's conversations and logs.
+  // Only the user may read this folder, since it holds conversations and logs.
   mkdirSync(systemPath('userData'), { recursive: true, mode: 0o700 })
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => app.quit())
   setImmediate(async () => {
@@ -23,7 +23,7 @@ if (isMainThread) {
   })
 }
 
-/** A restarted application begins when the one before has let go of its lock and its profile. */
+/** Waits until the process before a restart has released its lock and profile. */
 function waitForPreviousInstance(): void {
   const pid = Number(process.env[previousInstance])
   delete process.env[previousInstance]

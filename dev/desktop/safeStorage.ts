@@ -4,7 +4,10 @@ import { dirname, join } from 'node:path'
 import type { SafeStorage } from 'electron'
 import { app } from './app'
 
-/** Where a key store would keep the key, a file does; DESKTOP_KEY_STORE=none plays a system without. */
+/**
+ * Reads the encryption key from a file that replaces the system's key store. DESKTOP_KEY_STORE=none
+ * simulates a system without one.
+ */
 function readKey(): Buffer {
   const file = join(app.getPath('userData'), 'key-store')
   if (!existsSync(file)) {

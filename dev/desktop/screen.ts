@@ -1,7 +1,7 @@
 import type { Display, Point, Rectangle } from 'electron'
 import { DesktopEmitter } from './emitter'
 
-/** The one display, of a usual size until a page on a real one tells better. */
+/** The only display. Has a common size until a page on a real display reports the actual one. */
 let bounds: Rectangle = { x: 0, y: 0, width: 1920, height: 1080 }
 let scaleFactor = 1
 

@@ -4,7 +4,7 @@ import type { Shell } from 'electron'
 import { hasDisplay } from './chromium'
 import { trace } from './trace'
 
-/** Opens something on the developer's own desktop, but never during a traced run. */
+/** Opens something on the developer's own desktop, but never during a test with a trace. */
 function open(target: string): void {
   if (!hasDisplay || process.env.DESKTOP_TRACE) return
   const program = process.platform === 'darwin' ? 'open' : 'xdg-open'

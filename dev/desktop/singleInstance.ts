@@ -22,8 +22,8 @@ let worker: Worker | undefined
 export const hasSingleInstanceLock = (): boolean => worker !== undefined
 
 /**
- * The first instance listens on a socket in its user-data folder; a later one hands over its
- * arguments there. The answer is wanted at once, so a thread does what Node can only do later.
+ * The first instance listens on a socket in its user-data folder, and later ones send it their
+ * arguments. The caller needs a synchronous result, so a worker thread does the asynchronous work.
  */
 export function requestSingleInstanceLock(
   additionalData: SecondStart['additionalData'],
@@ -56,7 +56,10 @@ export function requestSingleInstanceLock(
   return true
 }
 
-/** Runs in the thread, from its source alone. Sets the state to 1 (lock taken), 2 (handed over) or 3 (failed). */
+/**
+ * Runs in the worker thread, which gets only this function's source. Sets `state` to 1 (lock
+ * taken), 2 (handed over) or 3 (failed).
+ */
 function holdLock(require: NodeJS.Require): void {
   const { rmSync }: typeof import('node:fs') = require('node:fs')
   const { connect, createServer }: typeof import('node:net') = require('node:net')
@@ -83,7 +86,7 @@ function holdLock(require: NodeJS.Require): void {
     connection.on('connect', () => connection.end(text))
     connection.on('close', (failed) => failed || settle(2))
     connection.on('error', () => {
-      // Nobody listens any more: the last instance was killed.
+      // A stale socket: the last instance was killed.
       rmSync(socket, { force: true })
       server.listen(socket)
     })

@@ -1,6 +1,6 @@
 import type { SystemPreferences } from 'electron'
 
-/** Chromium shares no screen, so there is nothing to refuse. */
+/** Always granted, because the stand-in never captures the real screen. */
 export const systemPreferences: Pick<SystemPreferences, 'getMediaAccessStatus'> = {
   getMediaAccessStatus: () => 'granted',
 }

@@ -8,7 +8,7 @@ import { fileURLToPath } from 'node:url'
 import { build } from 'rolldown'
 import type { Actions } from './control'
 
-/** The main script of the test application: it runs whatever function a test sends. */
+/** Main script of the test application. Runs the functions that tests send to it. */
 const mainScript = `
 const electron = require('electron')
 process.on('disconnect', () => process.exit())
@@ -23,7 +23,7 @@ process.on('message', async ({ source, args }) => {
 
 type Electron = typeof import('electron')
 
-/** An application of its own on the stand-in, with a folder for its files and its user's home. */
+/** A separate application on the stand-in, with a temporary home folder. */
 export class TestApp {
   readonly folder = mkdtempSync(join(tmpdir(), 'desktop-'))
   readonly started: ChildProcess[] = []
@@ -48,7 +48,7 @@ export class TestApp {
     return path
   }
 
-  /** Starts the application; a second start runs beside the first. */
+  /** Starts the application. A second call starts another instance beside the first. */
   start(...args: string[]): ChildProcess {
     const preload = ['-r', join(this.folder, 'desktop.cjs')]
     const child = spawn(process.execPath, [...preload, join(this.folder, 'main.cjs'), ...args], {
@@ -67,7 +67,7 @@ export class TestApp {
     return child
   }
 
-  /** Runs a function in the host process started last; it sees nothing but its parameters. */
+  /** Runs a function in the host process started last. The function can use only its parameters. */
   async run<Args extends unknown[], Value>(
     act: (electron: Electron, ...args: Args) => Value,
     ...args: Args
@@ -80,13 +80,13 @@ export class TestApp {
     return value
   }
 
-  /** What the application's desktop has shown, by call. */
+  /** Returns the trace: one entry for each native effect, such as a dialog or a notification. */
   trace(): { call?: string; args?: unknown[]; control?: string }[] {
     const lines = readFileSync(join(this.folder, 'trace'), 'utf8').trim().split('\n')
     return lines.map((line) => JSON.parse(line))
   }
 
-  /** Does what a person or the system can do to the application. */
+  /** Triggers an action of the user or the operating system. */
   async act<Name extends keyof Actions>(name: Name, ...args: Parameters<Actions[Name]>) {
     const control = this.trace().findLast((line) => line.control)?.control ?? ''
     const answer = await fetch(control, { method: 'POST', body: JSON.stringify([name, ...args]) })
@@ -101,7 +101,7 @@ export class TestApp {
         await once(child, 'exit')
       }
     }
-    // Chromium ends a little later than its application, and writes until then.
+    // Chromium exits shortly after its application and writes files until then.
     for (let tries = 0; existsSync(this.folder) && tries < 100; tries += 1) {
       try {
         rmSync(this.folder, { recursive: true, force: true })

@@ -6,7 +6,7 @@ import { trace } from './trace'
 
 type Event = 'click' | 'right-click' | 'double-click'
 
-/** The tray's entries are in the trace; tests choose them. */
+/** A tray icon that is written to the trace instead of the screen. Tests can choose its entries. */
 export class Tray extends DesktopEmitter<Event> {
   menu: Menu | null = null
   private destroyed = false

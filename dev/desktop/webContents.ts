@@ -31,7 +31,7 @@ const events = [
   'destroyed',
 ] as const
 
-/** The one frame of a page that can talk to the host process. */
+/** The only frame of a page that can talk to the host process. */
 export class MainFrame {
   url = ''
   readonly parent = null
@@ -50,7 +50,7 @@ interface Options {
   preload: string | undefined
   runsScripts: boolean
   onReport(report: WindowReport): void
-  /** Somebody closed Chromium's window. */
+  /** The user closed Chromium's window. */
   onClosed(): void
 }
 
@@ -80,7 +80,7 @@ export class WebContents
   readonly id = ++lastId
   readonly mainFrame = new MainFrame(this.id)
   readonly session: Session
-  /** The host knows this class by the type whose part it has. */
+  /** This class has only a part of the members that the host's type declares. */
   readonly forHost = this as unknown as ElectronWebContents
 
   private readonly options: Options
@@ -108,7 +108,7 @@ export class WebContents
     return target
   }
 
-  /** Goes on in a new window of Chromium after a person has closed the old one. */
+  /** Continues in a new Chromium window after the user has closed the old one. */
   reopen(): void {
     const url = this.getURL()
     this.target = this.open()
@@ -136,7 +136,7 @@ export class WebContents
   }
 
   private followLoading(page: DevToolsSession, mainFrameId: string): void {
-    // The empty page that each window begins with doesn't count.
+    // Ignores the empty page that each window starts with.
     const follows = (frameId: string) => this.hasBegun && frameId === mainFrameId
     page.on('Page.frameStartedLoading', ({ frameId }) => {
       if (follows(frameId)) this.loading = true
@@ -182,7 +182,7 @@ export class WebContents
       this.emit('did-fail-load', new DesktopEvent(), number, name, url, true)
       throw Object.assign(new Error(`${name} (${number}) loading '${url}'`), { code: name, url })
     }
-    // Another place on the same page is there at once.
+    // Navigation within the same page finishes at once.
     if (loaderId) await finished
     else this.loading = false
   }
@@ -234,7 +234,7 @@ export class WebContents
     trace('webContents.replaceMisspelling', text)
   }
 
-  /** An editing command such as "copy" or "selectAll", on what has the focus in the page. */
+  /** Runs an editing command such as "copy" or "selectAll" on the focused element. */
   edit(command: string): void {
     this.onPage((page) =>
       page.post('Input.dispatchKeyEvent', { type: 'keyDown', commands: [command] }),
@@ -294,7 +294,7 @@ export class WebContents
     return ipcMain.ask(question.channel, ipcEvent(this, this.mainFrame), question.args)
   }
 
-  /** Pages can't leave where the host prevents it; what the host loads itself is not asked about. */
+  /** Lets the host's listeners prevent navigation by the page, but not by the host itself. */
   mayNavigate(url: string): boolean {
     if (!this.navigatesItself) {
       const event = Object.assign(new DesktopEvent(), { url })
@@ -319,7 +319,7 @@ export class WebContents
     }
   }
 
-  /** Chromium no longer answers for a window that was closed. */
+  /** Rejects when the window closes, because Chromium no longer answers then. */
   private whileOpen<Value>(work: Promise<Value>): Promise<Value> {
     const closed = this.gone.then(() => {
       throw new Error('The window was closed.')
@@ -327,20 +327,20 @@ export class WebContents
     return Promise.race([work, closed])
   }
 
-  /** For what only matters while the window is there. */
+  /** Runs `act` on the page, and ignores errors once the window is gone. */
   onPage(act: (page: DevToolsSession, target: Target) => void | Promise<void>): void {
     this.target.then((target) => act(target.page, target)).catch(() => {})
   }
 
   /**
-   * Lets a page tell the host its last words, such as a text that somebody was just typing. Chromium
-   * no longer passes on what is said while a page goes, so it hears of its end a moment earlier.
+   * Dispatches `pagehide` shortly before the page closes, so that it can still save unsent text:
+   * Chromium drops messages that a page sends while it closes.
    */
   async endPage(): Promise<void> {
     if (!this.hasBegun) return
     const expression = "dispatchEvent(new PageTransitionEvent('pagehide'))"
     const said = this.target.then(({ page }) => page.send('Runtime.evaluate', { expression }))
-    // A page that hangs says nothing any more.
+    // A page that hangs never answers.
     await Promise.race([said.catch(() => {}), delay(longestEndMs, undefined, { ref: false })])
   }
 

@@ -1,6 +1,6 @@
 import type { BrowserWindow } from './browserWindow'
 
-/** All windows in the order they were made. */
+/** All windows in order of creation. */
 export const openWindows: BrowserWindow[] = []
 
 let focused: BrowserWindow | undefined

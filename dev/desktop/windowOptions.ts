@@ -2,7 +2,10 @@ import type { BrowserWindowConstructorOptions, WebPreferences } from 'electron'
 
 type Known<Options> = Partial<Record<keyof Options, 'used' | 'looks' | boolean>>
 
-/** What each option means here: it takes effect, it only concerns looks, or it has to have this value. */
+/**
+ * How the stand-in treats each option: "used" has an effect, "looks" is ignored, and a boolean is
+ * the only value allowed.
+ */
 const windowOptions: Known<BrowserWindowConstructorOptions> = {
   x: 'used',
   y: 'used',
@@ -59,7 +62,7 @@ function check(options: object, known: Partial<Record<string, unknown>>): void {
   }
 }
 
-/** Refuses what would silently have no effect. */
+/** Throws on options that would silently have no effect. */
 export function checkOptions({
   webPreferences = {},
   ...options

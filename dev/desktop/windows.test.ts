@@ -50,7 +50,7 @@ afterAll(async () => {
   await app.remove()
 })
 
-/** The window's page as Playwright sees it through the debugging port. */
+/** The first window's page, as Playwright sees it through the debugging port. */
 const firstPage = (): Page => {
   const page = browser.contexts()[0]?.pages()[0]
   if (!page) throw new Error('Playwright sees no page.')
@@ -95,7 +95,7 @@ test.each([
 test('a file that somebody chose has its path', async () => {
   const path = app.write('chosen.txt', '')
   const page = firstPage()
-  // Playwright's own way gives the page a copy of the file.
+  // Playwright's `setInputFiles` would give the page a copy of the file, which has no path.
   const devTools = await page.context().newCDPSession(page)
   const { root } = await devTools.send('DOM.getDocument')
   const input = await devTools.send('DOM.querySelector', { nodeId: root.nodeId, selector: '#file' })

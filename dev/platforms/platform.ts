@@ -4,10 +4,10 @@ import type { AddressInfo } from 'node:net'
 /** A stand-in for one of the servers that Qem talks to. */
 export interface Platform {
   name: string
-  /** Always the same one, so that settings made for it last. */
+  /** Fixed port, so that stored settings stay valid after a restart. */
   port: number
   answer: RequestListener
-  /** What leads a development start of Qem here. */
+  /** Environment variables that make a development start of Qem use this stand-in. */
   environment?(address: string): Record<string, string>
 }
 
@@ -16,7 +16,7 @@ export interface ServedPlatform {
   close(): void
 }
 
-/** Serves a platform to this machine only. Port 0 takes any free one. */
+/** Serves a platform on loopback only. Port 0 picks any free port. */
 export async function servePlatform(
   { answer }: Pick<Platform, 'answer'>,
   port: number,

@@ -3,7 +3,7 @@ interface File {
   content: Buffer
 }
 
-/** An archive of files that may all be run. */
+/** Creates a tar archive of executable files. */
 export const tar = (files: File[]): Buffer =>
   Buffer.concat([...files.flatMap(toMember), Buffer.alloc(1024)])
 
@@ -14,7 +14,7 @@ function toMember({ name, content }: File): Buffer[] {
   write('0000755\0', 100)
   write(`${content.length.toString(8).padStart(11, '0')}\0`, 124)
   write('ustar\u000000', 257)
-  // The checksum counts itself as blanks.
+  // The checksum is computed with blanks in its own field.
   write(' '.repeat(8), 148)
   const checksum = header.reduce((sum, byte) => sum + byte, 0)
   write(`${checksum.toString(8).padStart(6, '0')}\0`, 148)

@@ -10,10 +10,10 @@ import { cleanUpLater } from '../harness/leftovers'
 import { followQueue } from './followQueue'
 import { listChats, nameOf, numbersIn, type Places, readAgent, readWindow } from './places'
 
-const mostWindows = 3
-const mostChats = 6
-/** Time in which what a user has written gets onto the disk. */
-const storingMs = 2000
+const maxWindows = 3
+const maxChats = 6
+/** Milliseconds after which written text is certainly on disk. */
+const savingMs = 2000
 
 const scenario = `
 - when: slowly
@@ -22,27 +22,27 @@ const scenario = `
   steps: [{ say: "I have read it." }]
 `
 
-/** The steps of a row in words, for a report of what went wrong. */
+/** An entry of the log, which is printed when a message goes missing. */
 interface Step {
   at: number
   text: string
 }
 
 type Action = (page: Page, name: string) => Promise<void>
-const often = (times: number, action: Action) => Array.from({ length: times }, () => action)
+const repeat = (times: number, action: Action) => Array.from({ length: times }, () => action)
 
-/** Somebody who writes numbered messages, and to whom everything happens at once. */
+/** Writes numbered messages and causes faults at random. */
 export class RandomUser {
-  /** Messages that the user took back: an edit has replaced them, or the agent has forgotten them. */
-  readonly given = new Set<number>()
-  /** Edits that no window has taken so far: under a running turn they change nothing. */
-  readonly refused = new Set<number>()
+  /** Messages that may be missing in the end: replaced by an edit, or forgotten by the agent. */
+  readonly takenBack = new Set<number>()
+  /** Edits that no window has accepted yet. During a running turn an edit changes nothing. */
+  readonly pendingEdits = new Set<number>()
   private count = 0
   private actionsDone = 0
   private readonly steps: Step[] = []
-  private readonly dying = new Set<Page>()
+  private readonly closing = new Set<Page>()
   private readonly startedAt = Date.now()
-  /** Where the agent keeps its chats. */
+  /** The folder in which the agent stores its chats. */
   private readonly sessions: string
 
   private constructor(
@@ -82,20 +82,20 @@ export class RandomUser {
 
   numbers = () => Array.from({ length: this.count }, (_, index) => index + 1)
 
-  /** What happened, in all or from shortly before a message on. */
+  /** Returns the log, either all of it or from shortly before a message on. */
   history(number?: number): string[] {
     const first = this.steps.findIndex(({ text }) => number && text.includes(nameOf(number)))
     const steps = number ? this.steps.slice(Math.max(0, first - 3)) : this.steps
     return steps.map(({ at, text }) => `${(at / 1000).toFixed(2)} ${text}`)
   }
 
-  private tell(text: string) {
+  private log(text: string) {
     this.steps.push({ at: Date.now() - this.startedAt, text })
   }
 
-  private note(text: string) {
+  private logAction(text: string) {
     this.actionsDone += 1
-    this.tell(text)
+    this.log(text)
   }
 
   private pick<Item>(items: readonly Item[]): Item | undefined {
@@ -103,39 +103,39 @@ export class RandomUser {
   }
 
   private async windows(): Promise<Page[]> {
-    return (await this.qem.pages()).filter((page) => !page.isClosed() && !this.dying.has(page))
+    return (await this.qem.pages()).filter((page) => !page.isClosed() && !this.closing.has(page))
   }
 
-  /** Each as often as it is likely. */
+  /** Each action, repeated by its relative probability. */
   private readonly actions = [
-    ...often(40, this.write),
-    ...often(10, this.changeChat),
-    ...often(6, this.openHome),
-    ...often(6, this.writeFirst),
-    ...often(6, this.correct),
-    ...often(5, this.stop),
-    ...often(7, this.sendNow),
-    ...often(5, this.edit),
-    ...often(8, this.breakConnection),
-    ...often(6, this.reload),
-    ...often(3, this.openWindow),
-    ...often(3, this.closeWindow),
-    ...often(2, this.endAgent),
-    ...often(1, this.forgetSession),
-    ...often(2, this.killAll),
+    ...repeat(40, this.write),
+    ...repeat(10, this.changeChat),
+    ...repeat(6, this.openHome),
+    ...repeat(6, this.writeFirst),
+    ...repeat(6, this.editQueued),
+    ...repeat(5, this.stop),
+    ...repeat(7, this.sendNow),
+    ...repeat(5, this.editSent),
+    ...repeat(8, this.breakConnection),
+    ...repeat(6, this.reload),
+    ...repeat(3, this.openWindow),
+    ...repeat(3, this.closeWindow),
+    ...repeat(2, this.endAgent),
+    ...repeat(1, this.forgetSession),
+    ...repeat(2, this.killAll),
   ]
 
   async doSomething(): Promise<void> {
     const before = this.actionsDone
-    // What isn't there when the user wants to press it can't be pressed; then it's something else.
+    // An action does nothing when its button isn't on screen. Then another one is tried.
     while (this.actionsDone === before) {
       const page = this.pick(await this.windows())
       const action = this.pick(this.actions)
       if (!page || !action) continue
       const name = this.nameWindow(page)
       const onChange = (kept: string, numbers: number[]) => {
-        this.tell(`  ${name} keeps ${kept}`)
-        for (const number of numbers) this.refused.delete(number)
+        this.log(`  ${name} keeps ${kept}`)
+        for (const number of numbers) this.pendingEdits.delete(number)
       }
       await followQueue(page, onChange).catch(() => {})
       await action.call(this, page, name).catch(() => {})
@@ -149,40 +149,40 @@ export class RandomUser {
     return name
   }
 
-  private readonly quick = { timeout: 3000 }
+  private readonly shortTimeout = { timeout: 3000 }
 
   private async write(page: Page, name: string) {
     const box = composerOf(page)
     if (!(await box.isVisible())) return
-    const left = await box.inputValue(this.quick)
+    const left = await box.inputValue(this.shortTimeout)
     if (left) {
-      for (const number of numbersIn(left)) this.given.delete(number)
-      await box.press('Enter', this.quick)
-      return this.note(`${name}: Enter again for "${left}"`)
+      for (const number of numbersIn(left)) this.takenBack.delete(number)
+      await box.press('Enter', this.shortTimeout)
+      return this.logAction(`${name}: Enter again for "${left}"`)
     }
     this.count += 1
     this.wroteAt = Date.now()
     const text = `${nameOf(this.count)}${this.random() < 0.4 ? ' Answer slowly' : ''}`
     const where = new URLSearchParams(page.url().split('?')[1]).get('resumeSessionId') ?? 'home'
-    this.note(`${name}: writes "${text}" in ${where}`)
+    this.logAction(`${name}: writes "${text}" in ${where}`)
     const number = this.count
     try {
-      // Behind what a closed window may have left there in this very moment.
-      await box.press('Control+End', this.quick)
+      // Append to the text that a window closed just now may have left in the box.
+      await box.press('Control+End', this.shortTimeout)
       await page.keyboard.insertText(text)
-      const written = await box.inputValue(this.quick)
+      const written = await box.inputValue(this.shortTimeout)
       if (!written.includes(text)) throw new Error('Another chat came on screen meanwhile')
-      await box.press('Enter', this.quick)
+      await box.press('Enter', this.shortTimeout)
     } catch {
-      this.note(`${name}: could not write ${nameOf(number)}`)
-      this.given.add(number)
+      this.logAction(`${name}: could not write ${nameOf(number)}`)
+      this.takenBack.add(number)
     }
   }
 
   private chats = () => listChats(this.sessions)
 
   private async goTo(page: Page, hash: string) {
-    // A page that has only begun to load wouldn't hear of it.
+    // A page that has just begun to load would miss the new URL.
     await page.getByRole('button').first().waitFor({ timeout: 10_000 })
     await page.evaluate((address) => {
       location.hash = address
@@ -192,21 +192,21 @@ export class RandomUser {
   private async changeChat(page: Page, name: string) {
     const chat = this.pick(this.chats())
     if (!chat) return
-    this.note(`${name}: opens chat ${chat}`)
+    this.logAction(`${name}: opens chat ${chat}`)
     await this.goTo(page, `#/pair?resumeSessionId=${chat}`)
   }
 
   private async openHome(page: Page, name: string) {
-    if (this.chats().length >= mostChats) return this.changeChat(page, name)
-    this.note(`${name}: opens the home screen`)
+    if (this.chats().length >= maxChats) return this.changeChat(page, name)
+    this.logAction(`${name}: opens the home screen`)
     await this.goTo(page, '#/')
   }
 
-  /** Writes the first message of a chat and doesn't wait for what becomes of it. */
+  /** Writes the first message of a new chat and leaves before the chat has an answer. */
   private async writeFirst(page: Page, name: string) {
-    if (this.chats().length >= mostChats) return
+    if (this.chats().length >= maxChats) return
     await this.goTo(page, '#/')
-    await composerOf(page).waitFor(this.quick)
+    await composerOf(page).waitFor(this.shortTimeout)
     await this.write(page, name)
     await delay(600 * this.random())
     const leave = this.pick([this.changeChat, this.reload, this.showSettings])
@@ -214,71 +214,72 @@ export class RandomUser {
   }
 
   private async showSettings(page: Page, name: string) {
-    this.note(`${name}: opens the settings`)
+    this.logAction(`${name}: opens the settings`)
     await this.goTo(page, '#/settings')
   }
 
   private async press(page: Page, label: string) {
     const button = page.getByRole('button', { name: label, exact: true }).filter({ visible: true })
     if ((await button.count()) === 0) throw new Error(`There is no button "${label}"`)
-    await button.first().click(this.quick)
+    await button.first().click(this.shortTimeout)
   }
 
   private async stop(page: Page, name: string) {
     await this.press(page, 'Stop')
-    this.note(`${name}: stops the turn`)
+    this.logAction(`${name}: stops the turn`)
   }
 
   private async sendNow(page: Page, name: string) {
     await this.press(page, 'Send this message now')
-    this.note(`${name}: sends the queued message now`)
+    this.logAction(`${name}: sends the queued message now`)
   }
 
-  /** Changes a queued message. Its number stays, whatever becomes of the change. */
-  private async correct(page: Page, name: string) {
+  /** Edits a queued message. The message keeps its number, whether or not the edit is saved. */
+  private async editQueued(page: Page, name: string) {
     const expand = page.getByRole('button', { name: 'Expand queue' }).filter({ visible: true })
-    if (await expand.count()) await expand.click(this.quick)
+    if (await expand.count()) await expand.click(this.shortTimeout)
     const waiting = page.getByTitle(/Click to edit/).filter({ visible: true })
     const count = await waiting.count()
     if (count === 0) return
     const message = waiting.nth(Math.floor(this.random() * count))
-    const text = await message.innerText(this.quick)
-    await message.click(this.quick)
-    this.note(`${name}: corrects the queued "${text}"`)
+    const text = await message.innerText(this.shortTimeout)
+    await message.click(this.shortTimeout)
+    this.logAction(`${name}: corrects the queued "${text}"`)
     this.wroteAt = Date.now()
     const editor = page.getByRole('textbox', { name: text, exact: true })
-    await editor.fill(`${text} Corrected.`, this.quick)
+    await editor.fill(`${text} Corrected.`, this.shortTimeout)
     await delay(1000 * this.random())
     const end = this.pick(['Save', 'Cancel', 'Collapse queue']) ?? 'Save'
     await this.press(page, end)
-    this.note(`${name}: ends the correction by "${end}"`)
+    this.logAction(`${name}: ends the correction by "${end}"`)
   }
 
-  private async edit(page: Page, name: string) {
+  private async editSent(page: Page, name: string) {
     const rows = page.locator('[data-message-role=user]').filter({ visible: true })
     const row = rows.last()
     if ((await rows.count()) === 0) return
-    const text = await row.innerText(this.quick)
-    await row.hover(this.quick)
-    await row.getByRole('button', { name: /^Edit message: / }).click(this.quick)
+    const text = await row.innerText(this.shortTimeout)
+    await row.hover(this.shortTimeout)
+    await row.getByRole('button', { name: /^Edit message: / }).click(this.shortTimeout)
     const [old = 0] = numbersIn(text)
     this.count += 1
     const number = this.count
-    this.note(`${name}: edits Message ${old}. into ${nameOf(number)}`)
+    this.logAction(`${name}: edits Message ${old}. into ${nameOf(number)}`)
     const chat = new URLSearchParams(page.url().split('?')[1]).get('resumeSessionId') ?? ''
     const editor = page.getByRole('textbox', { name: 'Edit message content' })
     try {
-      await editor.fill(nameOf(number), this.quick)
-      this.refused.add(number)
-      // All that came after it goes with it, some perhaps from another window.
+      await editor.fill(nameOf(number), this.shortTimeout)
+      this.pendingEdits.add(number)
+      // An edit also removes all later messages, some perhaps from another window.
       const shown = numbersIn((await rows.allInnerTexts()).join())
       for (const list of [shown, readAgent(this.sessions, chat)])
-        if (list.includes(old)) for (const cut of list.slice(list.indexOf(old))) this.given.add(cut)
+        if (list.includes(old))
+          for (const cut of list.slice(list.indexOf(old))) this.takenBack.add(cut)
       await this.press(page, 'Edit message in place')
       await editor.waitFor({ state: 'detached', timeout: 5000 })
     } catch {
-      this.note(`${name}: could not edit into ${nameOf(number)}`)
-      this.given.add(number)
+      this.logAction(`${name}: could not edit into ${nameOf(number)}`)
+      this.takenBack.add(number)
       await this.press(page, 'Cancel').catch(() => {})
     }
   }
@@ -291,30 +292,30 @@ export class RandomUser {
 
   private async breakConnection(page: Page, name: string) {
     process.kill(await this.agentOf(page), 'SIGUSR2')
-    this.note(`${name}: the connection breaks`)
+    this.logAction(`${name}: the connection breaks`)
   }
 
   private async reload(page: Page, name: string) {
-    this.note(`${name}: reloads`)
+    this.logAction(`${name}: reloads`)
     await page.reload({ waitUntil: 'commit', timeout: 10_000 })
   }
 
   private async openWindow(_page?: Page) {
     const before = await this.windows()
-    if (before.length >= mostWindows) return
+    if (before.length >= maxWindows) return
     await this.qem.act('menu', 'File', 'New Chat Window')
-    const isNew = (page: Page) => !before.includes(page) && !this.dying.has(page)
+    const isNew = (page: Page) => !before.includes(page) && !this.closing.has(page)
     const opened = await this.qem.waitForPage(isNew)
-    this.note(`${this.nameWindow(opened)}: opens`)
+    this.logAction(`${this.nameWindow(opened)}: opens`)
   }
 
   private async closeWindow(page: Page, name: string) {
     if ((await this.windows()).length < 2) return
-    this.note(`${name}: closes`)
+    this.logAction(`${name}: closes`)
     await page.close()
   }
 
-  /** The window tells its user to close it. */
+  /** Ends the window's agent. The window asks the user to close it, which happens a bit later. */
   private async endAgent(page: Page, name: string) {
     const agent = await this.agentOf(page)
     if ((await this.windows()).length < 2) {
@@ -322,34 +323,34 @@ export class RandomUser {
       if ((await this.windows()).length < 2) return
     }
     process.kill(agent, 'SIGHUP')
-    this.note(`${name}: its agent ends`)
-    this.dying.add(page)
+    this.logAction(`${name}: its agent ends`)
+    this.closing.add(page)
     void delay(1000 + 3000 * this.random()).then(() => {
-      this.note(`${name}: closes, as its agent has ended`)
+      this.logAction(`${name}: closes, as its agent has ended`)
       return page.close().catch(() => {})
     })
   }
 
   private wroteAt = 0
   private async killAll() {
-    await delay(Math.max(0, this.wroteAt + storingMs - Date.now()) + 3000 * this.random())
+    await delay(Math.max(0, this.wroteAt + savingMs - Date.now()) + 3000 * this.random())
     await this.qem.kill()
-    this.note('everything is killed')
+    this.logAction('everything is killed')
     this.qem = await this.restart()
-    this.tell('it starts again')
+    this.log('it starts again')
   }
 
   private async forgetSession() {
     const chat = this.pick(this.chats())
     if (!chat) return
     const file = (type: string) => join(this.sessions, `${chat}.${type}`)
-    for (const number of readAgent(this.sessions, chat)) this.given.add(number)
+    for (const number of readAgent(this.sessions, chat)) this.takenBack.add(number)
     rmSync(file('json'), { force: true })
     rmSync(file('jsonl'), { force: true })
-    this.note(`the agent forgets chat ${chat}`)
+    this.logAction(`the agent forgets chat ${chat}`)
   }
 
-  /** Sends what waits on the home screen, as only the user does that. */
+  /** Sends what is left on the home screen, since only the user can send it. */
   private async sendFromHome(page: Page) {
     for (;;) {
       await openHome(page)
@@ -360,12 +361,12 @@ export class RandomUser {
       if (text) await box.press('Enter')
       else if (await queued.isVisible()) await queued.click()
       else return
-      this.tell(`sends ${text || 'what is queued'} from the home screen`)
+      this.log(`sends ${text || 'what is queued'} from the home screen`)
       await page.waitForURL(/resumeSessionId/)
     }
   }
 
-  /** Waits until nothing happens any more, with every chat opened once. */
+  /** Opens every chat until no message moves any more. Returns where each message is. */
   async findMessages(): Promise<Places> {
     await delay(5000)
     const [page, ...others] = await this.windows()
@@ -377,7 +378,7 @@ export class RandomUser {
     const notSent: number[] = []
     let before = ''
     for (;;) {
-      // Its text box goes away when a chat is opened.
+      // Read on the home screen itself, whose text box disappears when a chat opens.
       let atHome: number[] = []
       for (const hash of ['#/', ...this.chats().map((chat) => `#/pair?resumeSessionId=${chat}`)]) {
         await this.goTo(page, hash)

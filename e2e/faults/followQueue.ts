@@ -12,7 +12,7 @@ interface StoredQueue {
 const list = (messages: { content: string }[]) =>
   messages.flatMap(({ content }) => numbersIn(content)).join(' ') || '-'
 
-/** What a window keeps, in a few characters for each chat: what waits there, and what has gone out. */
+/** Summarises a window's stored queues: the waiting and the sent messages of each chat. */
 function describe(entry: string): string {
   const queues: Record<string, StoredQueue> = JSON.parse(entry)
   const parts = Object.entries(queues).map(
@@ -22,20 +22,20 @@ function describe(entry: string): string {
   return parts.join('; ') || 'nothing'
 }
 
-/** Tells each change of what a window keeps until its agent has it. To be called again after a reload. */
+/** Reports each change to a window's stored queues. Must be called again after a reload. */
 export async function followQueue(page: Page, onChange: (kept: string, numbers: number[]) => void) {
   const isFirst = await page.evaluate((mark) => {
     if (Object.hasOwn(window, mark)) return false
     const { setItem, removeItem } = Storage.prototype
-    const tell = (name: string, entry: string) =>
+    const report = (name: string, entry: string) =>
       name.startsWith(mark) && console.debug(`${mark} ${entry}`)
     Storage.prototype.setItem = function (name, entry) {
       setItem.call(this, name, entry)
-      tell(name, entry)
+      report(name, entry)
     }
     Storage.prototype.removeItem = function (name) {
       removeItem.call(this, name)
-      tell(name, '{}')
+      report(name, '{}')
     }
     Object.assign(window, { [mark]: true })
     return true

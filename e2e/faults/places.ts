@@ -7,10 +7,10 @@ const namePattern = /Message (\d+)\./g
 export const numbersIn = (text: string) =>
   [...text.matchAll(namePattern)].map(([, number]) => Number(number))
 
-/** Each place where a message can be, with the numbers found there, as often as they stand there. */
+/** Numbers of the messages found in each place, repeated if a message is there more than once. */
 export type Places = Record<'agent' | 'queue' | 'text box' | 'home screen' | 'not sent', number[]>
 
-/** The agent's chats. One that it has forgotten in the middle of a turn may still leave a history. */
+/** Ids of the agent's chats. Histories left over from deleted chats don't count. */
 export function listChats(sessions: string): string[] {
   if (!existsSync(sessions)) return []
   const names = readdirSync(sessions)
@@ -20,7 +20,7 @@ export function listChats(sessions: string): string[] {
   })
 }
 
-/** What the agent has written down, in one chat or in all, whatever any window shows. */
+/** Numbers of the messages in the agent's history, for one chat or for all. */
 export function readAgent(sessions: string, only?: string): number[] {
   return listChats(sessions)
     .filter((chat) => chat === (only ?? chat))
@@ -29,7 +29,7 @@ export function readAgent(sessions: string, only?: string): number[] {
     .flatMap((line) => numbersIn(JSON.parse(line).update.content.text ?? ''))
 }
 
-/** What a window still has of what was sent in it. */
+/** Numbers of the messages that a window still holds, by place. */
 export async function readWindow(page: Page) {
   const texts = await page.evaluate(() => {
     const queues = Object.entries(localStorage)
@@ -46,7 +46,7 @@ export async function readWindow(page: Page) {
       queues: describeQueues((chat) => chat !== '__composer__'),
       home: describeQueues((chat) => chat === '__composer__'),
       boxes: [...boxes].map(({ value }) => value).join('\n'),
-      // A chat that can't be opened any more may still have one.
+      // Drafts can remain for chats that no longer open.
       drafts: drafts.map(([, text]) => text).join('\n'),
       notSent: [...rows]
         .map(({ textContent }) => textContent ?? '')

@@ -6,13 +6,13 @@ interface Options {
   faults: number
   seed: number
   /** Prints every step of the user. */
-  tellsSteps?: boolean
+  printsSteps?: boolean
 }
 
-/** Faults in a row, after which everything has to come to rest. */
+/** Faults per round. At the end of a round every message is looked for. */
 const roundLength = 90
 
-/** The same row of numbers from 0 to 1 for the same seed. */
+/** Returns a random generator that repeats its numbers (0 to 1) for the same seed. */
 function createRandom(seed: number): () => number {
   let state = seed
   return () => {
@@ -23,14 +23,14 @@ function createRandom(seed: number): () => number {
   }
 }
 
-/** What is wrong with the places of a message, if anything. */
+/** Describes what is wrong with a message that was found in these places. Empty when nothing is. */
 function judge(found: readonly string[], isTakenBack: boolean): string {
   if (found.length > 1) return 'DOUBLED'
   if (found.includes('home screen')) return 'LEFT OVER'
   return found.length === 0 && !isTakenBack ? 'LOST' : ''
 }
 
-async function runRound({ faults, seed, tellsSteps }: Options): Promise<boolean> {
+async function runRound({ faults, seed, printsSteps }: Options): Promise<boolean> {
   const random = createRandom(seed)
   const startedAt = Date.now()
   const user = await RandomUser.start(random)
@@ -40,8 +40,9 @@ async function runRound({ faults, seed, tellsSteps }: Options): Promise<boolean>
       await delay(100 + 400 * random())
     }
     const places = await user.findMessages()
-    if (tellsSteps) console.log(user.history().join('\n'))
-    const isTakenBack = (number: number) => user.given.has(number) || user.refused.has(number)
+    if (printsSteps) console.log(user.history().join('\n'))
+    const isTakenBack = (number: number) =>
+      user.takenBack.has(number) || user.pendingEdits.has(number)
     const rows = user.numbers().map((number) => {
       const found = Object.entries(places).flatMap(([place, numbers]) =>
         numbers.filter((one) => one === number).map(() => place),
@@ -53,7 +54,9 @@ async function runRound({ faults, seed, tellsSteps }: Options): Promise<boolean>
     const summary = Object.keys(places).map((place) => `${count(place)} ${place}`)
     const minutes = ((Date.now() - startedAt) / 60_000).toFixed(1)
     console.log(`Seed ${seed}: ${faults} faults on ${rows.length} messages in ${minutes} minutes`)
-    console.log(`  ${summary.join(', ')}, ${user.given.size} taken back by the user or the agent`)
+    console.log(
+      `  ${summary.join(', ')}, ${user.takenBack.size} taken back by the user or the agent`,
+    )
     for (const { number, found, verdict } of bad) {
       console.log(`  ${nameOf(number)} ${verdict}: ${found.join(' and ') || 'nowhere'}`)
       for (const line of user.history(number)) console.log(`    ${line}`)
@@ -67,7 +70,7 @@ async function runRound({ faults, seed, tellsSteps }: Options): Promise<boolean>
   }
 }
 
-/** True when every message is in one place in the end. */
+/** Resolves with true when every message ended up in exactly one place. */
 export async function run(options: Options): Promise<boolean> {
   let isSafe = true
   for (let done = 0, round = 0; done < options.faults; done += roundLength, round += 1)

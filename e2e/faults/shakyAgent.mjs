@@ -1,5 +1,5 @@
-// Stands between a window and its agent as a slow network that breaks. SIGUSR2 breaks the
-// connections, SIGHUP ends the agent. All else goes on to the agent's program as it is.
+// Proxy between a window and its agent that behaves like a slow, unreliable network. SIGUSR2 breaks
+// the connections, SIGHUP ends the agent. Other commands go straight to the agent's program.
 import { spawn } from 'node:child_process'
 import { rmSync, writeFileSync } from 'node:fs'
 import { connect, createServer } from 'node:net'
@@ -12,7 +12,7 @@ const port = args.indexOf('--port') + 1
 const outer = Number(args[port])
 const sockets = new Set()
 
-/** What is on its way when the connection breaks is lost. */
+/** Forwards data with a delay. Data still in transit when the connection breaks is lost. */
 function pass(from, to) {
   from.on('data', (data) => setTimeout(() => to.destroyed || to.write(data), delay))
   from.on('error', () => {})

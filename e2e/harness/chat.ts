@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core'
 
-/** Where the chat in sight takes messages; the page keeps other chats open behind it. */
+/** The text box of the visible chat. The page keeps other chats open in the background. */
 export const composerOf = (page: Page): Locator =>
   page.getByTestId('chat-input').filter({ visible: true })
 

@@ -1,4 +1,4 @@
 import { join } from 'node:path'
 
-/** The path of the `qem` program that a development start uses. */
+/** Path of the development agent's `qem` program. */
 export const developmentAgent = (): string => join(process.env.QEM_BUILD ?? '', 'dev', 'qem')

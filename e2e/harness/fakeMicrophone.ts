@@ -5,7 +5,7 @@ import { encodeWav } from '../../page/chat/voice/dictation/wav'
 
 const sampleRate = 16_000
 
-/** A voice as far as loudness goes: a buzz with syllables, which noise suppression lets pass. */
+/** Synthesises a buzz with the rhythm of syllables, which noise suppression takes for speech. */
 function speak(seconds: number, silence: number): Float32Array {
   const samples = new Float32Array((seconds + silence) * sampleRate)
   for (let at = 0; at < seconds * sampleRate; at++) {
@@ -19,8 +19,8 @@ function speak(seconds: number, silence: number): Float32Array {
 }
 
 /**
- * The environment in which the application hears somebody speak for a moment, again and again with
- * pauses between.
+ * Returns environment variables with which the microphone hears two seconds of speech, then two of
+ * silence, in a loop.
  */
 export function fakeMicrophone(folder: string): Record<string, string> {
   const recording = join(folder, 'speech.wav')

@@ -13,20 +13,20 @@ const root = fileURLToPath(new URL('../..', import.meta.url))
 const onElectron = process.env.QEM_RUNTIME === 'electron'
 /** The production build under test. */
 const built = process.env.QEM_BUILD ?? ''
-const patienceMs = 30_000
+const timeoutMs = 30_000
 
 interface LaunchOptions {
   args?: string[]
   env?: Record<string, string>
-  /** A home folder that outlives this start, for one more. */
+  /** A home folder to reuse in several starts. By default each start gets a temporary one. */
   home?: string
-  /** Starts it by `npm start`, as a person does. */
+  /** Starts through `npm start`, as a developer does. */
   throughNpm?: boolean
-  /** Starts a packaged application, by its program and in the home folder. */
+  /** Path of a packaged application's program. Runs with the home folder as working directory. */
   program?: string
 }
 
-/** Something the desktop showed or did, such as `{ call: 'shell.openExternal', args: [url] }`. */
+/** A native effect, such as `{ call: 'shell.openExternal', args: [url] }`. */
 interface DesktopCall {
   call: string
   args: unknown[]
@@ -49,7 +49,7 @@ export class Qem {
   private readonly traceFile: string
   private readonly answersFile: string
   private browser: Browser | undefined
-  /** What its pages wrote to their consoles as errors. */
+  /** Errors that the pages wrote to their consoles. */
   private readonly pageErrors: string[] = []
 
   constructor(
@@ -65,7 +65,7 @@ export class Qem {
     this.env = {
       ...(!program && { QEM_BINARY: join(built, 'dev', 'qem') }),
       ...process.env,
-      // A person's start serves the page from its sources.
+      // Without QEM_BUILD, `npm start` serves the page from its sources.
       ...(throughNpm && { QEM_BUILD: '' }),
       HOME: this.home,
       XDG_CONFIG_HOME: join(this.home, '.config'),
@@ -93,7 +93,7 @@ export class Qem {
     return new ProcessGroup(process.execPath, [...program, ...args], root, this.env)
   }
 
-  /** Starts the application once more beside this one; resolves to that start's exit code. */
+  /** Starts the application again while this one runs. Resolves to the new process's exit code. */
   secondStart(args: string[] = []): Promise<number | null> {
     return this.start(args).ended
   }
@@ -124,12 +124,12 @@ export class Qem {
     return this.waitForPage(() => true)
   }
 
-  /** Looks until there is something; fails at once when the application has ended meanwhile. */
+  /** Polls until `look` returns something. Throws at once when the application has ended. */
   async waitFor<Value>(
     what: string,
     look: () => Promise<Value> | Value,
   ): Promise<NonNullable<Value>> {
-    const deadline = Date.now() + patienceMs
+    const deadline = Date.now() + timeoutMs
     while (Date.now() < deadline) {
       const found = await look()
       if (found) return found
@@ -140,7 +140,7 @@ export class Qem {
     throw new Error(`Waited in vain for ${what}. The application wrote:\n${written}`)
   }
 
-  /** What the desktop showed and did so far. */
+  /** Native effects so far, such as dialogs and notifications. */
   trace(): DesktopCall[] {
     return this.traceLines().filter((line) => line.call)
   }
@@ -150,13 +150,13 @@ export class Qem {
     return lines.map((line) => JSON.parse(line))
   }
 
-  /** Settles a dialog beforehand, by its title or message: the button to press, or the paths. */
+  /** Prepares the answer to a dialog with this title or message: a button, or paths. */
   answer(dialog: string, answer: string | string[]): void {
     const answers = JSON.parse(readFileSync(this.answersFile, 'utf8'))
     writeFileSync(this.answersFile, JSON.stringify({ ...answers, [dialog]: answer }))
   }
 
-  /** What a person or the system does outside the pages, such as `act('menu', 'File', 'New Chat')`. */
+  /** Triggers what happens outside the pages, such as `act('menu', 'File', 'New Chat')`. */
   async act<Name extends keyof Actions>(
     name: Name,
     ...args: Parameters<Actions[Name]>
@@ -170,29 +170,29 @@ export class Qem {
     return answer.json()
   }
 
-  /** What the application has written to its terminal, its log included. */
+  /** The application's terminal output, including its log. */
   log(): string {
     return this.application.output
   }
 
-  /** True as long as anything of the application runs, after a restart too. */
+  /** Whether any process of the application runs, including one that it restarted. */
   isRunning(): boolean {
     return this.application.isRunning()
   }
 
-  /** The agent backends of this application that still run. */
+  /** Process ids of the application's agent backends. */
   backendPids(): number[] {
     return this.application.find(/ serve (--tls )?--platform desktop /)
   }
 
-  /** Ends the application with all its processes, none of which can do anything before that. */
+  /** Kills all processes of the application at once, so that none can react. */
   kill = (): Promise<void> => this.application.kill()
 
-  /** Ends the application as its user would; resolves to the exit code. */
+  /** Quits the application gracefully. Resolves to the exit code. */
   async quit(): Promise<number | null> {
     await this.browser?.close()
     this.application.leader.kill('SIGTERM')
-    const timeout = delay(patienceMs, undefined, { ref: false }).then(() => {
+    const timeout = delay(timeoutMs, undefined, { ref: false }).then(() => {
       throw new Error(`Qem did not quit. It wrote:\n${this.log()}`)
     })
     return Promise.race([this.ended, timeout])

@@ -5,8 +5,8 @@ type Leftover = { group: number } | { folder: string }
 let guard: ChildProcess | undefined
 
 /**
- * Has a process group ended or a folder removed once the tests are over. A process of its own does
- * that, so that it also happens when the tests crash or are killed.
+ * Kills a process group or removes a folder once the tests are over. A separate process does this,
+ * so that it also happens when the tests crash or are killed.
  */
 export function cleanUpLater(leftover: Leftover): void {
   if (!guard) {
@@ -19,7 +19,10 @@ export function cleanUpLater(leftover: Leftover): void {
   guard.stdin?.write(`${JSON.stringify(leftover)}\n`)
 }
 
-/** Runs in the guard, from its source alone. Its input ends with the process of the tests. */
+/**
+ * Runs in the guard process, which gets only this function's source. Its standard input ends when
+ * the test process does.
+ */
 async function cleanUp(require: NodeJS.Require): Promise<void> {
   const { rmSync }: typeof import('node:fs') = require('node:fs')
   const { text }: typeof import('node:stream/consumers') = require('node:stream/consumers')
@@ -30,10 +33,10 @@ async function cleanUp(require: NodeJS.Require): Promise<void> {
     try {
       if (group) process.kill(-group, 'SIGKILL')
     } catch {
-      // All of it had ended already.
+      // The whole group has already ended.
     }
   }
-  // What was just killed may still be writing.
+  // Killed processes may take a moment to stop writing.
   await setTimeout(500)
   for (const { folder } of lines.map((line) => JSON.parse(line))) {
     if (folder) rmSync(folder, { recursive: true, force: true })

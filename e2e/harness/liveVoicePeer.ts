@@ -3,7 +3,7 @@ import { chromium, type Page } from 'playwright-core'
 import { findChromium } from '../../dev/desktop/chromium'
 import { servePlatform } from '../../dev/platforms/platform'
 
-/** The other side of a live voice conversation: a page that hums and listens. */
+/** Opens the other side of a live voice conversation: a page that plays a tone and listens. */
 export async function openLiveVoicePeer() {
   const browser = await chromium.launch({
     executablePath: findChromium(),
@@ -28,9 +28,9 @@ export async function openLiveVoicePeer() {
   return {
     address: server.address,
     countEnds: () => ends,
-    /** What the page has been told on the data channel. */
+    /** Events that the page received on the data channel. */
     readEvents: () => page.evaluate(() => (globalThis as unknown as Peer).events),
-    /** The sound that arrives within a second. */
+    /** Audio energy that arrives within one second. */
     measureSound: () =>
       page.evaluate(async () => {
         const { connection } = globalThis as unknown as Peer

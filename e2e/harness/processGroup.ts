@@ -3,7 +3,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { setTimeout as delay } from 'node:timers/promises'
 import { cleanUpLater } from './leftovers'
 
-/** A program with everything that it starts. Nothing of it outlives the tests. */
+/** A program and all processes that it starts. All of them are killed when the tests end. */
 export class ProcessGroup {
   readonly leader: ChildProcess
   readonly ended: Promise<number | null>
@@ -21,7 +21,7 @@ export class ProcessGroup {
     if (this.leader.pid) cleanUpLater({ group: this.leader.pid })
   }
 
-  /** True as long as anything of it runs, such as the application that a restart began. */
+  /** Whether any process of the group runs, including an application that restarted itself. */
   isRunning(): boolean {
     try {
       return this.leader.pid !== undefined && process.kill(-this.leader.pid, 0)
@@ -30,13 +30,13 @@ export class ProcessGroup {
     }
   }
 
-  /** Ends all of it at once, as a power cut does. */
+  /** Kills the whole group at once, like a power cut. */
   async kill(): Promise<void> {
     if (this.leader.pid) process.kill(-this.leader.pid, 'SIGKILL')
     while (this.isRunning()) await delay(50)
   }
 
-  /** The processes whose command line matches, as Linux lists them. */
+  /** Ids of the group's processes whose command line matches. Works only on Linux. */
   find(command: RegExp): number[] {
     return readdirSync('/proc')
       .filter((name) => /^\d+$/.test(name))

@@ -4,14 +4,14 @@ import { join } from 'node:path'
 interface StoredSession {
   id: string
   title?: string
-  /** When it was active last. */
+  /** Time of the last activity. */
   at: Date
   type?: 'user' | 'scheduled' | 'gateway' | 'cli' | 'acp'
-  /** The process that works on it. */
+  /** Id of the process that plays a turn of the session. */
   runner?: number
 }
 
-/** Gives the development agent of a home folder sessions from before its start. */
+/** Writes sessions into a home folder, for the development agent to find when it starts. */
 export function storeSessions(home: string, sessions: readonly StoredSession[]): void {
   const folder = join(home, '.local', 'share', 'qem', 'sessions')
   mkdirSync(folder, { recursive: true })

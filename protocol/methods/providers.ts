@@ -16,7 +16,7 @@ import {
 } from '../records/providers'
 
 const provider = z.object({ providerId: z.string() })
-/** None named means all. */
+/** An empty list means all providers. */
 const providers = z.object({ providerIds: z.array(z.string()).default([]) })
 const changed = z.object({ status: providerStatus, refresh: refreshOutcome })
 const changedProvider = changed.extend({ providerId: z.string() })

@@ -3,7 +3,7 @@ import { method, noParams, nothing } from '../method'
 import { recipe, savedRecipe } from '../records/recipes'
 
 const oneRecipe = z.object({ recipe })
-/** The value of a recipe link's `config`, which only the backend reads; not the whole link. */
+/** The `config` parameter of a recipe link, not the whole link. Only the backend decodes it. */
 const deeplink = z.object({ deeplink: z.string() })
 const saved = z.object({ id: z.string() })
 
@@ -13,19 +13,19 @@ export const recipeMethods = {
   recipesScan: method('recipes/scan', oneRecipe, z.object({ has_security_warnings: z.boolean() })),
   recipesList: method('recipes/list', noParams, z.object({ recipes: z.array(savedRecipe) })),
   recipesDelete: method('recipes/delete', saved, nothing),
-  /** Null takes the schedule away. */
+  /** Null removes the schedule. */
   recipesSchedule: method(
     'recipes/schedule',
     saved.extend({ cron_schedule: z.string().nullish() }),
     nothing,
   ),
-  /** Null takes the command away. */
+  /** Null removes the command. */
   recipesSlashCommand: method(
     'recipes/slash-command',
     saved.extend({ slash_command: z.string().nullish() }),
     nothing,
   ),
-  /** Without an id: saves a new recipe. */
+  /** Without an id, saves a new recipe. */
   recipesSave: method(
     'recipes/save',
     oneRecipe.extend({ id: z.string().nullish() }),

@@ -4,7 +4,7 @@ import { method } from '../method'
 import { mcpAppRecord } from '../records/apps'
 import { resourceReadResult, toolCallResult, toolInfo, toolPermission } from '../records/tools'
 
-/** Answered with a record that nobody reads. */
+/** A result whose members no caller reads. */
 const unread = z.object({})
 
 export const toolMethods = {

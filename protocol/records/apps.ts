@@ -1,6 +1,6 @@
 import { z } from 'zod'
 
-/** One odd member must not take the whole app from the list. */
+/** Tolerates malformed members, so that one of them doesn't remove the app from the list. */
 export const mcpAppRecord = z.object({
   name: z.string(),
   uri: z.string().catch(''),
@@ -10,7 +10,7 @@ export const mcpAppRecord = z.object({
   /** The app's HTML. */
   text: z.string().nullish(),
   deletable: z.boolean().catch(false),
-  // Of the app's window.
+  // Size of the app's window in pixels.
   width: z.number().optional().catch(undefined),
   height: z.number().optional().catch(undefined),
   resizable: z.boolean().optional().catch(undefined),

@@ -15,15 +15,15 @@ const settings = z.object({
   toolshim: z.boolean(),
 })
 
-/** What the user's own provider is created from and changed to. */
+/** Input for creating or updating a provider that the user defines. */
 export const customProviderSpec = settings.extend({
   apiKey: z.string().nullish(),
   preservesThinking: z.boolean().nullish(),
 })
-/** As a caller builds it. */
+/** The input as callers write it: members with a default may be missing. */
 export type CustomProviderSpec = z.input<typeof customProviderSpec>
 
-/** The stored provider; it tells whether there is a key, never the key. */
+/** A stored provider. `apiKeySet` tells whether there is a key, which is never sent back. */
 export const customProviderDetail = settings.extend({
   providerId: z.string(),
   apiKeyEnv: z.string().nullish(),

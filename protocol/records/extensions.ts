@@ -17,10 +17,10 @@ const httpServer = z.object({
   headers: z.array(nameValue).default([]),
 })
 
-/** Whatever the application can't use. One such entry must not spoil a whole list. */
+/** Fallback for servers of an unknown kind: one such entry must not fail the whole list. */
 const unknownServer = z.object({ name: z.string().optional().catch(undefined) })
 
-/** Told apart by its members: `command` or `url`. */
+/** The member `command` or `url` tells the kinds apart. */
 const mcpServerSpec = z.union([commandServer, httpServer, unknownServer])
 export type McpServerSpec = z.output<typeof mcpServerSpec>
 

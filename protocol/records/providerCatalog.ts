@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { count } from '../kinds'
 
-/** A known model service that a provider of the user's own can be based on. */
+/** A known model service, used as the template for a custom provider. */
 export const providerCatalogEntry = z.object({
   providerId: z.string(),
   name: z.string(),

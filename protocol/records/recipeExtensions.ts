@@ -46,7 +46,7 @@ const streamableHttp = openRecord({
   scopes: z.array(z.string()).optional(),
 })
 
-/** An extension that a recipe names, in the shape the application's screens use too. */
+/** An extension in a recipe file. The application's screens use the same form. */
 export const recipeExtension = z.discriminatedUnion('type', [
   builtin,
   platform,

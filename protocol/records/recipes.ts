@@ -2,8 +2,7 @@ import { z } from 'zod'
 import { count, openRecord, textMap } from '../kinds'
 import { recipeExtension } from './recipeExtensions'
 
-// Recipes are files that people and other programs write too, so what we don't know of them
-// survives a load and save.
+// People and other programs write recipes too, so unknown members survive loading and saving.
 
 export const recipeParameter = openRecord({
   key: z.string(),
@@ -70,7 +69,7 @@ export const recipe = openRecord({
   retry: recipeRetry.nullish(),
 })
 export type Recipe = z.output<typeof recipe>
-/** As it is sent: the backend fills in what is not there, such as the version of a new recipe. */
+/** A recipe to send: the backend fills in missing members, such as the version. */
 export type RecipeDraft = z.input<typeof recipe>
 
 export const savedRecipe = z.object({

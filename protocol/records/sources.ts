@@ -38,7 +38,7 @@ export const agentMention = z.object({
   description: z.string(),
   sourceType,
   sourcePath: z.string().nullish(),
-  /** The text that mentions the agent. */
+  /** The text with which a prompt mentions the agent. */
   mention: z.string(),
 })
 export type AgentMention = z.output<typeof agentMention>

@@ -5,11 +5,11 @@ export const toolPermissionRule = z.enum(['always_allow', 'ask_before', 'never_a
 export type ToolPermissionRule = z.output<typeof toolPermissionRule>
 
 export const toolInfo = z.object({
-  /** The extension's name, "__" and the tool's own. */
+  /** Names of the extension and the tool, joined by "__". */
   name: z.string(),
   description: z.string().nullish(),
   inputSchema: jsonMap.default({ type: 'object' }),
-  /** None while the user has made no rule for the tool, or one that this version doesn't know. */
+  /** Absent when the user has set no rule for the tool, or one that this version doesn't know. */
   permission: toolPermissionRule.optional().catch(undefined),
 })
 export type ToolInfo = z.output<typeof toolInfo>
@@ -17,7 +17,7 @@ export type ToolInfo = z.output<typeof toolInfo>
 export const toolPermission = z.object({ toolName: z.string(), permission: toolPermissionRule })
 export type ToolPermission = z.output<typeof toolPermission>
 
-/** Content and structured content go on to MCP apps, which check them by their own protocol. */
+/** Content is checked only loosely here: MCP apps check it by their own protocol. */
 export const toolCallResult = z.object({
   content: z.array(z.looseObject({ type: z.string() })).default([]),
   isError: z.boolean().default(false),
@@ -26,6 +26,6 @@ export const toolCallResult = z.object({
 })
 export type ToolCallResult = z.output<typeof toolCallResult>
 
-/** The first object among the contents is the resource. */
+/** Only the first object in `contents` is used. */
 export const resourceReadResult = z.object({ contents: z.array(z.unknown()) })
 export type ResourceReadResult = z.output<typeof resourceReadResult>

@@ -25,7 +25,7 @@ const provider = {
 const server = { name: 'files', command: 'npx', args: ['-y', 'files'], env: [] }
 const extension = { type: 'mcp' as const, server, envKeys: ['FILES_KEY'], timeout: 300 }
 
-/** A second of silence. */
+/** A WAV recording with one second of silence, in Base64. */
 function recording(): string {
   const header = Buffer.alloc(44)
   header.write('RIFF')
@@ -53,7 +53,7 @@ async function prepare() {
 }
 type Prepared = Awaited<ReturnType<typeof prepare>>
 
-/** Calls in an order in which each of them has something to work on. */
+/** Ordered so that each call finds the records that it needs. */
 const calls: { [Name in MethodName]: (has: Prepared) => MethodParams<Methods[Name]> } = {
   sessionInfo: ({ sessionId }) => ({ sessionId }),
   sessionWorkingDirUpdate: ({ sessionId }) => ({ sessionId, workingDir: '/tmp' }),
@@ -192,7 +192,7 @@ const calls: { [Name in MethodName]: (has: Prepared) => MethodParams<Methods[Nam
   sessionConversationTruncate: ({ sessionId }) => ({ sessionId, truncateFrom: 0 }),
 }
 
-/** What they answer, where that is not just a record. */
+/** Expected errors of the calls that can't succeed here. */
 const refusals: Partial<Record<MethodName, string>> = {
   sessionSteer: 'The turn has ended already',
   sessionLiveVoiceStart: 'Live voice needs a backend with a voice service',

@@ -22,7 +22,7 @@ type Result<Name extends MethodName> = Methods[Name]['result'] extends z.ZodType
   ? z.input<Methods[Name]['result']>
   : void
 
-/** How this backend answers the product's methods; `viewer` is who asks. */
+/** Handlers of the product's methods. `viewer` is the connection that sent the request. */
 export type Answers = {
   [Name in MethodName]: (
     params: Params<Name>,
@@ -57,15 +57,15 @@ function addMethod<Name extends MethodName>(app: AgentApp, name: Name, viewer: (
   app.onRequest(
     wire,
     parse,
-    tellingWhy(async ({ params }) => {
+    withErrorData(async ({ params }) => {
       const answer = await answers[name](params, viewer())
-      return result ? checked(wire, result, answer) : {}
+      return result ? checkAnswer(wire, result, answer) : {}
     }),
   )
 }
 
-/** A wrong answer would only show as a screen that fails somewhere else. */
-function checked(wire: string, result: z.ZodType, answer: unknown): unknown {
+/** Checks an answer here, since a wrong one would only show up later as a failing screen. */
+function checkAnswer(wire: string, result: z.ZodType, answer: unknown): unknown {
   const parsed = result.safeParse(answer)
   if (parsed.success) return parsed.data
   const problem = `The development agent answered ${wire} wrongly:\n${z.prettifyError(parsed.error)}`
@@ -73,8 +73,8 @@ function checked(wire: string, result: z.ZodType, answer: unknown): unknown {
   throw new Error(problem)
 }
 
-/** Windows show an error's data, so that is where its text belongs. */
-export function tellingWhy<Request, Answer>(
+/** Copies the error's message into `data`, the part of an error that windows show. */
+export function withErrorData<Request, Answer>(
   handler: (request: Request) => Answer | Promise<Answer>,
 ): (request: Request) => Promise<Answer> {
   return async (request) => {

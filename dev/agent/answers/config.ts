@@ -19,7 +19,7 @@ type Names =
   | 'configPromptsSave'
   | 'configPromptsReset'
 
-/** Preferences are configuration values under names of their own. */
+/** Names under which the configuration stores preferences. */
 const preferenceNames: Record<PreferenceKey, string> = {
   autoCompactThreshold: 'QEM_AUTO_COMPACT_THRESHOLD',
   qemThinkingEffort: 'QEM_THINKING_EFFORT',

@@ -15,7 +15,7 @@ type Names = Extract<keyof Answers, `dictation${string}`>
 const hasSecret = (name: string) => storedValue({ name, secret: true }) !== undefined
 
 export const dictationAnswers: Pick<Answers, Names> = {
-  /** Nothing here understands speech, but the length shows that the recording arrived whole. */
+  /** Can't recognise speech. The length shows that the recording arrived whole. */
   dictationTranscribe: ({ audio }) => {
     const seconds = wavSeconds(Buffer.from(audio, 'base64'))
     const heard = `I heard ${seconds.toFixed(1)} seconds of speech.`

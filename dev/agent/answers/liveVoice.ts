@@ -4,7 +4,7 @@ import type { Answers } from './answers'
 type Names = Extract<keyof Answers, `sessionLiveVoice${string}`>
 
 const unavailable = 'Live voice needs a backend with a voice service'
-/** Takes an offer by POST and gives its answer; a DELETE ends the conversation. */
+/** URL of a WebRTC peer: POST an offer to get the answer, DELETE to end the conversation. */
 const peer = process.env.QEM_LIVE_VOICE_PEER
 
 async function askPeer(request: RequestInit): Promise<string> {

@@ -24,10 +24,10 @@ import type { Answers } from './answers'
 
 type Names = Extract<keyof Answers, `providers${string}`>
 
-/** How long a sign-in takes that nobody has to confirm. */
+/** Simulated sign-ins succeed by themselves after this time. */
 const signInMs = 3000
 
-const named = (ids: string[]) =>
+const findProviders = (ids: string[]) =>
   listProviders().filter(({ id }) => ids.length === 0 || ids.includes(id))
 
 const changed = (provider: Provider) => ({
@@ -54,7 +54,9 @@ function readCustom(id: string) {
 }
 
 export const providerAnswers: Pick<Answers, Names> = {
-  providersList: ({ providerIds }) => ({ entries: named(providerIds).map(toProviderEntry) }),
+  providersList: ({ providerIds }) => ({
+    entries: findProviders(providerIds).map(toProviderEntry),
+  }),
   providersSupportedModelsList: ({ providerId }) => ({
     providerId,
     models: modelEntries(findProvider(providerId)).map(({ id }) => id),
@@ -150,7 +152,9 @@ export const providerAnswers: Pick<Answers, Names> = {
       }
     }),
   }),
-  providersConfigStatus: ({ providerIds }) => ({ statuses: named(providerIds).map(statusOf) }),
+  providersConfigStatus: ({ providerIds }) => ({
+    statuses: findProviders(providerIds).map(statusOf),
+  }),
   providersConfigSave: ({ providerId, fields }) => {
     const provider = findProvider(providerId)
     for (const { key, value } of fields) {
@@ -173,7 +177,7 @@ export const providerAnswers: Pick<Answers, Names> = {
       (other) => other.required && !other.oauthFlow && !storedValue(other),
     )
     if (missing) throw new Error(`${provider.name} needs ${missing.name} first`)
-    if (key.deviceCodeFlow) await tellDeviceCode(providerId, viewer)
+    if (key.deviceCodeFlow) await sendDeviceCode(providerId, viewer)
     await setTimeout(signInMs)
     storeValue(key, 'signed-in-for-development')
     return changed(provider)
@@ -217,7 +221,7 @@ export const providerAnswers: Pick<Answers, Names> = {
   },
 }
 
-async function tellDeviceCode(providerId: string, { client }: Viewer): Promise<void> {
+async function sendDeviceCode(providerId: string, { client }: Viewer): Promise<void> {
   const { wire, params } = messages.providerDeviceCode
   const verificationUri = 'https://example.com/device'
   const code = { providerId, userCode: 'QEM-2468', verificationUri, expiresIn: 900 }

@@ -14,7 +14,10 @@ import type { Answers } from './answers'
 
 type Names = Extract<keyof Answers, `recipes${string}`>
 
-/** Characters that hide text from the reader but not from the model, or turn its order around. */
+/**
+ * Invisible or direction-changing characters, which can hide instructions from the reader but not
+ * from the model.
+ */
 const hiddenText = /[\u{E0000}-\u{E007F}\u202A-\u202E\u2066-\u2069]/u
 
 function setSlashCommand(path: string, command?: string | null): void {

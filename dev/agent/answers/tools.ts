@@ -8,7 +8,7 @@ import type { Answers } from './answers'
 
 type Names = 'toolsList' | 'toolsPermissionsSet' | 'toolsCall' | 'resourcesRead'
 
-/** Every session has these tools, whatever its extensions. */
+/** Built-in extension whose tools every session has. */
 const platform = { type: 'platform', name: 'platform' } as const
 
 function sessionTools(sessionId: string, extension?: string | null) {
@@ -44,7 +44,7 @@ export const toolAnswers: Pick<Answers, Names> = {
   },
 }
 
-/** The two tools that do something outside a turn; the others only appear in played ones. */
+/** Runs the two tools that work outside a turn. All others only appear in scripted turns. */
 async function callTool(name: string, input: Record<string, unknown>, cwd: string) {
   const text = (text: string, isError = false) => ({ content: [{ type: 'text', text }], isError })
   if (name === 'apps__list_apps')

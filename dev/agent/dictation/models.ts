@@ -4,8 +4,7 @@ import type { DownloadProgress, LocalWhisperModel } from '../../../protocol/reco
 import { dataFolder } from '../state/folders'
 import { recordFile } from '../state/recordFile'
 
-// The screens around downloads can be tried without them: a model "arrives" after some seconds,
-// and only its name is stored.
+// Simulates downloads: a model "arrives" after some seconds, and only its name is stored.
 
 const downloadMs = 4000
 const megabyte = 1024 * 1024

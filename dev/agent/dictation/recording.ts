@@ -1,4 +1,3 @@
-/** The length of a WAV recording. */
 export function wavSeconds(wav: Buffer): number {
   if (wav.toString('latin1', 0, 4) !== 'RIFF' || wav.toString('latin1', 8, 12) !== 'WAVE') {
     throw new Error('The recording is no WAV file')

@@ -36,7 +36,7 @@ export function readApp(name: string): string {
   return html
 }
 
-/** The app's page names the hosts that it talks to: `<meta name="connect-domains" content="…">`. */
+/** Reads the hosts that an app may connect to: `<meta name="connect-domains" content="…">`. */
 export function appDomains(html: string): string[] {
   const domains = /<meta name="connect-domains" content="([^"]*)"/i.exec(html)?.[1] ?? ''
   return domains.split(/\s+/).filter(Boolean)
@@ -44,7 +44,7 @@ export function appDomains(html: string): string[] {
 
 export const saveApp = (name: string, html: string): void => writeText(appPath(name), html)
 
-/** The page's title names the app. */
+/** Saves an app under the title of its HTML page. */
 export function importApp(html: string): void {
   const title = /<title>([^<]+)<\/title>/i.exec(html)?.[1]?.trim()
   if (!title) throw new Error('The file is no app: it has no title')

@@ -4,7 +4,7 @@ import type { ToolInfo } from '../../../protocol/records/tools'
 interface Tool {
   name: string
   description: string
-  /** Names of its arguments, all of them texts. */
+  /** Argument names. Every argument is a string. */
   takes: string[]
 }
 
@@ -15,7 +15,6 @@ interface BuiltinExtension {
   tools: Tool[]
 }
 
-/** What comes with the agent. */
 const builtinExtensions: Record<string, BuiltinExtension> = {
   platform: {
     type: 'platform',
@@ -103,8 +102,8 @@ const builtinExtensions: Record<string, BuiltinExtension> = {
   },
 }
 
-/** Extensions of a first start, as config.yaml keeps them. */
-export const firstExtensions = Object.fromEntries(
+/** Extensions enabled on the first start, in the form of config.yaml. */
+export const initialExtensions = Object.fromEntries(
   ['developer', 'todo', 'apps', 'summon'].flatMap((name) => {
     const extension = builtinExtensions[name]
     if (!extension) return []
@@ -115,7 +114,7 @@ export const firstExtensions = Object.fromEntries(
 
 type Tools = Pick<ToolInfo, 'name' | 'description' | 'inputSchema'>[]
 
-/** Empty for MCP servers, which aren't started here. */
+/** Returns no tools for MCP servers, since they aren't started. */
 export function toolsOf(extension: WireExtensionConfig): Tools {
   if (extension.type === 'mcp') return []
   const { name, available_tools: chosen } = extension

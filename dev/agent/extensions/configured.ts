@@ -13,7 +13,7 @@ interface Configured {
   warnings: string[]
 }
 
-/** config.yaml is edited by hand too, so an entry may be unusable. */
+/** Skips unusable entries with a warning, since config.yaml is edited by hand too. */
 export function configuredExtensions(): Configured {
   const configured: Configured = { extensions: [], warnings: [] }
   for (const [configKey, stored] of Object.entries(configuration.read().extensions)) {
@@ -32,7 +32,10 @@ export function configuredExtensions(): Configured {
 export const enabledExtensions = (): WireExtensionConfig[] =>
   configuredExtensions().extensions.flatMap(({ extension, enabled }) => (enabled ? extension : []))
 
-/** What the window shows after a session has loaded. MCP servers aren't started here. */
+/**
+ * The load result of each extension, for the window to show. MCP servers aren't started: they only
+ * fail when their command isn't installed.
+ */
 export function extensionResults(extensions: WireExtensionConfig[]) {
   return extensions.map((extension) => {
     const name = extensionName(extension)

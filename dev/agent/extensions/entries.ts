@@ -2,7 +2,7 @@ import type { z } from 'zod'
 import type { WireExtensionConfig } from '../../../protocol/records/extensions'
 import type { RecipeExtension, recipeExtension } from '../../../protocol/records/recipeExtensions'
 
-// Extensions have one shape in files (recipes and config.yaml) and another one on the wire.
+// Extensions have one form in files (recipes and config.yaml) and another in protocol messages.
 
 type FileExtension = z.input<typeof recipeExtension>
 

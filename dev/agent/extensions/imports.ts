@@ -36,7 +36,7 @@ const noCounts = {
 
 const claudeFolder = process.platform === 'darwin' ? 'Library/Application Support' : '.config'
 
-/** Programs whose extensions can be taken over; both files are read as YAML, which JSON is too. */
+/** Programs whose extensions can be imported. The YAML parser reads their JSON files too. */
 const sources: (Pick<ImportCandidate, 'sourceKind' | 'displayName' | 'path'> & {
   read: (stored: unknown) => Extensions
 })[] = [
@@ -79,7 +79,7 @@ export function findImports(): Import[] {
   })
 }
 
-/** What is configured already stays as it is. */
+/** Adds the chosen extensions. Existing entries with the same name stay as they are. */
 export function applyImport(ids: string[], enabled: boolean): ImportApplyResult {
   const extensions = findImports().flatMap(({ id, extensions }) =>
     ids.includes(id) ? extensions : [],

@@ -6,7 +6,7 @@ import type { GatewayInfo, QrLoginStatus } from '../../../protocol/records/gatew
 import { configFolder } from '../state/folders'
 import { recordFile } from '../state/recordFile'
 
-// No phone is needed to try the binding: each code is scanned and confirmed after a while.
+// Simulates binding an account: each QR code counts as scanned and confirmed after some seconds.
 
 const stepMs = 2000
 const steps: QrLoginStatus['status'][] = ['wait', 'scaned', 'confirmed']
@@ -17,7 +17,7 @@ const gateway = recordFile(
   z.object({ accountId: z.string().optional(), running: z.boolean() }),
   { running: false },
 )
-/** How far each login is, by its key. */
+/** Login key to the index of its current step. */
 const logins = new Map<string, number>()
 
 export function listGateways(): GatewayInfo[] {

@@ -25,7 +25,7 @@ export function startJob(
   const logPath = join(logFolder, `${id}.log`)
   mkdirSync(logFolder, { recursive: true })
   const log = openSync(logPath, 'a')
-  // A group of its own, so that everything the command starts can be ended with it.
+  // A separate process group, so that everything the command starts can be killed with it.
   const child = spawn(command, {
     cwd: session.cwd,
     shell: true,
@@ -76,10 +76,10 @@ function changeJob(id: string, change: Change): BackgroundJob {
 }
 
 export function listJobs(): BackgroundJob[] {
-  return jobs.read().map((stored) => withLog(settled(stored)))
+  return jobs.read().map((stored) => withLog(finishIfDead(stored)))
 }
 
-/** Each job can be claimed once, whichever backend is asked. */
+/** Marks a job as claimed. Throws when any backend has claimed it before. */
 export function claimJob(id: string): BackgroundJob {
   const job = changeJob(id, (stored) => {
     if (stored.claimed) throw new Error(`The background job ${id} is claimed already`)
@@ -88,8 +88,8 @@ export function claimJob(id: string): BackgroundJob {
   return withLog(job)
 }
 
-/** A job whose backend ended before it could note the exit. */
-function settled(job: BackgroundJob): BackgroundJob {
+/** Marks a job as finished when its process is gone but no backend was left to record the exit. */
+function finishIfDead(job: BackgroundJob): BackgroundJob {
   if (job.state !== 'running' || isAlive(job.pid)) return job
   return changeJob(job.id, () => ({
     state: 'finished',

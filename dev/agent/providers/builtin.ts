@@ -14,7 +14,7 @@ export interface Provider {
   keys: KeySpec[]
   steps?: string[]
   supportsRefresh?: true
-  /** The program that an adapter needs; without it the provider can't be used. */
+  /** A program that must be installed for the provider to work. */
   program?: string
 }
 
@@ -28,7 +28,7 @@ const setting = (name: string, value: string): KeySpec => ({
   default: value,
 })
 
-/** One of each way to set a provider up. */
+/** One provider for each way of setting one up. */
 export const builtinProviders: Provider[] = [
   {
     id: scriptedProvider,

@@ -2,7 +2,7 @@ import type { ProviderCatalogTemplate } from '../../../protocol/records/provider
 
 const capabilities = { toolCall: true, reasoning: false, attachment: false, temperature: true }
 
-/** Known model services that a provider of the user's own can start from. */
+/** Known model services, offered as templates for custom providers. */
 export const catalogue: ProviderCatalogTemplate[] = [
   {
     providerId: 'groq',

@@ -5,7 +5,7 @@ interface Model {
   maxOutputTokens: number
   reasoning?: true
   recommended?: true
-  /** Dollars for a million tokens. */
+  /** Dollars per million tokens. */
   inputCost?: number
   outputCost?: number
 }

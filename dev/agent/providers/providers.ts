@@ -15,14 +15,14 @@ import { modelsOf } from './models'
 
 const refreshMs = 500
 
-/** By id; their API keys are secrets like all others. */
+/** Custom providers by id. Their API keys are stored with the other secrets. */
 export const customProviders = recordFile(
   join(configFolder, 'custom_providers.json'),
   z.record(z.string(), customProviderSpec.omit({ apiKey: true })),
   {},
 )
 
-/** When the models of a provider were last asked for, by provider id. */
+/** Time of the last model refresh, by provider id. */
 const inventory = recordFile(
   join(configFolder, 'model_inventory.json'),
   z.record(z.string(), z.string()),
@@ -31,7 +31,7 @@ const inventory = recordFile(
 
 const refreshing = new Set<string>()
 
-/** A key with this word in it is refused by its provider, as soon as that is asked for its models. */
+/** API keys that contain this word are refused when the provider's models are fetched. */
 const refusedWord = 'wrong'
 
 export const customKeyName = (providerId: string) => `${providerId.toUpperCase()}_API_KEY`
@@ -128,7 +128,7 @@ export function modelEntries({ id, type }: Provider): ProviderEntry['models'] {
   }))
 }
 
-/** Starts asking the named providers for their models. */
+/** Starts fetching the models of the given providers. */
 export function refreshModels(ids: string[]): RefreshOutcome {
   const outcome: RefreshOutcome = { started: [], skipped: [] }
   const known = new Map(listProviders().map((provider) => [provider.id, provider]))

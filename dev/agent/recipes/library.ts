@@ -9,7 +9,7 @@ import { configFolder } from '../state/folders'
 const folder = join(configFolder, 'recipes')
 
 interface LibraryRecipe {
-  /** The name of its file. */
+  /** File name in the recipes folder. */
   id: string
   path: string
   recipe: Recipe
@@ -51,7 +51,7 @@ export function findRecipe(id: string): LibraryRecipe {
   return found
 }
 
-/** Without an id it becomes a new file. */
+/** Without an id, saves to a new file. */
 export function saveRecipe(recipe: Recipe, id?: string | null): { id: string; path: string } {
   const path = id ? findRecipe(id).path : join(folder, freeName(recipe.title))
   writeText(path, recipeToYaml(recipe))

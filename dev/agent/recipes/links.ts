@@ -1,6 +1,6 @@
 import { type Recipe, recipe } from '../../../protocol/records/recipes'
 
-/** The value of a recipe link's `config`. */
+/** Encodes a recipe as the `config` parameter of a recipe link. */
 export const encodeRecipe = (recipe: Recipe): string =>
   Buffer.from(JSON.stringify(recipe)).toString('base64url')
 

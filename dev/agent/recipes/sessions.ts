@@ -5,7 +5,7 @@ import { toWireExtension } from '../extensions/entries'
 import { createSession, type SessionRecord } from '../sessions/sessions'
 import { defaultSettings } from '../sessions/settings'
 
-/** The session of a scheduled run. */
+/** Creates the session for a scheduled run of a recipe. */
 export function startRecipeSession(recipe: Recipe, scheduleId: string): SessionRecord {
   const settings = defaultSettings()
   return createSession({

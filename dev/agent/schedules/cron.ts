@@ -20,8 +20,8 @@ const fields: Field[] = [
 ]
 
 /**
- * Reads "second minute hour day month weekday" (the second may be missing) and answers whether a
- * moment fits.
+ * Parses "second minute hour day month weekday" (the second is optional). Returns a function that
+ * tells whether a time matches.
  */
 export function parseCron(expression: string): (moment: Date) => boolean {
   const parts = expression.trim().toLowerCase().split(/\s+/)
@@ -30,7 +30,7 @@ export function parseCron(expression: string): (moment: Date) => boolean {
   const [second, minute, hour, day, month, weekday] = fields.map((field, position) =>
     parseField(field, parts[position] ?? ''),
   ) as [Test, Test, Test, Test, Test, Test]
-  // With both days restricted either of them is enough.
+  // As in cron, when both the day and the weekday are restricted, one of them has to match.
   const eitherDay = !/^[*?]/.test(parts[3] ?? '') && !/^[*?]/.test(parts[5] ?? '')
 
   return (moment) => {

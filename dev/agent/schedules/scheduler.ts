@@ -1,7 +1,7 @@
 import { parseCron } from './cron'
 import { changeSchedule, listSchedules, runSchedule } from './schedules'
 
-/** Runs what is due. Every window's backend does so; each moment is served by one of them. */
+/** Runs due schedules. Every window's backend does this; `claim` lets one of them start a run. */
 export function startScheduler(): void {
   let served = currentSecond()
   setInterval(() => {
@@ -22,7 +22,10 @@ function runDue(moment: Date): void {
   }
 }
 
-/** schedule.json can be edited by hand, and one bad entry must not stop the others. */
+/**
+ * An invalid expression counts as never due: schedule.json can be edited by hand, and one bad entry
+ * must not stop the others.
+ */
 function isDue(cron: string, moment: Date): boolean {
   try {
     return parseCron(cron)(moment)

@@ -15,15 +15,15 @@ const killPollMs = 500
 
 const schedule = z.object({
   id: z.string(),
-  /** The recipe's file. */
+  /** Path of the recipe file. */
   source: z.string(),
   cron: z.string(),
   paused: z.boolean().default(false),
   last_run: z.string().optional(),
   last_session_id: z.string().optional(),
-  /** The moment of the timetable that was served last, by whichever backend. */
+  /** Scheduled time of the last run that any backend started. */
   last_fired: z.string().optional(),
-  /** The run in progress; `runner` is the process that plays it. */
+  /** The run in progress. `runner` is the id of the process that plays it. */
   run: z
     .object({
       runner: z.int(),
@@ -63,7 +63,7 @@ function findSchedule(id: string): Schedule {
 
 const findRun = (id: string) => listSchedules().find((stored) => stored.id === id)?.run
 
-/** The source is asked for only once nothing else is wrong. */
+/** Calls `getSource`, which may save a new recipe, only when all other checks have passed. */
 export function addSchedule(id: string, cron: string, getSource: () => string): ScheduledJob {
   parseCron(cron)
   return schedules.change((all) => {
@@ -104,7 +104,7 @@ export async function runSchedule(
     }
   })
   const live = liveSession(session.id)
-  // Any window may end the run or delete its schedule, by another process than this one.
+  // Other processes end a run by setting `kill` or by deleting the schedule.
   const killPoll = setInterval(() => {
     const run = findRun(id)
     if (!run || run.kill) live.runningTurn?.cancel()
@@ -125,7 +125,7 @@ export async function runSchedule(
   }
 }
 
-/** Answers once the run has ended. */
+/** Resolves once the run has ended. */
 export async function killRun(id: string): Promise<string> {
   const { currentlyRunning } = changeSchedule(id, (stored) => {
     if (stored.run) stored.run.kill = true

@@ -43,7 +43,7 @@ export async function startSession(
     ...defaultSettings(),
     cwd,
     title: recipe?.title,
-    // Any other program may speak the protocol too.
+    // Other ACP clients may connect too.
     type: meta.client === 'qem-desktop' ? 'user' : 'acp',
     recipe,
     extensions:
@@ -79,7 +79,7 @@ async function askParameters(
   })
 }
 
-/** The cursor names the last session of the page before, by its place in the order. */
+/** The cursor is the sort key of the previous page's last session. */
 export function listPage({ cursor, cwd, _meta }: ListSessionsRequest): ListSessionsResponse {
   const { types, query } = readListSessionsMeta(_meta)
   const wanted = query?.toLowerCase() ?? ''
@@ -89,17 +89,17 @@ export function listPage({ cursor, cwd, _meta }: ListSessionsRequest): ListSessi
       (!types || types.includes(session.type)) &&
       (!cwd || session.cwd === cwd) &&
       `${session.title}\n${session.lastMessageSnippet ?? ''}`.toLowerCase().includes(wanted) &&
-      (!cursor || placeOf(session) < cursor),
+      (!cursor || sortKeyOf(session) < cursor),
   )
   const page = rest.slice(0, pageLength)
   const last = page.at(-1)
   return {
     sessions: page.map(toSessionInfo),
-    nextCursor: last && rest.length > page.length ? placeOf(last) : null,
+    nextCursor: last && rest.length > page.length ? sortKeyOf(last) : null,
   }
 }
 
-const placeOf = ({ updatedAt, id }: SessionRecord) => `${updatedAt} ${id}`
+const sortKeyOf = ({ updatedAt, id }: SessionRecord) => `${updatedAt} ${id}`
 
 export function forkSession({ sessionId, cwd, _meta }: ForkSessionRequest): SessionRecord {
   const { conversationBefore = Number.POSITIVE_INFINITY } = readForkSessionMeta(_meta)

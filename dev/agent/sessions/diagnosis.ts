@@ -5,7 +5,7 @@ import { version } from '../version'
 import { type HistoryEvent, readHistory, textOf } from './history'
 import type { SessionRecord } from './sessions'
 
-/** What a report of a problem tells; secrets lie elsewhere and never get in. */
+/** Contents of a diagnostic report. Secrets are stored elsewhere and never get in. */
 export function diagnose(session: SessionRecord, level: 'summary' | 'full') {
   const system = {
     os: platform(),
@@ -22,7 +22,7 @@ export function diagnose(session: SessionRecord, level: 'summary' | 'full') {
   return { system, session, messages, config, logs: { llm: [modelLog(messages)] } }
 }
 
-/** What the model was told and answered, as the real agent writes it down: a record a line. */
+/** Model requests and replies in the log format of the real agent: one JSON record per line. */
 function modelLog(messages: HistoryEvent[]) {
   const records = messages.flatMap((event) => {
     const text = textOf(event)

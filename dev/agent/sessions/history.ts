@@ -19,7 +19,7 @@ export const historyEvent = z.union([
     usage: z.custom<MessageUsage>((value) => z.looseObject({}).safeParse(value).success),
   }),
 ])
-/** Something that belongs to a message, whose id and time (Unix seconds) it carries. */
+/** A stored update or usage record, with the id and time (Unix seconds) of its message. */
 export type HistoryEvent = z.output<typeof historyEvent>
 
 export function appendHistory(sessionId: string, event: HistoryEvent): void {
@@ -31,7 +31,7 @@ export function writeHistory(sessionId: string, events: HistoryEvent[]): void {
   writeText(sessionPath(sessionId, 'jsonl'), lines.join(''))
 }
 
-/** Forgets all messages from that time on (Unix seconds). */
+/** Deletes all messages from this time on (Unix seconds). */
 export function cutHistory(sessionId: string, from: number): void {
   writeHistory(
     sessionId,
@@ -43,7 +43,7 @@ export function removeHistory(sessionId: string): void {
   rmSync(sessionPath(sessionId, 'jsonl'), { force: true })
 }
 
-/** The conversation so far; text that came in pieces is whole again. */
+/** Returns the conversation so far, with streamed chunks of text joined. */
 export function readHistory(sessionId: string): HistoryEvent[] {
   const lines = (readText(sessionPath(sessionId, 'jsonl')) ?? '').split('\n')
   const events: HistoryEvent[] = []
@@ -54,7 +54,7 @@ export function readHistory(sessionId: string): HistoryEvent[] {
   return events
 }
 
-/** The last line is incomplete when the process was killed while it wrote. */
+/** Skips invalid lines: the last one is incomplete when the process was killed while writing. */
 function parseLine(line: string): HistoryEvent | undefined {
   try {
     return historyEvent.parse(JSON.parse(line))

@@ -7,19 +7,19 @@ import { type HistoryEvent, readHistory } from './history'
 /** A window's connection. */
 export interface Viewer {
   client: AgentContext
-  /** Aborted when the connection is gone. */
+  /** Aborted when the connection closes. */
   gone: AbortSignal
-  /** Cuts the connection, as a broken network does. */
+  /** Drops the connection, as a broken network does. */
   cut: () => void
 }
 
-/** A session as this process has it open: who looks at it and which turns run or wait. */
+/** A session open in this process, with its connected windows and its running and waiting turns. */
 export class LiveSession {
   readonly turns = new Set<Turn>()
-  /** Settles when the last turn asked for so far has ended. */
+  /** Resolves when all turns requested so far have ended. */
   idle: Promise<unknown> = Promise.resolve()
-  /** The next prompt is lost on its way. */
-  isDeaf = false
+  /** Simulates a dead connection: the next prompt gets lost. */
+  losesNextPrompt = false
   private readonly viewers = new Set<Viewer>()
   private readonly arrivals = new EventEmitter()
 
@@ -29,7 +29,7 @@ export class LiveSession {
     return this.turns.values().next().value
   }
 
-  /** The newest viewer is the one that gets the questions. */
+  /** The viewer added last gets the agent's questions. */
   addViewer(viewer: Viewer): void {
     this.viewers.delete(viewer)
     this.viewers.add(viewer)
@@ -53,7 +53,7 @@ export class LiveSession {
     for (const viewer of this.viewers) sendQemUpdate(viewer, this.id, update)
   }
 
-  /** Asks the user. A question whose window goes away is put to the next one that comes. */
+  /** Asks the user a question. If the window closes before the answer, the next window is asked. */
   async ask<Answer>(
     question: (client: AgentContext, signal: AbortSignal) => Promise<Answer>,
     signal: AbortSignal,
@@ -88,7 +88,7 @@ export function closeLiveSession(id: string): void {
   liveSessions.delete(id)
 }
 
-/** Shows the viewer the conversation so far; from then on it gets what is new. */
+/** Sends the viewer the conversation so far, then subscribes it to updates. */
 export function replayHistory(session: LiveSession, viewer: Viewer): void {
   for (const event of readHistory(session.id)) sendEvent(viewer, session.id, event)
   session.addViewer(viewer)
@@ -102,11 +102,11 @@ function sendEvent(viewer: Viewer, sessionId: string, event: HistoryEvent): void
   }
 }
 
-// A viewer that has just left misses nothing: it loads the history when it comes back.
-const leftAlready = () => {}
+// A viewer that disconnects misses nothing: it reloads the history when it returns.
+const ignoreDisconnect = () => {}
 
 function sendUpdate({ client }: Viewer, sessionId: string, update: SessionUpdate): void {
-  client.notify('session/update', { sessionId, update }).catch(leftAlready)
+  client.notify('session/update', { sessionId, update }).catch(ignoreDisconnect)
 }
 
 export function sendQemUpdate(
@@ -115,5 +115,5 @@ export function sendQemUpdate(
   update: QemSessionUpdate,
 ): void {
   const { wire, params } = messages.sessionUpdate
-  client.notify(wire, params.parse({ sessionId, update })).catch(leftAlready)
+  client.notify(wire, params.parse({ sessionId, update })).catch(ignoreDisconnect)
 }

@@ -24,7 +24,7 @@ export const sessionRecord = z.object({
   archivedAt: z.string().optional(),
   projectId: z.string().optional(),
   scheduleId: z.string().optional(),
-  /** The backend process that plays a turn of it. */
+  /** Id of the backend process that plays a turn of this session. */
   runner: count.optional(),
   providerId: z.string(),
   modelId: z.string(),
@@ -81,7 +81,7 @@ export function removeSession(id: string): void {
 
 const listed = new Map<string, { state: string; session: SessionRecord }>()
 
-/** Lists of thousands are read page by page, so a file is parsed again only once it has changed. */
+/** Caches parsed session files until they change, since long lists are read page by page. */
 function readListed(id: string): SessionRecord {
   const { ino, mtimeMs } = statSync(sessionPath(id, 'json'))
   const state = `${ino} ${mtimeMs}`
@@ -92,14 +92,14 @@ function readListed(id: string): SessionRecord {
   return session
 }
 
-/** The latest change first. */
+/** Most recently changed first. */
 export function listSessions(): SessionRecord[] {
   return sessionIds()
     .flatMap((id) => {
       try {
         return [readListed(id)]
       } catch {
-        return [] // Deleted since, or no session of ours.
+        return [] // Deleted meanwhile, or not a valid session file.
       }
     })
     .sort((a, b) => compareText(b.updatedAt, a.updatedAt) || compareText(a.id, b.id))
@@ -110,7 +110,7 @@ const compareText = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0)
 const sessionIds = (): string[] =>
   namesIn(sessionsFolder).flatMap((name) => /^([\w-]+)\.json$/.exec(name)?.[1] ?? [])
 
-/** Brings what lists show of a conversation up to date with its history. */
+/** Updates what lists show of a session (message count, last message) from its history. */
 export function summariseSession(id: string): SessionRecord {
   const events = readHistory(id)
   const last = events.at(-1)

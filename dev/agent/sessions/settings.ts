@@ -5,7 +5,6 @@ import { changeSession, type SessionRecord } from './sessions'
 
 const efforts = ['off', 'low', 'medium', 'high', 'max']
 
-/** What a new session runs with. */
 export function defaultSettings() {
   const { QEM_PROVIDER, QEM_MODEL, QEM_THINKING_EFFORT } = configuration.read()
   const providerId = QEM_PROVIDER ?? ''
@@ -57,7 +56,7 @@ export function changeSetting(sessionId: string, option: string, value: string):
       session.providerId = value
       session.modelId = provider.defaultModel
     } else if (option === 'model') {
-      // People may name a model that isn't listed.
+      // Models that aren't listed are allowed.
       session.modelId = value
     } else if (option === 'thinking_effort' && efforts.includes(value)) {
       session.thinkingEffort = value

@@ -1,7 +1,7 @@
 import type { LiveSession } from './live'
 import { changeSession } from './sessions'
 
-/** A title of the agent's making, told to everybody who watches. */
+/** Stores the title and sends it to all viewers. */
 export function setTitle(session: LiveSession, title: string): void {
   changeSession(session.id, (stored) => {
     stored.title = title

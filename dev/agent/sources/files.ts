@@ -8,7 +8,7 @@ import type { Source, SourceType } from '../../../protocol/records/sources'
 import { namesIn, readText, slug, writeText } from '../state/files'
 import { configFolder } from '../state/folders'
 
-/** A source is a folder of its own with a Markdown file that begins with name and description. */
+/** Each source is a folder with a Markdown file that starts with a name and a description. */
 const places: Partial<Record<SourceType, { folder: string; file: string }>> = {
   skill: { folder: 'skills', file: 'SKILL.md' },
   agent: { folder: 'agents', file: 'AGENT.md' },
@@ -75,7 +75,7 @@ export function deleteSource(type: SourceType, path: string): void {
   rmSync(dirname(path), { recursive: true })
 }
 
-/** The path comes from a window: only files that are sources may be touched. */
+/** Rejects paths that aren't source files, because the path comes from a window. */
 function checkedPath(type: SourceType, path: string): string {
   const place = placeOf(type)
   const [folder, name, file] = path.split(sep).slice(-3)

@@ -12,12 +12,12 @@ const configPath = join(configFolder, 'config.yaml')
 const configurationRecord = z.looseObject({
   QEM_PROVIDER: z.string().optional(),
   QEM_MODEL: z.string().optional(),
-  /** By key; each an extension with `enabled`. */
+  /** Extensions by key, each with an `enabled` flag. */
   extensions: z.record(z.string(), jsonMap).default({}),
   slash_commands: z.record(z.string(), z.string()).default({}),
 })
 
-/** Everything that may be read aloud: values, extensions, the recipes' slash commands. */
+/** Contents of config.yaml: values, extensions, slash commands. Secrets have their own file. */
 export const configuration = recordFile(
   configPath,
   configurationRecord,
@@ -25,12 +25,12 @@ export const configuration = recordFile(
   { format: { parse: (text) => parse(text) ?? {}, stringify: (value) => stringify(value) } },
 )
 
-/** How a stored secret looks to windows. */
+/** Shown to windows in place of a stored secret. */
 export const mask = '••••••••'
 
 export const secrets = recordFile(join(configFolder, 'secrets.json'), jsonMap, {}, { mode: 0o600 })
 
-/** Without a value it removes the one that is there. */
+/** Without a value, removes the stored one. */
 export function storeValue(
   { name, secret }: { name: string; secret: boolean },
   value?: unknown,
@@ -42,15 +42,15 @@ export function storeValue(
   })
 }
 
-/** The user's rule for a tool, by the tool's full name. */
+/** Permission rules that the user set, by full tool name. */
 export const toolRules = recordFile(
   join(configFolder, 'permissions.json'),
   z.record(z.string(), toolPermissionRule),
   {},
 )
 
-/** Gives the first start of all a provider and tools, so that it can chat at once. */
-export function settleFirstConfiguration(first: z.input<typeof configurationRecord>): void {
+/** Writes the initial configuration, with a provider and tools, unless there is one. */
+export function writeInitialConfiguration(first: z.input<typeof configurationRecord>): void {
   if (existsSync(configPath)) return
   configuration.change((config) => {
     if (!config.QEM_PROVIDER) Object.assign(config, first)

@@ -10,7 +10,7 @@ import {
 } from 'node:fs'
 import { dirname } from 'node:path'
 
-/** Much longer than a write takes, even on a machine that lets a process wait for seconds. */
+/** A lock this old belongs to a dead process: no write takes as long, even on a busy machine. */
 const staleLockMs = 20_000
 const pause = new Int32Array(new SharedArrayBuffer(4))
 
@@ -18,7 +18,7 @@ export function errorCode(error: unknown): unknown {
   return error instanceof Error && 'code' in error ? error.code : undefined
 }
 
-/** Undefined when there is no such file. */
+/** Returns undefined when there is no such file. */
 export function readText(path: string): string | undefined {
   try {
     return readFileSync(path, 'utf8')
@@ -28,7 +28,7 @@ export function readText(path: string): string | undefined {
   }
 }
 
-/** Empty when there is no such folder. */
+/** Returns an empty list when there is no such folder. */
 export function namesIn(folder: string): string[] {
   try {
     return readdirSync(folder)
@@ -45,7 +45,7 @@ export function writeText(path: string, text: string, mode = 0o644): void {
   renameSync(unfinished, path)
 }
 
-/** A name for files: letters of any script, digits and hyphens. */
+/** Turns a text into a file name of letters (in any script), digits and hyphens. */
 export const slug = (text: string): string =>
   text
     .toLowerCase()
@@ -53,13 +53,13 @@ export const slug = (text: string): string =>
     .replace(/^-|-$/g, '')
 
 /**
- * Every window has a backend of its own and all of them write the same files, so whoever reads a
- * file in order to change it keeps the others out for that moment.
+ * Holds a lock on the file during `work`: every window has its own backend, and all of them change
+ * the same files.
  */
 export function whileLocked<Result>(path: string, work: () => Result): Result {
   const lock = `${path}.lock`
   mkdirSync(dirname(path), { recursive: true })
-  while (!takeLock(lock)) Atomics.wait(pause, 0, 0, 5)
+  while (!acquireLock(lock)) Atomics.wait(pause, 0, 0, 5)
   try {
     return work()
   } finally {
@@ -67,14 +67,14 @@ export function whileLocked<Result>(path: string, work: () => Result): Result {
   }
 }
 
-function takeLock(lock: string): boolean {
+function acquireLock(lock: string): boolean {
   try {
     mkdirSync(lock)
     return true
   } catch (error) {
     if (errorCode(error) !== 'EEXIST') throw error
   }
-  // Left behind by a backend that was killed while it wrote.
+  // Removes the stale lock of a backend that was killed while writing.
   const taken = statSync(lock, { throwIfNoEntry: false })?.mtimeMs
   if (taken !== undefined && Date.now() - taken > staleLockMs) {
     rmSync(lock, { recursive: true, force: true })

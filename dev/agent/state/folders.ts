@@ -9,10 +9,10 @@ function folderFrom(variable: string): string | undefined {
 const root = folderFrom('QEM_PATH_ROOT')
 const userConfig = folderFrom('XDG_CONFIG_HOME') ?? join(homedir(), '.config')
 
-/** What people and other programs edit too: config.yaml, recipes, skills. */
+/** Files that people and other programs edit too: config.yaml, recipes, skills. */
 export const configFolder = root
   ? join(root, 'config')
   : (folderFrom('QEM_CONFIG_DIR') ?? join(userConfig, 'qem'))
 
-/** What only backends write. The desktop application watches its schedule.json. */
+/** Files that only backends write. The desktop application watches schedule.json in here. */
 export const dataFolder = root ?? join(homedir(), '.local', 'share', 'qem')

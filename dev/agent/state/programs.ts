@@ -1,7 +1,7 @@
 import { accessSync, constants } from 'node:fs'
 import { delimiter, isAbsolute, join } from 'node:path'
 
-/** Whether the command could be started from here. */
+/** Searches PATH, unless the command is an absolute path. */
 export function isInstalled(command: string): boolean {
   const folders = (process.env.PATH ?? '').split(delimiter)
   const places = isAbsolute(command) ? [command] : folders.map((folder) => join(folder, command))

@@ -13,11 +13,14 @@ const json: Format = {
 
 interface RecordFile<Value> {
   read(): Value
-  /** Changes the value in place; answers what the change answers. */
+  /** Changes the value in place and stores it. Returns the callback's result. */
   change<Result>(change: (value: Value) => Result): Result
 }
 
-/** A small file that is read afresh at each use. A missing file reads as `initial`. */
+/**
+ * A small file that is reread at each access, since other processes write it too. A missing file
+ * reads as `initial`.
+ */
 export function recordFile<Schema extends z.ZodType>(
   path: string,
   schema: Schema,

@@ -11,7 +11,7 @@ interface Options {
   onOutput: (output: Output) => void
 }
 
-/** Runs a shell command and answers its exit code; null when a signal ended it. */
+/** Resolves with the command's exit code, or null when a signal ended it. */
 export function runCommand(
   command: string,
   { cwd, signal, onOutput }: Options,

@@ -27,7 +27,7 @@ export async function playDelegates(tasks: Actions['delegate'], stage: Stage): P
   )
 }
 
-/** Answers the id of the session in which the subagent worked. */
+/** Returns the id of the subagent's session. */
 function runSubagent(task: Actions['delegate'][number], { record }: Stage): string {
   const { cwd, providerId, modelId, thinkingEffort, extensions } = record
   const title = task.instructions.slice(0, 60)

@@ -3,7 +3,7 @@ import { z } from 'zod'
 import { readHistory } from '../sessions/history'
 import type { Stage } from './stage'
 
-// The road to a real model: any server that speaks the OpenAI chat interface, Ollama for one.
+// Gets answers from a real model behind any OpenAI-compatible chat endpoint, such as Ollama.
 
 const textPart = (text: string) => ({ type: 'text' as const, text })
 const imagePart = (url: string) => ({ type: 'image_url' as const, image_url: { url } })
@@ -20,7 +20,7 @@ const chunk = z.object({
         delta: z
           .object({
             content: z.string().nullish(),
-            // Servers disagree about the name of thoughts.
+            // Servers use different names for the model's reasoning.
             reasoning: z.string().nullish(),
             reasoning_content: z.string().nullish(),
           })
@@ -54,7 +54,7 @@ export async function askEndpoint(baseUrl: string, stage: Stage): Promise<void> 
       if (thought) transcript.think(thought)
       if (delta?.content) transcript.say(textPart(delta.content))
     }
-    // What was sent into the turn meanwhile gets an answer of its own.
+    // Messages that the user sent into the running turn get an answer of their own.
   } while (addSteers(stage))
 }
 
@@ -131,7 +131,7 @@ function chatContent(block: ContentBlock): ChatContent {
   return []
 }
 
-/** Some servers take a list of parts only where there are images. */
+/** Joins text-only content to a string: some servers accept lists of parts only with images. */
 function plainText(content: ChatContent): string | undefined {
   const texts = content.flatMap((part) => (part.type === 'text' ? part.text : []))
   return texts.length === content.length ? texts.join('') : undefined

@@ -8,9 +8,9 @@ import type { Actions } from './steps'
 import { startTool } from './tools'
 import { textContent } from './transcript'
 
-const patienceMs = 10_000
+const timeoutMs = 10_000
 
-/** Really calls a tool of one of the session's MCP servers, which runs only for that. */
+/** Calls a real tool on one of the session's MCP servers, which is started just for this call. */
 export async function playMcpTool(tool: Actions['mcp'], stage: Stage): Promise<void> {
   const call = startTool(tool, stage)
   const [key, name = ''] = tool.name.split('__')
@@ -38,7 +38,7 @@ async function callServer(
     ...Object.fromEntries(env.map(({ name, value }) => [name, value])),
     ...Object.fromEntries((extension.envKeys ?? []).map(secret)),
   })
-  const timer = setTimeout(() => server.kill(), patienceMs)
+  const timer = setTimeout(() => server.kill(), timeoutMs)
   try {
     const clientInfo = { name: 'qem', version: '1' }
     const hello = { protocolVersion: '2024-11-05', capabilities: {}, clientInfo }

@@ -63,8 +63,8 @@ const players: {
       stage,
     ),
   app: playApp,
-  notice: (message, stage) => tellStatus('notice', message, stage),
-  progress: (message, stage) => tellStatus('progress', message, stage),
+  notice: (message, stage) => sendStatus('notice', message, stage),
+  progress: (message, stage) => sendStatus('progress', message, stage),
   title: (text, stage) => setTitle(stage.session, fillIn(text, stage)),
   fail: ({ code = -32603, message, data }) => {
     throw new RequestError(code, message, data)
@@ -79,7 +79,7 @@ const players: {
     pause(stage, ms).then(lose, () => {})
   },
   deaf: (_, { session }) => {
-    session.isDeaf = true
+    session.losesNextPrompt = true
   },
   crash: () => {
     process.stderr.write('fatal error: the agent was told to crash\n')
@@ -94,17 +94,17 @@ async function say({ text, pause: ms }: { text: string; pause: number }, stage: 
   }
 }
 
-function tellStatus(type: 'notice' | 'progress', message: string, { session }: Stage): void {
+function sendStatus(type: 'notice' | 'progress', message: string, { session }: Stage): void {
   session.qemUpdate({ sessionUpdate: 'status_message', status: { type, message } })
 }
 
-/** Three words at a time, white space included, as a model streams them. */
+/** Splits a text into chunks of three words with their white space, as a model streams them. */
 const pieces = (text: string): string[] => text.match(/(?:\s*\S+){1,3}\s*|\s+/g) ?? []
 
 const fillIn = (text: string, { values }: Stage): string =>
   text.replace(/{{\s*(\w+)\s*}}/g, (placeholder, name) => values[name] ?? placeholder)
 
-/** Takes up what the user has sent into the running turn. */
+/** Answers the messages that the user sent into the running turn. */
 async function readSteers(stage: Stage): Promise<void> {
   const steers = stage.turn.takeSteers()
   if (steers.length === 0) return
@@ -113,6 +113,6 @@ async function readSteers(stage: Stage): Promise<void> {
     const said = prompt.map((item) => (item.type === 'text' ? item.text : 'an image')).join(' ')
     await say({ text: `Understood, I take that into account: “${said}”\n\n`, pause: 12 }, stage)
   }
-  // More may have come while the agent spoke.
+  // More messages may have arrived meanwhile.
   await readSteers(stage)
 }

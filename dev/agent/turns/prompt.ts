@@ -15,8 +15,8 @@ import { recordUsage } from './usage'
 import { wordSteps } from './words'
 
 /**
- * Answers a prompt. A window whose connection broke may ask again while the old turn still runs;
- * the new one waits for its end.
+ * Answers a prompt. After a lost connection, a window may prompt again while the old turn still
+ * runs. The new turn then waits for the old one's end.
  */
 export function answerPrompt(
   session: LiveSession,
@@ -42,16 +42,16 @@ async function playTurn(
   const transcript = new Transcript(session, since)
   const record = changeSession(session.id, (stored) => {
     stored.runner = process.pid
-    // The prompt counts from now on: this process may end before its turn.
+    // Counted now, because the process may exit before the turn ends.
     if (prompt.length > 0) stored.messageCount += 1
   })
-  const tellActiveRun = (activeRunId: string | null) =>
+  const sendActiveRun = (activeRunId: string | null) =>
     session.update({ sessionUpdate: 'session_info_update', _meta: { qem: { activeRunId } } })
 
-  tellActiveRun(turn.id)
+  sendActiveRun(turn.id)
   try {
     if (prompt.length > 0) transcript.addPrompt(prompt, `msg_${randomUUID()}`)
-    // An empty prompt asks for another answer to the last one.
+    // An empty prompt requests another answer to the last prompt.
     const said = prompt.length > 0 ? plainText(prompt) : lastPrompt(history)
     const title = said.split('\n')[0]?.slice(0, 60)
     if (title && !record.title) setTitle(session, title)
@@ -67,7 +67,7 @@ async function playTurn(
       stored.runner = undefined
     })
     summariseSession(session.id)
-    tellActiveRun(null)
+    sendActiveRun(null)
   }
 }
 

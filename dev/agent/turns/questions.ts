@@ -6,7 +6,7 @@ import type { Actions } from './steps'
 import { finishTool, startTool } from './tools'
 import { type ToolCall, textContent } from './transcript'
 
-/** Answers whether the tool ran. */
+/** Resolves with whether the user allowed the tool to run. */
 export async function playPermission(
   { tool, prompt }: Actions['permission'],
   stage: Stage,
@@ -70,7 +70,7 @@ const formAnswer = z.looseObject({
   content: z.record(z.string(), z.unknown()).nullish(),
 })
 
-/** The submitted values as texts; undefined when the user sent none. */
+/** Resolves with the submitted values as strings, or undefined when the user cancelled. */
 export async function askForm(
   { message, schema }: Actions['form'],
   { session, turn }: Stage,

@@ -59,7 +59,7 @@ This paragraph is here to be scrolled past. It says nothing new, but it says it 
 `,
 ).join('\n')}`
 
-/** Speaks the MCP Apps protocol with the window that shows it. */
+/** An MCP app that talks to its window over the MCP Apps protocol. */
 export const sampleApp: Actions['app'] = {
   name: 'counter',
   html: `<!doctype html>

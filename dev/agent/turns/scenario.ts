@@ -5,13 +5,16 @@ import { type Step, steps } from './steps'
 
 const scenario = z.array(
   z.strictObject({
-    /** A part of the prompt, upper or lower case. Absent: any prompt. */
+    /** Text that the prompt must contain, ignoring case. Absent: matches any prompt. */
     when: z.string().optional(),
     steps,
   }),
 )
 
-/** The steps of the first entry that fits. The file is read at each prompt, so it can be edited. */
+/**
+ * Returns the steps of the first matching entry. Rereads the file for each prompt, so that it can
+ * be edited meanwhile.
+ */
 export function scenarioSteps(file: string, prompt: string): Step[] | undefined {
   const result = scenario.safeParse(parse(readFileSync(file, 'utf8')))
   if (!result.success) throw new Error(`${file} is no scenario:\n${z.prettifyError(result.error)}`)

@@ -4,13 +4,13 @@ import type { SessionRecord } from '../sessions/sessions'
 import type { Transcript } from './transcript'
 import type { Turn } from './turn'
 
-/** What whoever answers a prompt works with. */
+/** Everything needed to answer a prompt. */
 export interface Stage {
   session: LiveSession
   record: SessionRecord
   turn: Turn
   transcript: Transcript
-  /** What texts may use as {{name}}: the prompt and the answers to forms. */
+  /** Values for {{name}} placeholders in texts: the prompt and the answers to forms. */
   values: Record<string, string>
 }
 

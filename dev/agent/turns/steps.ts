@@ -5,13 +5,13 @@ import { jsonMap } from '../../../protocol/kinds'
 const milliseconds = z.number().nonnegative()
 
 const tool = z.strictObject({
-  /** The extension's name, "__" and the tool's own: developer__text_editor. */
+  /** Names of the extension and the tool, joined by "__": developer__text_editor. */
   name: z.string(),
   input: jsonMap.optional(),
   kind: z
     .enum(['read', 'edit', 'delete', 'move', 'search', 'execute', 'think', 'fetch', 'other'])
     .optional() satisfies z.ZodType<ToolKind | undefined>,
-  /** Log lines, a third of the way through. */
+  /** Log lines, sent after a third of the call's duration. */
   log: z.array(z.unknown()).optional(),
   progress: z
     .array(
@@ -37,25 +37,24 @@ const planEntry = z.strictObject({
 
 const yes = z.literal(true)
 
-/** What an agent can be told to do. A step is one of these. */
+/** All actions of a scripted turn. Each step has exactly one of them. */
 const actions = z.strictObject({
   say: z.union([z.string(), z.strictObject({ text: z.string(), pause: milliseconds })]),
   think: z.string(),
-  /** Shows an image. */
   image: z.strictObject({ mimeType: z.string(), data: z.base64() }),
   wait: milliseconds,
   /** Plays one tool call, or several side by side. */
   tool,
   tools: z.array(tool),
-  /** Really calls a tool of one of the session's MCP servers. */
+  /** Calls a real tool on one of the session's MCP servers. */
   mcp: z.strictObject({ name: z.string(), input: jsonMap }),
-  /** Runs a command for real, its output live. */
+  /** Runs a real shell command and streams its output. */
   shell: z.string(),
-  /** Runs a command for real that goes on after the turn. */
+  /** Starts a real shell command that keeps running after the turn. */
   background: z.string(),
   /** Hands tasks to subagents, each with a session of its own. */
   delegate: z.array(z.strictObject({ instructions: z.string(), answer: z.string() })),
-  /** Asks whether the tool may run. */
+  /** Asks the user for permission to run the tool. */
   permission: z.strictObject({
     tool,
     prompt: z.string().optional(),
@@ -79,7 +78,7 @@ const actions = z.strictObject({
     },
   }),
   plan: z.array(planEntry),
-  /** The checklist of the agent's own plan, in Markdown. */
+  /** The agent's todo list as a Markdown checklist. */
   todo: z.string(),
   /** Builds an MCP app and shows it. */
   app: z.strictObject({ name: z.string(), html: z.string() }),
@@ -90,11 +89,11 @@ const actions = z.strictObject({
   fail: z.strictObject({ message: z.string(), data: z.unknown(), code: z.int().optional() }),
   /** Keeps the prompt open until a message is sent into the turn, or it is cancelled. */
   hold: yes,
-  /** Cuts the connections of everybody who watches; the turn goes on. */
+  /** Drops the connections of all viewers. The turn goes on. */
   drop: yes,
-  /** Cuts them after this time, and the turn ends with them, whatever it is doing then. */
+  /** After this many milliseconds, drops all viewers' connections and aborts the turn. */
   lose: milliseconds,
-  /** Cuts them when the session's next prompt comes, before it is read. */
+  /** Drops all viewers' connections when the session's next prompt arrives, before reading it. */
   deaf: yes,
   /** Ends the whole process. */
   crash: yes,

@@ -68,8 +68,8 @@ export async function playShell(command: string, stage: Stage): Promise<void> {
 export async function playBackground(command: string, stage: Stage): Promise<void> {
   const call = startTool({ ...shellTool, input: { command, background: true } }, stage)
   const job = await startJob(command, stage.record)
-  const told = `Started in the background as process ${job.pid}. Its output goes to ${job.logPath}`
-  stage.transcript.finishCall(call.id, { content: [textContent(told)] })
+  const output = `Started in the background as process ${job.pid}. Its output goes to ${job.logPath}`
+  stage.transcript.finishCall(call.id, { content: [textContent(output)] })
 }
 
 export async function playApp({ name, html }: Actions['app'], stage: Stage): Promise<void> {

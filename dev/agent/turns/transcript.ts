@@ -21,7 +21,7 @@ interface Message {
 
 export interface ToolCall {
   id: string
-  /** The extension's name, "__" and the tool's own. */
+  /** Names of the extension and the tool, joined by "__". */
   name: string
   input: Record<string, unknown>
   kind?: ToolKind
@@ -31,7 +31,7 @@ interface ToolOutcome {
   failed?: boolean
   content: ToolCallContent[]
   rawOutput?: unknown
-  /** The user interface that the result brings along. */
+  /** The user interface that comes with the result. */
   mcpApp?: { resourceUri: string; extensionName: string; toolName: string }
 }
 
@@ -40,19 +40,19 @@ export const textContent = (text: string): ToolCallContent => ({
   content: { type: 'text', text },
 })
 
-/** Writes a turn down: into the session's history and to everybody who watches. */
+/** Records a turn: writes it to the session's history and sends it to all viewers. */
 export class Transcript {
   private message: Message | undefined
   private replyId: string | undefined
   private readonly openCalls = new Map<string, ToolCall>()
 
-  /** No message of the turn is older than `since` (Unix seconds). */
+  /** `since` (Unix seconds) is the earliest time that the turn's messages may carry. */
   constructor(
     private readonly session: LiveSession,
     private readonly since: number,
   ) {}
 
-  /** A message of the user's. */
+  /** Adds a message from the user. */
   addPrompt(prompt: ContentBlock[], messageId: string, facts: { steer?: true } = {}): void {
     this.message = { role: 'user', messageId, created: Math.max(unixSeconds(), this.since) }
     for (const content of prompt)
@@ -87,7 +87,7 @@ export class Transcript {
     )
   }
 
-  /** What a running tool tells meanwhile; no part of the history. */
+  /** Sends a running tool's log lines and progress to viewers, without storing them. */
   notify(callId: string, toolNotification: ToolNotification): void {
     this.session.update({
       sessionUpdate: 'tool_call_update',
@@ -113,14 +113,14 @@ export class Transcript {
     )
   }
 
-  /** So that no reader of the history waits for a result that never comes. */
+  /** Marks unfinished calls as failed, so that they don't show as running forever. */
   failOpenCalls(reason: string): void {
     for (const id of [...this.openCalls.keys()]) {
       this.finishCall(id, { failed: true, content: [textContent(reason)] })
     }
   }
 
-  /** What the last reply has cost. */
+  /** Adds token usage and cost to the last reply. */
   addUsage(usage: MessageUsage): void {
     if (!this.replyId) return
     const messageId = this.replyId
@@ -128,7 +128,10 @@ export class Transcript {
     this.session.qemUpdate({ sessionUpdate: 'message_usage', messageId, usage })
   }
 
-  /** Results travel in a user message, and what the agent says after them starts a new one. */
+  /**
+   * Starts a new message when the role changes. Tool results have the role `user`, so the agent's
+   * next text is a new message.
+   */
   private messageOf(role: Message['role']): Message {
     if (this.message?.role !== role) {
       const created = Math.max(unixSeconds(), this.since)
@@ -143,10 +146,10 @@ export class Transcript {
   }
 
   private write(update: SessionUpdate, facts?: UpdateMeta): void {
-    this.session.update(this.keep(update, facts))
+    this.session.update(this.store(update, facts))
   }
 
-  private keep(update: SessionUpdate, facts: UpdateMeta = {}): SessionUpdate {
+  private store(update: SessionUpdate, facts: UpdateMeta = {}): SessionUpdate {
     if (!this.message) throw new Error('Nothing is written outside a message')
     const { messageId, created, inference } = this.message
     const stamped = { ...update, _meta: { qem: { messageId, created, inference, ...facts } } }

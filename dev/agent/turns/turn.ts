@@ -7,12 +7,12 @@ interface Steer {
   prompt: SteerContent[]
 }
 
-/** One answer of the agent, from the prompt to its end. */
+/** One run of the agent, from the prompt to the end of the answer. */
 export class Turn {
   readonly id = `run_${randomUUID()}`
   private readonly controller = new AbortController()
   readonly signal = this.controller.signal
-  /** What the user sent meanwhile and the agent has not read yet. */
+  /** Messages sent into the turn that the agent hasn't read yet. */
   private steers: Steer[] = []
   private readonly arrivals = new EventEmitter()
 
@@ -33,7 +33,7 @@ export class Turn {
     return taken
   }
 
-  /** Settles once there is something to read. */
+  /** Resolves once there is a message to read. */
   async steered(): Promise<void> {
     if (this.steers.length === 0) await once(this.arrivals, 'steer', { signal: this.signal })
   }

@@ -5,17 +5,20 @@ import { type LiveSession, sendQemUpdate, type Viewer } from '../sessions/live'
 import { changeSession, readSession, type SessionRecord } from '../sessions/sessions'
 import type { Transcript } from './transcript'
 
-/** What system prompt and tool descriptions take of every context. */
-const standingTokens = 1500
+/** Tokens that the system prompt and the tool descriptions add to every request. */
+const baseTokens = 1500
 const tokensOf = (text: string) => Math.ceil(text.length / 4)
 
-/** Estimates what the turn since then took, writes it down and tells it. */
+/**
+ * Estimates the tokens and cost of the turn that began at `since`, stores them and sends them to
+ * viewers.
+ */
 export function recordUsage(
   session: LiveSession,
   transcript: Transcript,
   { since, elapsedMs }: { since: number; elapsedMs: number },
 ): void {
-  let inputTokens = standingTokens
+  let inputTokens = baseTokens
   let outputTokens = 0
   for (const event of readHistory(session.id)) {
     const tokens = tokensOf(textOf(event) ?? '')
@@ -47,7 +50,7 @@ export function recordUsage(
   session.qemUpdate(usageUpdate(record))
 }
 
-export const tellUsage = (viewer: Viewer, record: SessionRecord): void =>
+export const sendUsage = (viewer: Viewer, record: SessionRecord): void =>
   sendQemUpdate(viewer, record.id, usageUpdate(record))
 
 const usageUpdate = ({ usage, providerId, modelId }: SessionRecord): QemSessionUpdate => ({

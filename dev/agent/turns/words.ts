@@ -2,14 +2,14 @@ import { longReply, sampleApp, sampleImage } from './samples'
 import type { Step } from './steps'
 
 interface Word {
-  tells: string
+  shows: string
   steps: Step[]
 }
 
-/** What somebody who tries the application by hand can type. */
+/** Words that a person can type to see a feature, and the steps that they play. */
 const words: Record<string, Word> = {
   tool: {
-    tells: 'a tool call with log lines and progress',
+    shows: 'a tool call with log lines and progress',
     steps: [
       { say: 'I look it up.\n\n' },
       {
@@ -30,7 +30,7 @@ const words: Record<string, Word> = {
     ],
   },
   'parallel tools': {
-    tells: 'three tool calls side by side, one of which fails',
+    shows: 'three tool calls side by side, one of which fails',
     steps: [
       {
         tools: [
@@ -50,28 +50,28 @@ const words: Record<string, Word> = {
     ],
   },
   shell: {
-    tells: 'a command that really runs, with live output',
+    shows: 'a command that really runs, with live output',
     steps: [
       { shell: 'for n in 1 2 3 4 5; do echo "step $n of 5"; sleep 0.4; done' },
       { say: 'The command is through all five steps.' },
     ],
   },
   'long output': {
-    tells: 'a command that prints two megabytes',
+    shows: 'a command that prints two megabytes',
     steps: [
       { shell: 'seq -f "Line %g of an output that nobody reads to its end" 40000' },
       { say: 'The command has printed 40,000 lines.' },
     ],
   },
   background: {
-    tells: 'a command that goes on after the turn',
+    shows: 'a command that goes on after the turn',
     steps: [
       { background: 'for n in $(seq 20); do echo "minute report $n"; sleep 1; done' },
       { say: 'The command runs on for 20 seconds. You can keep working.' },
     ],
   },
   permission: {
-    tells: 'a tool call that needs your permission',
+    shows: 'a tool call that needs your permission',
     steps: [
       {
         permission: {
@@ -88,7 +88,7 @@ const words: Record<string, Word> = {
     ],
   },
   form: {
-    tells: 'a form to fill in',
+    shows: 'a form to fill in',
     steps: [
       {
         form: {
@@ -109,7 +109,7 @@ const words: Record<string, Word> = {
     ],
   },
   plan: {
-    tells: 'a plan in the standard form of the protocol',
+    shows: 'a plan in the standard form of the protocol',
     steps: [
       {
         plan: [
@@ -122,7 +122,7 @@ const words: Record<string, Word> = {
     ],
   },
   todo: {
-    tells: 'a checklist that moves on',
+    shows: 'a checklist that moves on',
     steps: [
       { todo: '# Release\n- [>] build\n- [ ] test\n- [ ] publish' },
       { wait: 800 },
@@ -133,14 +133,14 @@ const words: Record<string, Word> = {
     ],
   },
   unfinished: {
-    tells: 'a checklist with open steps, to be continued when you say nothing',
+    shows: 'a checklist with open steps, to be continued when you say nothing',
     steps: [
       { todo: '# Release\n- [x] build\n- [>] test\n- [ ] publish' },
       { say: 'The tests are next.\n\n' },
     ],
   },
   think: {
-    tells: 'thoughts before the answer',
+    shows: 'thoughts before the answer',
     steps: [
       { think: 'The question has two sides. First the simple one, then the one behind it. ' },
       { wait: 500 },
@@ -149,7 +149,7 @@ const words: Record<string, Word> = {
     ],
   },
   delegate: {
-    tells: 'two subagents side by side',
+    shows: 'two subagents side by side',
     steps: [
       {
         delegate: [
@@ -161,22 +161,22 @@ const words: Record<string, Word> = {
     ],
   },
   app: {
-    tells: 'a small app inside the conversation',
+    shows: 'a small app inside the conversation',
     steps: [{ app: sampleApp }, { say: 'The app is ready. Press its button.' }],
   },
-  image: { tells: 'an image in the answer', steps: [{ say: 'Look:\n\n' }, { image: sampleImage }] },
+  image: { shows: 'an image in the answer', steps: [{ say: 'Look:\n\n' }, { image: sampleImage }] },
   long: {
-    tells: 'a long answer with headings, lists, code, tables and maths',
+    shows: 'a long answer with headings, lists, code, tables and maths',
     steps: [{ say: longReply }],
   },
   slow: {
-    tells: 'a slow answer, to stop it or to send something into it',
+    shows: 'a slow answer, to stop it or to send something into it',
     steps: Array.from({ length: 20 }, (_, line) => ({
       say: { text: `Line ${line + 1} of 20 comes slowly.\n\n`, pause: 400 },
     })),
   },
   notice: {
-    tells: 'a progress line and a notice',
+    shows: 'a progress line and a notice',
     steps: [
       { progress: 'Looking around…' },
       { wait: 1500 },
@@ -185,19 +185,19 @@ const words: Record<string, Word> = {
     ],
   },
   rename: {
-    tells: 'a new title for the conversation',
+    shows: 'a new title for the conversation',
     steps: [{ title: 'A better title' }, { say: 'The conversation has a new title.' }],
   },
   hold: {
-    tells: 'a prompt that stays open until you send something into it or stop it',
+    shows: 'a prompt that stays open until you send something into it or stop it',
     steps: [{ say: 'I wait for you.\n\n' }, { hold: true }],
   },
   drop: {
-    tells: 'a connection that breaks while the answer goes on',
+    shows: 'a connection that breaks while the answer goes on',
     steps: [{ say: 'The line breaks now, ' }, { drop: true }, { say: 'but I went on to the end.' }],
   },
   'lost turn': {
-    tells: 'a connection that breaks during a tool call, and takes the turn with it',
+    shows: 'a connection that breaks during a tool call, and takes the turn with it',
     steps: [
       { say: 'I start with the long part.\n\n' },
       { lose: 1000 },
@@ -205,18 +205,18 @@ const words: Record<string, Word> = {
     ],
   },
   'lost message': {
-    tells: 'a connection that breaks with your next message, before it arrives',
+    shows: 'a connection that breaks with your next message, before it arrives',
     steps: [{ deaf: true }, { say: 'Your next message will need a second try.' }],
   },
   error: {
-    tells: 'a turn that fails',
+    shows: 'a turn that fails',
     steps: [
       { say: 'This goes wrong:\n\n' },
       { fail: { message: 'Provider error', data: 'The model is overloaded (503). Try again.' } },
     ],
   },
   credits: {
-    tells: 'a provider without credits',
+    shows: 'a provider without credits',
     steps: [
       {
         fail: {
@@ -227,13 +227,13 @@ const words: Record<string, Word> = {
     ],
   },
   'session gone': {
-    tells: 'a session that the backend no longer knows',
+    shows: 'a session that the backend no longer knows',
     steps: [{ fail: { message: 'Session not found', data: 'SESSION_GONE: no such session' } }],
   },
-  crash: { tells: 'the end of the backend process', steps: [{ crash: true }] },
+  crash: { shows: 'the end of the backend process', steps: [{ crash: true }] },
 }
 
-const list = Object.entries(words).map(([word, { tells }]) => `- **${word}**: ${tells}`)
+const list = Object.entries(words).map(([word, { shows }]) => `- **${word}**: ${shows}`)
 const help: Step[] = [
   { say: `Type one or more of these words, and I do it:\n\n${list.join('\n')}\n` },
 ]
@@ -250,7 +250,7 @@ const echo: Step[] = [
   },
 ]
 
-/** What is asked in a project group is answered there. */
+/** Answers a question from a project group with the tool call that its prompt asks for. */
 function groupAnswer(prompt: string): Step[] | undefined {
   const [, id] = /im_qem_answer.*?\bid=([\w-]+)/.exec(prompt) ?? []
   if (!id) return undefined
@@ -261,19 +261,19 @@ function groupAnswer(prompt: string): Step[] | undefined {
   ]
 }
 
-/** Longer texts are meant for a real model: a word in them is no order. */
-const longestOrder = 100
-// The longer phrase first, or "parallel tools" would read as "tool".
+/** Longer prompts are meant for a real model: known words in them trigger nothing. */
+const maxTriggerLength = 100
+// Longest phrases first, or "parallel tools" would match as "tool".
 const phrases = Object.keys(words).sort((a, b) => b.length - a.length)
 const wordPattern = new RegExp(`\\b(${phrases.join('|')})\\b`, 'gi')
 
-/** The steps of every known word in the prompt, in its order. */
+/** Returns the steps for all known words in the prompt, in order of appearance. */
 export function wordSteps(prompt: string): Step[] {
-  const order = prompt.trim().toLowerCase()
-  if (order === '/compact') return compact
-  if (/^help\b/.test(order)) return help
-  if (order.length > longestOrder) return groupAnswer(prompt) ?? echo
-  const found = order.match(wordPattern) ?? []
+  const text = prompt.trim().toLowerCase()
+  if (text === '/compact') return compact
+  if (/^help\b/.test(text)) return help
+  if (text.length > maxTriggerLength) return groupAnswer(prompt) ?? echo
+  const found = text.match(wordPattern) ?? []
   if (found.length === 0) return echo
   const paragraph: Step = { say: '\n\n' }
   return found.flatMap((word) => [paragraph, ...(words[word]?.steps ?? [])]).slice(1)

@@ -1,7 +1,7 @@
 /**
- * Hands objects from the preload script to the page as the real runtime does between its two
- * worlds: copies of plain objects, frozen at the top, and a new wrapper for a function each time,
- * which falls off when the function comes back to its own side.
+ * Passes objects from the preload script to the page as the real runtime does. Plain objects are
+ * copied and frozen at the top level. Functions get a new wrapper each time, which is removed when
+ * they are passed back.
  */
 export function createContextBridge() {
   type Callable = (...args: unknown[]) => unknown

@@ -2,8 +2,8 @@ import type { HostMessage, PageMessage, PageQuestion } from './messages'
 import type { ValueCodec } from './valueCodec'
 
 /**
- * A frame's way to the host process. Runs in the page before its first script; like every function
- * of this folder it uses nothing but its parameters and the page's own globals.
+ * A frame's connection to the host process. Like every function in this folder, its source is
+ * injected into pages, so it may use only its parameters and the page's globals.
  */
 export function createHostChannel(codec: ValueCodec, names: PageNames) {
   const globals = globalThis as unknown as Record<string, (text: string) => void>
@@ -45,7 +45,7 @@ export function createHostChannel(codec: ValueCodec, names: PageNames) {
         )
       })
     },
-    /** Blocks the page: Chromium hands this request to the host process, no server is there. */
+    /** Blocks the page until the host process answers. Chromium passes the request on to it. */
     ask(question: PageQuestion): unknown {
       const request = new XMLHttpRequest()
       request.open('POST', names.questionUrl, false)

@@ -1,7 +1,7 @@
 import type { Input } from 'electron'
 import type { HostChannel } from './hostChannel'
 
-/** Tells the host process what the real runtime sees of the keyboard, the mouse and the window. */
+/** Reports keyboard, mouse and window events to the host process, as the real runtime does. */
 export function reportInput(host: HostChannel): void {
   const inputOf = (event: KeyboardEvent): Input => ({
     type: event.type === 'keydown' ? 'keyDown' : 'keyUp',
@@ -22,7 +22,7 @@ export function reportInput(host: HostChannel): void {
     if (host.ask({ type: 'accelerator', input: inputOf(event) })) event.preventDefault()
   }
   const beforePage = (event: KeyboardEvent) => {
-    // Scripts make events of their own; only keys that somebody pressed count.
+    // Ignore events that scripts dispatch: only real key presses count.
     if (!event.isTrusted) return
     if (host.ask({ type: 'key', input: inputOf(event) })) {
       event.preventDefault()
@@ -32,7 +32,7 @@ export function reportInput(host: HostChannel): void {
     const mayBeAccelerator =
       event.ctrlKey || event.altKey || event.metaKey || /^F\d/.test(event.key)
     if (event.type !== 'keydown' || !mayBeAccelerator) return
-    // Added anew each time, so that it comes after all listeners of the page.
+    // Added again for each key, so that it runs after all of the page's listeners.
     removeEventListener('keydown', afterPage)
     addEventListener('keydown', afterPage, { once: true })
   }

@@ -1,6 +1,6 @@
 import type { Input, Rectangle } from 'electron'
 
-/** What a frame of a page tells the host process, or asks it and waits without standing still. */
+/** Messages from a frame to the host process, some of which get an asynchronous answer. */
 export type PageMessage =
   | { type: 'send' | 'invoke'; channel: string; args: unknown[] }
   | { type: 'permission'; permission: Permission; mediaTypes?: MediaType[] }
@@ -12,19 +12,19 @@ export type WindowReport =
   | { type: 'back-button' }
   | {
       type: 'window'
-      /** Only when that has just changed. */
+      /** Undefined unless the focus has just changed. */
       focused: boolean | undefined
       bounds: Rectangle
       screen: Rectangle
       scaleFactor: number
     }
 
-/** What a page asks the host process while it stands still. */
+/** Questions that block the page until the host process answers. */
 export type PageQuestion =
   | { type: 'sendSync'; channel: string; args: unknown[] }
-  /** Is the key taken before the page sees it? */
+  /** Does the host process consume the key before the page sees it? */
   | { type: 'key'; input: Input }
-  /** Is a key that the page left alone the accelerator of something? */
+  /** Is a key that the page didn't handle an accelerator? */
   | { type: 'accelerator'; input: Input }
 
 export type MediaType = 'audio' | 'video'
@@ -39,10 +39,10 @@ interface ContextMenu {
   isEditable: boolean
 }
 
-/** Each message and question says where it comes from. */
+/** A message or question together with the frame that sent it. */
 export type FromFrame<Content> = Content & { url: string; isMainFrame: boolean; id?: number }
 
-/** What the host process sends: an answer to the message with this id, or an event. */
+/** Messages from the host process: the answer to the message with this id, or an event. */
 export type HostMessage =
   | { id: number; value: unknown }
   | { id: number; error: string }

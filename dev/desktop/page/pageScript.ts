@@ -6,8 +6,8 @@ import { createPreloadApi } from './preloadApi'
 import { createValueCodec } from './valueCodec'
 
 /**
- * The script that runs in every frame before any of the page's own, except on the page that a
- * window begins with. `preload` is the source of a CommonJS script for the main frame.
+ * Builds the script that runs in every frame before the page's own scripts, except on the empty
+ * page that a window starts with. `preload` is the source of a CommonJS script for the main frame.
  */
 export function pageScript(names: PageNames, firstPage: string, preload: string): string {
   const process = { platform: globalThis.process.platform, arch: globalThis.process.arch }

@@ -1,7 +1,7 @@
 import type { HostChannel } from './hostChannel'
 import type { MediaType, Permission } from './messages'
 
-/** Chromium allows everything here; these APIs ask the session's permission handlers first. */
+/** Makes the page's APIs ask the session's permission handlers: Chromium grants everything. */
 export function guardPermissions(host: HostChannel): void {
   const demand = async (permission: Permission, mediaTypes?: MediaType[]) => {
     if (await host.request({ type: 'permission', permission, mediaTypes })) return
@@ -11,7 +11,7 @@ export function guardPermissions(host: HostChannel): void {
   const { mediaDevices, clipboard, geolocation, permissions } = navigator
   if (permissions) {
     const query = permissions.query.bind(permissions)
-    // The host knows some by other names.
+    // The host uses other names for some permissions.
     const names: Record<string, { permission: string; mediaType?: MediaType }> = {
       microphone: { permission: 'media', mediaType: 'audio' },
       camera: { permission: 'media', mediaType: 'video' },

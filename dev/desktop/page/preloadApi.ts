@@ -2,7 +2,7 @@ import type { HostChannel } from './hostChannel'
 
 type Listener = (event: object, ...args: unknown[]) => void
 
-/** What `require('electron')` offers a preload script besides the context bridge. */
+/** The part of `require('electron')` for preload scripts, except for the context bridge. */
 export function createPreloadApi(host: HostChannel) {
   const listeners: { channel: string; listener: Listener }[] = []
   host.onEvent((channel, args) => {
@@ -36,7 +36,7 @@ export function createPreloadApi(host: HostChannel) {
   }
 
   const webUtils = {
-    /** The host process reads the file's path and fills it in while the page is paused. */
+    /** Pauses the page, so that the host process can write the file's path to `asked`. */
     getPathForFile(file: File): string {
       const asked = { file, path: '' }
       // biome-ignore lint/suspicious/noDebugger: the host process waits for this pause

@@ -1,7 +1,6 @@
 /**
- * Writes values as text and reads them back, with what JSON alone would lose: undefined members,
- * dates, bytes and the numbers beyond numbers. Runs on both sides; its source also goes into
- * pages, so it uses nothing from outside.
+ * Converts values to text and back, including what JSON loses: undefined members, dates, bytes, NaN
+ * and infinities. Its source is also injected into pages, so it must not use anything from outside.
  */
 export function createValueCodec() {
   const mark = '$desktopValue'

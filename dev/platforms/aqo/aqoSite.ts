@@ -1,9 +1,9 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { setTimeout as delay } from 'node:timers/promises'
 import type { Platform } from '../platform'
+import { certificate, workbench } from './accountPages'
 import { createDistribution } from './adapters/distribution'
 import { createNotices } from './notices'
-import { certificate, workbench } from './papers'
 import { Refusal } from './refusal'
 import { contract, figures, fillCatalogue, sampleLeads, skills } from './samples'
 import { smsCode } from './teamChat/invitations'
@@ -18,16 +18,16 @@ const grant = (user: User) => ({
   user,
 })
 
-/** The partner platform: its users, deals, and the project groups in which people work on them. */
+/** The partner platform, with its users, deals and project groups. */
 export function createAqoSite(): Platform {
   const teamChat = createTeamChat(sampleLeads())
   const notices = createNotices()
   const distribution = createDistribution()
   const wxTickets = new Map<unknown, string>()
   const signedOut = new Set<User>()
-  /** Tools that fail next, and how often. */
+  /** Tool name to the number of its next calls that fail. */
   const failures = new Map<string, number>()
-  /** Of the line to here; 0 for one that takes no time. */
+  /** Speed limit for uploads. 0 means none. */
   let bytesPerSecond = 0
 
   function signIn(user: User) {
@@ -99,7 +99,7 @@ export function createAqoSite(): Platform {
     return answer(args, user)
   }
 
-  /** Somebody scans the code of a ticket; of every one when none is named. */
+  /** Simulates scanning the QR code of one ticket, or of all when none is named. */
   function scan({ searchParams }: URL): void {
     const scanned = searchParams.get('ticket')
     const status = searchParams.get('status') ?? 'ok'
@@ -115,7 +115,7 @@ export function createAqoSite(): Platform {
     '/scan': scan,
     '/publish': distribution.publish,
     '/skills': ({ searchParams }) => fillCatalogue(Number(searchParams.get('count'))),
-    // Where people get a token to paste.
+    // The page from which users copy their token.
     '/profile.php': () => ({ token: tokenOf(users[0]) }),
     '/fail': ({ searchParams }) => {
       failures.set(searchParams.get('tool') ?? 'im_send', Number(searchParams.get('times') ?? 1))

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 
 type Arguments = Record<string, unknown>
 
-/** What the platform has to say to its user, and the tools to read that. */
+/** The platform's notifications for its user, and the tools that read them. */
 export function createNotices() {
   const notices: { id: string; title: string; scene: string; read: boolean; created_at: string }[] =
     []

@@ -1,4 +1,4 @@
-/** An answer that is no success: its HTTP status, a code and the reason. */
+/** An error response: HTTP status, error code and message. */
 export class Refusal extends Error {
   constructor(
     readonly status: number,

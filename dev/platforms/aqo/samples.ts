@@ -1,4 +1,4 @@
-// What the platform holds when it starts: deals, and the project groups of most of them.
+// Data that the platform starts with: deals, and project groups for most of them.
 
 export interface Lead {
   id: string
@@ -133,7 +133,7 @@ const deals: Deal[] = [
   { title: '车队调度项目', customer: '华东物流', need: '降低油耗', contact: '陈刚', stage: '新建' },
 ]
 
-/** The last ones have nobody who works on them yet. */
+/** Number of deals, at the end of the list, that have no project group. */
 const withoutGroup = 2
 
 export const sampleLeads = (): Lead[] =>
@@ -145,7 +145,7 @@ export const sampleLeads = (): Lead[] =>
     status: 'approved',
   }))
 
-/** The deals that somebody works on, and what they have said. */
+/** The deals that have a project group, with the group's messages. */
 export const sampleTalks = () =>
   deals.slice(0, -withoutGroup).map(({ title, contact, messages = [] }) => ({
     title,
@@ -153,7 +153,7 @@ export const sampleTalks = () =>
     messages,
   }))
 
-/** A page without a word on it. */
+/** A PDF file with one empty page. */
 export const contract = `%PDF-1.4
 1 0 obj <</Type /Catalog /Pages 2 0 R>> endobj
 2 0 obj <</Type /Pages /Kids [3 0 R] /Count 1>> endobj
@@ -161,7 +161,7 @@ export const contract = `%PDF-1.4
 trailer <</Root 1 0 R>>
 %%EOF`
 
-/** How the platform as a whole is doing. */
+/** Statistics of the whole platform. */
 export const figures = {
   ok: 1,
   cut: '2025-03-20 09:00',
@@ -184,7 +184,7 @@ interface Skill {
   example?: string
 }
 
-/** What the platform's server does for an agent that asks for it by name. */
+/** Skills that agents can run on the platform's server. */
 export const skills: Skill[] = [
   {
     name: 'quote_draft',
@@ -202,7 +202,7 @@ export const skills: Skill[] = [
   { name: 'price_list', kind: 'Sales', desc: 'Tells the current prices for partners.' },
 ]
 
-/** Lets the platform have this many skills. */
+/** Adds generated skills until there are `count`. */
 export function fillCatalogue(count: number): void {
   while (skills.length < count) {
     const name = `price_check_${skills.length + 1}`

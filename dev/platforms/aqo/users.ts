@@ -13,12 +13,12 @@ export interface User {
 
 const partner = { role: 'partner', role_label: 'Partner', level: 'Silver', status: 'active' }
 
-/** The first is whoever signs in with a telephone number that nobody here has. */
+/** Unknown phone numbers sign in as the first user. */
 export const users: readonly [User, ...User[]] = [
   { ...partner, id: 'mei', account: 'partner', phone: '13800000001', name: 'Mei Tan' },
   { ...partner, id: 'ada-brandt', account: 'ada', phone: '13800000002', name: 'Ada Brandt' },
 ]
 
-/** Always the same one, so that a sign-in outlives a restart of this server. */
+/** Derived from the account name, so that a sign-in survives a restart of this server. */
 export const tokenOf = ({ account }: User) =>
   `aqo_${createHash('sha256').update(account).digest('hex')}`

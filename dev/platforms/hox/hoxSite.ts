@@ -27,8 +27,8 @@ const menu = {
 }
 
 /**
- * A field-delivery site on the port where sites are looked for. Its agent backend runs by itself;
- * what stands in for it here tells its status to everybody, and refuses chats without the secret.
+ * A field-delivery site on the port where Qem looks for sites. Its agent backend has to be started
+ * separately: the site only imitates the status page and the check of the secret.
  */
 export const hoxSite: Platform = {
   name: 'hox',

@@ -12,7 +12,7 @@ const size = 2_400_000_000
 export function createModelService(): Platform {
   const installed = new Map([['qwen3', new Date().toISOString()]])
 
-  /** Some names fail or take long; README.md lists them. */
+  /** Some model names simulate errors or a slow download: see README.md. */
   async function pull(name: string, response: ServerResponse): Promise<unknown> {
     if (name === 'try-missing') return response.writeHead(404).end()
     response.setHeader('Content-Type', 'application/x-ndjson')

@@ -5,7 +5,7 @@ import { sampleModels } from './sampleModels'
 
 const slowMs = 3000
 
-/** The maker's site, as far as it tells about local models. */
+/** The part of the product's website that lists local models. */
 export const productSite: Platform = {
   name: 'product site',
   port: 4803,

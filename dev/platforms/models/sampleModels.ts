@@ -1,4 +1,4 @@
-// What the index lists. The last ones are there to see what a download can come to.
+// Models that the index lists. The last ones simulate failing and slow downloads.
 
 interface IndexedModel {
   name: string

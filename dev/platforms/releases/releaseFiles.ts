@@ -3,7 +3,7 @@ import { tar } from '../tar'
 
 const programSize = 3_000_000
 
-/** A program that tells its version and is as large as a small download. */
+/** A program that prints its version, padded to the size of a small download. */
 export function releasedProgram(version: string): Buffer {
   const program = Buffer.alloc(programSize, '#')
   program.write(`#!/bin/sh\necho "qem ${version}"\nexit\n`)

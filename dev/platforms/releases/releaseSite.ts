@@ -7,7 +7,7 @@ import { releasedProgram, toolArchive } from './releaseFiles'
 
 const manifestPath = '/qem/release.json'
 
-/** The maker's release site. README.md tells what the query of an address can ask for. */
+/** The release server. README.md lists the query parameters that change its answers. */
 export const releaseSite: Platform = {
   name: 'releases',
   port: 4801,

@@ -1,7 +1,7 @@
 const samplesPerSecond = 16_000
 const secondsPerCharacter = 0.06
 
-/** A WAV file that hums for as long as somebody would speak the text. */
+/** Returns a WAV file with a tone that lasts as long as speaking the text would. */
 export function hum(text: string, speed: number, pitch: number): Buffer<ArrayBuffer> {
   const length = Math.round((samplesPerSecond * secondsPerCharacter * text.length) / speed)
   const wav = Buffer.alloc(44 + length * 2)

@@ -14,7 +14,7 @@ type Answer = (request: IncomingMessage, query: URLSearchParams) => Promise<Resp
 
 const refuse = (status: number, message: string) => Response.json({ message }, { status })
 
-/** Understands every recording as the words in its address, and hums instead of speaking. */
+/** Transcribes every recording as the text in the request's URL, and hums instead of speaking. */
 export function createVoiceGateway(): Platform {
   const tokens = new Set<string>()
   const isKnown = ({ headers }: IncomingMessage) =>

@@ -10,8 +10,8 @@ interface Request {
 }
 
 /**
- * The program of an adapter, an MCP server that is spoken to in lines of JSON. Its text becomes a
- * script that runs by itself, so it uses nothing from outside.
+ * An adapter's program: an MCP server that reads and writes one JSON message per line. Its source
+ * becomes a standalone script, so it must not use anything from outside.
  */
 function serveTools({ name, version }: Adapter): void {
   type Arguments = Record<string, unknown>

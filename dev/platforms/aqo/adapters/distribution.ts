@@ -5,7 +5,7 @@ import { adapterScript } from './adapterScript'
 
 const members = { 'aqo-mcp': 'aqoMcp', 'hox-mcp': 'hoxMcp' } as const
 
-/** The folder from which people get the MCP adapters: a manifest and a package for each version. */
+/** Serves the MCP adapters for download: a manifest and a package for each version. */
 export function createDistribution() {
   const newest: Record<string, string> = { aqoMcp: '0.2.11', hoxMcp: '1.14.0' }
   const broken = new Set<string>()
@@ -20,7 +20,10 @@ export function createDistribution() {
     else response.end(packAdapter(name, version, broken.has(release)))
   }
 
-  /** Publishes a version of an adapter, such as `?aqo-mcp=0.3.0`; with `fault=broken` one that ends at once. */
+  /**
+   * Publishes a version of an adapter, such as `?aqo-mcp=0.3.0`. With `fault=broken` its program
+   * exits at once.
+   */
   function publish({ searchParams }: URL): object {
     for (const [name, member] of Object.entries(members)) {
       const version = searchParams.get(name)

@@ -33,7 +33,7 @@ const works = [
   },
 ]
 
-/** Nobody works on Sundays, and more of the team on some days than on others. */
+/** Generates a calendar in which nobody works on Sundays and the team's size varies by day. */
 export function createCalendar(groups: readonly Group[]): Record<string, Tool> {
   return {
     'calendar.month': ({ ym, conv }) => {

@@ -14,7 +14,7 @@ interface Upload {
   message?: Message
 }
 
-/** Files are kept in memory, under the path that their message names. */
+/** Keeps uploaded files in memory, by the path that their message contains. */
 export function createFiles(findGroup: (id: unknown) => Group, send: Send): Record<string, Tool> {
   const files = new Map<string, Buffer>()
   const uploads = new Map<string, Upload>()
@@ -28,7 +28,7 @@ export function createFiles(findGroup: (id: unknown) => Group, send: Send): Reco
       body: JSON.stringify(file),
       client_msg_id: String(client_msg_id),
     })
-    // It may have arrived before.
+    // A repeated upload returns the earlier message, whose path already has the file.
     if (message.body.includes(`"${path}"`)) files.set(path, content)
     return message
   }

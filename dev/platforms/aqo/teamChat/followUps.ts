@@ -10,7 +10,7 @@ const inChinese: Record<string, string> = {
 
 const days = (count: number) => toLocalTime(Date.now() + count * 86_400_000)
 
-/** What is to be done about a deal, and how far it has come. */
+/** Lists the tasks of a deal with their progress. */
 export function listFollowUps(
   lead: Lead | undefined,
   members: readonly { uid: string; name: string }[],

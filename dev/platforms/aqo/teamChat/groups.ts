@@ -11,7 +11,7 @@ export interface Message {
   body: string
   created_at: string
   revoked_at: string
-  /** The ids of whom the message calls by name. */
+  /** Ids of the mentioned users, separated by commas. */
   mentions: string
   via: string
   ref_type?: 'message'
@@ -30,7 +30,7 @@ interface Member {
   bot: boolean
   avatar: string
   avatar_url: string
-  /** The newest message that the member has read. */
+  /** Sequence number of the newest message that the member has read. */
   last_read_seq: number
 }
 
@@ -39,7 +39,7 @@ export interface Group {
   name: string
   lead_id: string
   system_pinned: boolean
-  /** The users who have pinned it for themselves. */
+  /** Ids of the users who pinned the group. */
   pinnedBy: Set<string>
   members: Member[]
   messages: Message[]
@@ -66,7 +66,7 @@ export function toLocalTime(time: number): string {
 
 type Said = Partial<Message> & Pick<Message, 'body'>
 
-/** Puts a message at the end of a group. Whoever writes it has read all before it. */
+/** Appends a message to a group. Its sender counts as having read all earlier ones. */
 export function say(group: Group, sender: Pick<Member, 'uid' | 'name'>, said: Said): Message {
   const message: Message = {
     seq: group.messages.length + 1,

@@ -4,10 +4,10 @@ import type { Tool } from './teamChat'
 
 export const smsCode = '123456'
 
-/** Who sends codes in quick succession has to show that no machine does. */
+/** A code requested this soon after the last one requires a captcha. */
 const captchaAfterMs = 60_000
 
-/** Numbers that begin so belong to nobody here. */
+/** Phone numbers with this prefix have no account. */
 const unknownPrefix = '139'
 
 const picture = (text: string) =>

@@ -7,12 +7,12 @@ interface Question {
   id: string
   group: Group
   message: Message
-  /** Whose agent is to answer; anybody's without one. */
+  /** The user whose agent should answer. Without one, any agent may. */
   user?: User
   isHandedOut: boolean
 }
 
-/** What is asked in project groups of the agents that keep watch for their users. */
+/** Questions from project groups to the users' agents, and the tools for answering them. */
 export function createQuestions() {
   const questions: Question[] = []
 
@@ -45,8 +45,8 @@ export function createQuestions() {
 
   return {
     tools,
-    /** Hands a message on when it calls the agent. */
-    take(group: Group, message: Message, user?: User) {
+    /** Queues the message as a question if it mentions the agent. */
+    addIfMentioned(group: Group, message: Message, user?: User) {
       if (!message.mentions.split(',').includes(agentId)) return
       const id = `ask-${questions.length + 1}`
       questions.push({ id, group, message, user, isHandedOut: false })

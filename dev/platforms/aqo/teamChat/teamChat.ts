@@ -21,10 +21,10 @@ export type Tool = (args: Arguments, user: User) => unknown
 
 const onlineWindowSeconds = 900
 
-/** The project groups: what people and their agents say to each other there. */
+/** The project groups, in which people and their agents exchange messages. */
 export function createTeamChat(leads: readonly Lead[]) {
   const groups = sampleGroups()
-  /** When each user's application has reported last. */
+  /** Time of the last sign of life from each user's application. */
   const reports = new Map<string, number>()
   const questions = createQuestions()
 
@@ -88,7 +88,7 @@ export function createTeamChat(leads: readonly Lead[]) {
           ref_body: quoted.body,
         }),
       })
-      questions.take(group, message, user)
+      questions.addIfMentioned(group, message, user)
     },
     im_recall: ({ conv_id, seq }, user) => {
       const message = findMessage(findGroup(conv_id), seq)
@@ -133,7 +133,7 @@ export function createTeamChat(leads: readonly Lead[]) {
     ...createCalendar(groups),
   }
 
-  /** A message whose sender never heard that it has arrived comes a second time. */
+  /** Uses `client_msg_id` as the idempotency key, since clients resend unconfirmed messages. */
   function sendOnce(group: Group, user: User, said: Partial<Message> & { body: string }): Message {
     const sent = group.messages.find(
       ({ client_msg_id }) => client_msg_id && client_msg_id === said.client_msg_id,
@@ -160,13 +160,13 @@ export function createTeamChat(leads: readonly Lead[]) {
   }
 
   const pages = {
-    /** Somebody asks the agent that keeps watch for a user. */
+    /** Simulates a member who asks the user's agent a question. */
     '/ask': ({ searchParams }: URL) => {
       const group = findGroup(searchParams.get('group') ?? 'group-1')
       const body = `@${agentId} ${searchParams.get('text') ?? 'Is anybody there?'}`
-      questions.take(group, say(group, toMember('Ada Brandt'), { body }))
+      questions.addIfMentioned(group, say(group, toMember('Ada Brandt'), { body }))
     },
-    /** Lets somebody else write to a group, also more than once. */
+    /** Simulates another member who writes to a group, optionally many times. */
     '/say': ({ searchParams }: URL) => {
       const group = findGroup(searchParams.get('group') ?? 'group-1')
       const name = searchParams.get('as') ?? 'Ada Brandt'
@@ -181,7 +181,7 @@ export function createTeamChat(leads: readonly Lead[]) {
       }
       return { id: group.id, messages: group.messages.length }
     },
-    /** Somebody changes what was said; without a text, the newest message is recalled. */
+    /** Simulates an edit of a message, or its recall when no text is given. */
     '/edit': ({ searchParams }: URL) => {
       const group = findGroup(searchParams.get('group') ?? 'group-1')
       const message = findMessage(group, searchParams.get('seq') ?? group.messages.length)
@@ -189,7 +189,7 @@ export function createTeamChat(leads: readonly Lead[]) {
       Object.assign(message, body ? { body } : { kind: 'revoked', body: '' })
       return message
     },
-    /** The platform removes a group's files, as it does with old ones. */
+    /** Removes a group's files, as the platform does with old ones. */
     '/clean': ({ searchParams }: URL) => {
       for (const message of findGroup(searchParams.get('group') ?? 'group-1').messages) {
         if (message.kind !== 'file') continue

@@ -1,4 +1,4 @@
-/** The web pages that the platform offers to its user. */
+/** Links to the platform's web pages, in groups for a menu. */
 export const workbench = {
   groups: [
     {
@@ -13,5 +13,5 @@ export const workbench = {
   ],
 }
 
-/** What the platform has laid down for its user's certificate. */
+/** Data for the user's partner certificate. */
 export const certificate = { kind: 'channel', no: 'KVR-CH-2025-0042', issued_on: '2025年3月20日' }

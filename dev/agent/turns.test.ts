@@ -13,7 +13,7 @@ async function openSession(env: Record<string, string>) {
   return { window, session: await window.newSession() }
 }
 
-test('a scenario file answers what it knows and says what is wrong with it', async () => {
+test('a scenario file answers matching prompts, and reports its own errors', async () => {
   const file = join(freshFolder(), 'scenario.yaml')
   writeFileSync(
     file,
@@ -41,7 +41,7 @@ test('a scenario file answers what it knows and says what is wrong with it', asy
   })
 })
 
-test('a model endpoint gets the conversation and its answer streams', async () => {
+test('a model endpoint gets the conversation, and its answer is streamed', async () => {
   const requests: unknown[] = []
   const server = createServer(async (request, response) => {
     if (request.url === '/v1/models') {
@@ -55,7 +55,7 @@ test('a model endpoint gets the conversation and its answer streams', async () =
     }
     const delta = (delta: object) => `data: ${JSON.stringify({ choices: [{ delta }] })}\n\n`
     const answer = `${delta({ reasoning: 'Hm.' })}${delta({ content: 'Grüß ' })}${delta({ content: 'dich' })}data: [DONE]\n\n`
-    // Cut in the middle of a letter, as networks do.
+    // Split in the middle of a character, as networks do.
     const bytes = Buffer.from(answer)
     const cut = bytes.indexOf('ü') + 1
     response.write(bytes.subarray(0, cut), () => response.end(bytes.subarray(cut)))
