@@ -13,11 +13,13 @@ export interface WindowConfig {
   QEM_EXTERNAL_BACKEND?: boolean
   QEM_EXTERNAL_BACKEND_URL?: string
   QEM_EXTERNAL_BACKEND_SOURCE?: '' | 'env' | 'settings'
+  /** Kept for the fixed interface: no page reads it. */
   REQUEST_DIR?: string
   QEM_VERSION?: string
   recipeDeeplink?: string
   recipeId?: string
   recipeParameters?: Record<string, string>
+  /** Kept for the fixed interface: no page reads it. */
   scheduledJobId?: string
   SECURITY_ML_MODEL_MAPPING?: string
   SECURITY_PROMPT_ENABLED_OVERRIDE?: string

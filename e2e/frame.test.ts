@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
@@ -10,6 +10,7 @@ import { launchQem, type Qem } from './harness/launchQem'
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'qem-data-'))
 const sessionsFolder = join(dataFolder, 'sessions')
+mkdirSync(sessionsFolder)
 let qem: Qem
 let page: Page
 
@@ -74,39 +75,6 @@ test('the ten newest chats stay open, and one goes on while the settings are sho
   expect(await openChats()).toEqual(ids.slice(1))
 })
 
-/** Stores an empty session that was last used an hour ago. */
-function writeStaleSession(id: string, title: string) {
-  const hourAgo = new Date(Date.now() - 3_600_000).toISOString()
-  const session = { id, title, cwd: dataFolder, type: 'user', extensions: [] }
-  const model = { providerId: 'scripted', modelId: 'scripted', thinkingEffort: 'off' }
-  const dates = { createdAt: hourAgo, updatedAt: hourAgo }
-  writeFileSync(
-    join(sessionsFolder, `${id}.json`),
-    JSON.stringify({ ...session, ...model, ...dates }),
-  )
-}
-
-const secondWindow = () => qem.waitForPage((other) => other !== page)
-
-test('a new window clears abandoned chats away, but none that another window has open', async () => {
-  writeStaleSession('open', 'Still open')
-  writeStaleSession('abandoned', 'Abandoned')
-  await page.evaluate(() => {
-    location.hash = '#/pair?resumeSessionId=open'
-  })
-  await expect.poll(openChats).toContain('open')
-  await textBox().waitFor()
-  writeStaleSession('open', 'Still open')
-
-  await page.keyboard.press('Control+n')
-  const sidebar = (await secondWindow()).getByRole('navigation')
-  await sidebar.getByText('Still open').waitFor()
-  await expect.poll(() => sidebar.getByText('Abandoned').count()).toBe(0)
-  expect(sessionIds()).toContain('open')
-  expect(sessionIds()).not.toContain('abandoned')
-  expect(await windowCount()).toBe(2)
-})
-
 /** Runs `add`. Returns the number of user messages in each session that it created. */
 async function addedSessions(add: () => Promise<void>) {
   const before = sessionIds()
@@ -119,7 +87,8 @@ async function addedSessions(add: () => Promise<void>) {
 }
 
 test('of two questions half a second apart, only the first reaches the open chat window', async () => {
-  const other = await secondWindow()
+  await page.keyboard.press('Control+n')
+  const other = await qem.waitForPage((other) => other !== page)
   const added = await addedSessions(async () => {
     await other.evaluate(async () => {
       hostBridge.createChatWindow({ query: 'First question' })
@@ -133,6 +102,7 @@ test('of two questions half a second apart, only the first reaches the open chat
 })
 
 test('the quick launcher sends its text to the open chat window and closes', async () => {
+  const before = await windowCount()
   const added = await addedSessions(async () => {
     await qem.act('shortcut', 'Control+Alt+I')
     const launcher = await qem.waitForPage((page) => page.url().endsWith('#/launcher'))
@@ -142,7 +112,7 @@ test('the quick launcher sends its text to the open chat window and closes', asy
     await page.getByRole('blockquote').getByText('Asked from afar').waitFor()
   })
   expect(added).toEqual([1])
-  await expect.poll(windowCount).toBe(2)
+  await expect.poll(windowCount).toBe(before)
 })
 
 test('switching to a site fails until the site accepts the secret', async () => {

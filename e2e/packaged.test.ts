@@ -3,9 +3,9 @@ import { cpSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, writeFileSyn
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { beforeAll, expect, onTestFinished, test } from 'vitest'
+import * as buildSettings from '../bridge/buildSettings'
 import { servePlatform } from '../dev/platforms/platform'
 import { releaseSite } from '../dev/platforms/releases/releaseSite'
-import { releaseManifest } from '../host/buildSettings'
 import { version as currentVersion } from '../package.json'
 import { composerOf, sendMessage } from './harness/chat'
 import { developmentAgent } from './harness/developmentAgent'
@@ -94,7 +94,7 @@ function copyApplication(version: string, site: string): string {
     writeFileSync(path, text.replace(from, to))
   }
   change('package.json', `"version": "${currentVersion}"`, `"version": "${version}"`)
-  change('host/main.cjs', releaseManifest, site)
+  change('host/main.cjs', buildSettings.releaseManifest, site)
   return copy
 }
 

@@ -1,6 +1,6 @@
 import { z } from 'zod'
+import * as buildSettings from '../../bridge/buildSettings'
 import type { AqoEcosystemStats } from '../../bridge/records/aqo'
-import { aqoServer } from '../buildSettings'
 import { errorText } from '../errors'
 import { parseRecord } from '../records'
 import { callServer } from '../web/callServer'
@@ -70,7 +70,7 @@ const stats = z
 
 /** How the platform as a whole is doing. Everybody may ask. */
 export async function fetchEcosystemStats(server?: string): Promise<AqoEcosystemStats> {
-  const address = server?.trim() || aqoServer
+  const address = server?.trim() || buildSettings.platformUrl
   if (!URL.canParse(address)) return { ok: false, error: 'bad-server' }
   try {
     const { ok, status, text } = await callServer(`${new URL(address).origin}/dash_ping`, {

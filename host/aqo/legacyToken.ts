@@ -1,5 +1,5 @@
 import { parse } from 'yaml'
-import { aqoServer } from '../buildSettings'
+import * as buildSettings from '../../bridge/buildSettings'
 import { readConfigYaml } from '../mcp/backendConfig'
 import { isRecord } from '../records'
 import { tokenForm } from './signIn'
@@ -35,7 +35,7 @@ function readLegacyToken(configYaml: string): LegacyToken | undefined {
       ...args.filter((arg) => /\/mcp\/dist\/aqo-mcp-[\d.]+\.tgz$/.test(arg)),
     ]
     const address = addresses.find((text) => /^https?:\/\//i.test(text) && URL.canParse(text))
-    return { server: address ? new URL(address).origin : aqoServer, token }
+    return { server: address ? new URL(address).origin : buildSettings.platformUrl, token }
   }
   return undefined
 }

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { type BrowserWindow, dialog, shell } from 'electron'
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { createAqoSite } from '../../dev/platforms/aqo/aqoSite'
 import { servePlatform } from '../../dev/platforms/platform'
 import { testFolder } from '../testFolder'
@@ -9,6 +9,8 @@ import { answerRequests } from '../web/testServers'
 import { downloadContract } from './contract'
 import { fetchEcosystemStats } from './ecosystemStats'
 import { callMarket } from './marketCall'
+
+afterEach(() => vi.restoreAllMocks())
 
 const answers = (body: string) => answerRequests(() => new Response(body))
 

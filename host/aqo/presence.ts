@@ -1,7 +1,7 @@
 import { networkInterfaces } from 'node:os'
 import { app } from 'electron'
+import * as buildSettings from '../../bridge/buildSettings'
 import { findBackendCli } from '../backend/backendCli'
-import { officeProbe } from '../buildSettings'
 import { errorText } from '../errors'
 import { log } from '../log'
 import { sendRequest } from '../web/sendRequest'
@@ -57,7 +57,9 @@ function listPrivateAddresses(interfaces = networkInterfaces()): string[] {
 async function reachesOffice(): Promise<boolean> {
   try {
     const signal = AbortSignal.timeout(1200)
-    const { body } = await sendRequest(process.env.QEM_OFFICE_PROBE || officeProbe, { signal })
+    const { body } = await sendRequest(process.env.QEM_OFFICE_PROBE || buildSettings.officeProbe, {
+      signal,
+    })
     body.destroy()
     return true
   } catch {

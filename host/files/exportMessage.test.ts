@@ -5,7 +5,12 @@ import { expect, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
 import { exportMessagePdf } from './exportMessage'
 
-vi.mock('node:timers/promises', () => ({ setTimeout: async () => {} }))
+let waitedMs = 0
+vi.mock('node:timers/promises', () => ({
+  setTimeout: async (ms: number) => {
+    waitedMs += ms
+  },
+}))
 vi.mock('electron', () => ({
   dialog: { showSaveDialog: vi.fn() },
   /** A page with a picture whose server never answers. */
@@ -22,4 +27,5 @@ test('a message is printed without a picture that never comes', async () => {
   const answer = await exportMessagePdf(new BrowserWindow(), { html: '<img src="https://a/b">' })
   expect(answer).toEqual({ success: true, filePath })
   expect(readFileSync(filePath, 'utf8')).toBe('%PDF-')
+  expect(waitedMs).toBeLessThanOrEqual(30_000)
 })

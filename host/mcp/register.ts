@@ -8,13 +8,13 @@ import { repairAdapterEntrypoints } from './adapters/repairAdapterEntrypoints'
 import { fetchAllowedExtensions } from './allowedExtensions'
 import { readConfigYaml } from './backendConfig'
 import { refuseMcpAppSandbox, startMcpAppSandbox } from './sandbox/startMcpAppSandbox'
-import { testPlatformAdapter } from './selfTest/testPlatformAdapter'
+import { probePlatformAdapter } from './selfTest/probePlatformAdapter'
 
 /** The sandbox of MCP apps, adapter packages and the list of allowed extensions. */
 export async function registerMcp(): Promise<void> {
   handle('startMcpAppSandbox', (_sender, app) => startMcpAppSandbox(app), refuseMcpAppSandbox)
   handle('mcpAdapterEnsure', (_sender, adapter) => ensureMcpAdapter(adapter, aqoClient.access))
-  handle('mcpAdapterSelfTest', (_sender, test) => testPlatformAdapter(test, aqoClient.access))
+  handle('mcpAdapterSelfTest', (_sender, test) => probePlatformAdapter(test, aqoClient.access))
   handle('getAllowedExtensions', () => fetchAllowedExtensions())
   await repairAdapters()
 }

@@ -1,12 +1,17 @@
 import { readdirSync } from 'node:fs'
 import { app } from 'electron'
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import type { SettingKey } from '../../bridge/settings'
 import * as bridge from '../bridge'
 import { testFolder } from '../testFolder'
 import { ensureTtsClientId } from '../voice/register'
 import { changeSetting, onSettingChange } from './changeSetting'
 import { appLocale, loadSettings } from './settings'
+
+afterEach(() => {
+  vi.restoreAllMocks()
+  vi.unstubAllEnvs()
+})
 
 test('an accepted change is stored, applied and told to the pages; another one is nothing', () => {
   const folder = testFolder()

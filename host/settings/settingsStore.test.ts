@@ -1,8 +1,8 @@
 import { mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { describe, expect, test, vi } from 'vitest'
+import * as buildSettings from '../../bridge/buildSettings'
 import { defaultSettings } from '../../bridge/settings'
-import { voiceService } from '../buildSettings'
 import { testFolder } from '../testFolder'
 import { SettingsStore } from './settingsStore'
 
@@ -61,8 +61,8 @@ describe('the settings file', () => {
   })
 
   test('reads a stored copy of a built-in voice address as "use the built-in service"', () => {
-    const [asrUrl] = voiceService.recognition
-    const [, ttsBaseUrl] = voiceService.synthesis
+    const [asrUrl] = buildSettings.voiceService.recognition
+    const [, ttsBaseUrl] = buildSettings.voiceService.synthesis
     const own = { asrAuthUrl: 'https://own.example', ttsApiPath: '/api/tts' }
     expect(setUp({ kestroVoice: { ...own, asrUrl, ttsBaseUrl } }).store.load().kestroVoice).toEqual(
       defaultSettings.kestroVoice,

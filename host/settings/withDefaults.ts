@@ -1,5 +1,5 @@
+import * as buildSettings from '../../bridge/buildSettings'
 import { type AppSettings, defaultSettings, type KestroVoice } from '../../bridge/settings'
-import { voiceService } from '../buildSettings'
 import { isRecord } from '../records'
 import type { StoredRecord } from './recordFile'
 
@@ -20,7 +20,7 @@ const overlay = <Section extends object>(defaults: Section, stored: unknown): Se
 
 /** A stored copy of a built-in address means "use the built-in service", also once that moves. */
 function withoutBuiltInAddresses(voice: KestroVoice): KestroVoice {
-  const { recognition, synthesis } = voiceService
+  const { recognition, synthesis } = buildSettings.voiceService
   return {
     ...voice,
     ...(recognition.some((url) => url === voice.asrUrl) && { asrUrl: '', asrAuthUrl: '' }),

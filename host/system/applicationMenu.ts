@@ -16,9 +16,9 @@ import { focusBestWindow, openDefaultChatWindow } from '../windows/openWindows'
 import { sendWhenReady } from '../windows/pageMessages'
 import { isChatWindow } from '../windows/registry'
 import { withoutUnknownKeys } from './accelerators'
+import { openQuickLauncher } from './launcherWindow'
 import { menuBar } from './menuBar'
 import { translateMenuLabel } from './menuLabels'
-import { openQuickLauncher } from './quickLauncher'
 
 type Item = MenuItemConstructorOptions
 

@@ -4,7 +4,7 @@ import { log } from '../log'
 import { effectiveShortcuts, loadSettings } from '../settings/settings'
 import { focusBestWindow } from '../windows/openWindows'
 import { isChatWindow, listChatWindows } from '../windows/registry'
-import { openQuickLauncher } from './quickLauncher'
+import { openQuickLauncher } from './launcherWindow'
 
 /** Registers the shortcuts that work in every application, in place of those registered before. */
 export function registerGlobalShortcuts(): void {

@@ -1,11 +1,10 @@
-import { createHash } from 'node:crypto'
-import { createReadStream, mkdirSync, readdirSync, rmSync } from 'node:fs'
+import { mkdirSync, readdirSync, rmSync } from 'node:fs'
 import { mkdir, stat } from 'node:fs/promises'
 import { basename, join } from 'node:path'
-import { pipeline } from 'node:stream/promises'
 import type { UpdaterEvent } from '../../bridge/records/updates'
 import { errorText } from '../errors'
 import { log } from '../log'
+import { hasChecksum } from './checksum'
 import { downloadFile, partOf } from './downloadFile'
 import type { ReleaseBuild } from './releaseBuild'
 import { updateState } from './updateState'
@@ -129,12 +128,6 @@ async function isBuild(
   file: string,
   { version, fileName, sha256 }: ReleaseBuild,
 ): Promise<boolean> {
-  if (sha256) return (await sha256Of(file)) === sha256.toLowerCase()
+  if (sha256) return hasChecksum(file, sha256)
   return fileName.includes(version ?? '')
-}
-
-async function sha256Of(file: string): Promise<string> {
-  const hash = createHash('sha256')
-  await pipeline(createReadStream(file), hash)
-  return hash.digest('hex')
 }

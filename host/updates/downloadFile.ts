@@ -1,9 +1,9 @@
-import { createHash } from 'node:crypto'
 import { rm } from 'node:fs/promises'
 import { moveFile } from '../files/moveFile'
 import { withFile } from '../files/withFile'
 import { openAnswer, untilSilent } from '../web/callServer'
 import { requireSecure } from '../web/redirects'
+import { hasChecksum } from './checksum'
 
 interface DownloadRequest {
   address: string
@@ -36,13 +36,11 @@ export async function downloadFile({
   }
   const total = Number(header('content-length')) || 0
   const arriving = total > 0 ? untilCut(untilSilent(body)) : untilSilent(body)
-  const hash = createHash('sha256')
   let transferred = 0
   try {
     await withFile(partOf(file), 'w', async (part) => {
       for await (const chunk of arriving) {
         await part.appendFile(chunk)
-        hash.update(chunk)
         transferred += chunk.length
         onProgress?.(transferred, total)
       }
@@ -50,7 +48,7 @@ export async function downloadFile({
     if (total > 0 && transferred !== total) {
       throw new Error(`Download incomplete: ${transferred}/${total} bytes`)
     }
-    if (sha256 && hash.digest('hex') !== sha256.toLowerCase()) {
+    if (sha256 && !(await hasChecksum(partOf(file), sha256))) {
       throw new Error('Checksum mismatch — download corrupted.')
     }
     await moveFile(partOf(file), file)

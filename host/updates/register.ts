@@ -1,7 +1,7 @@
 import { started } from '../app/firstWindow'
 import { handle } from '../bridge'
 import { log } from '../log'
-import { getUpdater, installAndQuit } from './service'
+import { getUpdater, installAndQuit } from './theUpdater'
 import { registerTool, scheduleToolInstall } from './tool/register'
 import { updateState } from './updateState'
 

@@ -1,6 +1,6 @@
 import { app } from 'electron'
 import { z } from 'zod'
-import { releaseManifest } from '../buildSettings'
+import * as buildSettings from '../../bridge/buildSettings'
 import { callServer } from '../web/callServer'
 import { requireSecure } from '../web/redirects'
 
@@ -33,7 +33,7 @@ const answerSchema = z.object({
 })
 
 export const releaseManifestAddress = (): string =>
-  (!app.isPackaged && process.env.QEM_RELEASE_MANIFEST) || releaseManifest
+  (!app.isPackaged && process.env.QEM_RELEASE_MANIFEST) || buildSettings.releaseManifest
 
 /** What the maker's site says about the newest release; nothing when there is none. */
 export async function fetchReleaseManifest(

@@ -1,4 +1,5 @@
 import { app, dialog, type MessageBoxOptions } from 'electron'
+import { isNewerVersion } from '../../bridge/versions'
 import { errorText } from '../errors'
 import { log } from '../log'
 import {
@@ -7,10 +8,9 @@ import {
   releaseManifestAddress,
   releaseNotes,
 } from './releaseManifest'
-import { getUpdater, installAndQuit } from './service'
 import { updateText } from './texts'
+import { getUpdater, installAndQuit } from './theUpdater'
 import { updateState } from './updateState'
-import { isNewerVersion } from './versions'
 
 const longestNotes = 1500
 

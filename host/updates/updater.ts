@@ -1,3 +1,4 @@
+import { isNewerVersion } from '../../bridge/versions'
 import { errorText } from '../errors'
 import { log } from '../log'
 import type { RunningApplication } from './application'
@@ -7,7 +8,6 @@ import { type ReleaseBuild, releaseBuild } from './releaseBuild'
 import { fetchReleaseManifest, type ReleaseManifest, releaseNotes } from './releaseManifest'
 import { InstallReminders } from './reminders'
 import { updateState } from './updateState'
-import { isNewerVersion } from './versions'
 
 const firstCheckMs = 5000
 const checkMs = 15 * 60_000

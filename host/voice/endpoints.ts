@@ -1,5 +1,5 @@
+import * as buildSettings from '../../bridge/buildSettings'
 import { defaultSettings, type KestroVoice } from '../../bridge/settings'
-import { voiceService } from '../buildSettings'
 import { withoutTrailingSlashes } from '../webAddress'
 
 /** The servers to use, the preferred one first. */
@@ -27,10 +27,10 @@ export function resolveVoiceEndpoints(voice: KestroVoice, isSignedIn: boolean): 
     custom ? [custom] : isOffered ? builtIn : []
   const isGateway = isGatewayTtsPath(ttsPath(voice))
   return {
-    recognition: choose(voice.asrUrl.trim(), voiceService.recognition, isSignedIn),
+    recognition: choose(voice.asrUrl.trim(), buildSettings.voiceService.recognition, isSignedIn),
     synthesis: choose(
       normalizeBaseUrl(voice.ttsBaseUrl),
-      voiceService.synthesis,
+      buildSettings.voiceService.synthesis,
       isSignedIn && !isGateway,
     ),
   }

@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import * as buildSettings from '../../bridge/buildSettings'
 import { defaultSettings, type KestroVoice } from '../../bridge/settings'
 import { servePlatform } from '../../dev/platforms/platform'
 import { createVoiceGateway } from '../../dev/platforms/voice/voiceGateway'
-import { voiceService } from '../buildSettings'
 import { testFolder } from '../testFolder'
 import { answerRequests } from '../web/testServers'
 import { listVoiceGatewayVoices } from './listVoices'
@@ -89,9 +89,9 @@ test('the built-in service is for signed-in users, and its backup steps in', asy
     transcribeVoiceSegment(voice(builtIn), recording, isSignedIn)
   await expect(hear(false)).rejects.toThrow('语音服务未启用')
   await expect(hear(true)).rejects.toThrow(
-    `ASR 主用与备用入口均不可达（${voiceService.recognition.join(' / ')}）。`,
+    `ASR 主用与备用入口均不可达（${buildSettings.voiceService.recognition.join(' / ')}）。`,
   )
-  reachable = [new URL(voiceService.recognition[1]).origin]
+  reachable = [new URL(buildSettings.voiceService.recognition[1]).origin]
   expect(await hear(true)).toBe('5 bytes of audio/wav')
   await expect(
     transcribeVoiceSegment(voice({ asrUrl: 'http://gone.test/asr' }), recording, true),

@@ -1,5 +1,5 @@
+import { codeHosting, productSite as makerSite } from '../../bridge/buildSettings'
 import type { ExternalQemd } from '../../bridge/settings'
-import { codeHosting, makerSite } from '../buildSettings'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
 import { webAddress } from '../webAddress'

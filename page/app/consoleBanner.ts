@@ -1,4 +1,4 @@
-import { buildSettings } from '../buildSettings'
+import * as buildSettings from '../../bridge/buildSettings'
 
 /** An invitation to partners who look behind the scenes. */
 export function printConsoleBanner() {

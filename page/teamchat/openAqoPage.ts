@@ -1,4 +1,4 @@
-import { buildSettings } from '../buildSettings'
+import * as buildSettings from '../../bridge/buildSettings'
 
 /** Opens a page of the Aqo platform in the system's browser. */
 export const openAqoPage = (path: string) =>

@@ -11,7 +11,7 @@ import { inOrder } from '../../files/inOrder'
 import { log } from '../../log'
 import { webAddress } from '../../webAddress'
 import { type ConfigYaml, readConfigYaml, writeConfigYaml } from '../backendConfig'
-import { testPlatformAdapter } from '../selfTest/testPlatformAdapter'
+import { probePlatformAdapter } from '../selfTest/probePlatformAdapter'
 import { downloadAdapter } from './adapterPackage'
 import { findReferencedVersions, rewireAdapterConfig } from './configReferences'
 import {
@@ -114,7 +114,7 @@ async function canStart(adapter: Adapter, signIn?: SignIn): Promise<boolean> {
   const { cmd = '' } = (await resolveAdapterNodeRuntime()) ?? {}
   const pkg = adapter.pkg as McpAdapterSelfTest['pkg']
   const args = [adapterEntry(app.getPath('userData'), adapter)]
-  const { tools, errorCode, detail } = await testPlatformAdapter({ pkg, cmd, args }, signIn)
+  const { tools, errorCode, detail } = await probePlatformAdapter({ pkg, cmd, args }, signIn)
   if (tools.length > 0) return true
   log.warn(`${pkg}@${adapter.version} doesn't start: ${detail ?? errorCode}`)
   return false

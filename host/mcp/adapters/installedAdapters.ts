@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import { readdir } from 'node:fs/promises'
 import { join } from 'node:path'
-import { isNewerVersion } from '../../updates/versions'
+import { isNewerVersion } from '../../../bridge/versions'
 
 export interface Adapter {
   pkg: string

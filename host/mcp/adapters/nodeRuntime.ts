@@ -4,12 +4,12 @@ import { readdir } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { promisify } from 'node:util'
 import { app } from 'electron'
+import { isNewerVersion } from '../../../bridge/versions'
 import { findBackendCli } from '../../backend/backendCli'
 import { errorText } from '../../errors'
 import { log } from '../../log'
 import { ownAppImage } from '../../system/startProgram'
 import { copyTool } from '../../updates/tool/install'
-import { isNewerVersion } from '../../updates/versions'
 import { getQemConfigDir } from '../backendConfig'
 
 interface AdapterRuntime {

@@ -4,8 +4,8 @@ import { app } from 'electron'
 import { expect, test, vi } from 'vitest'
 import { testFolder } from '../../testFolder'
 import { adapterEntry } from '../adapters/installedAdapters'
+import { probePlatformAdapter } from './probePlatformAdapter'
 import { selfTestAdapter } from './selfTestAdapter'
-import { testPlatformAdapter } from './testPlatformAdapter'
 import { toSpawnCommand } from './toSpawnCommand'
 
 const answers = {
@@ -122,10 +122,10 @@ test('a platform adapter gets the sign-in, and is asked who the user is', async 
   cpSync(written, file)
   const request = { pkg: 'aqo-mcp', cmd: process.execPath, args: [file] } as const
   const signIn = { server: 'https://aqo.test/', token: 'secret' }
-  const { probe } = await testPlatformAdapter({ ...request, args: [file] }, signIn)
+  const { probe } = await probePlatformAdapter({ ...request, args: [file] }, signIn)
   expect(probe?.text).toBe('1,qem,https://aqo.test/api,secret')
 
-  await expect(testPlatformAdapter({ ...request, args: ['-e', 'evil()'] })).rejects.toThrow(
+  await expect(probePlatformAdapter({ ...request, args: ['-e', 'evil()'] })).rejects.toThrow(
     'mcp-adapter-selftest: args do not reference the adapter',
   )
   const strangers = [
@@ -134,7 +134,7 @@ test('a platform adapter gets the sign-in, and is asked who the user is', async 
     { cmd: process.execPath, args: ['-e', 'evil()', file] },
   ]
   for (const stranger of strangers) {
-    const result = await testPlatformAdapter({ ...request, ...stranger })
+    const result = await probePlatformAdapter({ ...request, ...stranger })
     expect(result).toMatchObject({ ok: false, detail: expect.stringContaining('no installed') })
   }
 })

@@ -1,9 +1,9 @@
 import { access } from 'node:fs/promises'
+import { compareSemver } from '../../../bridge/versions'
 import { errorText } from '../../errors'
 import { log } from '../../log'
 import type { StepResult } from '../buildDownload'
 import type { Updater } from '../updater'
-import { compareSemver } from '../versions'
 import { planInstall } from './plan'
 import { startInstall } from './startInstall'
 

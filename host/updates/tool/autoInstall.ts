@@ -1,6 +1,6 @@
 import { win32 } from 'node:path'
+import { isNewerVersion } from '../../../bridge/versions'
 import { log } from '../../log'
-import { isNewerVersion } from '../versions'
 import { copyTool, installTool } from './install'
 import type { ToolPlaces } from './places'
 import { wasRemoved } from './removalMark'

@@ -1,4 +1,4 @@
-import { useEverySecond } from './useEverySecond'
+import { useEverySecond } from '../../core/useEverySecond'
 
 /** The whole seconds since then, also those in which nobody looked. */
 export function useElapsedSeconds(start: number | undefined): number {

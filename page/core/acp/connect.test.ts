@@ -80,6 +80,7 @@ test('fails and closes the connection when the backend does not answer in time',
   await outcome
   const reader = theirs.readable.getReader()
   expect(await reader.read()).toMatchObject({ value: { method: 'initialize' } })
+  await expect(theirs.writable.getWriter().closed).rejects.toThrow('timed out')
 })
 
 test('an overtaken attempt ends at once', async () => {

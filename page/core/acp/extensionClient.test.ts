@@ -1,8 +1,9 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { createExtensionClient } from './extensionClient'
 
 const request = vi.fn()
 const client = createExtensionClient({ request })
+beforeEach(() => void request.mockReset())
 
 test('sends the params as they are and gives the checked answer', async () => {
   request.mockResolvedValueOnce({ runId: 'r', messageId: 'm', later: 1 })

@@ -1,4 +1,4 @@
-import { buildSettings } from '../../buildSettings'
+import * as buildSettings from '../../../bridge/buildSettings'
 import type { ColabLead } from './leads'
 
 /** Address of a deal's page on the Aqo platform. */

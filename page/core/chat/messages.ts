@@ -17,8 +17,10 @@ export enum ChatState {
   Thinking = 'thinking',
   Streaming = 'streaming',
   WaitingForUserInput = 'waitingForUserInput',
+  /** Kept for the fixed list of states: screens know it, but nothing sets it. */
   Compacting = 'compacting',
   LoadingConversation = 'loadingConversation',
+  /** Kept like `Compacting`. */
   RestartingAgent = 'restartingAgent',
 }
 

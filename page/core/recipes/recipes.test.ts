@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { secret, startAgent, type TestAgent } from '../../../dev/agent/testAgent'
 import {
@@ -63,6 +63,7 @@ test('a file that is no recipe fails with what the backend has against it', asyn
 
 test('a new recipe asks the user, an accepted one does not', async () => {
   const { id: recipeId } = await saveRecipe({ ...recipe, title: 'New' })
+  onTestFinished(() => deleteRecipe(recipeId))
   const answer = async (trusted: boolean) => {
     const [request] = await vi.waitUntil(() => {
       const pending = getPendingRecipeConsentRequests()

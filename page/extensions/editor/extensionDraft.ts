@@ -2,6 +2,7 @@ import {
   defaultExtensionFormState,
   type ExtensionFormState,
 } from '../../core/extensions/extensionForm'
+import { isFilled } from '../../core/isFilled'
 import { findRowFault, type KeyValueRow, noRow } from '../../ui/keyValues/keyValueRows'
 
 /** What the editor holds: the form, and in the last line of each list what is not added yet. */
@@ -32,7 +33,6 @@ export function toForm({ newVariable, newHeader, ...form }: ExtensionDraft): Ext
   }
 }
 
-const isFilled = (text = '') => text.trim() !== ''
 const isWholeRow = ({ key, value }: KeyValueRow) => (key === '') === (value === '')
 
 export const isTimeoutValid = (timeout: ExtensionFormState['timeout']) => {

@@ -1,7 +1,7 @@
 import { ExternalLink, Plus } from 'lucide-react'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { buildSettings } from '../../buildSettings'
+import * as buildSettings from '../../../bridge/buildSettings'
 import type { ExtensionConfig } from '../../core/extensions/extensionConfig'
 import { useStore } from '../../core/store'
 import { Button, buttonVariants } from '../../ui/Button'

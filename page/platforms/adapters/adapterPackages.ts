@@ -1,3 +1,4 @@
+import { compareAdapterVersions } from '../../../bridge/versions'
 import type { ConfiguredExtension, ExtensionConfig } from '../../core/extensions/extensionConfig'
 
 /** Adapters are the MCP servers through which the agent reaches the two platforms. */
@@ -65,16 +66,6 @@ export const findAdapterExtension = (
     (extension): extension is AdapterExtension =>
       extension.type === 'stdio' && (extension.args ?? []).some((arg) => arg.includes(pkg)),
   )
-
-/** Negative when `a` is older than `b`, positive when it is newer. */
-export function compareAdapterVersions(a: string, b: string): number {
-  const [left, right] = [a.split('.').map(Number), b.split('.').map(Number)]
-  for (let part = 0; part < Math.max(left.length, right.length); part += 1) {
-    const difference = (left[part] ?? 0) - (right[part] ?? 0)
-    if (difference !== 0) return difference
-  }
-  return 0
-}
 
 /** Version that an extension starts, from an installed folder's path or a package's address. */
 export function adapterVersion(args: readonly string[] = [], pkg: AdapterPackage) {

@@ -1,10 +1,6 @@
+import { compareAdapterVersions } from '../../../bridge/versions'
 import { isRecord } from '../../core/isRecord'
-import {
-  type AdapterLaunch,
-  type AdapterPackage,
-  adapterPackages,
-  compareAdapterVersions,
-} from './adapterPackages'
+import { type AdapterLaunch, type AdapterPackage, adapterPackages } from './adapterPackages'
 import { aqoOrigin } from './serverAddress'
 
 /** Newest versions that a server distributes. */

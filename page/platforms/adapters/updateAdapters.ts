@@ -1,3 +1,4 @@
+import { compareAdapterVersions } from '../../../bridge/versions'
 import { loadAqoMarketCatalog, saveAqoMarketCatalog } from '../../core/aqo/marketCatalog'
 import type { ConfigStore } from '../../core/config/configStore'
 import { upsertConfig } from '../../core/config/configValues'
@@ -9,7 +10,6 @@ import {
   adapterExtension,
   adapterPackages,
   adapterVersion,
-  compareAdapterVersions,
   findAdapterExtension,
   isLegacyAdapter,
 } from './adapterPackages'

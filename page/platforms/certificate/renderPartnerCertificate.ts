@@ -1,4 +1,5 @@
-import { buildSettings } from '../../buildSettings'
+import * as buildSettings from '../../../bridge/buildSettings'
+import { escapeHtml } from '../../core/escapeHtml'
 import { certificateSeal } from './certificateSeal'
 import { buildGrantText, companyName } from './grantText'
 import logo from './logo.png?inline'
@@ -9,16 +10,6 @@ import {
   type PartnerCertificateInput,
   partnerCertificateNumber,
 } from './partnerCertificate'
-
-const references: Partial<Record<string, string>> = {
-  '&': '&amp;',
-  '<': '&lt;',
-  '>': '&gt;',
-  '"': '&quot;',
-}
-
-const escapeCertificateHtml = (text: string): string =>
-  text.replace(/[&<>"]/g, (character) => references[character] ?? character)
 
 const wordings = {
   channel: { title: '授权证书', seal: '授权专用章' },
@@ -68,27 +59,27 @@ export function renderPartnerCertificate(input: PartnerCertificateInput): string
   const { kind, name, account, printedAt, server } = input
   const { title, seal } = wordings[kind]
   const given = (override: string | undefined, own: string) =>
-    escapeCertificateHtml(override?.trim() ? override : own)
+    escapeHtml(override?.trim() ? override : own)
   const today = formatCertificateDate(printedAt)
   return `<!doctype html>
 <html lang="zh-CN">
 <head>
 <meta charset="utf-8">
-<title>${title} · ${escapeCertificateHtml(name)}</title>
+<title>${title} · ${escapeHtml(name)}</title>
 <style>${style}</style>
 </head>
 <body>
 <div class="frame">
 <main class="sheet">
-<p class="number">授权编号：${escapeCertificateHtml(partnerCertificateNumber(input))}</p>
+<p class="number">授权编号：${escapeHtml(partnerCertificateNumber(input))}</p>
 <p class="english">CERTIFICATE OF AUTHORIZATION</p>
 <img class="logo" src="${logo}" alt="Quon数字科技 KESTRO">
 <h1>授&nbsp;&nbsp;权&nbsp;&nbsp;书</h1>
 <div class="body">
-<p>兹授权 <strong>${escapeCertificateHtml(name || '—')}</strong>（AQO 账号 ${escapeCertificateHtml(maskMobileNumber(account))}）${given(input.grantBodyOverride, buildGrantText(input))}</p>
+<p>兹授权 <strong>${escapeHtml(name || '—')}</strong>（AQO 账号 ${escapeHtml(maskMobileNumber(account))}）${given(input.grantBodyOverride, buildGrantText(input))}</p>
 <p>授权有效期：自 ${given(input.validFromOverride, today)} 起，至账号在册状态终止之日止。</p>
 <p class="note">注：本授权书以有本司公章之正本为有效文本，不得涂改转让。</p>
-<p class="check">核验方式：登录 ${escapeCertificateHtml(verificationHost(server))} 查询该账号在册身份 · 本授权书依据 AQO 在册身份数据生成</p>
+<p class="check">核验方式：登录 ${escapeHtml(verificationHost(server))} 查询该账号在册身份 · 本授权书依据 AQO 在册身份数据生成</p>
 </div>
 <div class="signature">
 <p>授权单位：${companyName}</p>

@@ -1,5 +1,5 @@
+import * as buildSettings from '../../../bridge/buildSettings'
 import type { AqoStatus } from '../../../bridge/records/aqo'
-import { buildSettings } from '../../buildSettings'
 import { ScrollingFields } from '../../ui/ScrollingFields'
 import { AccountCard } from './AccountCard'
 import type { MarketAccess } from './askMarket'

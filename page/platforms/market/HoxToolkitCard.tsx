@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { compareAdapterVersions } from '../../../bridge/versions'
 import { aqoMarketErrorText } from '../../core/aqo/marketErrorText'
 import { useConfig } from '../../core/config/ConfigProvider'
 import { BusyButton } from '../../ui/BusyButton'
@@ -9,7 +10,6 @@ import { showSuccessToast } from '../../ui/toasts/showToast'
 import {
   adapterPackages,
   adapterVersion,
-  compareAdapterVersions,
   findAdapterExtension,
   isLegacyAdapter,
 } from '../adapters/adapterPackages'

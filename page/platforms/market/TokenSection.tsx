@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
-import { buildSettings } from '../../buildSettings'
+import * as buildSettings from '../../../bridge/buildSettings'
 import { getErrorMessage } from '../../core/errors'
 import { BusyButton } from '../../ui/BusyButton'
 import { Button } from '../../ui/Button'

@@ -1,6 +1,6 @@
 import { HardDrive } from 'lucide-react'
 import { useIntl } from 'react-intl'
-import { compareTyvVersions, withoutV } from '../../core/versions'
+import { compareTyvVersions, withoutV } from '../../../bridge/versions'
 import { Badge } from '../../ui/Badge'
 import { CardActionSlot, CardDescriptionSlot, CardHeaderSlot, CardTitleSlot } from '../../ui/Card'
 import { OutsideLink } from '../../ui/OutsideLink'

@@ -2,7 +2,7 @@ import { cleanup, render, screen, waitFor, within } from '@testing-library/react
 import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { compareTyvVersions } from '../../core/versions'
+import { compareTyvVersions } from '../../../bridge/versions'
 import { tyvPullCommand } from './commands'
 import { localService } from './localService'
 import { TyvModelLibrary } from './TyvModelLibrary'

@@ -1,4 +1,4 @@
-import { buildSettings } from '../../buildSettings'
+import * as buildSettings from '../../../bridge/buildSettings'
 
 /** Where the local model service and what the maker tells about it are found. */
 export function tyvAddresses() {

@@ -1,6 +1,6 @@
 import { type FormEvent, type ReactNode, useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { buildSettings } from '../../buildSettings'
+import * as buildSettings from '../../../bridge/buildSettings'
 import type { ModelSelection, ThinkingEffort } from '../../core/providers/modelSelection'
 import { readThinkingEffort, saveThinkingEffort } from '../../core/providers/models'
 import { useIsShown } from '../../core/useIsShown'

@@ -1,5 +1,5 @@
 import { useIntl } from 'react-intl'
-import { buildSettings } from '../../buildSettings'
+import * as buildSettings from '../../../bridge/buildSettings'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { ExternalLink } from '../setup/ExternalLink'
 import { ChoiceCard } from './ChoiceCard'

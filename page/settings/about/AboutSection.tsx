@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { useIntl } from 'react-intl'
-import { buildSettings } from '../../buildSettings'
+import * as buildSettings from '../../../bridge/buildSettings'
 import { Button } from '../../ui/Button'
 import { Card, CardContentSlot } from '../../ui/Card'
 import { gentleScroll } from '../../ui/prefersStill'

@@ -1,5 +1,5 @@
 import { useIntl } from 'react-intl'
-import { buildSettings } from '../../buildSettings'
+import * as buildSettings from '../../../bridge/buildSettings'
 import { Button } from '../../ui/Button'
 import { TitledCard } from '../../ui/TitledCard'
 import { helpMessages as messages } from './messages'

@@ -1,6 +1,6 @@
 import { useIntl } from 'react-intl'
 import { toast } from 'react-toastify'
-import { buildSettings } from '../../buildSettings'
+import * as buildSettings from '../../../bridge/buildSettings'
 import { getErrorMessage } from '../../core/errors'
 import { Button } from '../../ui/Button'
 import { toastDefaults } from '../../ui/toasts/showToast'

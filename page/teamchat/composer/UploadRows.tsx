@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { useEverySecond } from '../../core/useEverySecond'
 import { cn } from '../../ui/cn'
 import { describeFailure } from '../client/failure'
 import type { ColabUpload } from '../client/outbox'
@@ -20,12 +20,8 @@ export const UploadRows = ({ uploads }: { uploads: readonly ColabUpload[] }) =>
 function UploadRow({ upload }: { upload: ColabUpload }) {
   const intl = useIntl()
   const { name, size, pct, phase, error, startedAt } = upload
-  const [now, setNow] = useState(Date.now)
-  useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), 1000)
-    return () => clearInterval(timer)
-  }, [])
   const hasFailed = phase === 'error'
+  useEverySecond(!hasFailed)
 
   function describe() {
     if (hasFailed) {
@@ -33,7 +29,7 @@ function UploadRow({ upload }: { upload: ColabUpload }) {
     }
     if (phase === 'read') return intl.formatMessage(messages.uploadReading, { percent: pct })
     if (pct === 100) return intl.formatMessage(messages.uploadDone)
-    const seconds = Math.max(1, Math.floor((now - startedAt) / 1000))
+    const seconds = Math.max(1, Math.floor((Date.now() - startedAt) / 1000))
     return intl.formatMessage(messages.uploadSending, { seconds })
   }
 

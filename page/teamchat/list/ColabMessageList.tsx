@@ -3,6 +3,7 @@ import { type RefObject, useCallback, useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import type { ColabMessage } from '../../core/aqo/conversations'
 import { dayKey } from '../../core/localTime'
+import { useEverySecond } from '../../core/useEverySecond'
 import { Button } from '../../ui/Button'
 import { messageKey } from '../client/messageKey'
 import type { Colab } from '../client/useColab'
@@ -20,7 +21,6 @@ import {
   quoteTextOf,
 } from './messageFacts'
 import { colabListMessages as messages } from './messages'
-import { useRecallClock } from './useRecallClock'
 import { useSpokenMessages } from './useSpokenMessages'
 
 interface Props {
@@ -41,7 +41,9 @@ export function ColabMessageList(props: Props) {
   const { formatMessage } = intl
   const people = usePeople(members)
   const names = useMemo(() => people.map(({ name }) => name), [people])
-  const now = useRecallClock(list, me)
+  const now = Date.now()
+  // The button to recall a message goes when its time is up.
+  useEverySecond(list.slice(-10).some((message) => canBeRecalled(message, me, now)))
   const today = dayKey(new Date())
   const findName = useCallback((uid: string) => nameOf(uid, people), [people])
   useSpokenMessages(list, me, findName)

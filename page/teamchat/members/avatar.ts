@@ -1,4 +1,4 @@
-import { buildSettings } from '../../buildSettings'
+import * as buildSettings from '../../../bridge/buildSettings'
 import type { Person } from './members'
 
 const palette = [

@@ -1,4 +1,4 @@
-import { buildSettings } from '../../buildSettings'
+import * as buildSettings from '../../../bridge/buildSettings'
 
 const weights = { Light: 300, Regular: 400, Medium: 500, Bold: 700 }
 

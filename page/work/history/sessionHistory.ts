@@ -1,4 +1,5 @@
 import { AppEvents, onAppEvent } from '../../core/chat/events'
+import { createNewest } from '../../core/createNewest'
 import { listSessionsPage, type SessionListItem } from '../../core/session/sessionList'
 import { createStore } from '../../core/store'
 import { hasMoreNews, refreshList } from './refreshedList'
@@ -32,8 +33,10 @@ export function createSessionHistory(listPage = listSessionsPage) {
   })
   const deleted = new Set<string>()
   let search: Search = { keyword: '', includeAcp: false }
-  let newestLoad = 0
-  let newestRefresh = 0
+  const startLoad = createNewest()
+  const startRefresh = createNewest()
+  /** Whether the list still shows what the latest load found. */
+  let isShown = startLoad()
   let isRefreshing = false
   /** A session was copied or imported. With times of its own it can stand on any page. */
   let hasNewSession = false
@@ -47,7 +50,8 @@ export function createSessionHistory(listPage = listSessionsPage) {
   /** Replaces the list by what this search finds, as soon as the first of it is there. */
   async function load(wanted: Search) {
     search = wanted
-    const current = ++newestLoad
+    const isNewest = startLoad()
+    isShown = isNewest
     const { isLoading, hasFailed } = store.get()
     store.set({ isLoading: isLoading || hasFailed, isLoadingMore: false, hasFailed: false })
     const { keyword } = wanted
@@ -55,7 +59,7 @@ export function createSessionHistory(listPage = listSessionsPage) {
     try {
       do {
         const page = await fetchPage(cursor)
-        if (current !== newestLoad) return
+        if (!isNewest()) return
         const listed: readonly SessionListItem[] = cursor ? store.get().sessions : []
         const ids = new Set(listed.map(({ id }) => id))
         store.set({
@@ -67,7 +71,7 @@ export function createSessionHistory(listPage = listSessionsPage) {
         cursor = page.nextCursor
       } while (cursor)
     } catch (error) {
-      if (current !== newestLoad) return
+      if (!isNewest()) return
       if (cursor) {
         console.error('Failed to load remaining sessions:', error)
         store.set({ isLoadingMore: false })
@@ -83,8 +87,8 @@ export function createSessionHistory(listPage = listSessionsPage) {
   /** Brings the list up to date and leaves everything in its place. */
   async function refresh() {
     if (store.get().hasFailed) return retry()
-    const shownLoad = newestLoad
-    const current = ++newestRefresh
+    const isStillShown = isShown
+    const isNewest = startRefresh()
     const fetched: SessionListItem[] = []
     let cursor: string | null = null
     let goesOn = true
@@ -92,7 +96,7 @@ export function createSessionHistory(listPage = listSessionsPage) {
     try {
       while (goesOn) {
         const page = await fetchPage(cursor)
-        if (shownLoad !== newestLoad || current !== newestRefresh) return
+        if (!isStillShown() || !isNewest()) return
         fetched.push(...page.sessions)
         cursor = page.nextCursor
         const { sessions } = store.get()
@@ -104,7 +108,7 @@ export function createSessionHistory(listPage = listSessionsPage) {
     } catch (error) {
       console.error('Failed to refresh sessions:', error)
     } finally {
-      if (current === newestRefresh) isRefreshing = false
+      if (isNewest()) isRefreshing = false
     }
   }
 
@@ -141,7 +145,7 @@ export function createSessionHistory(listPage = listSessionsPage) {
         ),
       ]
       return () => {
-        newestLoad++
+        isShown = startLoad()
         clearInterval(timer)
         for (const stop of stops) stop()
       }

@@ -2,7 +2,6 @@ import { cleanup, render, screen, waitFor } from '@testing-library/react'
 import { IntlProvider } from 'react-intl'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
-import { ToolsHub } from './ToolsHub'
 
 const extensionsList: { name: string; enabled: boolean }[] = []
 vi.mock('../../core/config/ConfigProvider', () => ({ useConfig: () => ({ extensionsList }) }))
@@ -10,7 +9,10 @@ afterEach(cleanup)
 
 const signInRow = () => screen.queryByTestId('tools-hub-aqo-cta')
 
-function show(aqoGetStatus: () => Promise<object>) {
+async function show(aqoGetStatus: () => Promise<object>) {
+  // The sign-in stays known to a window for good.
+  vi.resetModules()
+  const { ToolsHub } = await import('./ToolsHub')
   vi.stubGlobal('hostBridge', {
     onAqoSessionEvent: () => {},
     offAqoSessionEvent: () => {},
@@ -25,8 +27,8 @@ function show(aqoGetStatus: () => Promise<object>) {
   )
 }
 
-test('until it is known whether the user is signed in, the way to sign in is there', () => {
-  show(() => new Promise(() => {}))
+test('until it is known whether the user is signed in, the way to sign in is there', async () => {
+  await show(() => new Promise(() => {}))
   expect(signInRow()).not.toBeNull()
 })
 
@@ -35,7 +37,7 @@ test.each([
   [false, false],
 ])('with apps %s and the user signed in %s', async (hasApps, loggedIn) => {
   extensionsList.splice(0, 1, { name: 'apps', enabled: hasApps })
-  show(async () => ({ loggedIn }))
+  await show(async () => ({ loggedIn }))
   await waitFor(() => expect(signInRow() === null).toBe(loggedIn))
   const entries = screen.getAllByRole('button').map(({ textContent }) => textContent)
   expect(entries.filter(Boolean)).toEqual([

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { buildSettings } from '../../../buildSettings'
+import * as buildSettings from '../../../../bridge/buildSettings'
 import { getDiagnosticsReport } from '../../../core/session/diagnostics'
 import { maskAqoTokens } from './maskAqoTokens'
 

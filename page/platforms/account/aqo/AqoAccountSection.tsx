@@ -1,7 +1,7 @@
 import { Fragment, useEffect, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { toast } from 'react-toastify'
-import { buildSettings } from '../../../buildSettings'
+import * as buildSettings from '../../../../bridge/buildSettings'
 import { useAqoStatus } from '../../../core/aqo/useAqoStatus'
 import { Button } from '../../../ui/Button'
 import { Card } from '../../../ui/Card'

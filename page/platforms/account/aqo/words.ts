@@ -1,5 +1,5 @@
 import { useIntl } from 'react-intl'
-import { buildSettings } from '../../../buildSettings'
+import * as buildSettings from '../../../../bridge/buildSettings'
 
 /** The platform's texts for its partners exist in these two languages only. */
 export interface Words {

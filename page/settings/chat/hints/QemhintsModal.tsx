@@ -1,6 +1,6 @@
 import { Check } from 'lucide-react'
 import { useIntl } from 'react-intl'
-import { buildSettings } from '../../../buildSettings'
+import * as buildSettings from '../../../../bridge/buildSettings'
 import { Button } from '../../../ui/Button'
 import {
   Dialog,

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { RecipeParameter } from '../../../../protocol/records/recipes'
+import { isFilled } from '../../../core/isFilled'
 import { Button } from '../../../ui/Button'
 import { TextAreaField, TextField } from '../../../ui/TextField'
 import { Heading } from '../fields/Heading'
@@ -25,9 +26,9 @@ interface Props {
 const usesAdvancedOptions = (values: RecipeFormState) =>
   values.activities.length > 0 ||
   values.parameters.length > 0 ||
-  values.jsonSchema.trim() !== '' ||
-  !!values.model?.trim() ||
-  !!values.provider?.trim() ||
+  isFilled(values.jsonSchema) ||
+  isFilled(values.model) ||
+  isFilled(values.provider) ||
   !!values.extensions?.length
 
 export function RecipeFormFields({ form, createParameter }: Props) {

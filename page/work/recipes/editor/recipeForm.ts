@@ -5,6 +5,7 @@ import type {
   RecipeParameter,
   SubRecipe,
 } from '../../../../protocol/records/recipes'
+import { isFilled } from '../../../core/isFilled'
 
 /** What the editor's fields hold. */
 export interface RecipeFormState {
@@ -45,8 +46,6 @@ export function recipeToFormState(recipe?: Recipe): RecipeFormState {
     subRecipes: recipe?.sub_recipes ?? [],
   }
 }
-
-const isFilled = (text: string) => text.trim() !== ''
 
 export const isFormComplete = ({ title, description, instructions, prompt }: RecipeFormState) =>
   isFilled(title) && isFilled(description) && (isFilled(instructions) || isFilled(prompt))

@@ -110,21 +110,3 @@ export const instructionsEditorMessages = {
     defaultMessage: 'Use {code} syntax to define parameters that users can fill in',
   }),
 }
-
-export const keyValueEditorMessages = {
-  ...defineMessages({
-    addValue: { id: 'keyValueEditor.addValue', defaultMessage: 'Add pre-configured value' },
-    defaultKeyPlaceholder: {
-      id: 'keyValueEditor.defaultKeyPlaceholder',
-      defaultMessage: 'Parameter name...',
-    },
-    defaultValuePlaceholder: {
-      id: 'keyValueEditor.defaultValuePlaceholder',
-      defaultMessage: 'Parameter value...',
-    },
-  }),
-  removeValue: defineMessage<{ key: MessageValue }>({
-    id: 'keyValueEditor.removeValue',
-    defaultMessage: 'Remove pre-configured value {key}',
-  }),
-}

@@ -3,13 +3,14 @@ import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { SubRecipe } from '../../../../protocol/records/recipes'
 import { getErrorMessage } from '../../../core/errors'
+import { isFilled } from '../../../core/isFilled'
 import { saveRecipe } from '../../../core/recipes/recipes'
 import { Button } from '../../../ui/Button'
 import { TextAreaField, TextField } from '../../../ui/TextField'
 import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
 import { createSubRecipeInlineMessages as messages } from './messages'
 import { SubRecipeDialog } from './SubRecipeDialog'
-import { isFilled, toDraft, toSubRecipe } from './subRecipeDraft'
+import { toDraft, toSubRecipe } from './subRecipeDraft'
 
 interface Props {
   isOpen: boolean

@@ -14,7 +14,7 @@ import {
 import { ScrollingFields } from '../../../ui/ScrollingFields'
 import { TextField } from '../../../ui/TextField'
 import { Heading } from '../fields/Heading'
-import { KeyValueEditor } from '../fields/KeyValueEditor'
+import { KeyValueEditor } from './KeyValueEditor'
 import type { SubRecipeDraft } from './subRecipeDraft'
 
 interface Props {

@@ -2,13 +2,14 @@ import { FolderOpen } from 'lucide-react'
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { SubRecipe } from '../../../../protocol/records/recipes'
+import { isFilled } from '../../../core/isFilled'
 import { Button } from '../../../ui/Button'
 import { TextAreaField, TextField } from '../../../ui/TextField'
 import { showErrorToast } from '../../../ui/toasts/showToast'
 import { useUnsavedQuestion } from '../../../ui/useUnsavedQuestion'
 import { subRecipeModalMessages as messages } from './messages'
 import { SubRecipeDialog } from './SubRecipeDialog'
-import { isFilled, toDraft, toSubRecipe } from './subRecipeDraft'
+import { toDraft, toSubRecipe } from './subRecipeDraft'
 
 interface Props {
   isOpen: boolean

@@ -183,3 +183,21 @@ export const createSubRecipeInlineMessages = {
     defaultMessage: 'Failed to save subrecipe: {error}',
   }),
 }
+
+export const keyValueEditorMessages = {
+  ...defineMessages({
+    addValue: { id: 'keyValueEditor.addValue', defaultMessage: 'Add pre-configured value' },
+    defaultKeyPlaceholder: {
+      id: 'keyValueEditor.defaultKeyPlaceholder',
+      defaultMessage: 'Parameter name...',
+    },
+    defaultValuePlaceholder: {
+      id: 'keyValueEditor.defaultValuePlaceholder',
+      defaultMessage: 'Parameter value...',
+    },
+  }),
+  removeValue: defineMessage<{ key: MessageValue }>({
+    id: 'keyValueEditor.removeValue',
+    defaultMessage: 'Remove pre-configured value {key}',
+  }),
+}

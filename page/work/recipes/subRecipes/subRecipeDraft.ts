@@ -22,5 +22,3 @@ export const toSubRecipe = (draft: SubRecipeDraft, path: string): SubRecipe => (
   sequential_when_repeated: draft.isSequential,
   values: Object.keys(draft.values).length > 0 ? { ...draft.values } : undefined,
 })
-
-export const isFilled = (text: string): boolean => text.trim() !== ''

@@ -1,6 +1,7 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { Recipe, SavedRecipe } from '../../../../protocol/records/recipes'
+import { createNewest } from '../../../core/createNewest'
 import { getErrorMessage } from '../../../core/errors'
 import { parseRecipeDeeplink } from '../../../core/recipes/recipeLinks'
 import { parseRecipe } from '../../../core/recipes/recipes'
@@ -37,15 +38,14 @@ export function useRecipeSource(initialLink: string, onName: (name: string) => v
     file: { text: '' },
     deeplink: { text: initialLink },
   })
-  /** Of readings that overlap only the last one counts. */
-  const newest = useRef(0)
+  const [startReading] = useState(createNewest)
 
   const setError = (error?: string) => setSource((current) => ({ ...current, error }))
 
-  function change(changes: Partial<RecipeSource>): number {
-    newest.current += 1
+  /** Answers whether this is still the user's latest change: recipes read for earlier ones are stale. */
+  function change(changes: Partial<RecipeSource>): () => boolean {
     setSource((current) => ({ ...current, error: undefined, ...changes }))
-    return newest.current
+    return startReading()
   }
 
   function take(kind: 'file' | 'deeplink', text: string, recipe: Recipe) {
@@ -54,10 +54,10 @@ export function useRecipeSource(initialLink: string, onName: (name: string) => v
   }
 
   async function readLink(text: string) {
-    const current = change({ deeplink: { text } })
+    const isNewest = change({ deeplink: { text } })
     if (!text.trim()) return
     const recipe = await parseRecipeDeeplink(text)
-    if (current !== newest.current) return
+    if (!isNewest()) return
     if (recipe) take('deeplink', text, recipe)
     else setError(formatMessage(messages.invalidDeepLink))
   }
@@ -70,16 +70,16 @@ export function useRecipeSource(initialLink: string, onName: (name: string) => v
       setError(formatMessage(messages.invalidFileType))
       return
     }
-    const current = change({ file: { text: filePath } })
+    const isNewest = change({ file: { text: filePath } })
     if (error || !found) {
       setError(formatMessage(messages.failedReadFile))
       return
     }
     try {
       const recipe = await parseRecipe(file)
-      if (current === newest.current) take('file', filePath, recipe)
+      if (isNewest()) take('file', filePath, recipe)
     } catch (error) {
-      if (current === newest.current) setError(getErrorMessage(error))
+      if (isNewest()) setError(getErrorMessage(error))
     }
   }
 

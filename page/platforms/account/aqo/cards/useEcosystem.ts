@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
 import type { AqoEcosystem } from '../../../../../bridge/records/aqo'
+import { createNewest } from '../../../../core/createNewest'
 
 const refreshMs = 60_000
 /** Debounce in milliseconds while the user types the server's address. */
@@ -15,33 +16,35 @@ interface Ecosystem {
 /** The platform's figures, reloaded every minute while the window is visible. */
 export function useEcosystem(server: string): Ecosystem & { refresh: () => void } {
   const [shown, setShown] = useState<Ecosystem>({ hasFailed: false, isLoading: true })
-  const newest = useRef(0)
+  const [startRequest] = useState(createNewest)
+  const hasAsked = useRef(false)
 
   const refresh = useCallback(async () => {
-    const load = ++newest.current
+    const isNewest = startRequest()
+    hasAsked.current = true
     setShown((last) => ({ ...last, isLoading: true }))
     const answer = await hostBridge.aqoEcosystemStats(server).catch(() => undefined)
-    if (load !== newest.current) return
+    if (!isNewest()) return
     setShown(({ data }) =>
       answer?.ok
         ? { data: answer, hasFailed: false, isLoading: false }
         : { data, hasFailed: true, isLoading: false },
     )
-  }, [server])
+  }, [server, startRequest])
 
   useEffect(() => {
     const refreshIfSeen = () => {
       if (document.visibilityState === 'visible') void refresh()
     }
-    const first = setTimeout(refresh, newest.current === 0 ? 0 : typingMs)
+    const first = setTimeout(refresh, hasAsked.current ? typingMs : 0)
     const timer = setInterval(refreshIfSeen, refreshMs)
     document.addEventListener('visibilitychange', refreshIfSeen)
     return () => {
-      newest.current += 1
+      startRequest()
       clearTimeout(first)
       clearInterval(timer)
       document.removeEventListener('visibilitychange', refreshIfSeen)
     }
-  }, [refresh])
+  }, [refresh, startRequest])
   return { ...shown, refresh }
 }

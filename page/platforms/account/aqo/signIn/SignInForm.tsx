@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
-import { buildSettings } from '../../../../buildSettings'
+import * as buildSettings from '../../../../../bridge/buildSettings'
 import { Button } from '../../../../ui/Button'
 import { Card } from '../../../../ui/Card'
 import { ErrorText } from '../../../../ui/ErrorText'

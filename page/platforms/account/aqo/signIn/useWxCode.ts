@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { getErrorMessage } from '../../../../core/errors'
+import { sleep } from '../../../../core/sleep'
 import { aqoErrorText } from './aqoErrorText'
 import type { OnError } from './useAttempt'
 
@@ -21,8 +22,6 @@ function skipNetworkFailure(error: unknown): undefined {
   if (getErrorMessage(error).startsWith('cli_')) throw error
 }
 
-const pause = () => new Promise((resolve) => setTimeout(resolve, pollMs))
-
 /** Requests a QR code and polls its status for as long as it is shown. */
 export function useWxCode(typedServer: string, onError: OnError): Code {
   const intl = useIntl()
@@ -38,8 +37,7 @@ export function useWxCode(typedServer: string, onError: OnError): Code {
       if (qr.length > longestPayload && !qr.startsWith('data:')) throw new Error('server_error')
       setCode({ state: 'waiting', qr })
       for (;;) {
-        await pause()
-        if (signal.aborted) return
+        await sleep(pollMs, signal)
         const answer = await hostBridge.aqoWxPoll({ server, ticket }).catch(skipNetworkFailure)
         if (signal.aborted || answer?.status === 'ok') return
         if (answer && answer.status !== 'waiting') return setCode({ state: answer.status, qr })

@@ -17,7 +17,7 @@ interface AqoSignIn {
  * The self-test of a platform's adapter, with what a backend would put into its environment. It
  * starts nothing but adapters that are installed; for others it fails, and the page installs them.
  */
-export async function testPlatformAdapter(
+export async function probePlatformAdapter(
   { pkg, cmd, args, probeTool }: McpAdapterSelfTest,
   signIn?: AqoSignIn,
 ): Promise<McpAdapterSelfTestResult> {

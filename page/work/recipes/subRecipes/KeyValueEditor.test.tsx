@@ -3,17 +3,9 @@ import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, expect, test } from 'vitest'
-import { listButtons, readMessage, withMessage } from './activities'
 import { KeyValueEditor } from './KeyValueEditor'
 
 afterEach(cleanup)
-
-test('the message of a list is found in any case, and written as its first entry', () => {
-  const activities = ['Go', 'MESSAGE:Hi', 'message:Old']
-  expect([readMessage(activities), listButtons(activities)]).toEqual(['Hi', ['Go']])
-  expect(withMessage(activities, ' New')).toEqual(['message: New', 'Go'])
-  expect(withMessage(activities, '')).toEqual(['Go'])
-})
 
 test('values have any name, and count as soon as their fields are left', async () => {
   let current: Record<string, string> = {}

@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events'
 import type { BrowserWindow, Input } from 'electron'
 import { expect, test, vi } from 'vitest'
 import { newPageWindow } from '../windows/pageWindow'
-import { openQuickLauncher } from './quickLauncher'
+import { openQuickLauncher } from './launcherWindow'
 
 vi.mock('../windows/pageWindow', () => ({ newPageWindow: vi.fn(), pageUrl: () => '' }))
 vi.mock('../windows/windowConfig', () => ({ baseWindowConfig: () => ({}) }))

@@ -1,14 +1,28 @@
-/** Compares part by part as numbers; a missing or wordy part counts as 0. */
-export function isNewerVersion(a: string, b: string): boolean {
+/** Below 0 when `a` is the older version. A part that is missing or no number counts as 0. */
+function compareParts(a: string, b: string): -1 | 0 | 1 {
   const numbersOf = (version: string) =>
     version.split('.').map((part) => Number.parseInt(part, 10) || 0)
   const [left, right] = [numbersOf(a), numbersOf(b)]
   for (let part = 0; part < Math.max(left.length, right.length); part += 1) {
     const difference = (left[part] ?? 0) - (right[part] ?? 0)
-    if (difference !== 0) return difference > 0
+    if (difference !== 0) return difference < 0 ? -1 : 1
   }
-  return false
+  return 0
 }
+
+export const withoutV = (version: string): string => version.replace(/^v/, '')
+
+export const isNewerVersion = (a: string, b: string): boolean => compareParts(a, b) > 0
+
+/** Whether the first version of the command-line tool is the newer one. */
+export const compareVersions = isNewerVersion
+
+/** Orders the versions of a platform's adapter. */
+export const compareAdapterVersions = compareParts
+
+/** Orders the versions of the program that runs local models; they come with and without the "v". */
+export const compareTyvVersions = (a: string, b: string): -1 | 0 | 1 =>
+  compareParts(withoutV(a), withoutV(b))
 
 const semver = /^v?(\d+)\.(\d+)\.(\d+)(?:[-+](.*))?$/i
 

@@ -1,0 +1,2 @@
+/** Whether a text holds more than blanks. */
+export const isFilled = (text = ''): boolean => text.trim() !== ''
