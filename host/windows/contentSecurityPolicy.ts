@@ -1,4 +1,4 @@
-import { codeHosting, productSite as makerSite } from '../../bridge/buildSettings'
+import { codeHosting, productSite } from '../../bridge/buildSettings'
 import type { ExternalQemd } from '../../bridge/settings'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
@@ -14,7 +14,7 @@ const fixedTargets = [
   codeHosting.api,
   codeHosting.site,
   codeHosting.assets,
-  makerSite,
+  productSite,
 ]
 
 const policyBeforeTargets =

@@ -1,20 +1,11 @@
 import { type BrowserWindow, dialog, shell } from 'electron'
+import { knownSchemes, refusedSchemes } from '../../bridge/linkSchemes'
 import type { ExternalLinkResult, UnaskedLink } from '../../bridge/records/system'
-import { refusedSchemes } from '../../bridge/refusedSchemes'
 import { handle } from '../bridge'
 import { appLocale } from '../settings/settings'
 import { textLocale } from '../settings/textLocale'
 import { externalLinkTexts } from './externalLinkTexts'
 import { openInChrome } from './openInChrome'
-
-/** Schemes of the web and of well-known applications, which open without a question. */
-const knownSchemes = new Set(
-  `http: https: mailto: tel: sms: facetime: facetime-audio: slack: discord: tg: telegram: whatsapp:
-  skype: msteams: vscode: vscode-insiders: vscodium: jetbrains: sublime: atom: github-mac:
-  github-windows: sourcetree: cursor: spotify: music: itmss: vlc: zoommtg: zoomus: webex: meet:
-  notion: obsidian: bear: things: omnifocus: todoist: evernote: onenote: dropbox: googledrive:
-  onedrive: googlechrome: firefox: safari: qem:`.split(/\s+/),
-)
 
 /**
  * Opens a link outside the application, after a question when its scheme is an unusual one or when

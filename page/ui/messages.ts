@@ -2,6 +2,11 @@ import { defineMessage, defineMessages } from 'react-intl'
 
 export const addLabel = defineMessage({ id: 'envVarsSection.add', defaultMessage: 'Add' })
 
+export const exportToFileLabel = defineMessage({
+  id: 'recipesView.exportToFile',
+  defaultMessage: 'Export to File',
+})
+
 export const openInFileManager = defineMessage({
   id: 'dirSwitcher.openInFinder',
   defaultMessage: 'Open in file manager',

@@ -110,4 +110,7 @@ test('outside voice-call mode, a session that streams leaves what is being read 
   chatStore.setChatState(sessionId, ChatState.Idle)
   await act(async () => {})
   expect(speaker.isSilent()).toBe(false)
+  speaker.endPlayback()
+  await act(async () => {})
+  expect(speaker.requested).toEqual(['Hello'])
 })

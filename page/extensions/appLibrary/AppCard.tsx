@@ -7,7 +7,7 @@ import { Badge } from '../../ui/Badge'
 import { Button } from '../../ui/Button'
 import { Card } from '../../ui/Card'
 import { isRepeatedClick } from '../../ui/isRepeatedClick'
-import { recipesViewMessages } from '../../work/recipes/library/messages'
+import { exportToFileLabel } from '../../ui/messages'
 import { appsViewMessages as messages } from './messages'
 
 interface Props {
@@ -50,8 +50,8 @@ export function AppCard({ app, isDeleting, onLaunch, onExport, onDelete }: Props
         <Button
           variant="outline"
           size="sm"
-          aria-label={formatMessage(recipesViewMessages.exportToFile)}
-          title={formatMessage(recipesViewMessages.exportToFile)}
+          aria-label={formatMessage(exportToFileLabel)}
+          title={formatMessage(exportToFileLabel)}
           onClick={onExport}
         >
           <Download />

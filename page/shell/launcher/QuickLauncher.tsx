@@ -1,4 +1,4 @@
-import { type FormEvent, type KeyboardEvent, useEffect, useState } from 'react'
+import { type FormEvent, useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { getDefaultWorkingDir } from '../navigation/newChatWorkingDir'
 import { launcherMessages } from './messages'
@@ -38,10 +38,6 @@ export function QuickLauncher() {
         placeholder={placeholder}
         aria-label={placeholder}
         onChange={(event) => setText(event.target.value)}
-        onKeyDown={({ key, nativeEvent }: KeyboardEvent) => {
-          // While an input method composes, the key only drops its suggestion.
-          if (key === 'Escape' && !nativeEvent.isComposing) hostBridge.closeWindow()
-        }}
         className="size-full bg-transparent px-6 text-text-primary text-xl outline-none placeholder:text-text-quiet"
       />
     </form>

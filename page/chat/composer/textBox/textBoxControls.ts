@@ -1,4 +1,5 @@
 import { type RefObject, useMemo } from 'react'
+import { escapeHtml } from '../../../core/escapeHtml'
 import { useStableCallback } from '../../../core/useStableCallback'
 import { getDraft, setDraft } from '../drafts'
 
@@ -17,9 +18,6 @@ export interface TextBoxControls {
   send: (options?: SendOptions) => void
 }
 
-const escapeMarkup = (text: string) =>
-  text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;')
-
 export function useTextBoxControls(
   chat: string,
   inputRef: RefObject<HTMLTextAreaElement | null>,
@@ -35,7 +33,7 @@ export function useTextBoxControls(
         focus()
         // The one way that the user can undo. Plain text would go in line by line, which takes
         // minutes for a long one; as markup it goes in at once.
-        document.execCommand('insertHTML', false, escapeMarkup(text))
+        document.execCommand('insertHTML', false, escapeHtml(text))
       },
       focus,
       send,

@@ -1,4 +1,4 @@
-import { refusedSchemes } from '../../../../bridge/refusedSchemes'
+import { refusedSchemes } from '../../../../bridge/linkSchemes'
 
 const schemeOf = (url: string) => (URL.canParse(url) ? new URL(url).protocol : undefined)
 

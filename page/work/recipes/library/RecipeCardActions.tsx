@@ -22,6 +22,7 @@ import {
   DropdownMenuTrigger,
 } from '../../../ui/DropdownMenu'
 import { isRepeatedClick } from '../../../ui/isRepeatedClick'
+import { exportToFileLabel } from '../../../ui/messages'
 import { recipesViewMessages as messages } from './messages'
 
 export type RecipeAction =
@@ -123,7 +124,7 @@ function ShareMenu({ onSelect }: { onSelect: (action: RecipeAction) => void }) {
         {renderItem('copyDeeplink', messages.copyDeeplink)}
         {renderItem('copyYaml', messages.copyYaml)}
         <DropdownMenuSeparator />
-        {renderItem('exportToFile', messages.exportToFile)}
+        {renderItem('exportToFile', exportToFileLabel)}
       </DropdownMenuContent>
     </DropdownMenu>
   )

@@ -53,7 +53,6 @@ export const recipesViewMessages = {
       id: 'recipesView.exportRecipeDialogTitle',
       defaultMessage: 'Export Recipe',
     },
-    exportToFile: { id: 'recipesView.exportToFile', defaultMessage: 'Export to File' },
     noMatchingRecipes: {
       id: 'recipesView.noMatchingRecipes',
       defaultMessage: 'No matching recipes found',

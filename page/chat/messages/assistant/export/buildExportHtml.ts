@@ -1,3 +1,4 @@
+import { escapeHtml } from '../../../../core/escapeHtml'
 import styles from './exportedReply.css?inline'
 
 interface Frame {
@@ -5,10 +6,6 @@ interface Frame {
   timestamp: string
   footer?: string
 }
-
-const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
-
-const escapeHtml = (text: string) => text.replace(/[&<>"]/g, (sign) => entities[sign] ?? '')
 
 /** A whole document around the HTML of a reply. */
 export const buildExportHtml = (reply: string, { title, timestamp, footer = '' }: Frame) =>
