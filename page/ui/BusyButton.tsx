@@ -6,8 +6,8 @@ interface Props extends ButtonProps {
 }
 
 /**
- * Does nothing while it is busy. It isn't disabled, which would lose the keyboard's focus, and only
- * looks so when that takes a while.
+ * Ignores clicks while busy. `aria-disabled` instead of `disabled` keeps the focus, and the delayed
+ * fade avoids flicker when the work is short.
  */
 export const BusyButton = ({ isBusy, onClick, className, ...rest }: Props) => (
   <Button

@@ -22,7 +22,7 @@ function DialogOverlay({ className, ...rest }: ComponentProps<typeof Kit.Overlay
 const hasOpenList = () =>
   document.activeElement?.matches('[role=combobox][aria-expanded=true]') ?? false
 
-/** As `onOpenAutoFocus` of a dialog that people open to write in it. */
+/** Focuses the first text field of a dialog. For its `onOpenAutoFocus`. */
 export function focusFirstField(event: Event): void {
   if (!(event.currentTarget instanceof Element)) return
   event.preventDefault()
@@ -52,12 +52,12 @@ export function DialogContent({
           className,
         )}
         onEscapeKeyDown={(event) => {
-          // The first press closes the list that is open in the dialog, not the dialog.
+          // While a list is open in the dialog, Escape closes only the list.
           if (hasOpenList()) event.preventDefault()
           onEscapeKeyDown?.(event)
         }}
         onInteractOutside={(event) => {
-          // Toasts lie above the dialog, and often tell of what it does.
+          // Toasts lie above the dialog. A click on one must not close the dialog.
           if (event.target instanceof Element && event.target.closest('.Toastify'))
             event.preventDefault()
           onInteractOutside?.(event)
@@ -68,7 +68,7 @@ export function DialogContent({
         }}
         onCloseAutoFocus={(event) => {
           onCloseAutoFocus?.(event)
-          // The kit gives the focus back to a trigger only, and most dialogs have none.
+          // Radix returns the focus only to a `DialogTrigger`, which most dialogs don't have.
           if (event.defaultPrevented || !giveBackFocus.current) return
           event.preventDefault()
           giveBackFocus.current()

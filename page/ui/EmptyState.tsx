@@ -4,11 +4,11 @@ interface Props {
   icon?: ReactNode
   title: string
   text?: string
-  /** What the user can do about it. */
+  /** Buttons for what the user can do next. */
   children?: ReactNode
 }
 
-/** Stands in the place of a list, and tells why there is none. */
+/** Shown instead of an empty list, with the reason why it is empty. */
 export const EmptyState = ({ icon, title, text, children }: Props) => (
   <div
     role="status"

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react'
 import { cn } from './cn'
 
-/** Says why something has failed, beside what has. */
+/** Error message beside the control or content that it is about. */
 export const ErrorText = ({ className, ...rest }: ComponentProps<'p'>) => (
   <p
     role="alert"

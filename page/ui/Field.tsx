@@ -5,10 +5,10 @@ import { FieldLabel } from './FieldLabel'
 export interface FieldProps {
   label: ReactNode
   hint?: MessageDescriptor
-  /** Some faults are told in the backend's own words. */
+  /** Validation error. Texts from the backend are plain strings. */
   fault?: MessageDescriptor | string
   required?: boolean
-  /** Stands at the end of the label's line. */
+  /** Shown at the end of the label's line. */
   action?: ReactNode
 }
 
@@ -21,7 +21,7 @@ interface Props extends FieldProps {
   }) => ReactNode
 }
 
-/** A control of a form with all that is said about it. */
+/** Form control with its label, and a hint or error below. */
 export function Field({ label, hint, fault, required, action, children }: Props) {
   const { formatMessage } = useIntl()
   const id = useId()

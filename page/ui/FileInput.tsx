@@ -5,7 +5,7 @@ interface Props {
   onPick: (files: File[]) => void
 }
 
-/** Has no look of its own: a click on it by code opens the system's choice of files. */
+/** Invisible file input. Calling `click()` on it opens the system's file dialog. */
 export const FileInput = ({ ref, onPick }: Props) => (
   <input
     ref={ref}
@@ -14,7 +14,7 @@ export const FileInput = ({ ref, onPick }: Props) => (
     hidden
     onChange={({ target }) => {
       onPick([...(target.files ?? [])])
-      // Or the same file couldn't be chosen again.
+      // Without this, choosing the same file again would fire no event.
       target.value = ''
     }}
   />

@@ -4,19 +4,19 @@ import { Button } from './Button'
 import { Dialog, DialogContent, DialogFooter, DialogHeader, DialogTitle } from './Dialog'
 import { Input } from './Input'
 
-const longestName = 200
+const maxNameLength = 200
 
 interface Props {
   isOpen: boolean
-  /** The present name. Until the user writes, the field follows it. */
+  /** Current name. The field shows changes of it until the user types. */
   name: string
   texts: Record<'title' | 'placeholder' | 'cancel' | 'save' | 'saving', MessageDescriptor>
-  /** Tells whether the name is saved. If not, the dialog stays as the user left it. */
+  /** Resolves to whether the name was saved. If not, the dialog stays open. */
   onSave: (name: string) => Promise<boolean>
   onClose: () => void
 }
 
-/** Gives something another name. */
+/** Dialog that renames something. */
 export function NameDialog({ isOpen, onClose, ...form }: Props) {
   const { formatMessage } = useIntl()
   return (
@@ -34,15 +34,15 @@ export function NameDialog({ isOpen, onClose, ...form }: Props) {
 function NameForm({ name, texts, onSave, onClose }: Omit<Props, 'isOpen'>) {
   const { formatMessage } = useIntl()
   const [isSaving, setIsSaving] = useState(false)
-  const [written, setWritten] = useState<string>()
-  const text = written ?? name
+  const [typed, setTyped] = useState<string>()
+  const text = typed ?? name
   const newName = text.trim()
-  // Closed before the name was saved, the dialog may be there again for another one by then.
-  const isThere = useRef(false)
+  // False after unmounting: a late reply to `onSave` must not close a dialog that was opened since.
+  const isMounted = useRef(false)
   useEffect(() => {
-    isThere.current = true
+    isMounted.current = true
     return () => {
-      isThere.current = false
+      isMounted.current = false
     }
   }, [])
 
@@ -51,7 +51,7 @@ function NameForm({ name, texts, onSave, onClose }: Omit<Props, 'isOpen'>) {
     if (isSaving || !newName) return
     setIsSaving(true)
     const isDone = await onSave(newName)
-    if (!isThere.current) return
+    if (!isMounted.current) return
     setIsSaving(false)
     if (isDone) onClose()
   }
@@ -60,12 +60,12 @@ function NameForm({ name, texts, onSave, onClose }: Omit<Props, 'isOpen'>) {
     <form onSubmit={save} className="flex flex-col gap-6">
       <Input
         value={text}
-        maxLength={longestName}
-        // Not disabled, which would lose the focus.
+        maxLength={maxNameLength}
+        // `readOnly` instead of `disabled` keeps the focus.
         readOnly={isSaving}
         placeholder={formatMessage(texts.placeholder)}
         aria-label={formatMessage(texts.placeholder)}
-        onChange={(event) => setWritten(event.target.value)}
+        onChange={(event) => setTyped(event.target.value)}
       />
       <DialogFooter>
         <Button variant="outline" onClick={onClose} disabled={isSaving}>

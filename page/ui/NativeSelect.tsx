@@ -3,7 +3,7 @@ import type { ComponentProps } from 'react'
 import { cn } from './cn'
 import { inputLook } from './Input'
 
-/** The browser's own list, for a few choices that nobody has to search. */
+/** The browser's own select, for lists that are too short to need a search. */
 export const NativeSelect = (props: ComponentProps<'select'>) => (
   <div className="relative">
     <select

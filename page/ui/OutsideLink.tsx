@@ -1,6 +1,6 @@
 import { Button, type ButtonProps } from './Button'
 
-/** A button that opens one of the maker's pages outside of the application. */
+/** Button that opens a web page in the user's browser. */
 export const OutsideLink = ({ href, children, ...rest }: ButtonProps & { href: string }) => (
   <Button
     variant="link"

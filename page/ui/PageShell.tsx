@@ -3,7 +3,7 @@ import { cn } from './cn'
 import { ScreenTitle } from './ScreenTitle'
 import { ScrollArea } from './ScrollArea'
 
-/** The frame of a whole page: a column of the window's height. */
+/** Layout of a whole page: a column as high as the window. */
 export function PageShell({
   children,
   removeTopPadding = false,
@@ -24,19 +24,19 @@ export function PageShell({
   )
 }
 
-/** Centres what stands in a page, so that all of it begins at the same edge. */
+/** Classes that centre the content of a page and align all its parts at the same left edge. */
 export const pageColumn = 'mx-auto w-full max-w-6xl px-8'
 
 interface HeaderProps {
   title: string
   description: ReactNode
-  /** Stands over the title, such as the way back. */
+  /** Shown above the title, such as a back button. */
   above?: ReactNode
-  /** What can be done on the page. Not at the right, where toasts would cover it. */
+  /** Buttons of the page. They are on the left, since toasts would cover them on the right. */
   children?: ReactNode
 }
 
-/** Stays in view while the page's content scrolls. */
+/** Title and buttons of a page, which stay in view while its content scrolls. */
 export const PageHeader = ({ title, description, above, children }: HeaderProps) => (
   <header className={cn(pageColumn, 'shrink-0 pt-6 pb-6')}>
     {above}

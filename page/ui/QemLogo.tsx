@@ -1,6 +1,6 @@
 import { useId } from 'react'
 
-/** The mark on its tile, as the application's icon has it. */
+/** The logo on its dark tile, as in the application's icon. */
 export function QemLogo({ className }: { className: string }) {
   const id = useId()
   return (

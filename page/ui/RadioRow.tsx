@@ -2,18 +2,18 @@ import type { ReactNode } from 'react'
 import { cn } from './cn'
 
 interface Props {
-  /** Shared by the rows of one choice. */
+  /** Name of the radio group, the same for all its rows. */
   name: string
   value: string
   label: string
   description?: string
   isChosen: boolean
   onChoose: () => void
-  /** A button for this row, beside the mark of the choice. */
+  /** Button for this row, shown left of the radio mark. */
   children?: ReactNode
 }
 
-/** One of several things to choose from, each with what it means. */
+/** A radio button with its label and description. */
 export const RadioRow = (props: Props) => (
   <div
     className={cn(
@@ -37,7 +37,7 @@ export const RadioRow = (props: Props) => (
         className="size-4 shrink-0 cursor-pointer accent-background-info"
       />
     </label>
-    {/* The mark stands at the same place in every row. */}
+    {/* Positioned absolutely, so that the radio marks of all rows are aligned. */}
     {props.children && <div className="absolute right-10">{props.children}</div>}
   </div>
 )

@@ -3,7 +3,7 @@ import type { ComponentProps } from 'react'
 import { Button } from './Button'
 import { cn } from './cn'
 
-/** Leads to the question whether something is to be deleted. */
+/** Button that opens the confirmation for deleting something. */
 export const RemoveButton = ({ className, children, ...rest }: ComponentProps<typeof Button>) => (
   <Button
     variant="outline"

@@ -2,7 +2,9 @@ import { type ComponentProps, useEffect, useRef } from 'react'
 import { takeFocusFromOpener } from './takeOverFocus'
 import { useWindowTitle } from './useWindowTitle'
 
-/** The heading of a screen. It has the focus at first, so that the next key reaches the screen. */
+/**
+ * Heading of a screen. Takes the focus when the screen opens, for the keyboard to continue there.
+ */
 export function ScreenTitle({ children, ...rest }: ComponentProps<'h1'> & { children: string }) {
   const heading = useRef<HTMLHeadingElement>(null)
   useWindowTitle(children)

@@ -36,9 +36,9 @@ function open(autoScroll = true) {
       height += by
       act(() => contentChanged())
     },
-    /** The browser moves the view to a distance from its end. */
+    /** Simulates that the browser scrolls to a distance from the end. */
     shift,
-    /** The reader does, and then rests. */
+    /** Simulates that the user scrolls to a distance from the end, and then pauses. */
     read(fromEnd: number, rest = 1000) {
       fireEvent.wheel(view)
       shift(fromEnd)
@@ -72,7 +72,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('follows growing content until the reader scrolls up, and again once back', () => {
+test('follows growing content until the user scrolls up, and again after scrolling back', () => {
   const { area, read, grow, fromEnd } = open()
   grow(500)
   expect(fromEnd()).toBe(0)
@@ -95,7 +95,7 @@ test('follows growing content until the reader scrolls up, and again once back',
   expect(fromEnd()).toBe(0)
 })
 
-test('takes neither shrinking content nor what the browser corrects for the reader', () => {
+test('does not mistake shrinking content or corrections by the browser for scrolling by the user', () => {
   const { view, read, shift, grow, fromEnd } = open()
   grow(500)
   height -= 80
@@ -108,7 +108,7 @@ test('takes neither shrinking content nor what the browser corrects for the read
   grow(0)
   expect(fromEnd()).toBe(0)
 
-  // It has shrunk by 300 and grown by 50 again.
+  // In total the content has shrunk by 300 and grown by 50.
   height -= 250
   shift(50)
   grow(0)
@@ -121,7 +121,7 @@ test('takes neither shrinking content nor what the browser corrects for the read
   expect(fromEnd()).toBe(110)
 })
 
-test('never moves the text under a reader who scrolls or selects', () => {
+test('does not move the text while the user scrolls or selects', () => {
   const { view, read, grow, fromEnd } = open()
   grow(100)
   read(300)
@@ -136,7 +136,7 @@ test('never moves the text under a reader who scrolls or selects', () => {
   expect(fromEnd()).toBe(140)
 })
 
-test('what a click opens stays in its place; a menu or closing it again changes nothing', async () => {
+test('expanding something stops the following; opening a menu or collapsing it again does not', async () => {
   const { area, view, grow, fromEnd } = open()
   const press = (attributes: string) => {
     view.insertAdjacentHTML('beforeend', `<button ${attributes}></button>`)
@@ -160,7 +160,7 @@ test('what a click opens stays in its place; a menu or closing it again changes 
   expect(fromEnd()).toBe(0)
 })
 
-test('without following, growth leaves the view and the position is still told', () => {
+test('without `autoScroll` the view stays in place and still reports its position', () => {
   const { area, view, read } = open(false)
   read(500)
   expect(area.isAtBottom()).toBe(false)

@@ -22,14 +22,14 @@ export interface ScrollAreaHandle {
 interface Props extends Omit<ComponentProps<typeof Kit.Root>, 'ref'> {
   ref?: Ref<ScrollAreaHandle>
   children: ReactNode
-  /** Keeps the view at the end of growing content for as long as the reader stays there. */
+  /** Follows the end of growing content until the user scrolls away from it. */
   autoScroll?: boolean
-  /** Told false when the reader leaves the end, and true when the view is there again. */
+  /** Called with false when the user leaves the end, and with true when the view is there again. */
   onScrollChange?: (atEnd: boolean) => void
   handleScroll?: (viewport: HTMLDivElement) => void
-  /** 0 for content without controls, which the keyboard could not scroll otherwise. */
+  /** Set to 0 for content without controls, which the keyboard couldn't scroll otherwise. */
   tabIndex?: number
-  /** Padding of the content, in steps of 4 px. */
+  /** Padding of the content in units of 4 px. */
   paddingX?: number
   paddingY?: number
 }
@@ -83,7 +83,7 @@ export function ScrollArea({
           handleScroll?.(currentTarget)
         }}
         onClickCapture={(event) => follow.onClick(event.currentTarget, event)}
-        // The kit lays its inner wrapper out as a table, which would let long lines widen the page.
+        // `block` replaces the table layout of Radix's inner wrapper, which long lines would widen.
         className="-outline-offset-2 size-full rounded-[inherit] [&>div]:block!"
       >
         <div

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { ScrollArea } from './ScrollArea'
 
-/** The part of a dialog that scrolls, so that its title and buttons stay in view. */
+/** Scrolling part of a dialog, whose title and buttons stay in view. */
 export const ScrollingFields = ({ children }: { children: ReactNode }) => (
   <ScrollArea className="-mx-6 flex min-h-0 flex-col" paddingX={6} paddingY={1}>
     <div className="flex flex-col gap-5">{children}</div>

@@ -23,8 +23,8 @@ interface FocusedOption {
   options: readonly unknown[]
 }
 
-/** The kit speaks English only, so it is left without words. */
-const wordless = {
+/** Replaces the texts for screen readers, which react-select has in English only. */
+const neutralTexts = {
   noOptionsMessage: () => null,
   screenReaderStatus: ({ count }: { count: number }) => String(count),
   ariaLiveMessages: {
@@ -36,7 +36,7 @@ const wordless = {
   },
 }
 
-/** A select that people can search, in the application's look. */
+/** Searchable select in the application's design. */
 export function StyledSelect<
   Option,
   IsMulti extends boolean = false,
@@ -52,7 +52,7 @@ export function StyledSelect<
       ),
     valueContainer: () => 'gap-1 py-1',
     placeholder: () => 'truncate text-text-quiet',
-    // The kit sizes the field to its text, and the page's own focus ring would frame just that.
+    // The input is only as wide as its text, so the global focus ring would frame just the text.
     input: () => 'text-text-primary [&_input]:outline-none!',
     multiValue: () => 'items-center gap-1 rounded bg-background-secondary px-1.5',
     clearIndicator: () => 'p-1.5 text-text-quiet hover:text-text-primary [&_svg]:size-4',
@@ -74,7 +74,7 @@ export function StyledSelect<
   return (
     <Select
       unstyled
-      {...wordless}
+      {...neutralTexts}
       blurInputOnSelect
       maxMenuHeight={240}
       menuPlacement="auto"

@@ -5,12 +5,12 @@ interface Props {
   id?: string
   title: ReactNode
   description?: ReactNode
-  /** Stands at the right of the title. */
+  /** Shown to the right of the title. */
   action?: ReactNode
   children?: ReactNode
 }
 
-/** A card of the settings: what it is about, then what there is to set. */
+/** Card of the settings with a title, a description and controls. */
 export const TitledCard = ({ id, title, description, action, children }: Props) => (
   <Card id={id}>
     <CardHeaderSlot>

@@ -3,7 +3,7 @@ import { Tooltip, TooltipContent, TooltipProvider, TooltipTrigger } from './Tool
 
 interface Props
   extends Pick<ComponentProps<typeof TooltipContent>, 'side' | 'align' | 'className'> {
-  /** What the tooltip is about. */
+  /** Element that shows the tooltip. */
   children: ReactElement
   tooltipContent: ReactNode
 }

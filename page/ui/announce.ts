@@ -1,2 +1,2 @@
-/** Has screen readers say what others see happen, once they have finished their sentence. */
+/** Makes screen readers say a text after their current sentence. */
 export const announce = (text: string): void => document.ariaNotify?.(text)

@@ -1,5 +1,5 @@
 /**
- * The second click of a double click, which people also make where one click is enough. For buttons
- * whose second press would act on something that nobody has read yet.
+ * Whether a click is the second one of a double click. Some people double-click everywhere; the
+ * second click must not press what the first one has just brought under the pointer.
  */
 export const isRepeatedClick = ({ detail }: { detail: number }) => detail > 1

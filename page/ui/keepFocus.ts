@@ -3,12 +3,18 @@ const focusable =
 
 const isFocusLost = () => !document.activeElement || document.activeElement === document.body
 
-/** Has the focus only because the control before it went away. Screens may choose a better one. */
+/**
+ * Control that received the focus only because the focused one disappeared. Screens may move the
+ * focus on to a better one.
+ */
 let standIn: Element | undefined
 let standsInSince = 0
 export const isStandIn = (element: Element) => element === standIn
 
-/** Someone who presses Enter twice means the control that has gone, not the one in its place. */
+/**
+ * Milliseconds during which a stand-in ignores Enter and the space bar, since a repeated press is
+ * meant for the control that has disappeared.
+ */
 const repeatedPressMs = 1000
 function ignoreRepeatedPress(event: KeyboardEvent): void {
   if (event.key !== 'Enter' && event.key !== ' ') return
@@ -19,39 +25,39 @@ function ignoreRepeatedPress(event: KeyboardEvent): void {
 }
 
 interface Place {
-  home: Element
+  parent: Element
   index: number
 }
 
-function findNearby({ home, index }: Place, wasToggle: boolean): HTMLElement | undefined {
-  const controls = [...home.querySelectorAll<HTMLElement>(focusable)].filter(
+function findNearby({ parent, index }: Place, wasToggle: boolean): HTMLElement | undefined {
+  const controls = [...parent.querySelectorAll<HTMLElement>(focusable)].filter(
     (control) => control.checkVisibility() && !control.closest('[inert], [aria-hidden=true]'),
   )
-  const place = home.children[index]
+  const place = parent.children[index]
   const isAtPlace = (control: Element) =>
     place === control ||
     !!(place && place.compareDocumentPosition(control) & Node.DOCUMENT_POSITION_FOLLOWING)
   const following = controls.filter(isAtPlace)
-  // What opens something may give way to what closes it again.
+  // A button that expands something may have been replaced by the one that collapses it.
   const toggle = wasToggle && following.find((control) => control.ariaExpanded)
   return toggle || following[0] || controls.at(-1)
 }
 
 /**
- * Remembers where a control stands. The answered function focuses it or, when it has gone, the
- * control that has taken its place or is next to it.
+ * Remembers the position of a control. Returns a function that focuses the control or, if it has
+ * disappeared, the one in its place or next to it.
  */
 export function rememberPlace(control: Element | null): () => void {
   const places: Place[] = []
   for (let child = control; child?.parentElement; child = child.parentElement) {
-    const home = child.parentElement
-    if (home === document.body) break
-    places.push({ home, index: [...home.children].indexOf(child) })
+    const parent = child.parentElement
+    if (parent === document.body) break
+    places.push({ parent, index: [...parent.children].indexOf(child) })
   }
   return () => {
     if (control?.isConnected) return (control as HTMLElement).focus({ preventScroll: true })
     for (const place of places) {
-      const next = place.home.isConnected && findNearby(place, !!control?.ariaExpanded)
+      const next = place.parent.isConnected && findNearby(place, !!control?.ariaExpanded)
       if (!next) continue
       next.focus({ preventScroll: true })
       standIn = next
@@ -61,10 +67,7 @@ export function rememberPlace(control: Element | null): () => void {
   }
 }
 
-/**
- * Sees to it that the keyboard keeps its place when the control that was used goes away, or is
- * disabled while it works.
- */
+/** Moves the focus nearby when the focused control is removed, or disabled while it works. */
 export function keepFocus(): void {
   let last: Element | undefined
   let wasDisabled = false
@@ -78,7 +81,7 @@ export function keepFocus(): void {
     goBack = rememberPlace(target)
   })
   window.addEventListener('keydown', ignoreRepeatedPress, true)
-  // Whoever clicks beside all controls wants none of them.
+  // A click outside of all controls removes the focus on purpose.
   document.addEventListener('click', () => {
     if (isFocusLost() && !wasDisabled) last = undefined
   })

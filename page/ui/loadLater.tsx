@@ -3,8 +3,8 @@ import { type ComponentType, createElement, lazy, type ReactNode, Suspense } fro
 const loads: (() => Promise<unknown>)[] = []
 
 /**
- * For a component that the first screen does without, such as a dialog. Its code comes when the
- * component is first shown, or with `loadWhenIdle` before that. The placeholder keeps its room.
+ * Wraps a component that the first screen doesn't need, such as a dialog. Its code loads when it is
+ * first shown, or earlier through `loadWhenIdle`. Until then the placeholder is shown.
  */
 export function loadLater<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
@@ -17,10 +17,10 @@ export function loadLater<Props extends object>(
   )
 }
 
-/** Loads all that was left for later, so that no first click has to wait for it. */
+/** Loads all components wrapped by `loadLater`, so that the first click doesn't have to wait. */
 export function loadWhenIdle() {
   const idle = requestIdleCallback(() => {
-    // What fails here is tried again, and reported, when it is shown.
+    // Ignores failures: showing the component loads it again and reports the error.
     for (const load of loads) load().catch(() => {})
   })
   return () => cancelIdleCallback(idle)

@@ -16,7 +16,7 @@ export const dialogMessages = defineMessages({
   close: { id: 'dialog.close', defaultMessage: 'Close' },
 })
 
-/** A refusal to write over what somebody else has written. */
+/** Shown when a file was changed by someone else since it was opened. */
 export const changedMeanwhile = defineMessage({
   id: 'dialog.changedMeanwhile',
   defaultMessage: 'The file has changed meanwhile. Save again to replace it.',

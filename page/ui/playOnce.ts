@@ -1,6 +1,6 @@
 import type { AnimationEvent } from 'react'
 
-/** For what is animated when it appears: not once more whenever its screen is shown again. */
+/** Props that keep an entrance animation from replaying when its screen is shown again. */
 export const playOnce = {
   onAnimationEnd({ target, currentTarget }: AnimationEvent<HTMLElement>) {
     if (target === currentTarget) currentTarget.style.animation = 'none'

@@ -1,5 +1,5 @@
-/** Whether the user has asked the system for less motion. Scripts have to ask; styles see to it alone. */
+/** Whether the system is set to reduced motion. Only scripts need this; styles.css handles CSS. */
 export const prefersStill = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches
 
-/** For scrolling that shows the reader the way, instead of jumping. */
+/** Smooth scrolling, unless the system is set to reduced motion. */
 export const gentleScroll = (): ScrollBehavior => (prefersStill() ? 'auto' : 'smooth')

@@ -1,6 +1,6 @@
 /**
- * Keeps a small choice in the browser's storage, for later visits; without a text none is kept.
- * Messages that wait to be sent may have filled the storage, and then the choice isn't kept.
+ * Saves a small value in the local storage, or removes it without a `text`. Failures are only
+ * logged, since unsent messages may have filled the storage.
  */
 export function remember(name: string, text?: string): void {
   try {

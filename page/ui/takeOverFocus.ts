@@ -7,8 +7,8 @@ const isVanishing = (element: Element, leaving?: Element | null) =>
   element.closest('[role=dialog][data-state=closed]') !== null
 
 /**
- * Gives the focus to an element when what had it goes away, such as the control that was just used.
- * Whoever has moved on by then stays there.
+ * Focuses `next` if the focused element is about to disappear, such as the button that was just
+ * used. Does nothing if the user has moved the focus elsewhere.
  */
 export function takeOverFocus(next?: HTMLElement | null, leaving?: Element | null): void {
   const { activeElement } = document
@@ -16,8 +16,8 @@ export function takeOverFocus(next?: HTMLElement | null, leaving?: Element | nul
 }
 
 /**
- * To be called before an item of the screen goes away. The answered function then gives the focus to
- * what follows it, or comes before it.
+ * Call this before an item is removed from the screen. Returns a function that focuses the control
+ * after the item, or else the one before it.
  */
 export function planNextFocus(item: Element | null): () => void {
   const controls = [...document.querySelectorAll<HTMLElement>('main :is(button, input)')].filter(
@@ -32,8 +32,8 @@ export function planNextFocus(item: Element | null): () => void {
 }
 
 /**
- * For a screen that has just opened: the focus is on whatever has opened it, such as a button of the
- * sidebar. Whoever writes somewhere goes on there.
+ * Moves the focus into a screen that has just opened, away from the control that opened it, such as
+ * a button in the sidebar. Text fields and dialogs keep the focus.
  */
 export function takeFocusFromOpener(next?: HTMLElement | null): void {
   const { activeElement } = document

@@ -14,13 +14,13 @@ async function write(text: string, html: string | undefined): Promise<void> {
   }
 }
 
-/** Copies texts, and tells for a moment which one was the last. */
+/** Copies texts. `copied` is the last copied text and is cleared after `copiedMs` milliseconds. */
 export function useCopy(copiedMs = 2000) {
   const [copied, setCopied] = useState<string>()
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
 
-  /** Editors of formatted texts get the HTML, if there is any. */
+  /** `html` is for applications that accept formatted text. */
   async function copy(text: string, html?: string) {
     try {
       await write(text, html)

@@ -1,17 +1,19 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 
-const endZone = 200
-const readerScrollsFor = 100
-/** Above a question that is shown from its beginning, in pixels. */
-const questionMargin = 16
-/** Between a turn of the wheel, say, and word of the scrolling that it causes. */
-const readerActsFor = 500
+const endZonePx = 200
+const recentScrollMs = 100
+/** Space in pixels above a question that is shown from its beginning. */
+const questionMarginPx = 16
+/**
+ * Longest delay in milliseconds between input, such as a turn of the wheel, and its scroll event.
+ */
+const recentInputMs = 500
 
 const distanceFromEnd = (view: HTMLElement) =>
   view.scrollHeight - view.scrollTop - view.clientHeight
 
-/** The end is a zone: a reader a few lines above it still wants to see what comes next. */
-export const isAtEnd = (view: HTMLElement) => distanceFromEnd(view) <= endZone
+/** Counts the last lines as the end: a user who is there still wants to see what comes next. */
+export const isAtEnd = (view: HTMLElement) => distanceFromEnd(view) <= endZonePx
 
 function holdsSelection(view: HTMLElement) {
   const selection = document.getSelection()
@@ -19,57 +21,57 @@ function holdsSelection(view: HTMLElement) {
   return view.contains(selection.anchorNode) || view.contains(selection.focusNode)
 }
 
-/** A question that waits for an answer. */
+/** Selector for a question that waits for the user's answer. */
 const question = '[data-question]'
 
-/** Opens something in the text itself. Menus, which open over it, have a popup. */
+/** Selector for controls that expand content in place. Menus, which open over it, have a popup. */
 const opener = '[aria-expanded]:not([aria-haspopup])'
 
 interface Options {
   viewportRef: RefObject<HTMLElement | null>
   contentRef: RefObject<HTMLElement | null>
   autoScroll: boolean
-  /** Told true while the end is in view or followed. */
+  /** Called with true when the end is in view or followed, else with false. */
   onChange?: (atEnd: boolean) => void
 }
 
 /**
- * Keeps a view at the end of growing content. Its reader decides: following stops with the first
- * scroll upwards and with a click that opens something, and comes back by scrolling down to the end.
+ * Keeps a view at the end of growing content. Scrolling up, or expanding something, stops the
+ * following; scrolling down to the end starts it again.
  */
 export function useFollowEnd({ viewportRef, contentRef, autoScroll, onChange }: Options) {
   const following = useRef(true)
-  const told = useRef(true)
+  const reportedAtEnd = useRef(true)
   const last = useRef({ top: 0, fromEnd: 0, height: 0, questionEnd: 0 })
   const shownQuestion = useRef<Element>(null)
   const readerActedAt = useRef(Number.NEGATIVE_INFINITY)
   const readerScrolledAt = useRef(Number.NEGATIVE_INFINITY)
   const isOpening = useRef(false)
 
-  function look(view: HTMLElement) {
+  function updatePosition(view: HTMLElement) {
     const { scrollTop: top, scrollHeight: height } = view
     const questionEnd = view.querySelector(question)?.getBoundingClientRect().bottom ?? 0
     last.current = { top, height, fromEnd: distanceFromEnd(view), questionEnd }
     const atEnd = following.current || last.current.fromEnd <= 1
-    if (atEnd === told.current) return
-    told.current = atEnd
+    if (atEnd === reportedAtEnd.current) return
+    reportedAtEnd.current = atEnd
     onChange?.(atEnd)
   }
 
   function setFollowing(view: HTMLElement, follow: boolean) {
     following.current = follow
-    // The browser holds a reader's line in place when something above it changes. At the end there
-    // is no such line, and its corrections would pass for the reader's own scrolling.
+    // Scroll anchoring keeps the user's line in place when content above it changes. It is off
+    // while the end is followed, as its corrections would look like scrolling by the user.
     if (autoScroll) view.style.overflowAnchor = follow ? 'none' : 'auto'
-    look(view)
+    updatePosition(view)
   }
 
   const onResize = useEffectEvent((view: HTMLElement) => {
-    // A hidden view has no size, and is shown again as it was.
+    // Hidden views have no size. They keep their position for when they are shown again.
     if (view.clientHeight === 0) return
-    const readerScrolls = performance.now() - readerScrolledAt.current < readerScrollsFor
+    const readerScrolls = performance.now() - readerScrolledAt.current < recentScrollMs
     if (following.current && !readerScrolls && !holdsSelection(view)) follow(view)
-    look(view)
+    updatePosition(view)
   })
 
   function follow(view: HTMLElement) {
@@ -84,11 +86,12 @@ export function useFollowEnd({ viewportRef, contentRef, autoScroll, onChange }: 
     const frame = view.getBoundingClientRect()
     const { questionEnd } = last.current
     if (isNew && height > frame.height) {
-      // Whoever is asked reads from the beginning, however harmless the end is.
-      view.scrollTop += top - frame.top - questionMargin
+      // A question that doesn't fit into the view is shown from its beginning, so that the user
+      // reads all of it.
+      view.scrollTop += top - frame.top - questionMarginPx
       setFollowing(view, false)
     } else if (!isNew && questionEnd > frame.top && questionEnd <= frame.bottom) {
-      // The buttons stay where they are, whatever else comes.
+      // Keeps the question's buttons in place when content is added.
       view.scrollTop += bottom - questionEnd
     } else view.scrollTop = view.scrollHeight
   }
@@ -114,23 +117,24 @@ export function useFollowEnd({ viewportRef, contentRef, autoScroll, onChange }: 
     },
     onScroll(view: HTMLElement) {
       const { top, fromEnd, height } = last.current
-      // Word of the view's own jump to the end may come after the content has grown again.
+      // Ignores scroll events of our own jumps, which may arrive after the content has grown again.
       if (view.scrollTop === top) return
       const distance = distanceFromEnd(view)
       const now = performance.now()
-      // Content that shrinks takes the view along, and may have grown again before word of it comes.
-      const isReader = now - readerActedAt.current < readerActsFor || view.scrollHeight === height
+      // Shrinking content makes the browser scroll too. Only recent input, or an unchanged height,
+      // shows that it was the user.
+      const isReader = now - readerActedAt.current < recentInputMs || view.scrollHeight === height
       if (isReader && distance > 1) readerScrolledAt.current = now
       const isUpwards = isReader && view.scrollTop < top && distance > 1
-      // Unlike a reader's way down, the browser's corrections lead no closer to the end.
+      // Corrections by the browser don't bring the end closer; scrolling down by the user does.
       const isTowardsEnd = view.scrollTop > top && distance < fromEnd
-      // What opens may scroll itself into view.
-      if (isOpening.current) look(view)
+      // Expanded content may scroll itself into view, which isn't scrolling by the user.
+      if (isOpening.current) updatePosition(view)
       else if (isUpwards) setFollowing(view, false)
       else if (isAtEnd(view) ? isTowardsEnd : !autoScroll) setFollowing(view, isAtEnd(view))
-      else look(view)
+      else updatePosition(view)
     },
-    /** For the wheel, keys, fingers and drags. */
+    /** Call this on wheel, key, touch and drag events. */
     onReaderAction() {
       readerActedAt.current = performance.now()
     },
@@ -140,7 +144,8 @@ export function useFollowEnd({ viewportRef, contentRef, autoScroll, onChange }: 
       isOpening.current = control.getAttribute('aria-expanded') === 'false'
       if (isOpening.current) setFollowing(view, false)
       requestAnimationFrame(() => {
-        // Closed again, it may leave nothing to scroll down to.
+        // Collapsing something may bring the end into view. Nothing is left to scroll then, so
+        // following starts again here.
         if (!isOpening.current && distanceFromEnd(view) <= 1) setFollowing(view, true)
         isOpening.current = false
       })

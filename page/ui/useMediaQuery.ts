@@ -1,6 +1,6 @@
 import { useMemo, useSyncExternalStore } from 'react'
 
-/** Whether the window fits a media query, such as `(max-width: 929px)`. */
+/** Whether a media query matches, such as `(max-width: 929px)`. */
 export function useMediaQuery(query: string): boolean {
   const list = useMemo(() => window.matchMedia(query), [query])
   const subscribe = useMemo(

@@ -3,27 +3,30 @@ import { type MessageDescriptor, useIntl } from 'react-intl'
 import { ConfirmationModal } from './ConfirmationModal'
 import { unsavedChangesMessages as messages } from './messages'
 
-/** The open dialogs. Each answers whether it asks the user first, and leaves by itself afterwards. */
-const dialogs = new Set<(leaveScreen: () => void) => boolean>()
+/**
+ * One guard for each open dialog. Returns true if it asks the user first, and calls `leaveScreen`
+ * itself once the user has agreed.
+ */
+const guards = new Set<(leaveScreen: () => void) => boolean>()
 
 /**
- * For whatever leads the window to another screen without a click on this one, such as the mouse's
- * back button: a dialog that would lose what was typed into it asks before that.
+ * Leaves the screen, unless a dialog with unsaved text asks the user first. For navigation that
+ * needs no click on the screen, such as the mouse's back button.
  */
 export function leaveScreen(leave: () => void): void {
-  if (![...dialogs].some((asksFirst) => asksFirst(leave))) leave()
+  if (![...guards].some((asksFirst) => asksFirst(leave))) leave()
 }
 
 interface Options {
-  /** Asks in the dialog's own words. */
+  /** Replaces the default question. */
   message?: MessageDescriptor
-  /** The screen shows the dialog again with what was typed, however it was left. */
+  /** Set if the screen restores the dialog with its text later: leaving then needs no question. */
   outlivesScreen?: boolean
 }
 
 /**
- * Keeps a dialog from taking with it what the user has typed: `leave` closes it when nothing is
- * lost, and asks otherwise. The question belongs into the dialog.
+ * Protects unsaved text in a dialog: `leave` closes the dialog, but asks first if there are
+ * changes. Render `question` inside the dialog.
  */
 export function useUnsavedQuestion(
   hasChanges: () => boolean,
@@ -40,9 +43,9 @@ export function useUnsavedQuestion(
     return isNeeded
   })
   useEffect(() => {
-    const dialog = (leaveScreen: () => void) => asksFirst(leaveScreen)
-    dialogs.add(dialog)
-    return () => void dialogs.delete(dialog)
+    const guard = (leaveScreen: () => void) => asksFirst(leaveScreen)
+    guards.add(guard)
+    return () => void guards.delete(guard)
   }, [])
 
   return {

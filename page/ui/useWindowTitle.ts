@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 
 const applicationName = 'Qem'
 
-/** Names the window after what it shows, for people who find windows by their names. */
+/** Puts the name of the current screen into the window's title. */
 export function useWindowTitle(name?: string): void {
   useEffect(() => {
     if (!name) return

@@ -1,4 +1,4 @@
-/** The stacking levels that screens share. Dialogs (40, 50) and menus (50) lie below them. */
+/** z-index values that all screens share. Dialogs (40 and 50) and menus (50) lie below them. */
 export const zIndexLayers = {
   HEADER: 100,
   TOOLTIP: 200,

@@ -23,37 +23,37 @@ import { useTypeToFocus } from './textBox/useTypeToFocus'
 import { useComposerVoice } from './voice/useComposerVoice'
 
 interface Props extends ChatDetails {
-  /** None on the home screen, where the first message opens a session. */
+  /** Null on the home screen, where the first message opens a session. */
   sessionId: string | null
-  /** Opens a session with the message, and tells which. */
+  /** Opens a session with the message and returns its id. */
   openChat?: (submission: ChatSubmission) => Promise<string | undefined>
-  /** A message has gone out at once. */
+  /** Called when a message goes out at once, not into the queue. */
   onSent?: () => void
-  /** The composer is on screen. */
+  /** False for the composers of open chats that aren't on screen. */
   isVisible?: boolean
   chatState?: ChatState
   hasActiveRun?: boolean
   onStop?: () => void
-  /** The session takes no messages for now: a stop is pending or the connection is down. */
+  /** True while the session accepts no messages: a stop is pending or the connection is down. */
   queueProcessingBlocked?: boolean
   /** The session's earlier prompts, newest first. */
   commandHistory?: readonly string[]
-  /** What the chat begins with, for the user to send. */
+  /** Text that the composer starts with, for the user to send. */
   initialText?: string
   /**
-   * The conversation as it was when the agent last rested, so that a streaming reply doesn't draw
-   * the composer again with every word.
+   * The conversation as of the agent's last idle moment, so that a streaming reply doesn't
+   * re-render the composer with every word.
    */
   messages?: readonly ChatMessage[]
   inputRef?: RefObject<HTMLTextAreaElement | null>
-  /** Text of the conversation that the user wants to write about. */
+  /** Passage of the conversation to quote in the message. */
   appendQuote?: string
   onAppendQuoteConsumed?: () => void
 }
 
 const nothing: readonly never[] = []
 
-/** Where the user writes, with everything that goes with a message. */
+/** The composer: text box, attachments, message queue and the row of controls. */
 export function ChatInput({
   sessionId,
   openChat,

@@ -19,7 +19,7 @@ import { VoiceButtons } from './voice/VoiceButtons'
 import { DirSwitcher } from './workingDir/DirSwitcher'
 import { GitBranchIndicator } from './workingDir/GitBranchIndicator'
 
-/** What the row tells of a chat, and lets the user change. */
+/** Details of a chat that the row of controls shows or changes. */
 export interface ChatDetails {
   setView: SetView
   sessionModel?: string
@@ -30,32 +30,34 @@ export interface ChatDetails {
   contextLimit?: number
   workingDir?: string
   onWorkingDirChange?: (workingDir: string) => Promise<void>
-  /** Of the home screen; none until the user has chosen. */
+  /** Extensions chosen on the home screen; undefined until the user changes them. */
   nextChatExtensionDraft?: NextChatExtensionDraft
   onNextChatExtensionDraftChange?: (draft: NextChatExtensionDraft) => void
-  /** None while the window has no live voice. */
+  /** Undefined when the window has no live voice. */
   liveVoice?: LiveVoiceControls
 }
 
 interface Props extends ChatDetails {
-  /** None on the home screen. */
+  /** Null on the home screen. */
   sessionId: string | null
   chat: string
   chatState: ChatState
   isVisible: boolean
-  /** The session takes messages. */
+  /** Whether the session accepts messages at the moment. */
   isReady: boolean
   textBox: TextBoxControls
   voice: ComposerVoice
   onSend: () => void
-  /** None while nothing can be stopped. */
+  /** Undefined while there is nothing to stop. */
   onStop?: () => void
 }
 
-/** Long names leave the short ones beside them whole, and share what is left. */
+/** Grid in which short names keep their full width and long names share the rest. */
 const sharedRoom = 'grid min-w-0 auto-cols-[minmax(0,max-content)] grid-flow-col gap-1'
 
-/** The row below the text box. In a narrow composer only what it takes to write and send stays. */
+/**
+ * The row below the text box. In a narrow composer only the controls for writing and sending show.
+ */
 export function ComposerControls(props: Props) {
   const { sessionId, chat, chatState, workingDir, textBox, voice, liveVoice } = props
   const { currentModel, currentProvider } = useModelAndProvider()

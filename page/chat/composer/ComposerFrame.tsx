@@ -3,7 +3,7 @@ import { useIntl } from 'react-intl'
 import { playOnce } from '../../ui/playOnce'
 import { composerFrameMessages } from './messages'
 
-/** The box that holds the composer, and what is said below it. */
+/** Frame around the composer, with the AI disclaimer below. */
 export function ComposerFrame({
   className,
   children,

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { createSuggestion } from './createSuggestion'
 import { getDraft, setDraft } from './drafts'
 
-test('what an app would like to say waits behind what the user types, once', () => {
+test('a suggested message is appended to the draft and replaces an unedited suggestion', () => {
   const suggest = createSuggestion('s')
   setDraft('s', 'Yes, ')
   suggest('Delete it')

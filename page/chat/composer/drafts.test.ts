@@ -14,7 +14,7 @@ function type(...texts: string[]) {
   for (const text of texts) setDraft('chat', text)
 }
 
-test('a draft is stored when the user pauses, and at once when the page goes', () => {
+test('a draft is stored after a pause in typing, or at once when the page closes', () => {
   type('H', 'He', 'Hey')
   expect(write).not.toHaveBeenCalled()
   vi.advanceTimersByTime(300)
@@ -24,12 +24,12 @@ test('a draft is stored when the user pauses, and at once when the page goes', (
   expect(write.mock.calls.map(([, text]) => text)).toEqual(['Hey', 'Hey y'])
 })
 
-test('what has been sent is out of the storage at once', () => {
+test('an emptied draft is removed from storage at once', () => {
   type('Hey', '')
   expect(write.mock.lastCall).toEqual(['draft.chat', ''])
 })
 
-test('nothing is stored of a deleted chat', () => {
+test('deleting a chat deletes its stored draft', () => {
   type('Hey')
   vi.advanceTimersByTime(300)
   type('Hey y')

@@ -1,7 +1,7 @@
 import { AppEvents, onAppEvent } from '../../core/chat/events'
 import { createPerChat } from '../../core/perChat'
 
-/** The composer of a chat that has no session yet. */
+/** Key for the draft of a chat that has no session yet. */
 export const newChatDraft = 'new'
 
 const drafts = createPerChat<string>({
@@ -18,13 +18,13 @@ export const takeLeftDraft = drafts.takeLeft
 
 export const useDraft = (chat: string) => useDraftPart(chat, (text) => text)
 
-/** For text that comes from elsewhere: it never replaces what someone has typed. */
+/** Appends text that the user hasn't typed, without replacing the draft. */
 export function addToDraft(chat: string, text: string) {
   const draft = getDraft(chat)
   if (draft !== text) setDraft(chat, draft ? `${draft}\n${text}` : text)
 }
 
-/** For a chat that goes on as another one. */
+/** Moves a draft to the chat that continues the old one. */
 export function moveDraft(from: string, to: string) {
   if (getDraft(from)) addToDraft(to, getDraft(from))
   setDraft(from, '')
@@ -37,9 +37,12 @@ onAppEvent(AppEvents.ADD_ACTIVE_SESSION, ({ sessionId, initialMessage, noAutoSub
 const removeSent = (sent: string) => (draft: string) =>
   draft.startsWith(sent) ? draft.slice(sent.length) : draft
 
-/** For text that has gone out: what has been typed since then stays. */
+/** Removes sent text from the draft and keeps what was typed after it. */
 export const clearDraft = (chat: string, sent: string) =>
   setDraft(chat, removeSent(sent)(getDraft(chat)))
 
-/** For text that is on its way, and still in the text box. Returns the function that ends it. */
+/**
+ * Keeps text in the text box while it is being sent, but not in storage, where a reload would bring
+ * it back. Returns a function that ends this.
+ */
 export const withholdDraft = (chat: string, sent: string) => drafts.withhold(chat, removeSent(sent))

@@ -5,8 +5,8 @@ import { chatStoreReader } from '../../core/chat/store'
 import { qemMessageMessages } from '../messages/assistant/messages'
 import type { ConversationActions } from '../messages/conversationActions'
 import { findRegenerateTargets } from '../messages/list/regenerateTargets'
+import { reportSpeechError } from '../voice/reportSpeechError'
 import { speakText, stopSpeechPlayback } from '../voice/speech'
-import { tellIfSpeechFails } from '../voice/tellIfSpeechFails'
 
 /** The last reply that the user sees, with what it answers. */
 function findLastReply(sessionId: string) {
@@ -41,7 +41,7 @@ export function useChatKeys(
     const text = found && getMessageTextAndImages(found.reply).textContent
     if (key === 'p' && text?.trim()) {
       event.preventDefault()
-      void tellIfSpeechFails(speakText(text), formatMessage(qemMessageMessages.speakFailed))
+      void reportSpeechError(speakText(text), formatMessage(qemMessageMessages.speakFailed))
     }
   })
   useEffect(() => {

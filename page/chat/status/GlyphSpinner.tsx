@@ -4,7 +4,7 @@ import { cn } from '../../ui/cn'
 const frames = ['✻', '✽', '✿', '❀', '※']
 
 interface Props {
-  /** Of one frame, in milliseconds. */
+  /** Duration of a frame in milliseconds. */
   interval?: number
   className?: string
 }

@@ -16,14 +16,14 @@ const stateTexts = {
 }
 
 interface Props {
-  /** Takes the place of the state's own text. */
+  /** Replaces the default text of the state. */
   message?: string
   chatState?: ChatState
-  /** When that began. With it, the running time shows too. */
+  /** Start of the state in epoch milliseconds. If set, the running time is shown. */
   start?: number
 }
 
-/** What the agent is doing, and for how long. */
+/** Shows what the agent is doing, and for how long. */
 export function LoadingIndicator({ message, chatState = ChatState.Idle, start }: Props) {
   const { formatMessage } = useIntl()
   const seconds = useElapsedSeconds(start)
@@ -40,7 +40,7 @@ export function LoadingIndicator({ message, chatState = ChatState.Idle, start }:
         {text}
       </span>
       {start !== undefined && (
-        // The time is to be seen, not to be read out every second.
+        // Hidden from screen readers, which would read the time out every second.
         <span
           aria-hidden="true"
           data-testid="loading-indicator-elapsed"

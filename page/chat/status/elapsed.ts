@@ -1,6 +1,6 @@
 import { useEverySecond } from '../../core/useEverySecond'
 
-/** The whole seconds since then, also those in which nobody looked. */
+/** Whole seconds since `start`, given in epoch milliseconds. Re-renders every second. */
 export function useElapsedSeconds(start: number | undefined): number {
   useEverySecond(start !== undefined)
   return start === undefined ? 0 : Math.max(0, Math.floor((Date.now() - start) / 1000))

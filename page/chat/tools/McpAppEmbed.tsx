@@ -14,7 +14,10 @@ const McpAppRenderer = loadLater(
   ),
 )
 
-/** The app that shows a tool's result, and the tool's own name, where the result names one. */
+/**
+ * Finds the app that shows a tool's result, and the tool's name without its extension's prefix.
+ * Undefined when the result names no app.
+ */
 export function getMcpAppInfo(_meta: CallToolResult['_meta']) {
   const { ui, extensionName, toolName: fullName, toolNameIsActual } = _meta ?? {}
   if (!ui?.resourceUri || !extensionName || !fullName) return undefined

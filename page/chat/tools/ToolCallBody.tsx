@@ -16,7 +16,7 @@ const codeTool = 'code_execution__execute_typescript'
 
 interface Props {
   toolCall: ToolRequest['toolCall']['value']
-  /** What the tool answered; none as long as it has not. */
+  /** Contents of the tool's result; undefined until it arrives. */
   results?: readonly McpContent[]
   report: ToolReport
   isWorking: boolean
@@ -48,12 +48,12 @@ function SubagentButton({ sessionId }: { sessionId: string }) {
   )
 }
 
-/** All there is to tell about a tool call, from what it was given to what it answered. */
+/** Details of a tool call: arguments, logs, live output, progress and results. */
 export function ToolCallBody(props: Props) {
   const { results = [], report, isWorking } = props
   const { formatMessage } = useIntl()
   const { logs, subagentLogCount, progress, subagentSessionId } = report
-  // What was printed while the command ran is a part of its result.
+  // Live output is shown until the result arrives, which contains it.
   const output = (!props.results && report.output?.pages) || []
   return (
     <div className="divide-y divide-border-primary *:py-0.5">
@@ -71,7 +71,8 @@ export function ToolCallBody(props: Props) {
       {isWorking && output.length === 0 && logs.length === 0 && (
         <p className="text-muted text-xs">{formatMessage(messages.waitingForOutput)}</p>
       )}
-      {isWorking && [...progress].map(([token, told]) => <ToolProgressBar key={token} {...told} />)}
+      {isWorking &&
+        [...progress].map(([token, state]) => <ToolProgressBar key={token} {...state} />)}
       {results.map((result, index) => (
         <ToolResultView key={index} result={result} />
       ))}

@@ -15,11 +15,11 @@ interface Props {
   toolCall: ToolRequest['toolCall']['value']
   toolResponse?: ToolResponse
   notifications?: readonly SessionNotification[]
-  /** The turn that the call belongs to still runs. */
+  /** Whether the turn that the call belongs to is still running. */
   isStreamingMessage: boolean
 }
 
-/** One line about a tool call. It opens by itself while the tool has something to tell. */
+/** A tool call as one line. It expands while the tool reports progress, logs or output. */
 export function ToolCallView(props: Props) {
   const { toolCall, toolResponse, notifications, isStreamingMessage } = props
   const intl = useIntl()

@@ -12,9 +12,9 @@ export interface ToolCallProps {
   sessionId?: string
   toolRequest: ToolRequest
   toolResponse?: ToolResponse
-  /** What the running call has told so far. */
+  /** Progress, logs and output that the call has reported so far. */
   notifications?: readonly SessionNotification[]
-  /** The turn that the call belongs to still runs. */
+  /** Whether the turn that the call belongs to is still running. */
   isStreamingMessage: boolean
   isPendingApproval: boolean
   confirmationContent?: ToolConfirmation
@@ -22,7 +22,7 @@ export interface ToolCallProps {
   append: (text: string) => void
 }
 
-/** A tool call of the agent with its answer, or with the question whether it may run. */
+/** A tool call with its result, or with the question whether it may run. */
 export function ToolCallWithResponse(props: ToolCallProps) {
   const { sessionId, toolRequest, toolResponse, isPendingApproval, confirmationContent } = props
   const findDecision = useDecisions()

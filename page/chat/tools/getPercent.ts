@@ -1,3 +1,3 @@
-/** How much is done, for a bar. Of nothing, all is done. */
+/** Percentage for a progress bar; 100 when there is nothing to do. */
 export const getPercent = (done: number, total: number) =>
   total > 0 ? Math.min((done / total) * 100, 100) : 100

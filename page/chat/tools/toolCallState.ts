@@ -1,15 +1,15 @@
 import type { McpContent, ToolConfirmation, ToolResponse } from '../../core/chat/messages'
 
-/** A tool request of a message with what the rest of the conversation tells of it. */
+/** A tool request with its response and confirmation from the rest of the conversation. */
 export interface ToolCallState {
   readonly requestId: string
   readonly response?: ToolResponse
   readonly confirmation?: ToolConfirmation
-  /** The call waits for the user's permission. */
+  /** True while the call waits for the user's permission. */
   readonly isPending: boolean
 }
 
-/** Pending: the user has yet to allow the call. Stopped: the turn ended before it was answered. */
+/** `pending` calls wait for permission; `stopped` ones had no result when their turn ended. */
 export type ToolStatus = 'pending' | 'loading' | 'success' | 'error' | 'stopped'
 
 export function getToolStatus(
@@ -20,7 +20,7 @@ export function getToolStatus(
   return response.toolResult.value.isError ? 'error' : 'success'
 }
 
-/** Tools also answer what only the agent is to read. */
+/** Leaves out results that are meant for the agent only. */
 export const getUserVisibleResults = ({ toolResult }: ToolResponse): readonly McpContent[] =>
   toolResult.value.content.filter(
     ({ annotations }) => annotations?.audience?.includes('user') ?? true,

@@ -4,17 +4,17 @@ const toolGraph = z.array(
   z.object({
     tool: z.string(),
     description: z.string(),
-    /** Positions of earlier steps. */
+    /** Indexes of earlier steps. */
     depends_on: z.array(z.number()).optional(),
   }),
 )
 export type ToolGraph = z.output<typeof toolGraph>
 
-/** The steps that the agent says its code will take. What it wrote in another form is none. */
+/** Reads the steps that the agent has listed for its code. Undefined unless they fit the schema. */
 export const readToolGraph = (written: unknown): ToolGraph | undefined =>
   toolGraph.safeParse(written).data
 
-/** A line for each step, numbered. */
+/** Returns a numbered line for each step. */
 export const describeToolGraph = (graph: ToolGraph): string[] =>
   graph.map(({ tool, description, depends_on = [] }, index) => {
     const uses = depends_on.map((position) => position + 1).join(', ')

@@ -1,6 +1,6 @@
 import { snakeToTitleCase } from '../../ui/snakeToTitleCase'
 
-/** A tool's full name is that of its extension, "__" and its own. */
+/** Splits a full name such as `developer__shell` into the names of the extension and the tool. */
 export function splitToolName(fullName: string): { extensionName: string; toolName: string } {
   const end = fullName.lastIndexOf('__')
   if (end < 0) return { extensionName: '', toolName: fullName }

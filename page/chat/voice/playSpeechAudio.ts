@@ -9,7 +9,7 @@ let playing: HTMLAudioElement | undefined
 
 export const isSpeechPlaying = () => playing !== undefined && !playing.paused
 
-/** Resolves when the audio has ended or was stopped, with a text when it could not be played. */
+/** Plays audio. Resolves when it has ended or was stopped; with an error text if it has failed. */
 export async function playSpeechAudio(
   audioBase64: string,
   mimeType: string,
@@ -23,7 +23,7 @@ export async function playSpeechAudio(
   const failure = await new Promise<string | undefined>((resolve) => {
     playing = audio
     audio.onended = () => resolve(undefined)
-    // The keyboard's media keys pause it too.
+    // The user may also pause the audio with the keyboard's media keys, which counts as a stop.
     audio.onpause = () => resolve(undefined)
     audio.onerror = () => resolve(failed)
     audio.play().catch((error) => resolve(getErrorMessage(error)))

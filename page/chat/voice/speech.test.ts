@@ -14,7 +14,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('the next part of a long text is fetched while one plays, until the user stops it', async () => {
+test('the next part of a long text is fetched while the current one plays, until the user stops it', async () => {
   const result = speakText('many words '.repeat(46))
   await vi.waitFor(() => expect(speaker.requested).toHaveLength(2))
   expect(speaker.played).toHaveLength(1)
@@ -38,7 +38,7 @@ test('a stop does not wait for a voice service that is slow to answer', async ()
   expect(speaker.played).toEqual([])
 })
 
-test('a failure is told in the words of the voice service', async () => {
+test('a failure returns the error text of the voice service', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   speaker.synthesize.mockRejectedValueOnce(new Error('Out of voice'))
   expect(await speakText('Hello')).toEqual({ ok: false, error: 'Out of voice' })
@@ -60,7 +60,7 @@ test('queued texts play one at a time, and none after a stop', async () => {
   expect(speaker.requested).not.toContain('Three')
 })
 
-test('a text that is no longer wanted leaves those around it alone', async () => {
+test('cancelling a queued text does not affect the others', async () => {
   const end = new AbortController()
   void enqueueSpeech('One')
   const unwanted = enqueueSpeech('Two', end.signal)

@@ -7,38 +7,38 @@ export { isSpeechPlaying } from './playSpeechAudio'
 export interface SpeakResult {
   ok: boolean
   error?: string
-  /** A later text or the user has ended it. */
+  /** True when the user or a later text has stopped the reading. */
   cancelled?: boolean
 }
 
 const cancelled: SpeakResult = { ok: false, error: 'cancelled', cancelled: true }
 
-/** Aborted when everything that is being read, or waits for it, is to be silent. */
-let silence = new AbortController()
+/** Aborted to stop the current text and all queued ones. */
+let allSpeech = new AbortController()
 /** Resolves when the last text in the queue has been read. */
 let lastRead: Promise<unknown> = Promise.resolve()
 
-/** Silences the window: the text being read, and all that wait behind it. */
+/** Stops the text that is being read, and empties the queue. */
 export function stopSpeechPlayback(): void {
-  silence.abort()
-  silence = new AbortController()
+  allSpeech.abort()
+  allSpeech = new AbortController()
   lastRead = Promise.resolve()
 }
 
-/** Reads a text aloud, in the place of whatever is being read. */
+/** Reads a text aloud at once and stops all others. */
 export async function speakText(text: string): Promise<SpeakResult> {
   if (!text.trim()) return { ok: false, error: 'empty' }
   stopSpeechPlayback()
   return enqueueSpeech(text)
 }
 
-/** Reads a text aloud after everything that is being read or waits. The signal ends only this text. */
+/** Reads a text aloud after those in the queue. The signal `wanted` cancels only this text. */
 export function enqueueSpeech(text: string, wanted?: AbortSignal): Promise<SpeakResult> {
-  const signal = wanted ? AbortSignal.any([silence.signal, wanted]) : silence.signal
+  const signal = wanted ? AbortSignal.any([allSpeech.signal, wanted]) : allSpeech.signal
   const stopped = new Promise<SpeakResult>((resolve) => {
     signal.addEventListener('abort', () => resolve(cancelled), { once: true })
   })
-  // The voice service may take long to answer; silence doesn't wait for it.
+  // Resolves at once when stopped, even if the voice service hasn't answered yet.
   const result = Promise.race([lastRead.then(() => read(text, signal)), stopped])
   lastRead = Promise.allSettled([lastRead, result])
   return result
@@ -68,7 +68,7 @@ async function read(text: string, signal: AbortSignal): Promise<SpeakResult> {
       console.warn('[kestro-tts]', speech.error)
       return { ok: false, error: speech.error }
     }
-    // Fetched while this one plays, so that there is no gap between them.
+    // Fetches the next part while this one plays, so that there is no gap between them.
     const following = chunks[index + 1]
     if (following) next = synthesize(following)
     const error = await playSpeechAudio(speech.audioBase64, speech.mimeType, signal)

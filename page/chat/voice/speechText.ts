@@ -1,22 +1,25 @@
 const defaultSpeed = 0.82
-const longestChunk = 220
-const shortestChunk = 60
-const shortestSentence = 4
-const longestRest = 180
+const maxChunkLength = 220
+const minChunkLength = 60
+const minSentenceLength = 4
+const maxRestLength = 180
 
-/** No full stop: it also stands in numbers, file names and abbreviations. */
+/** Characters that end a sentence. Not the full stop, as numbers and file names contain it too. */
 const terminators = '。！？!?；;…\n'
 const sentencePattern = new RegExp(`[^${terminators}]+[${terminators}]*`, 'g')
 const softBreaks = /[，,、 ]/g
 
-/** How many characters are synthesised at a time: slower speech takes longer to arrive. */
+/** Characters per synthesis request: fewer for slower speech, which takes longer to arrive. */
 export function computeTtsChunkSize(speed: unknown): number {
   const used = typeof speed === 'number' && speed > 0 ? speed : defaultSpeed
-  const size = Math.round((longestChunk * used) / defaultSpeed)
-  return Math.min(Math.max(size, shortestChunk), longestChunk)
+  const size = Math.round((maxChunkLength * used) / defaultSpeed)
+  return Math.min(Math.max(size, minChunkLength), maxChunkLength)
 }
 
-/** Where to cut a text that has no end: after a break in its second half, else at its end. */
+/**
+ * Index at which to cut a text without sentence ends: after its last comma or blank, if that is in
+ * the second half, else at its end.
+ */
 function findSoftCut(text: string): number {
   const lastBreak = [...text.matchAll(softBreaks)].at(-1)?.index ?? 0
   return lastBreak > text.length / 2 ? lastBreak + 1 : text.length
@@ -26,7 +29,7 @@ function hardSplitSpeechPiece(piece: string, size: number): string[] {
   const parts: string[] = []
   let rest = piece
   while (rest.length > size) {
-    // An emoji's two halves stay together.
+    // Keeps the two UTF-16 halves of an emoji together.
     const isInsideLetter = /[\uD800-\uDBFF]/.test(rest.charAt(size - 1))
     const cut = findSoftCut(rest.slice(0, isInsideLetter ? size - 1 : size))
     parts.push(rest.slice(0, cut))
@@ -35,7 +38,7 @@ function hardSplitSpeechPiece(piece: string, size: number): string[] {
   return [...parts, rest]
 }
 
-/** Cuts a text into pieces to be spoken one after the other, at the ends of sentences if it can. */
+/** Splits a text into parts of at most `size` characters, at the ends of sentences if possible. */
 export function splitSpeechText(text: string, size: number): string[] {
   const trimmed = text.trim()
   const sentences = trimmed.match(sentencePattern) ?? [trimmed]
@@ -50,8 +53,8 @@ export function splitSpeechText(text: string, size: number): string[] {
 }
 
 /**
- * What can be spoken of a text that still grows. `consumed` tells how much of it that is; the rest
- * is to be passed again with what arrives next.
+ * Finds the complete sentences in a text that is still growing. `consumed` is the length of the
+ * text that they cover; pass the rest again together with what arrives next.
  */
 export function extractSpeakableSentences(text: string): { sentences: string[]; consumed: number } {
   const sentences: string[] = []
@@ -62,13 +65,13 @@ export function extractSpeakableSentences(text: string): { sentences: string[]; 
     if (!terminators.includes(letter)) continue
     const candidate = `${carried} ${text.slice(start, index + 1)}`.trim()
     start = index + 1
-    carried = candidate.length < shortestSentence ? candidate : ''
+    carried = candidate.length < minSentenceLength ? candidate : ''
     if (carried || !candidate) continue
     sentences.push(candidate)
     consumed = start
   }
   const rest = text.slice(start)
-  if (`${carried} ${rest}`.trim().length > longestRest) {
+  if (`${carried} ${rest}`.trim().length > maxRestLength) {
     const cut = findSoftCut(rest)
     sentences.push(`${carried} ${rest.slice(0, cut)}`.trim())
     consumed = start + cut

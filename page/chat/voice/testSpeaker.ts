@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 
-/** Takes the place of the voice service and the loudspeaker: a text plays until `endPlayback`. */
+/** Replaces the voice service and the browser's audio. Each text plays until `endPlayback`. */
 export function stubSpeaker() {
   const requested: string[] = []
   const played: string[] = []
@@ -31,7 +31,9 @@ export function stubSpeaker() {
   return {
     requested,
     played,
-    /** For `hostBridge.kestroVoice`. The sound of a text is recognised by its type. */
+    /**
+     * For `hostBridge.kestroVoice`. Returns the text as media type, so that `played` can list it.
+     */
     synthesize: vi.fn(async ({ text }: { text: string }) => {
       requested.push(text)
       return { success: true as const, audioBase64: '', mimeType: text.toLowerCase() }

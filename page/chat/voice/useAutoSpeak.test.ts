@@ -54,7 +54,7 @@ test('a reply is spoken sentence by sentence', async () => {
   await expectRequests('Is it on?', 'I will look.', 'It is')
 })
 
-test('what only the application reads is not spoken, however it arrives', async () => {
+test('comments for the application are not spoken, even if they arrive letter by letter', async () => {
   renderHook(() => useAutoSpeak(sessionId))
   await act(async () => {})
   for (const letter of 'It works. <!-- qem:decision {"question": "Go on?"} --> Or not?')
@@ -64,7 +64,7 @@ test('what only the application reads is not spoken, however it arrives', async 
   expect(speaker.requested[0]).toMatch(/^It works\.\s+Or not\?$/)
 })
 
-test('switching voice-call mode off silences it at once', async () => {
+test('switching voice-call mode off stops the speech at once', async () => {
   renderHook(() => useAutoSpeak(sessionId))
   await act(async () => {})
   write('One more! And another! ')
@@ -90,7 +90,7 @@ test('a reply that the user silences stays silent, the next one speaks', async (
   await expectRequests('One more!', 'Good morning!')
 })
 
-test('what a chat holds when voice-call mode is switched on is not read', async () => {
+test('replies from before voice-call mode was switched on are not read', async () => {
   write('Said long ago!')
   chatStore.setChatState(sessionId, ChatState.Idle)
   renderHook(() => useAutoSpeak(sessionId))
@@ -100,7 +100,7 @@ test('what a chat holds when voice-call mode is switched on is not read', async 
   await expectRequests('Said now!')
 })
 
-test('outside voice-call mode, a session that streams leaves what is being read alone', async () => {
+test('outside voice-call mode, a streaming session does not interrupt other speech', async () => {
   voiceCallMode = false
   renderHook(() => useAutoSpeak(sessionId))
   await act(async () => {})

@@ -13,10 +13,16 @@ const isReply = ({ role, metadata }: ChatMessage) => role === 'assistant' && met
 const readText = (message: ChatMessage) =>
   withoutBegunComment(getMessageTextAndImages(message).textContent)
 
-/** Queues each sentence of the newest reply once, as soon as it is complete. */
+/**
+ * Returns a function that takes each new state of a session and queues the sentences that have been
+ * completed since.
+ */
 function createReplySpeaker(signal: AbortSignal) {
   let spoken: { id: string; length: number } | undefined
-  /** Replaced when the agent rests. Who silences a turn doesn't want to hear its next sentence. */
+  /**
+   * State of the current turn. When the user stops the speech, the turn's remaining text stays
+   * silent.
+   */
   let turn = { isSilenced: false }
 
   async function speak(sentence: string) {
@@ -32,7 +38,7 @@ function createReplySpeaker(signal: AbortSignal) {
     if (chatState === ChatState.LoadingConversation) return
     const isResting = !isTurnRunning(snapshot)
     const reply = messages.findLast(isReply)
-    // What an open chat holds already was said long ago.
+    // Text that was complete before counts as spoken.
     spoken ??= {
       id: reply?.id ?? '',
       length: isResting && reply ? readText(reply).length : 0,

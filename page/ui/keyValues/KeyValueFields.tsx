@@ -14,31 +14,31 @@ export interface KeyValueTexts extends Record<'bothRequired' | 'noSpaces', Messa
   key: MessageDescriptor
   value: MessageDescriptor
   add: MessageDescriptor
-  /** Without it names may repeat. */
+  /** Error text for a repeated name. Without it names may repeat. */
   duplicate?: MessageDescriptor
 }
 
 interface KeyValues {
   rows: readonly KeyValueRow[]
-  /** What is typed into the last line and not added yet. */
+  /** Content of the input row, which hasn't been added to `rows` yet. */
   newRow: KeyValueRow
 }
 
 interface Props extends KeyValues {
   texts: KeyValueTexts
   onChange: (change: Partial<KeyValues>) => void
-  /** Such a row shows something in the place of its value, which can only be typed anew. */
+  /** Whether a row shows a mask for its secret value, which can be replaced but not edited. */
   isMasked?: (row: KeyValueRow) => boolean
-  /** Marks the fields that are empty. */
+  /** Marks empty fields as invalid. */
   showsFaults?: boolean
-  /** Tells which names repeat. */
+  /** Marks names that an earlier row has already. */
   showsRepeated?: boolean
 }
 
-/** The message stands at the end of a long form. */
+/** Scrolls to the error message, which may be out of view at the end of a long form. */
 const reveal = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
 
-/** Names with values, as many as the user adds. */
+/** Editable list of names with values, such as HTTP headers. */
 export function KeyValueFields(props: Props) {
   const { texts, rows, newRow, onChange, isMasked, showsFaults, showsRepeated = false } = props
   const { formatMessage } = useIntl()

@@ -9,7 +9,7 @@ import { keyValueMessages as messages } from './messages'
 interface Props {
   labels: Record<'key' | 'value', string>
   row: KeyValueRow
-  /** Says what is wrong with the name. */
+  /** Id of the element that says what is wrong with the name. */
   nameFaultId?: string
   isMasked: boolean
   showsFaults?: boolean
@@ -17,13 +17,13 @@ interface Props {
   onRemove: () => void
 }
 
-/** Three cells of the grid that it stands in. */
+/** Fills three cells of the parent's grid: name, value and buttons. */
 export function KeyValueRowFields(props: Props) {
   const { labels, row, nameFaultId, isMasked, showsFaults = false, onChange, onRemove } = props
   const { formatMessage } = useIntl()
   const valueField = useRef<HTMLInputElement>(null)
   const [stored] = useState(isMasked ? row : undefined)
-  // A mask is no value: it can't go on under another name.
+  // Renaming a masked row clears its value, since the mask can't be saved under the new name.
   const unmasked = isMasked ? { ...row, value: '' } : row
   return (
     <>

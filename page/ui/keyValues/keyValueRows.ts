@@ -1,14 +1,14 @@
-/** A named value as it is being typed, such as an HTTP header. */
+/** A name and a value that are being edited, such as an HTTP header. */
 export interface KeyValueRow {
   key: string
   value: string
-  /** Changed since the form was opened. */
+  /** Whether the row has changed since the form was opened. */
   isEdited: boolean
 }
 
 export const noRow: KeyValueRow = { key: '', value: '', isEdited: false }
 
-/** Names of headers are the same in any case. */
+/** Ignores case, as HTTP header names do. */
 const isSameName = (one: string, other: string) =>
   one.trim().toLowerCase() === other.trim().toLowerCase()
 
@@ -17,7 +17,7 @@ export interface RowFault {
   marks: readonly ('key' | 'value')[]
 }
 
-/** Why a row can't join the others, and which of its fields is to blame. */
+/** Returns why a row can't be added, and which of its fields to mark. */
 export function findRowFault(
   others: readonly KeyValueRow[],
   { key, value }: KeyValueRow,
@@ -29,12 +29,12 @@ export function findRowFault(
   return undefined
 }
 
-/** The rows whose name an earlier one has already. */
+/** Rows whose name repeats that of an earlier row. */
 export const findRepeated = (rows: readonly KeyValueRow[]): readonly KeyValueRow[] =>
   rows.filter(
     ({ key }, index) => key && rows.slice(0, index).some((earlier) => isSameName(earlier.key, key)),
   )
 
-/** Leaves the row as it is when the name is not a possible one. */
+/** Renames a row. Returns the same row if the name contains blanks. */
 export const renameRow = (row: KeyValueRow, key: string): KeyValueRow =>
   /\s/.test(key) ? row : { ...row, key, isEdited: true }

@@ -10,8 +10,8 @@ function getHighlight(name: string): Highlight {
 }
 
 /**
- * Marks of one look. The browser paints them by itself, so the elements of the page stay as they
- * are. Unlike live ranges, static ones cost nothing when the page changes.
+ * Highlights of one style. They use the CSS Custom Highlight API, which leaves the DOM as it is.
+ * Static ranges cost nothing when the page changes, unlike live ones.
  */
 export class Marks {
   private readonly highlight: Highlight

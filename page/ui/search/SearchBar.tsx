@@ -13,9 +13,9 @@ import { searchBarMessages as messages } from './messages'
 import type { SearchResults } from './SearchHighlighter'
 import type { SearchRequest } from './useHighlighter'
 
-const shortestTerm = 2
-const typingPauseMs = 200
-const closingMs = 150
+const minTermLength = 2
+const debounceMs = 200
+const closeAnimationMs = 150
 
 interface Props {
   onSearch: (term: string, caseSensitive: boolean) => void
@@ -23,7 +23,7 @@ interface Props {
   onNavigate: (direction: 'next' | 'prev') => void
   searchResults?: SearchResults
   inputRef: RefObject<HTMLInputElement | null>
-  /** Taken over whenever it changes. */
+  /** Replaces the typed term whenever it changes. */
   initialSearchTerm?: string
   placeholder?: string
   showCaseSensitive?: boolean
@@ -50,32 +50,32 @@ export function SearchBar(props: Props) {
   const [term, setTerm] = useState('')
   const [caseSensitive, setCaseSensitive] = useState(false)
   const [takenTerm, setTakenTerm] = useState('')
-  /** Waits for the user to stop typing. */
-  const [waiting, setWaiting] = useState<SearchRequest>()
+  /** Search that is debounced until the user stops typing. */
+  const [pendingRequest, setPendingRequest] = useState<SearchRequest>()
   const [isClosing, setIsClosing] = useState(false)
   const results = term ? searchResults : undefined
 
   if (initialSearchTerm !== takenTerm) {
     setTakenTerm(initialSearchTerm)
     setTerm(initialSearchTerm)
-    if (initialSearchTerm.length >= shortestTerm)
-      setWaiting({ term: initialSearchTerm, caseSensitive })
+    if (initialSearchTerm.length >= minTermLength)
+      setPendingRequest({ term: initialSearchTerm, caseSensitive })
   }
 
   const send = useEffectEvent((request: SearchRequest) => {
-    setWaiting(undefined)
+    setPendingRequest(undefined)
     onSearch(request.term, request.caseSensitive)
   })
   useEffect(() => {
-    if (!waiting) return
-    const timer = setTimeout(() => send(waiting), typingPauseMs)
+    if (!pendingRequest) return
+    const timer = setTimeout(() => send(pendingRequest), debounceMs)
     return () => clearTimeout(timer)
-  }, [waiting])
+  }, [pendingRequest])
 
   const close = useEffectEvent(onClose)
   useEffect(() => {
     if (!isClosing) return
-    const timer = setTimeout(() => close(), closingMs)
+    const timer = setTimeout(() => close(), closeAnimationMs)
     return () => clearTimeout(timer)
   }, [isClosing])
 
@@ -83,13 +83,13 @@ export function SearchBar(props: Props) {
 
   function type(text: string) {
     setTerm(text)
-    const isLongEnough = text.length >= shortestTerm
-    setWaiting(isLongEnough ? { term: text, caseSensitive } : undefined)
+    const isLongEnough = text.length >= minTermLength
+    setPendingRequest(isLongEnough ? { term: text, caseSensitive } : undefined)
     if (!isLongEnough) onSearch('', caseSensitive)
   }
   function toggleCase() {
     setCaseSensitive(!caseSensitive)
-    if (term) setWaiting({ term, caseSensitive: !caseSensitive })
+    if (term) setPendingRequest({ term, caseSensitive: !caseSensitive })
     inputRef.current?.focus()
   }
   function step(direction: 'next' | 'prev') {
@@ -98,12 +98,12 @@ export function SearchBar(props: Props) {
     onNavigate(direction)
   }
   function startClosing() {
-    setWaiting(undefined)
+    setPendingRequest(undefined)
     setIsClosing(true)
   }
 
   function onKeyDown(event: KeyboardEvent) {
-    // While an input method composes, these keys are its own.
+    // During a composition all keys belong to the input method.
     if (event.nativeEvent.isComposing) return
     if (event.key === 'Escape') startClosing()
     else if (event.key === 'ArrowUp') step('prev')

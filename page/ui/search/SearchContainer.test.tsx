@@ -14,7 +14,7 @@ afterEach(() => {
   vi.resetAllMocks()
 })
 
-/** A screen that only wants to know what the user looks for. */
+/** Renders a screen that searches by itself and only needs the term. */
 function show() {
   vi.stubGlobal('hostBridge', {
     on: (name: string, listener: () => void) => hostListeners.set(name, listener),
@@ -41,7 +41,7 @@ const type = (value: string) => fireEvent.change(screen.getByRole('textbox'), { 
 const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms))
 const takeSearches = () => onSearch.mock.calls.splice(0)
 
-test('a term is searched when the user stops typing, from two letters on', async () => {
+test('a term of two letters or more is searched when the user stops typing', async () => {
   show()
   choose('find-command')
   expect(document.activeElement).toBe(field())

@@ -7,31 +7,34 @@ import { useFindCommands } from './useFindCommands'
 import { type SearchRequest, useHighlighter } from './useHighlighter'
 
 interface SearchContainerProps {
-  /** What is searched. */
+  /** The content to search. */
   children: ReactNode
   className?: string
-  /** Told of every search, and of its end with an empty term. */
+  /** Called for every search, and with an empty term when the search closes. */
   onSearch?: (term: string, caseSensitive: boolean) => void
-  /** Given by screens that step through their results themselves. */
+  /** Set by screens that step through their results themselves. */
   onNavigate?: (direction: 'next' | 'prev') => void
   searchResults?: SearchResults
   placeholder?: string
   showCaseSensitive?: boolean
   showNavigation?: boolean
-  /** False for screens that only want the term. */
+  /** False for screens that only need the term. */
   highlightMatches?: boolean
   /** The element that scrolls the searched content. */
   scrollContainerRef?: RefObject<HTMLElement | null>
 }
 
-/** Tells what is searched that the search is open, so that it can draw what it has left out. */
+/**
+ * True while the search is open. Lists that render only their visible part must then render all, so
+ * that it can be found.
+ */
 export const IsSearching = createContext(false)
 
 const noRequest: SearchRequest = { term: '', caseSensitive: false }
 
 const isBehindDialog = (element: Element | null) => !!element?.closest('[aria-hidden=true]')
 
-/** Lets the user find text in what it holds. */
+/** Adds a search bar that finds text in the children. */
 export function SearchContainer(props: SearchContainerProps) {
   const { children, className, onSearch, onNavigate, highlightMatches = true } = props
   const content = useRef<HTMLDivElement>(null)
@@ -97,7 +100,7 @@ export function SearchContainer(props: SearchContainerProps) {
           showNavigation={props.showNavigation}
         />
       )}
-      {/* Has no box of its own, so that the content lies in the container's layout. */}
+      {/* `contents` removes the element's own box: the children lie in the container's layout. */}
       <div ref={content} className="contents">
         <IsSearching value={isOpen}>{children}</IsSearching>
       </div>

@@ -4,11 +4,11 @@ import { TextMatches } from './TextMatches'
 
 export interface SearchResults {
   count: number
-  /** Counted from 1. */
+  /** 1 for the first match. */
   currentIndex: number
 }
 
-/** Marks where a term stands in an element's text, and keeps up with the text as it changes. */
+/** Highlights the matches of a term in an element, and updates them when the text changes. */
 export class SearchHighlighter {
   private matches: TextMatches | undefined
   private currentIndex = 0
@@ -36,13 +36,13 @@ export class SearchHighlighter {
     scroller?.addEventListener('scroll', this.update, { passive: true })
   }
 
-  /** The first match becomes the current one, and is scrolled to. */
+  /** Highlights the matches of a term and scrolls to the first one. */
   highlight(term: string, caseSensitive: boolean): void {
     this.matches = new TextMatches(this.content, term, caseSensitive)
     this.setCurrentMatch(0)
   }
 
-  /** Goes on at the other end when the list has no such match. */
+  /** Makes a match the current one and scrolls to it. An index past either end wraps around. */
   setCurrentMatch(index: number): void {
     const list = this.readMatches()
     this.currentIndex = list.length && (index + list.length) % list.length
@@ -69,7 +69,7 @@ export class SearchHighlighter {
     return this.matches?.list ?? []
   }
 
-  /** The match that the reader is at stays the current one, wherever in the list it stands now. */
+  /** Searches again and keeps the same current match, even if its index has changed. */
   private readonly update = () => {
     const before = this.matches?.list[this.currentIndex]
     const list = this.readMatches()
@@ -85,7 +85,7 @@ export class SearchHighlighter {
     const { list = [] } = this.matches ?? {}
     const current = list[this.currentIndex]
     this.currentMark.show(current ? [current] : [])
-    // Marks cost time whenever the page changes, and a long conversation may have thousands.
+    // Highlights slow down every page change, and a long conversation may have thousands.
     this.marks.show(findNearby(list, this.content, this.scroller))
 
     const { results: before } = this

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { type TextMatch, TextMatches } from './TextMatches'
 
 beforeEach(() => {
-  // The test's page has no layout; everything in it shows.
+  // The test environment has no layout, so every element counts as visible.
   Element.prototype.checkVisibility = () => true
 })
 afterEach(() => {
@@ -21,27 +21,32 @@ function find(html: string, term: string, caseSensitive = false) {
   }
 }
 
-/** The text around a match, and the match itself between lines. */
+/** Formats a match as its text node's content, with the match between `|`. */
 const show = ({ text: { data }, start, end }: TextMatch) =>
   `${data.slice(0, start)}|${data.slice(start, end)}|${data.slice(end)}`
 
 test.each<[why: string, html: string, term: string, found: string[]]>([
   ['upper and lower case', 'Foo foo', 'foo', ['|Foo| foo', 'Foo |foo|']],
-  ['letters that grow in lower case', 'İstanbul foo', 'FOO', ['İstanbul |foo|']],
-  ['no pattern', 'a.b axb (a.b)', 'a.b', ['|a.b| axb (a.b)', 'a.b axb (|a.b|)']],
-  ['no overlap', 'aaa', 'aa', ['|aa|a']],
-  ['piece by piece', 'foo <b>foo</b>bar', 'foo', ['|foo| ', '|foo|']],
-  ['not across pieces', 'fo<b>o</b>', 'foo', []],
-  ['what is seen', '<i class="sr-only">foo</i><math><mi>foo</mi></math>', 'foo', []],
+  ['text after letters that get longer in lower case', 'İstanbul foo', 'FOO', ['İstanbul |foo|']],
+  [
+    'plain text instead of a pattern',
+    'a.b axb (a.b)',
+    'a.b',
+    ['|a.b| axb (a.b)', 'a.b axb (|a.b|)'],
+  ],
+  ['matches that do not overlap', 'aaa', 'aa', ['|aa|a']],
+  ['matches in each text node', 'foo <b>foo</b>bar', 'foo', ['|foo| ', '|foo|']],
+  ['nothing across text nodes', 'fo<b>o</b>', 'foo', []],
+  ['only visible text', '<i class="sr-only">foo</i><math><mi>foo</mi></math>', 'foo', []],
 ])('finds %s', (_why, html, term, found) => {
   expect(find(html, term)().map(show)).toEqual(found)
 })
 
-test('case counts on demand', () => {
+test('a case-sensitive search ignores other cases', () => {
   expect(find('Foo foo', 'foo', true)().map(show)).toEqual(['Foo |foo|'])
 })
 
-/** The same numbers from 0 up to 1 in each run. */
+/** Pseudo-random integers below `sides`, the same ones in each run. */
 function createDice(seed: number) {
   let state = seed
   return (sides: number) => {
@@ -50,7 +55,7 @@ function createDice(seed: number) {
   }
 }
 
-test('whatever changes in the text, it finds what reading all of it again would', () => {
+test('after random changes, a refresh finds the same matches as a new search', () => {
   const read = find('<p>foo</p>', 'foo')
   const roll = createDice(7)
   const pick = () => {

@@ -4,12 +4,11 @@ export interface TextMatch {
   end: number
 }
 
-/** Text that only screen readers get. */
-const unseen = '.sr-only, math'
+const screenReaderOnly = '.sr-only, math'
 
-const isSeen = ({ parentElement }: Text) =>
+const isVisible = ({ parentElement }: Text) =>
   !!parentElement?.checkVisibility({ opacityProperty: true, visibilityProperty: true }) &&
-  !parentElement.closest(unseen)
+  !parentElement.closest(screenReaderOnly)
 
 const isBefore = (node: Node, other: Node) => {
   const position = other.compareDocumentPosition(node)
@@ -24,7 +23,7 @@ function toPattern(term: string, caseSensitive: boolean): RegExp {
   return new RegExp(literal, caseSensitive ? 'gu' : 'giu')
 }
 
-/** The index of the first match that `isPast`, in a list in which all after it are past too. */
+/** Binary search for the first match that `isPast`. All matches after it must be past, too. */
 export function findFirst(matches: readonly TextMatch[], isPast: (match: TextMatch) => boolean) {
   let low = 0
   let high = matches.length
@@ -38,13 +37,13 @@ export function findFirst(matches: readonly TextMatch[], isPast: (match: TextMat
 }
 
 /**
- * Where a term stands in an element's text, in the order of the document. After a change it reads
- * on from there only, as conversations grow at their end.
+ * The matches of a term in an element's text, in document order. `refresh` searches only from the
+ * first change on, which is fast for conversations, as they grow at their end.
  */
 export class TextMatches {
   readonly list: TextMatch[] = []
   private readonly pattern: RegExp
-  /** Everything before it has been read. */
+  /** First changed node; the matches before it are still valid. */
   private changedFrom: Node | undefined
 
   constructor(
@@ -82,7 +81,7 @@ export class TextMatches {
     const { pattern, list } = this
     pattern.lastIndex = 0
     let found = pattern.exec(text.data)
-    if (!found || !isSeen(text)) return
+    if (!found || !isVisible(text)) return
     for (; found; found = pattern.exec(text.data))
       list.push({ text, start: found.index, end: pattern.lastIndex })
   }

@@ -1,2 +1,2 @@
-/** How the user opens the search, for the texts that mention it. */
+/** Label of the keyboard shortcut that opens the search. */
 export const findShortcutLabel = (): string => (hostBridge.platform === 'darwin' ? '⌘F' : 'Ctrl+F')

@@ -8,7 +8,10 @@ function measure({ text, start, end }: TextMatch): DOMRect {
   return ruler.getBoundingClientRect()
 }
 
-/** Text that has scrolled out of a box of its own counts as being at the edge of that box. */
+/**
+ * Vertical position of a match. Text that is scrolled out of a nested box counts as being at the
+ * edge of that box.
+ */
 function getShownTop(match: TextMatch, content: Element): number {
   let { top } = measure(match)
   for (let box = match.text.parentElement; box && box !== content; box = box.parentElement) {
@@ -18,7 +21,7 @@ function getShownTop(match: TextMatch, content: Element): number {
   return top
 }
 
-/** The matches that are in view, and those that a bit of scrolling would show. */
+/** Returns the matches in view, and those up to one view height above and below. */
 export function findNearby(matches: readonly TextMatch[], content: Element, scroller?: Element) {
   const view = scroller?.getBoundingClientRect() ?? new DOMRect(0, 0, innerWidth, innerHeight)
   return matches.slice(
@@ -29,7 +32,7 @@ export function findNearby(matches: readonly TextMatch[], content: Element, scro
 
 const isScroller = (element: Element) => /auto|scroll/.test(getComputedStyle(element).overflow)
 
-/** Scrolls the boxes around a match, from the innermost to this one, until it is in their middle. */
+/** Centres a match in each scrollable box around it, from the innermost one to `scroller`. */
 export function scrollIntoMiddle(match: TextMatch, scroller: Element): void {
   for (let box = match.text.parentElement; box; box = box.parentElement) {
     if (box === scroller || isScroller(box)) {

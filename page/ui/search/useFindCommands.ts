@@ -14,7 +14,7 @@ const hostCommands = [
   ['use-selection-find', 'handleUseSelectionFind'],
 ] as const
 
-/** Carries out what the host's menu asks for. */
+/** Runs the find commands of the host's menu. */
 export function useFindCommands(commands: FindCommands): void {
   const run = useEffectEvent((command: keyof FindCommands) => commands[command]())
   useEffect(() => {

@@ -1,8 +1,8 @@
 import { type RefObject, useEffect, useRef, useState } from 'react'
 import { SearchHighlighter, type SearchResults } from './SearchHighlighter'
 
-/** Screens that use the term for a filter of their own have drawn its outcome by then. */
-const delay = 150
+/** Debounce delay, so that screens that filter by the term have rendered before the search. */
+const highlightDelayMs = 150
 
 export interface SearchRequest {
   term: string
@@ -15,7 +15,7 @@ function findScroller(content: Element): Element | undefined {
   return (marked?.querySelector(viewport) ?? marked ?? content.closest(viewport)) || undefined
 }
 
-/** Marks the matches of a request in an element; without a term, none. */
+/** Highlights the matches of a search request in an element. An empty term removes them. */
 export function useHighlighter(
   contentRef: RefObject<Element | null>,
   { term, caseSensitive }: SearchRequest,
@@ -36,13 +36,16 @@ export function useHighlighter(
 
   useEffect(() => {
     if (!isSearching) return
-    const timer = setTimeout(() => highlighter.current?.highlight(term, caseSensitive), delay)
+    const timer = setTimeout(
+      () => highlighter.current?.highlight(term, caseSensitive),
+      highlightDelayMs,
+    )
     return () => clearTimeout(timer)
   }, [isSearching, term, caseSensitive])
 
   return {
     results,
-    /** Goes on to the next match, or back to the one before. */
+    /** Moves to the next or the previous match. */
     step(by: 1 | -1) {
       if (results) highlighter.current?.setCurrentMatch(results.currentIndex - 1 + by)
     },

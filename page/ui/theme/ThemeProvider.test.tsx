@@ -66,7 +66,7 @@ test.each([
   },
 )
 
-test('the next window begins with the chosen theme, before the settings answer', async () => {
+test('the next window starts with the chosen theme, before the settings are loaded', async () => {
   await open({ theme: 'aura', useSystemTheme: false })
   applyThemeTokens()
   const background = () => root.style.getPropertyValue('--color-background-primary')

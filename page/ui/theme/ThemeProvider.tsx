@@ -69,7 +69,7 @@ function applyToDocument(id: ThemeId) {
 }
 
 export function ThemeProvider({ children }: { children: ReactNode }) {
-  // Unknown until the settings answer: till then the document keeps the theme it was painted with.
+  // Undefined until the settings are loaded. Until then the document keeps its initial theme.
   const [preference, setPreference] = useState<ThemePreference>()
   const systemDark = useSyncExternalStore(onSystemSchemeChange, systemPrefersDark)
   const resolvedThemeId = resolve(preference ?? 'light', systemDark)

@@ -3,13 +3,16 @@ import { remember } from '../remember'
 import { systemPrefersDark } from './systemScheme'
 import { knownTheme, themeTokens } from './tokens'
 
-/** The page paints before the settings answer. Its inline script reads this too. */
+/**
+ * Storage key of the chosen theme, which is needed before the settings are loaded. The page's
+ * inline script reads it too.
+ */
 const chosenTheme = 'qem.theme'
 
-/** Lets the next window begin in the theme that the user has chosen; none follows the system. */
+/** Saves the theme that the next window starts with. Without an id it follows the system. */
 export const rememberTheme = (id?: ThemeId) => remember(chosenTheme, id)
 
-/** Earlier versions kept the theme in the page's storage too, under other names. */
+/** Theme for the first paint. Also reads the storage keys of earlier versions. */
 function themeAtStart(): ThemeId {
   const chosen = localStorage.getItem(chosenTheme)
   if (chosen) return knownTheme(chosen)

@@ -2,7 +2,7 @@ import * as buildSettings from '../../../bridge/buildSettings'
 
 const weights = { Light: 300, Regular: 400, Medium: 500, Bold: 700 }
 
-/** The web-font rules of the brand font; empty when the build names no address for its files. */
+/** `@font-face` rules of the brand font; empty if the build sets no URL for its files. */
 export function brandFontRules(folder = buildSettings.brandFontUrl): string {
   if (!folder) return ''
   const file = `${folder.replace(/\/+$/, '')}/OrlinSans`

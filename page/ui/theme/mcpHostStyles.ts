@@ -7,12 +7,14 @@ export interface McpHostStyles {
 }
 
 /**
- * Apps write the text colour of a status on its background colour. Both have one value here, so apps
- * get a pale background.
+ * Background colours of states, which apps get as a pale tint. Apps write text in a state's text
+ * colour on them, and in our themes both colours are the same.
  */
 const statusBackground = /^--color-background-(info|danger|success|warning)$/
 
-/** The style variables handed to MCP apps. Plain colours follow the app's own colour scheme. */
+/**
+ * Style variables for MCP apps. Colours follow the app's colour scheme, except in the aura theme.
+ */
 export function getMcpHostStyles(id = 'light'): McpHostStyles {
   const theme = knownTheme(id)
   const { light, dark } = themeTokens

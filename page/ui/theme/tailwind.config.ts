@@ -1,12 +1,12 @@
 import { themeTokens } from './tokens'
 
-/** Names every colour and shadow token to Tailwind, so that `bg-background-primary` follows the theme. */
+/** Makes theme tokens available to Tailwind, for classes such as `bg-background-primary`. */
 function tokensNamed(prefix: string) {
   const names = Object.keys(themeTokens.light.tokens).filter((name) => name.startsWith(prefix))
   return Object.fromEntries(names.map((name) => [name.slice(prefix.length), `var(${name})`]))
 }
 
-/** For text that steps back. The secondary colour alone is too pale to be read with ease. */
+/** Colour of secondary text. The theme's own secondary colour is too pale to be legible. */
 const quiet = 'color-mix(in srgb, var(--color-text-secondary) 55%, var(--color-text-primary))'
 
 export default {

@@ -44,7 +44,7 @@ const sharedTokens: TokenValues = {
 const auraFont =
   'ui-monospace, "SFMono-Regular", "Menlo", "Cascadia Mono", "Segoe UI Mono", monospace'
 
-/** What differs between the themes: each token with its value in light, dark and aura. */
+/** Tokens that differ between the themes, with their values in light, dark and aura. */
 const themedTokens: Record<string, readonly [light: string, dark: string, aura: string]> = {
   '--color-background-primary': ['#ffffff', '#22252a', '#15141b'],
   '--color-background-secondary': ['#f4f6f7', '#3f434b', '#1a1921'],
@@ -113,6 +113,6 @@ export const themeTokens: Record<ThemeId, { variant: ThemeVariant; tokens: Token
   },
 }
 
-/** A stored theme that is none of the three counts as light. */
+/** Returns the light theme for unknown ids. */
 export const knownTheme = (id: string | null | undefined): ThemeId =>
   id === 'dark' || id === 'aura' ? id : 'light'

@@ -11,9 +11,9 @@ import { ToastText } from './ToastText'
 export interface ErrorToast {
   title?: string
   msg?: string
-  /** The error in full, for the copy button. A toast that has one stays until it is closed. */
+  /** Full error text for the copy button. A toast that has one stays until the user closes it. */
   traceback?: string
-  /** A prompt that asks the agent to explain the failure. */
+  /** Prompt that asks the agent to explain the error. */
   recoverHints?: string
   action?: { label: string; onClick: () => void }
 }

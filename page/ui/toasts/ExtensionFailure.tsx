@@ -20,7 +20,7 @@ interface Props {
   onCopy: () => void
 }
 
-/** Why one extension of the list failed, in a few words, with its full error to copy. */
+/** Short reason why an extension failed to load, with a button that copies the full error. */
 export function ExtensionFailure({ error, recoverHints, help, copied, onCopy }: Props) {
   const { formatMessage } = useIntl()
   const { kind, status = 500, host } = classifyExtensionError(error)

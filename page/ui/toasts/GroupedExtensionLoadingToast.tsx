@@ -12,7 +12,7 @@ export interface ExtensionLoadingItem {
   name: string
   status: 'loading' | 'success' | 'error'
   error?: string
-  /** A prompt that asks the agent to explain the failure. */
+  /** Prompt that asks the agent to explain the error. */
   recoverHints?: string
 }
 

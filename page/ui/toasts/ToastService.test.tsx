@@ -23,7 +23,7 @@ afterEach(() => {
   cleanup()
 })
 
-/** How long the toast around a text stays; undefined for one that stays until it is closed. */
+/** Time until the toast with this text closes; undefined if it stays until the user closes it. */
 async function timeShown(text: string) {
   const shown = (await screen.findByText(text)).closest('.Toastify__toast')
   const timer = shown?.querySelector<HTMLElement>('.Toastify__progress-bar--animated')
@@ -37,7 +37,7 @@ test('an error closes by itself, unless there is a traceback to read', async () 
   expect(await timeShown('Staying')).toBeUndefined()
 })
 
-test('a silent service shows nothing, and one that throws does so for that call only', () => {
+test('a silent service shows nothing, and the options of a call apply to that call only', () => {
   expect(() =>
     service.handleError('Title', 'Refused', { silent: true, shouldThrow: true }),
   ).toThrow('Refused')
@@ -50,7 +50,7 @@ test('a silent service shows nothing, and one that throws does so for that call 
   expect(service.extensionLoading([], 0)).toBe('silent')
 })
 
-test('extensions that load report in one toast, which stays when one failed', async () => {
+test('all extensions share one toast, which stays open when one has failed', async () => {
   const memory: ExtensionLoadingItem = { name: 'memory', status: 'success' }
   const error = 'HTTP 503 from https://tools.example/mcp'
   const failed: ExtensionLoadingItem = { name: 'my-tool_x', status: 'error', error }

@@ -7,9 +7,9 @@ import {
 import { showErrorToast, showLoadingToast, showSuccessToast, toastDefaults } from './showToast'
 
 interface ReportOptions {
-  /** Shows no toast. */
+  /** Suppresses the toast. */
   silent?: boolean
-  /** Throws the reported error as well, for callers that stop at it. */
+  /** Throws the reported error in addition to showing it. */
   shouldThrow?: boolean
 }
 
@@ -20,7 +20,7 @@ interface Report {
 
 export const extensionLoadingToastId = 'extension-loading'
 
-/** Reports outcomes as toasts, in the way that its caller has configured for the whole page. */
+/** Reports results and errors as toasts. `configure` sets defaults for the whole page. */
 export class ToastService {
   private static instance?: ToastService
   private silent = false
@@ -56,7 +56,7 @@ export class ToastService {
     if (id) toast.dismiss(id)
   }
 
-  /** One toast for all extensions of a session; later calls change it in place. */
+  /** Shows one toast for all extensions of a session. Later calls update it. */
   extensionLoading(extensions: ExtensionLoadingItem[], totalCount: number, isComplete = false) {
     if (this.silent) return 'silent'
     const failed = extensions.some(({ status }) => status === 'error')

@@ -1,4 +1,4 @@
-/** The body of every toast: its title, and the message on the line below. */
+/** Content of every toast: its title, and the message below. */
 export function ToastText({ title, msg }: { title?: string; msg?: string }) {
   return (
     <div className="min-w-0 flex-1 text-sm">

@@ -6,7 +6,7 @@ import { appShellMessages } from './messages'
 
 const look = {
   '--toastify-toast-width': '450px',
-  // Below the controls that windows have at their top.
+  // Keeps toasts below the controls at the top of the window.
   '--toastify-toast-top': '3.25rem',
   '--toastify-toast-min-height': '4rem',
   '--toastify-toast-padding': '0.75rem 1rem',
@@ -18,12 +18,15 @@ const look = {
   '--toastify-icon-color-error': 'var(--color-background-danger)',
 } as CSSProperties
 
-/** Where the window's toasts appear; mounted once. Some of them offer to ask the agent for help. */
+/**
+ * Container for the window's toasts, mounted once. With `askAgent`, errors have a button that asks
+ * the agent for help.
+ */
 export function Toasts({ askAgent }: { askAgent?: AskAgent }) {
   const { formatMessage } = useIntl()
   return (
     <AskAgentContext value={askAgent}>
-      {/* The kit stops the clock for the pointer only, and the focus would vanish with a toast. */}
+      {/* Pauses the toasts' timers while one has the focus. The library does so only on hover. */}
       {/* biome-ignore lint/a11y/noStaticElementInteractions: it only watches the toasts */}
       <div className="contents" onFocus={() => toast.pause()} onBlur={() => toast.play()}>
         <ToastContainer
@@ -33,7 +36,7 @@ export function Toasts({ askAgent }: { askAgent?: AskAgent }) {
           closeOnClick
           pauseOnHover
           style={look}
-          // An open dialog takes the pointer from all that doesn't claim it.
+          // An open dialog disables pointer events for everything that doesn't set them itself.
           toastStyle={{ fontFamily: 'inherit', cursor: 'pointer', pointerEvents: 'auto' }}
         />
       </div>

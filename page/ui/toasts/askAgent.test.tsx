@@ -14,7 +14,7 @@ afterEach(() => {
 const failure = { title: 'Memory', msg: 'It broke', recoverHints: 'Explain this' }
 const askButtons = () => screen.queryAllByRole('button', { name: 'Ask qem' })
 
-test('a failure that can be explained leads to the agent, one question at a time', async () => {
+test('a failure with a prompt can be sent to the agent, one question at a time', async () => {
   let opened = () => {}
   const askAgent = vi.fn(
     () =>
@@ -48,7 +48,7 @@ test('a failure that can be explained leads to the agent, one question at a time
   expect(askButtons()).toHaveLength(3)
 })
 
-test('without a way to the agent no toast offers one', async () => {
+test('without `askAgent` no toast offers to ask the agent', async () => {
   render(
     <IntlProvider locale="en">
       <Toasts />

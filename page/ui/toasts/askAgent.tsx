@@ -2,13 +2,13 @@ import { LoaderCircle } from 'lucide-react'
 import { createContext, type MouseEvent, type ReactNode, useContext, useState } from 'react'
 import { Button, type ButtonProps } from '../Button'
 
-/** Opens a chat with this prompt, and tells the user itself when that fails. */
+/** Opens a chat with the prompt. Reports failures to the user by itself. */
 export type AskAgent = (prompt: string) => Promise<void>
 
-/** How toasts reach the agent. Where nobody can ask it, they offer no such button. */
+/** Function with which toasts ask the agent. Without it they don't offer to. */
 export const AskAgentContext = createContext<AskAgent | undefined>(undefined)
 
-/** For all buttons of one toast: while one question is on its way, none can be asked. */
+/** State shared by all buttons of a toast: while one question is being sent, all are disabled. */
 export function useAgentHelp() {
   const askAgent = useContext(AskAgentContext)
   const [asking, setAsking] = useState(false)
@@ -31,7 +31,7 @@ interface Props extends Pick<ButtonProps, 'size' | 'className'> {
 
 export function AskAgentButton({ prompt, help, label, askingLabel, ...rest }: Props) {
   function onClick(event: MouseEvent) {
-    // A click that reaches the toast closes it.
+    // Keeps the click from the toast, which would close.
     event.stopPropagation()
     help.ask(prompt)
   }

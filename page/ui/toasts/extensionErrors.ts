@@ -6,8 +6,8 @@ interface ExtensionErrorClass {
   host?: string
 }
 
-/** Words of a failure, tried in this order: the first row that matches tells its kind. */
-const signs: [kind: ExtensionErrorKind, words: RegExp, status?: number][] = [
+/** Patterns of error texts. The first one that matches determines the kind of the error. */
+const errorPatterns: [kind: ExtensionErrorKind, words: RegExp, status?: number][] = [
   ['auth', /HTTP 401|unauthorized|invalid_token|未携带身份/i, 401],
   ['auth', /HTTP 403|forbidden/i, 403],
   ['timeout', /timeout|timed out/i],
@@ -24,14 +24,14 @@ function findHost(text: string) {
   return address ?? text.match(/\b\d{1,3}(?:\.\d{1,3}){3}(?::\d+)?\b/)?.[0]
 }
 
-/** Tells from the text of a failed extension start what went wrong, and with which server. */
+/** Finds the kind of error, HTTP status and host in the error text of a failed extension start. */
 export function classifyExtensionError(text: string): ExtensionErrorClass {
   const host = findHost(text)
-  const sign = signs.find(([, words]) => words.test(text))
-  if (!sign) return { host }
-  const [kind, , usualStatus] = sign
-  if (usualStatus === 403) return { kind, status: 403, host }
+  const found = errorPatterns.find(([, words]) => words.test(text))
+  if (!found) return { host }
+  const [kind, , defaultStatus] = found
+  if (defaultStatus === 403) return { kind, status: 403, host }
   if (kind !== 'auth' && kind !== 'server') return { kind, host }
   const status = text.match(/HTTP (\d{3})/i)?.[1]
-  return { kind, status: status ? Number(status) : usualStatus, host }
+  return { kind, status: status ? Number(status) : defaultStatus, host }
 }

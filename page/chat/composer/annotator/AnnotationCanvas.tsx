@@ -10,7 +10,7 @@ interface Props {
   change: (change: (drawing: Drawing) => Drawing) => void
 }
 
-/** Shows the picture as large as there is room for, and takes what the pointer draws on it. */
+/** Fits the picture into the available space and turns pointer drags into annotations. */
 export function AnnotationCanvas({ picture, drawing, change }: Props) {
   const { tool, annotations, mark, entry } = drawing
   const canvas = useRef<HTMLCanvasElement>(null)
@@ -46,7 +46,7 @@ export function AnnotationCanvas({ picture, drawing, change }: Props) {
         onPointerMove={extend}
         onPointerUp={() => change(finishMark)}
         onPointerCancel={() => change(finishMark)}
-        // Or it would take the focus from the text that the same press opens.
+        // Keeps the focus in the text field that the same press opens.
         onMouseDown={(event) => event.preventDefault()}
       />
       {entry && (

@@ -41,7 +41,7 @@ const dotSizes = { 3: 4, 6: 8, 12: 12 }
 const toolClass =
   'flex size-8 cursor-pointer items-center justify-center rounded-md text-white/80 transition-colors hover:bg-white/10 aria-checked:bg-white/25 aria-checked:text-white aria-disabled:cursor-default aria-disabled:bg-transparent aria-disabled:text-white/30'
 
-/** What to draw with, and what becomes of the drawing. */
+/** Tools, colours and line widths, then undo, redo, clear, cancel and confirm. */
 export function AnnotationToolbar({ drawing, change, onCancel, onConfirm }: Props) {
   const { formatMessage } = useIntl()
   const isEmpty = drawing.annotations.length === 0
@@ -99,23 +99,27 @@ export function AnnotationToolbar({ drawing, change, onCancel, onConfirm }: Prop
         ))}
       </Choice>
       <div className="flex gap-1">
-        <Step text={formatMessage(messages.undo)} isDisabled={isEmpty} onClick={() => change(undo)}>
+        <ActionButton
+          text={formatMessage(messages.undo)}
+          isDisabled={isEmpty}
+          onClick={() => change(undo)}
+        >
           <Undo2 className="size-4" />
-        </Step>
-        <Step
+        </ActionButton>
+        <ActionButton
           text={formatMessage(messages.redo)}
           isDisabled={drawing.undone.length === 0}
           onClick={() => change(redo)}
         >
           <Redo2 className="size-4" />
-        </Step>
-        <Step
+        </ActionButton>
+        <ActionButton
           text={formatMessage(messages.clear)}
           isDisabled={isEmpty}
           onClick={() => change(clear)}
         >
           <Trash2 className="size-4" />
-        </Step>
+        </ActionButton>
       </div>
       <div className="ml-auto flex gap-2">
         <Button
@@ -140,7 +144,7 @@ export function AnnotationToolbar({ drawing, change, onCancel, onConfirm }: Prop
   )
 }
 
-/** A row of which one is in use; the arrow keys walk through it. */
+/** A group with one selected item; the arrow keys move the selection. */
 const Choice = ({
   className,
   ...rest
@@ -164,15 +168,15 @@ const Hint = ({
   </TooltipWrapper>
 )
 
-interface StepProps {
+interface ActionButtonProps {
   text: string
   isDisabled: boolean
   onClick: () => void
   children: ReactNode
 }
 
-/** It stays in reach of the keyboard when it has nothing left to do. */
-const Step = ({ text, isDisabled, onClick, children }: StepProps) => (
+/** `aria-disabled` instead of `disabled` keeps the focus on the button after the last step. */
+const ActionButton = ({ text, isDisabled, onClick, children }: ActionButtonProps) => (
   <Hint text={text}>
     <button
       type="button"

@@ -11,9 +11,9 @@ import { exportPicture } from './paintPicture'
 import { usePicture } from './usePicture'
 
 interface Props {
-  /** The picture's address. */
+  /** URL of the picture. */
   src: string
-  /** Gets the picture with everything drawn on it, as the address of a PNG. */
+  /** Receives the annotated picture as the data URL of a PNG. */
   onConfirm: (dataUrl: string) => void
   onCancel: () => void
 }
@@ -41,7 +41,7 @@ function Annotator({ src, onConfirm, onCancel }: Props) {
   }
 
   function onKeyDown(event: KeyboardEvent) {
-    // The page behind listens for keys too.
+    // Hides the keys from the shortcuts of the page behind.
     event.stopPropagation()
     const command = findCommand(event, drawing)
     if (!command) return

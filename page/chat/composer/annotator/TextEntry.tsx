@@ -8,12 +8,12 @@ interface Props {
   entry: NonNullable<Drawing['entry']>
   color: string
   pictureWidth: number
-  /** How much smaller the picture is shown than it is. */
+  /** Picture pixels per CSS pixel. */
   scale: number
   change: (change: (drawing: Drawing) => Drawing) => void
 }
 
-/** A text that is being written on the picture, where it will stand and as it will look. */
+/** Text field on the picture, in the place and style of the finished text. */
 export function TextEntry({ entry, color, pictureWidth, scale, change }: Props) {
   const { formatMessage } = useIntl()
   const finish = () => change(finishEntry)
@@ -41,7 +41,8 @@ export function TextEntry({ entry, color, pictureWidth, scale, change }: Props) 
       style={{
         left: entry.at.x / scale,
         top: entry.at.y / scale,
-        // A page leaves room above a line that a drawing doesn't: the letters stay where they are.
+        // CSS adds space above a line, the canvas doesn't: without this the finished text would
+        // jump.
         marginTop: '-0.17em',
         color,
         font: `600 ${getTextSize(pictureWidth) / scale}px/${textLineHeight} ${textFont}`,

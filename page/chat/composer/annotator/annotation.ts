@@ -1,4 +1,4 @@
-/** A place on the picture, in its own pixels. */
+/** A position in picture pixels. */
 export interface Point {
   x: number
   y: number
@@ -22,7 +22,7 @@ interface Span {
   to: Point
 }
 
-/** What the pointer draws by moving. */
+/** An annotation drawn by dragging. */
 export type Mark =
   | ({ kind: 'pen'; points: readonly Point[] } & Stroke)
   | ({ kind: 'arrow' | 'rect' | 'ellipse' } & Span & Stroke)

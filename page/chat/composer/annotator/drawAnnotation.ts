@@ -1,20 +1,20 @@
 import { type Annotation, nearBlack, type Point, white } from './annotation'
 import { pixelateRegion } from './pixelateRegion'
 
-/** The surface that the annotations are drawn on; it is as large as the picture. */
+/** Canvas context to draw on. The canvas is as large as the picture. */
 export type Surface = CanvasRenderingContext2D
 
 export const textLineHeight = 1.22
 export const textFont = 'system-ui, "PingFang SC", "Microsoft YaHei", "Segoe UI", sans-serif'
 export const getTextSize = (pictureWidth: number) => Math.max(12, Math.round(pictureWidth * 0.028))
 
-/** Keeps a text readable on a ground of its own colour. */
+/** Outlines that keep white and black text readable on a background of the same colour. */
 export const textOutlines: Partial<Record<string, string>> = {
   [white]: 'rgb(0 0 0 / 55%)',
   [nearBlack]: 'rgb(255 255 255 / 75%)',
 }
 
-/** `scale` makes lines thicker, for a surface that is shown smaller than it is. */
+/** `scale` thickens lines on a canvas that is displayed smaller than its pixel size. */
 export function drawAnnotation(surface: Surface, annotation: Annotation, scale: number) {
   if (annotation.kind === 'mosaic') {
     const cell = Math.max(4, surface.canvas.width * 0.012)
@@ -43,7 +43,7 @@ export function drawAnnotation(surface: Surface, annotation: Annotation, scale: 
   }
 }
 
-/** Through a single point it is a dot. */
+/** With a single point the line shows as a dot. */
 function drawLine(surface: Surface, points: readonly Point[]) {
   const [start] = points
   if (!start) return

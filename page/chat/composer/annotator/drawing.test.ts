@@ -23,9 +23,12 @@ test.each([
   { tool: 'mosaic', x: 5, y: 5, kept: 0 },
   { tool: 'mosaic', x: -6, y: 0, kept: 1 },
   { tool: 'pen', x: 1, y: 0, kept: 1 },
-] as const)('a drag by $x, $y with the tool "$tool" leaves $kept', ({ tool, x, y, kept }) => {
-  expect(drag(emptyDrawing, tool, x, y).annotations).toHaveLength(kept)
-})
+] as const)(
+  'a drag by $x, $y with the tool "$tool" leaves $kept annotations',
+  ({ tool, x, y, kept }) => {
+    expect(drag(emptyDrawing, tool, x, y).annotations).toHaveLength(kept)
+  },
+)
 
 test('a click with the pen leaves nothing', () => {
   expect(finishMark(beginMark(emptyDrawing, { x: 1, y: 1 })).annotations).toEqual([])
@@ -33,7 +36,7 @@ test('a click with the pen leaves nothing', () => {
 
 const kinds = ({ annotations }: Drawing) => annotations.map(({ kind }) => kind)
 
-test('what was undone comes back in its order, until something new is drawn', () => {
+test('redo restores undone annotations in order, until something new is drawn', () => {
   const drawn = drag(drag(emptyDrawing, 'arrow', 20, 20), 'ellipse', 20, 20)
   const undone = undo(undo(drawn))
   expect(kinds(redo(undone))).toEqual(['arrow'])
@@ -42,7 +45,7 @@ test('what was undone comes back in its order, until something new is drawn', ()
   expect(kinds(redo(clear(undo(drawn))))).toEqual([])
 })
 
-test('a text that is being written stays when the user goes on to something else', () => {
+test('a text that is being written is kept when the user changes the tool or clicks elsewhere', () => {
   const writing = beginMark(chooseTool(emptyDrawing, 'text'), { x: 5, y: 5 })
   const written = { ...writing, entry: { at: { x: 5, y: 5 }, text: ' Look\nhere \n' } }
   const text = expect.objectContaining({ kind: 'text', at: { x: 5, y: 5 }, text: 'Look\nhere' })

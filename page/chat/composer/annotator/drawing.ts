@@ -7,18 +7,18 @@ import {
   widths,
 } from './annotation'
 
-/** What the user has drawn, and is about to. */
+/** State of the annotator: chosen tool, finished annotations and those in progress. */
 export interface Drawing {
   tool: AnnotationTool
   color: string
   width: number
-  /** In the order in which they cover each other. */
+  /** Back to front. */
   annotations: readonly Annotation[]
-  /** What a redo brings back; the last one first. */
+  /** Annotations that redo restores, starting with the last one. */
   undone: readonly Annotation[]
-  /** Under the pointer, which is still down. */
+  /** Annotation that is being dragged. */
   mark?: Mark
-  /** A text that is being written. */
+  /** Text that is being written. */
   entry?: { at: Point; text: string }
 }
 
@@ -76,8 +76,8 @@ export function finishMark({ mark, ...drawing }: Drawing): Drawing {
 function isWorthKeeping(mark: Mark): boolean {
   if (mark.kind === 'pen') return mark.points.length > 1
   const { from, to } = mark
-  const leastDrag = mark.kind === 'mosaic' ? 6 : 4
-  return Math.max(Math.abs(to.x - from.x), Math.abs(to.y - from.y)) >= leastDrag
+  const minDrag = mark.kind === 'mosaic' ? 6 : 4
+  return Math.max(Math.abs(to.x - from.x), Math.abs(to.y - from.y)) >= minDrag
 }
 
 export function undo(drawing: Drawing): Drawing {

@@ -1,7 +1,7 @@
 import type { Annotation } from './annotation'
 import { drawAnnotation, type Surface } from './drawAnnotation'
 
-/** A surface that has no length can't be drawn on. */
+/** At least 1 × 1 pixels, since exporting an empty canvas gives no picture. */
 export const getPictureSize = ({ naturalWidth, naturalHeight }: HTMLImageElement) => ({
   width: naturalWidth || 1,
   height: naturalHeight || 1,
@@ -19,7 +19,7 @@ export function paintPicture(
   for (const annotation of annotations) drawAnnotation(surface, annotation, scale)
 }
 
-/** The picture with its annotations, as the address of a PNG. */
+/** Returns the annotated picture as the data URL of a PNG. */
 export function exportPicture(
   picture: HTMLImageElement,
   annotations: readonly Annotation[],

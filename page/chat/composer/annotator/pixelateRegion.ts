@@ -1,6 +1,6 @@
 import type { Point } from './annotation'
 
-/** Makes what the surface shows between two corners unreadable. */
+/** Pixelates the rectangle between two corners. `cell` is the size of a mosaic tile in pixels. */
 export function pixelateRegion(
   surface: CanvasRenderingContext2D,
   from: Point,
@@ -24,7 +24,7 @@ export function pixelateRegion(
   surface.imageSmoothingEnabled = true
 }
 
-/** The part between two places that lies on the surface, in whole pixels. */
+/** Sorts two coordinates, rounded and clamped to the canvas. */
 function span(a: number, b: number, length: number): [start: number, end: number] {
   const onSurface = (place: number) => Math.min(length, Math.max(0, Math.round(place)))
   return [onSurface(Math.min(a, b)), onSurface(Math.max(a, b))]

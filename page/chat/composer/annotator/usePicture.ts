@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-/** Loads a picture, which may fail. */
+/** Loads an image. Undefined while it loads. */
 export function usePicture(src: string): HTMLImageElement | 'failed' | undefined {
   const [picture, setPicture] = useState<HTMLImageElement | 'failed'>()
   useEffect(() => {

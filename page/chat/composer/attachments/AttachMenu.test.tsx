@@ -47,7 +47,7 @@ const pressShortcut = () =>
     host.dispatchEvent(new Event('screen-capture-request'))
   })
 
-test('the composer on screen takes one picture at a time', async () => {
+test('only the visible composer takes a screenshot, and one at a time', async () => {
   captureScreen.mockResolvedValue({ ok: true, dataUrl: 'screen' })
   await pressShortcut()
   await pressShortcut()
@@ -64,10 +64,13 @@ test.each([
   { error: 'permission', says: /^Screen Recording permission/, opensSettings: 1 },
   { error: 'portal', says: /^Screen capture on Wayland/, opensSettings: 0 },
   { error: 'failed', says: /^Could not capture the screen/, opensSettings: 0 },
-] as const)('a capture that ends with "$error"', async ({ error, says, opensSettings }) => {
-  captureScreen.mockResolvedValue({ ok: false, error })
-  await pressShortcut()
-  const toasts = says ? [[{ title: 'Screenshot', msg: expect.stringMatching(says) }]] : []
-  expect(vi.mocked(showErrorToast).mock.calls).toEqual(toasts)
-  expect(openScreenRecordingSettings).toHaveBeenCalledTimes(opensSettings)
-})
+] as const)(
+  'what the user is told when a capture ends with "$error"',
+  async ({ error, says, opensSettings }) => {
+    captureScreen.mockResolvedValue({ ok: false, error })
+    await pressShortcut()
+    const toasts = says ? [[{ title: 'Screenshot', msg: expect.stringMatching(says) }]] : []
+    expect(vi.mocked(showErrorToast).mock.calls).toEqual(toasts)
+    expect(openScreenRecordingSettings).toHaveBeenCalledTimes(opensSettings)
+  },
+)

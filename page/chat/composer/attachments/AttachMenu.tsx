@@ -21,11 +21,11 @@ import { useScreenshot } from './useScreenshot'
 interface Props {
   chat: string
   textBox: TextBoxControls
-  /** The composer is on screen. Several are mounted, and one answers a request for a screenshot. */
+  /** Only the visible one of several mounted composers handles the screenshot shortcut. */
   isVisible: boolean
 }
 
-/** Attaches files and screenshots. */
+/** Menu that attaches files and screenshots. */
 export function AttachMenu({ chat, textBox, isVisible }: Props) {
   const { formatMessage } = useIntl()
   const fileInput = useRef<HTMLInputElement>(null)

@@ -4,7 +4,7 @@ import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { chatInputMessages as messages } from '../messages'
 import { changeAttachments, type DroppedFile, useAttachments } from './attachments'
 
-/** Shows what is attached to a chat's next message, and removes it. */
+/** Attachments of a chat's next message, each with a button to remove it. */
 export function AttachmentTiles({ chat }: { chat: string }) {
   const { formatMessage } = useIntl()
   const { images, files } = useAttachments(chat)

@@ -49,11 +49,11 @@ function Composer() {
   )
 }
 
-/** True when the text box is left to take the paste itself. */
+/** Returns true when the paste is left to the text box itself. */
 const paste = (files: File[], html = '') =>
   fireEvent.paste(screen.getByRole('textbox'), { clipboardData: { files, getData: () => html } })
 
-test('pasted pictures are attached as soon as they are small enough', async () => {
+test('pasted pictures are attached once they are scaled down', async () => {
   render(<Composer />, { wrapper })
   expect(paste([...makePictures(1), new File([], 'notes.txt', { type: 'text/plain' })])).toBe(false)
   expect(getAttachments(chat).images).toMatchObject([{ isLoading: true, dataUrl: '' }])
@@ -63,7 +63,7 @@ test('pasted pictures are attached as soon as they are small enough', async () =
   expect(getAttachments(chat).images).toEqual([])
 })
 
-test('a picture that was removed while it loaded stays away, and a broken one says so', async () => {
+test('a picture removed while loading stays removed, and a broken one shows an error', async () => {
   render(<Composer />, { wrapper })
   vi.mocked(downscaleImageDataUrl).mockRejectedValue(new Error('Broken'))
   paste(makePictures(2))
@@ -72,7 +72,7 @@ test('a picture that was removed while it loaded stays away, and a broken one sa
   expect(getAttachments(chat).images).toHaveLength(1)
 })
 
-test('too many pasted pictures are refused for a moment', () => {
+test('pasting too many pictures attaches none and shows an error for 5 seconds', () => {
   vi.useFakeTimers()
   render(<Composer />, { wrapper })
   expect(paste(makePictures(11))).toBe(true)
@@ -100,10 +100,10 @@ test('text with links is pasted as Markdown, other text as it is', () => {
   expect(insert.mock.calls).toEqual([['A [link](https://a.example)']])
 })
 
-test('of picked pictures as many are attached as there is room for; documents always', () => {
+test('picked pictures are attached up to the limit, documents without limit', () => {
   const { result } = renderHook(() => usePickedFiles(chat), { wrapper })
   result.current(makePictures(9))
-  // No browser can read a scan, so that it goes out like a document.
+  // Browsers can't decode TIFF, so the scan is attached as a document.
   const scan = new File([], 'report.pdf', { type: 'image/tiff' })
   const documents = [scan, ...Array.from({ length: 11 }, () => new File([], 'report.pdf'))]
   result.current([...makePictures(3), ...documents, new File([], 'lost.pdf')])
@@ -113,7 +113,7 @@ test('of picked pictures as many are attached as there is room for; documents al
   expect(files.at(-1)?.error).toBe('Could not read the local path of this file')
 })
 
-test('dropped files come with their path, and a picture is read', async () => {
+test('dropped files are attached with their path, dropped pictures with their content', async () => {
   const { result } = renderHook(() => useDroppedFiles(chat), { wrapper })
   render(
     <>
@@ -128,6 +128,6 @@ test('dropped files come with their path, and a picture is read', async () => {
   expect(screen.getByText('MAKEFILE')).toBeDefined()
   const [report, makefile] = getAttachments(chat).files.slice(12)
   expect(report).toMatchObject({ path: '/home/me/report.pdf', isLoading: false })
-  // It would go out as nothing.
+  // Documents are sent as their path, so one without a path can't be sent.
   expect(makefile?.error).toBe('Could not read the local path of this file')
 })

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 
-test('attachments survive a reload, without those that were still loading', async () => {
+test('attachments survive a reload, except those that were still loading', async () => {
   const before = await import('./attachments')
   const read = { id: '1', dataUrl: 'data:image/jpeg;base64,YQ==', isLoading: false }
   before.changeAttachments('chat', () => ({

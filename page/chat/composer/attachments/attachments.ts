@@ -4,7 +4,7 @@ import { createPerChat } from '../../../core/perChat'
 /** A pasted, picked or captured image. */
 const imageTile = z.object({
   id: z.string(),
-  /** Small enough to be sent. Empty until it has been read, and after a failure. */
+  /** Scaled down for sending. Empty while loading and after an error. */
   dataUrl: z.string(),
   isLoading: z.boolean(),
   error: z.string().optional(),
@@ -12,15 +12,15 @@ const imageTile = z.object({
 
 const droppedFile = z.object({
   id: z.string(),
-  /** Empty when the platform gives none. */
+  /** Path on disk; empty when the runtime doesn't know it. */
   path: z.string(),
   name: z.string(),
-  /** The media type, if the platform knows it. */
+  /** Media type; empty when unknown. */
   type: z.string(),
   isImage: z.boolean(),
   isLoading: z.boolean(),
   error: z.string().optional(),
-  /** Of an image, once it has been read. */
+  /** Scaled-down image; undefined for other files and while loading. */
   dataUrl: z.string().optional(),
 })
 
@@ -29,9 +29,9 @@ const schema = z.object({
   files: z.array(droppedFile).readonly(),
 })
 
-/** A file that was dropped, or a picked one that isn't an image. */
+/** A dropped file, or a picked file that isn't an image. */
 export type DroppedFile = z.output<typeof droppedFile>
-/** What goes out with a chat's next message. */
+/** Attachments of a chat's next message. */
 export type Attachments = z.output<typeof schema>
 
 export const noAttachments: Attachments = { images: [], files: [] }
@@ -58,7 +58,7 @@ export const takeLeftAttachments = attachments.takeLeft
 
 export const useAttachments = (chat: string) => useAttachmentsPart(chat, (all) => all)
 
-/** Work that ends late changes entries by their id, so that what has gone meanwhile stays gone. */
+/** Async callers must find their entries by id, since the user may have removed them meanwhile. */
 export function changeAttachments(
   chat: string,
   change: (now: Attachments) => Partial<Attachments>,
@@ -74,10 +74,13 @@ const removeSent =
     files: files.filter((file) => !sent.files.includes(file)),
   })
 
-/** For those that have gone out: what has been attached since then stays. */
+/** Removes sent attachments and keeps those added since. */
 export const clearAttachments = (chat: string, sent: Attachments) =>
   changeAttachments(chat, removeSent(sent))
 
-/** For those that are on their way, and still shown. Returns the function that ends it. */
+/**
+ * Keeps attachments on screen while they are being sent, but not in storage, where a reload would
+ * bring them back. Returns a function that ends this.
+ */
 export const withholdAttachments = (chat: string, sent: Attachments) =>
   attachments.withhold(chat, removeSent(sent))

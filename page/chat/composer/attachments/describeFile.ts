@@ -2,8 +2,8 @@ import type { DroppedFile } from './attachments'
 import { createEntryId, isPicture } from './loadPicture'
 
 /**
- * A file as it is attached. Documents go out as their path, so that one without is of no use;
- * `explain` then says so, with the error if there was one.
+ * Creates the entry of an attached file. Documents are sent as their path, so a document without
+ * one gets the error text that `explain` returns.
  */
 export function describeFile(
   origin: 'dropped' | 'picked',

@@ -1,6 +1,6 @@
 import Turndown from 'turndown'
 
-/** Without blanks or unmatched brackets, at which Markdown would take it to end. */
+/** Addresses without blanks or unbalanced brackets, which Markdown accepts without `<>`. */
 const plainAddress = /^[^\s()]*(\([^\s()]*\)[^\s()]*)*$/
 
 const converter = new Turndown({
@@ -9,7 +9,7 @@ const converter = new Turndown({
   codeBlockStyle: 'fenced',
 }).addRule('links', {
   filter: (node) => node.nodeName === 'A' && node.hasAttribute('href'),
-  // A line break within its text would end a link.
+  // Joins the lines of the link text, since a blank line would end the link.
   replacement(text, node) {
     const address = node.getAttribute('href') ?? ''
     const target = plainAddress.test(address) ? address : `<${address}>`
@@ -17,14 +17,17 @@ const converter = new Turndown({
   },
 })
 
-const mostBlanks = 3000
+const maxBlanks = 3000
 
-/** No writer leaves such a gap, and the converter takes the square of its length in time. */
+/** Whether a gap is too long to convert: run time grows with the square of its length. */
 const hasHugeGap = (body: HTMLElement) =>
-  body.querySelectorAll('br').length > mostBlanks ||
-  body.textContent.split(/\S+/).some((blanks) => blanks.length > mostBlanks)
+  body.querySelectorAll('br').length > maxBlanks ||
+  body.textContent.split(/\S+/).some((blanks) => blanks.length > maxBlanks)
 
-/** Empty for a page fragment that is better pasted as plain text, as most are without links. */
+/**
+ * Converts pasted HTML. Returns an empty string when plain text is the better choice: without
+ * links, or with a huge gap.
+ */
 export function htmlToMarkdown(html: string): string {
   const { body } = new DOMParser().parseFromString(html, 'text/html')
   if (!body.querySelector('a[href]') || hasHugeGap(body)) return ''

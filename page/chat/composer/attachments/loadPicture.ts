@@ -2,7 +2,7 @@ import { downscaleImageDataUrl } from '../../../core/chat/downscaleImage'
 import { getErrorMessage } from '../../../core/errors'
 import { changeAttachments } from './attachments'
 
-/** A picture that browsers can read. Others, such as TIFF scans, are attached as files. */
+/** Whether browsers can decode the image. Others, such as TIFF scans, are attached as documents. */
 export const isPicture = ({ type }: { type: string }) =>
   /^image\/(png|jpeg|gif|webp|avif|bmp|svg\+xml|x-icon|vnd\.microsoft\.icon)$/.test(type)
 
@@ -18,31 +18,31 @@ function readDataUrl(file: File): Promise<string> {
   })
 }
 
-/** What the user is told when a picture can't be read, and when it can't be made smaller. */
-interface Complaints {
+/** Messages for a picture that can't be read, and for one that can't be scaled down. */
+interface ErrorTexts {
   unreadable: string
   unusable: string
 }
 
-async function readPicture(picture: File | string, complaints: Complaints): Promise<string> {
-  const complain = (text: string) => (cause: unknown) => {
+async function readPicture(picture: File | string, errorTexts: ErrorTexts): Promise<string> {
+  const failWith = (text: string) => (cause: unknown) => {
     throw new Error(text, { cause })
   }
   const source =
     typeof picture === 'string'
       ? picture
-      : await readDataUrl(picture).catch(complain(complaints.unreadable))
-  return downscaleImageDataUrl(source).catch(complain(complaints.unusable))
+      : await readDataUrl(picture).catch(failWith(errorTexts.unreadable))
+  return downscaleImageDataUrl(source).catch(failWith(errorTexts.unusable))
 }
 
-/** Fills the entry that waits for a picture. One that was removed meanwhile stays away. */
+/** Loads a picture into its attachment entry, unless the user has removed the entry meanwhile. */
 export async function loadPicture(
   chat: string,
   id: string,
   picture: File | string,
-  complaints: Complaints,
+  errorTexts: ErrorTexts,
 ) {
-  const result = await readPicture(picture, complaints).then(
+  const result = await readPicture(picture, errorTexts).then(
     (dataUrl) => ({ dataUrl }),
     (error: unknown) => {
       console.error(error)

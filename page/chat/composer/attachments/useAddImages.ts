@@ -4,19 +4,19 @@ import { chatInputMessages } from '../messages'
 import { changeAttachments, getAttachments } from './attachments'
 import { createEntryId, loadPicture } from './loadPicture'
 
-/** Of pictures that are pasted, picked or captured; dropped ones don't count. */
+/** Limit per message for pasted, picked and captured pictures. Dropped ones don't count. */
 export const maxImages = 10
 
 export const countFreePlaces = (chat: string) =>
   Math.max(0, maxImages - getAttachments(chat).images.length)
 
-export function tellOfLimit() {
+export function showLimitError() {
   const msg = `Maximum ${maxImages} images per message`
   console.warn(msg)
   showErrorToast({ msg })
 }
 
-/** Attaches pictures to a chat's next message. The caller sees to it that there is room. */
+/** Attaches pictures to a chat's next message. The caller checks the limit. */
 export function useAddImages(chat: string) {
   const unreadable = useIntl().formatMessage(chatInputMessages.failedToReadImage)
   return (origin: 'img' | 'upload' | 'image', pictures: readonly (File | string)[]) => {

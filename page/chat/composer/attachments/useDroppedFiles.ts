@@ -6,7 +6,7 @@ import { changeAttachments } from './attachments'
 import { describeFile } from './describeFile'
 import { loadPicture } from './loadPicture'
 
-const complaints = { unreadable: 'Failed to load image', unusable: 'Failed to compress image' }
+const errorTexts = { unreadable: 'Failed to load image', unusable: 'Failed to compress image' }
 
 export const hasFiles = ({ dataTransfer }: DragEvent) => dataTransfer.types.includes('Files')
 
@@ -18,7 +18,7 @@ export function useDroppedFiles(chat: string) {
       ? `Failed to get file path: ${getErrorMessage(error)}`
       : formatMessage(chatInputMessages.filePathUnavailable)
   return {
-    // Text is for the browser, which puts it where the pointer is.
+    // Leaves dragged text to the browser, which inserts it at the pointer.
     handleDragOver(event: DragEvent) {
       if (hasFiles(event)) event.preventDefault()
     },
@@ -34,7 +34,7 @@ export function useDroppedFiles(chat: string) {
         files: [...files, ...dropped.map(({ entry }) => entry)],
       }))
       for (const { file, entry } of dropped) {
-        if (entry.isLoading) void loadPicture(chat, entry.id, file, complaints)
+        if (entry.isLoading) void loadPicture(chat, entry.id, file, errorTexts)
       }
     },
   }

@@ -8,13 +8,13 @@ import { countFreePlaces, maxImages, useAddImages } from './useAddImages'
 
 const noticeMs = 5000
 
-/** Takes what is pasted into the text box and isn't plain text. */
+/** Handles pasted pictures and HTML with links. Other text is left to the text box. */
 export function usePaste(chat: string, { insert }: TextBoxControls) {
   const addImages = useAddImages(chat)
   return (event: ClipboardEvent) => {
     const pictures = getPastedFiles(event.clipboardData).filter(isPicture)
     if (pictures.length > countFreePlaces(chat)) {
-      refuse(chat, pictures.length)
+      showLimitErrorTile(chat, pictures.length)
     } else if (pictures.length > 0) {
       event.preventDefault()
       addImages('img', pictures)
@@ -27,8 +27,7 @@ export function usePaste(chat: string, { insert }: TextBoxControls) {
   }
 }
 
-/** Says for a moment that there is no room. */
-function refuse(chat: string, count: number) {
+function showLimitErrorTile(chat: string, count: number) {
   const id = createEntryId('error')
   const present = getAttachments(chat).images.length
   const error = `Cannot paste ${count} image(s). Maximum ${maxImages} images per message allowed. Currently have ${present}.`

@@ -3,16 +3,16 @@ import { chatInputMessages } from '../messages'
 import { changeAttachments } from './attachments'
 import { describeFile } from './describeFile'
 import { isPicture } from './loadPicture'
-import { countFreePlaces, tellOfLimit, useAddImages } from './useAddImages'
+import { countFreePlaces, showLimitError, useAddImages } from './useAddImages'
 
-/** Attaches what the user has chosen in a file dialog. */
+/** Attaches the files that the user has chosen in a file dialog. */
 export function usePickedFiles(chat: string) {
   const pathUnavailable = useIntl().formatMessage(chatInputMessages.filePathUnavailable)
   const addImages = useAddImages(chat)
   return (picked: readonly File[]) => {
     const pictures = picked.filter(isPicture)
     const room = countFreePlaces(chat)
-    if (pictures.length > room) tellOfLimit()
+    if (pictures.length > room) showLimitError()
     addImages('upload', pictures.slice(0, room))
 
     const documents = picked.filter((file) => !isPicture(file))

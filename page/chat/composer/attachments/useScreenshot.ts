@@ -1,6 +1,6 @@
 import { useScreenCapture } from '../../../core/screenCapture/useScreenCapture'
 import { chatInputMessages as messages } from '../messages'
-import { countFreePlaces, tellOfLimit, useAddImages } from './useAddImages'
+import { countFreePlaces, showLimitError, useAddImages } from './useAddImages'
 
 const texts = {
   title: messages.screenshotTitle,
@@ -9,7 +9,7 @@ const texts = {
   failed: messages.screenshotFailed,
 }
 
-/** Takes a picture of the screen, which the user may draw on before it is attached. */
+/** Takes a screenshot, which the user can annotate before it is attached. */
 export function useScreenshot(chat: string, focusTextBox: () => void) {
   const addImages = useAddImages(chat)
   const { leave, ...screen } = useScreenCapture(texts, focusTextBox)
@@ -20,7 +20,7 @@ export function useScreenshot(chat: string, focusTextBox: () => void) {
     attach(drawnOn: string) {
       leave()
       if (countFreePlaces(chat) > 0) addImages('image', [drawnOn])
-      else tellOfLimit()
+      else showLimitError()
     },
   }
 }

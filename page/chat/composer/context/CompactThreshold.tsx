@@ -3,22 +3,22 @@ import { type KeyboardEvent, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { useIntl } from 'react-intl'
 import { getErrorMessage } from '../../../core/errors'
-import { keepNumber } from '../../../ui/Input'
+import { blurNumberOnWheel } from '../../../ui/Input'
 import { alertBoxMessages as messages } from './messages'
 
 interface Props {
-  /** A fraction of the context. */
+  /** Fraction of the context window, from 0 to 1. */
   threshold: number
   onSave: (threshold: number) => Promise<void>
 }
 
 const clampPercent = (percent: number) => Math.min(99, Math.max(1, Math.round(percent)))
 
-/** Shows at how many percent the context is compacted, and changes it. */
+/** Shows and edits the percentage at which the context is compacted automatically. */
 export function CompactThreshold({ threshold, onSave }: Props) {
   const { formatMessage } = useIntl()
   const editButton = useRef<HTMLButtonElement>(null)
-  /** None while nobody edits it, and empty while a new one is typed. */
+  /** Content of the input field; undefined while the threshold isn't being edited. */
   const [percent, setPercent] = useState<number | ''>()
   const [isSaving, setIsSaving] = useState(false)
   const label = formatMessage(messages.autoCompactAt)
@@ -66,7 +66,7 @@ export function CompactThreshold({ threshold, onSave }: Props) {
       {label}
       <input
         type="number"
-        onWheel={keepNumber}
+        onWheel={blurNumberOnWheel}
         min={1}
         max={99}
         step={1}

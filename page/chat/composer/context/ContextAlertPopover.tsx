@@ -12,13 +12,13 @@ interface Props {
   children: ReactNode
 }
 
-/** How long the panel waits for the pointer to come back, or to arrive. */
-const patienceMs = 1000
+/** Delay in milliseconds before the panel closes after the pointer has left the button. */
+const hideDelayMs = 1000
 
-/** A button that shows the alerts, with a dot when one is serious. */
+/** Button that opens the alerts, with a coloured dot for errors and warnings. */
 export function ContextAlertPopover({ alerts, children }: Props) {
   const panel = useRef<HTMLDivElement>(null)
-  const { isOpen, changeOpen, hideAfter, stay } = usePanelOpening()
+  const { isOpen, changeOpen, hideAfter, keepOpen } = usePanelOpening()
   const text = alerts.map(({ message }) => message).join('\n')
   const worst = [AlertType.Error, AlertType.Warning].find((wanted) =>
     alerts.some(({ type }) => type === wanted),
@@ -33,8 +33,8 @@ export function ContextAlertPopover({ alerts, children }: Props) {
           size="sm"
           title={text}
           disabled={alerts.length === 0}
-          onPointerEnter={stay}
-          onPointerLeave={() => hideAfter(patienceMs)}
+          onPointerEnter={keepOpen}
+          onPointerLeave={() => hideAfter(hideDelayMs)}
           className="px-2 disabled:opacity-100"
         >
           {worst && <span className={cn('size-[5px] rounded-full', alertLooks[worst].dot)} />}
@@ -48,7 +48,7 @@ export function ContextAlertPopover({ alerts, children }: Props) {
           sideOffset={8}
           collisionPadding={10}
           aria-label={text}
-          onPointerEnter={stay}
+          onPointerEnter={keepOpen}
           onPointerLeave={() => {
             if (!isTypedInto()) changeOpen(false)
           }}
@@ -61,7 +61,7 @@ export function ContextAlertPopover({ alerts, children }: Props) {
           onInteractOutside={(event) => {
             if (!(event.target instanceof Element) || !event.target.closest('input, button')) return
             event.preventDefault()
-            hideAfter(patienceMs)
+            hideAfter(hideDelayMs)
           }}
           className="popup z-50 min-w-[190px] max-w-[280px] divide-y divide-border-primary overflow-hidden rounded-lg shadow-lg outline-none"
         >

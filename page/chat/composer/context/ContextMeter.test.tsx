@@ -3,7 +3,7 @@ import { IntlProvider } from 'react-intl'
 import { expect, test } from 'vitest'
 import { ContextMeter } from './ContextMeter'
 
-test('without a known limit the panel opens on the home screen, and not in a chat', () => {
+test('without a known limit the panel opens on the home screen but not in a chat', () => {
   const meters = [null, 's1'].map((sessionId) => (
     <ContextMeter
       key={sessionId}

@@ -8,8 +8,8 @@ import { AlertType, type ContextAlert } from './contextAlert'
 import { TokenUsageMeter } from './TokenUsageMeter'
 import { useContextLimit } from './useContextLimit'
 
-/** For a model of which nobody knows better. */
-const usualLimit = 128_000
+/** Fallback for models whose context size is unknown, in tokens. */
+const defaultLimit = 128_000
 
 interface Props {
   sessionId: string | null
@@ -26,19 +26,19 @@ function chooseAlertType(share: number): AlertType {
   return share > 0.75 ? AlertType.Warning : AlertType.Info
 }
 
-/** Tells how full the model's context is, and offers to make room in it. */
+/** Shows how full the model's context is, and offers to compact it. */
 export function ContextMeter(props: Props) {
   const { sessionId, totalTokens = 0, isAgentWorking } = props
   const { formatMessage } = useIntl()
   const knownLimit = useContextLimit(props)
-  const limit = knownLimit ?? usualLimit
+  const limit = knownLimit ?? defaultLimit
   const compact = useStableCallback(() => {
     dispatchAppEvent(AppEvents.HIDE_ALERT_POPOVER)
     props.onCompact()
   })
 
   const alerts = useMemo((): ContextAlert[] => {
-    // In a chat the agent will tell the limit. Before that the usual one has to do.
+    // In a chat the agent reports the limit with its first reply, before which nothing is shown.
     if (sessionId && totalTokens === 0 && !knownLimit) return []
     return [
       {

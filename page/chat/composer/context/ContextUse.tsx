@@ -6,7 +6,7 @@ import { useCompactThreshold } from './useCompactThreshold'
 
 const toWidth = (fraction: number) => `${Math.min(100, Math.max(0, Math.round(fraction * 100)))}%`
 
-/** How much of the context is in use, from where on it is compacted by itself, and doing so now. */
+/** Shows the used context and the auto-compact threshold, with a button to compact now. */
 export function ContextUse(props: ContextAlert) {
   const { showCompactButton, onCompact } = props
   const { current, total } = props.progress

@@ -37,7 +37,7 @@ test.each([
   expect(screen.getByRole('button').textContent).toBe(text)
 })
 
-test('the threshold is a whole percentage, and a failed save loses nothing', async () => {
+test('the threshold is limited to 99 percent, and a failed save keeps the typed number', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const alert = vi.fn()
   vi.stubGlobal('alert', alert)

@@ -4,7 +4,7 @@ import type { ContextAlert } from './contextAlert'
 
 interface Props {
   totalTokens: number
-  /** 0 while nobody knows it. */
+  /** 0 while unknown. */
   tokenLimit: number
   alerts: readonly ContextAlert[]
 }

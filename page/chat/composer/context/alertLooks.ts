@@ -2,7 +2,7 @@ import { AlertType } from './contextAlert'
 
 interface Look {
   box: string
-  /** Of the mark on the meter; what is no more than information gets none. */
+  /** Colour of the dot on the meter; undefined for mere information. */
   dot?: string
 }
 

@@ -6,12 +6,11 @@ export enum AlertType {
   Info = 'info',
 }
 
-/** Something that the composer's meter has to tell. */
+/** An alert about the model's context, shown by the composer's meter. */
 export interface ContextAlert {
   type: AlertType
-  /** What it is about. */
   message: string
-  /** How full the model's context is, in tokens. */
+  /** Used and available tokens. */
   progress: { current: number; total: number }
   showCompactButton?: boolean
   compactButtonDisabled?: boolean

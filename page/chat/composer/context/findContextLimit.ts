@@ -2,7 +2,7 @@ import { getCanonicalModelInfo } from '../../../core/providers/models'
 import { getPredefinedModels } from '../../../core/providers/predefinedModels'
 import { getProvider } from '../../../core/providers/providers'
 
-/** How many tokens a model can hold, if anybody knows. */
+/** Context size of a model in tokens; undefined when unknown. */
 export async function findContextLimit(
   provider: string,
   model: string,

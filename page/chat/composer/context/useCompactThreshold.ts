@@ -2,13 +2,13 @@ import { useEffect, useState } from 'react'
 import { useConfig } from '../../../core/config/ConfigProvider'
 
 const configKey = 'QEM_AUTO_COMPACT_THRESHOLD'
-const usualThreshold = 0.8
+const defaultThreshold = 0.8
 
-/** The fraction of the context at which the backend compacts a conversation by itself. */
+/** Fraction of the context at which the backend compacts a conversation automatically. */
 export function useCompactThreshold() {
   const { config, read, upsert } = useConfig()
   const known = config[configKey]
-  const [threshold, setThreshold] = useState(typeof known === 'number' ? known : usualThreshold)
+  const [threshold, setThreshold] = useState(typeof known === 'number' ? known : defaultThreshold)
 
   useEffect(() => {
     read(configKey, false, { throwOnError: true })

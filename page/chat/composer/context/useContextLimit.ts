@@ -5,11 +5,11 @@ interface Options {
   sessionId: string | null
   model?: string
   provider?: string
-  /** What the agent reported with the last answer. */
+  /** Context size that the agent reported with its last reply. */
   reportedLimit?: number
 }
 
-/** The size of the model's context: as the agent reported it, until another model is chosen. */
+/** The model's context size in tokens: the one the agent reports, until another model is chosen. */
 export function useContextLimit({
   sessionId,
   model,

@@ -1,18 +1,18 @@
 import { useEffect, useRef, useState } from 'react'
 import { AppEvents, onAppEvent } from '../../../core/chat/events'
 
-/** Opens and closes the panel of the alerts. */
+/** Open state of the panel with the alerts, which can also close after a delay. */
 export function usePanelOpening() {
   const [isOpen, setIsOpen] = useState(false)
   const hiding = useRef<number>(undefined)
 
-  const stay = () => clearTimeout(hiding.current)
+  const keepOpen = () => clearTimeout(hiding.current)
   function changeOpen(open: boolean) {
-    stay()
+    keepOpen()
     setIsOpen(open)
   }
   function hideAfter(delayMs: number) {
-    stay()
+    keepOpen()
     hiding.current = window.setTimeout(() => setIsOpen(false), delayMs)
   }
 
@@ -23,5 +23,5 @@ export function usePanelOpening() {
       clearTimeout(hiding.current)
     }
   }, [])
-  return { isOpen, changeOpen, hideAfter, stay }
+  return { isOpen, changeOpen, hideAfter, keepOpen }
 }

@@ -36,7 +36,7 @@ const system = {
 }
 const contact = () => userEvent.click(screen.getByRole('button', { name: /contact us/ }))
 
-test('no token of the platform leaves with a report', async () => {
+test('reports contain no tokens of the platform', async () => {
   answerWith({ config: { token: 'aqo_12ab' }, log: 'Signed in with aqo_00ff.' })
   const text = await (await createReportFile('s')).text()
   expect(JSON.parse(text)).toEqual({
@@ -51,7 +51,7 @@ test('no token of the platform leaves with a report', async () => {
   expect(summary).toContain('- 提供商/模型: ollama\n- 已启用扩展: memory, aqo_***\n')
 })
 
-test('whoever closes the dialog before the backend has answered gets no report any more', async () => {
+test('closing the dialog before the backend answers cancels the report', async () => {
   const answer = backend.hold('_qem/unstable/diagnostics/get')
   await contact()
   await userEvent.keyboard('{Escape}')
@@ -64,7 +64,7 @@ test('whoever closes the dialog before the backend has answered gets no report a
   expect(writeClipboardText).toHaveBeenCalledOnce()
 })
 
-test('without a whole summary nothing is copied or opened, and the dialog stays', async () => {
+test('an incomplete summary copies nothing, opens nothing and keeps the dialog open', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   answerWith({ system: { ...system, enabled_extensions: undefined } })
   await contact()

@@ -23,11 +23,11 @@ interface Props {
 
 const contents = ['systemInfo', 'sessionMessages', 'logFiles', 'configSettings'] as const
 
-/** Hands what is known of a problem to the user, or to the maker. */
+/** Downloads a diagnostics report, or copies a summary and opens the contact page. */
 export function DiagnosticsModal({ isOpen, onClose, sessionId }: Props) {
   const { formatMessage } = useIntl()
   const [action, setAction] = useState<'download' | 'contact'>()
-  /** Aborted when the dialog is closed under it: the backend may take long, or never answer. */
+  /** Aborted when the dialog closes, since the backend may answer late or never. */
   const running = useRef<AbortController>(undefined)
   const toasts = ToastService.getInstance()
 
@@ -37,7 +37,7 @@ export function DiagnosticsModal({ isOpen, onClose, sessionId }: Props) {
     onClose()
   }
 
-  /** First gets the report, and then hands it over in the way that this has prepared. */
+  /** Runs `prepare`, then the function it returns, unless the dialog has been closed meanwhile. */
   async function run(
     started: NonNullable<typeof action>,
     prepare: () => Promise<() => Promise<void> | void>,

@@ -3,7 +3,7 @@ import * as buildSettings from '../../../../bridge/buildSettings'
 import { getDiagnosticsReport } from '../../../core/session/diagnostics'
 import { maskAqoTokens } from './maskAqoTokens'
 
-/** Everything that the backend knows of a session and its surroundings, as a JSON file. */
+/** Full diagnostics report of the backend about a session, as a JSON file. */
 export async function createReportFile(sessionId: string): Promise<File> {
   const report = await getDiagnosticsReport(sessionId, 'full')
   const text = `${maskAqoTokens(JSON.stringify(report, null, 2))}\n`
@@ -22,7 +22,7 @@ const summary = z.object({
   }),
 })
 
-/** A form for the problem's description, with what the maker needs to know of the system. */
+/** Template for describing a problem, filled in with the details of the user's system. */
 export async function createReportText(sessionId: string): Promise<string> {
   const { system } = summary.parse(await getDiagnosticsReport(sessionId, 'summary'))
   const { os, os_version, architecture, app_version, provider, model } = system

@@ -42,7 +42,7 @@ const rows = () =>
     .getAllByRole('menuitemcheckbox')
     .map((row) => [row.textContent, row.getAttribute('aria-checked')])
 
-test('the next chat gets what is configured, until the user chooses', async () => {
+test('the next chat gets the configured extensions until the user changes a switch', async () => {
   const choose = vi.fn()
   function Home() {
     const [draft, setDraft] = useState<NextChatExtensionDraft>()
@@ -60,13 +60,13 @@ test('the next chat gets what is configured, until the user chooses', async () =
   expect(choose).not.toHaveBeenCalled()
   await userEvent.keyboard('mem{ArrowDown}{Enter}')
   expect(choose).toHaveBeenCalledWith({ selectedNames: new Set(builtin.slice(0, 3)) })
-  // The list keeps still for a moment, unless it is closed.
+  // The list is updated after a delay, or at once when it closes.
   expect(rows()).toEqual([['Memory', 'true']])
   await userEvent.keyboard('{Escape}')
   await button(3)
 })
 
-test('an extension is loaded into a chat that is older than its setting', async () => {
+test('an extension that was enabled after the chat began can be loaded into it', async () => {
   const loaded = ['developer']
   backend.answers[wire('session/extensions/list')] = () => ({
     extensions: loaded.map((name) => ({ extension: entry(name), extensionKey: name })),

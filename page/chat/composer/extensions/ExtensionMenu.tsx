@@ -3,14 +3,14 @@ import type { NextChatExtensionDraft } from './nextChatExtensions'
 import { SessionExtensionMenu } from './SessionExtensionMenu'
 
 interface Props {
-  /** None on the home screen, where the menu changes the draft. */
+  /** Null on the home screen, where the menu changes the draft. */
   sessionId: string | null
-  /** None until the user has chosen: then the menu shows the configured extensions. */
+  /** Without a draft the menu shows which extensions are enabled in the settings. */
   nextChatExtensionDraft?: NextChatExtensionDraft
   onNextChatExtensionDraftChange?: (draft: NextChatExtensionDraft) => void
 }
 
-/** Switches the extensions of a chat on and off. */
+/** Menu that switches a chat's extensions on and off. */
 export function ExtensionMenu(props: Props) {
   const { sessionId, nextChatExtensionDraft, onNextChatExtensionDraftChange } = props
   if (sessionId) return <SessionExtensionMenu key={sessionId} sessionId={sessionId} />

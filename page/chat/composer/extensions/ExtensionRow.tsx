@@ -8,7 +8,7 @@ import { extensionMenuMessages as messages } from './messages'
 
 interface Props {
   extension: ExtensionToggleItem
-  /** Its switch has been thrown and doesn't show it yet. */
+  /** True from the click on the switch until the list shows the new state. */
   isToggling: boolean
   onToggle: () => void
 }
@@ -48,7 +48,7 @@ export function ExtensionRow({ extension, isToggling, onToggle }: Props) {
         checked={enabled}
         disabled={isToggling}
         tabIndex={-1}
-        // The row does the work and keeps the focus.
+        // The row handles the click and keeps the focus; the switch only shows the state.
         onMouseDown={(event) => event.preventDefault()}
         className="ml-auto disabled:opacity-100"
       />

@@ -11,9 +11,9 @@ import { arrangeExtensions, type ExtensionToggleItem } from './extensionToggleIt
 import { bottomMenuExtensionSelectionMessages as messages } from './messages'
 
 interface Props {
-  /** None while nobody knows them. */
+  /** Undefined while unknown. */
   extensions?: readonly ExtensionToggleItem[]
-  /** What the switches are for. */
+  /** Tells which chats the switches apply to. */
   description: string
   togglingNames: ReadonlySet<string>
   isSortPending: boolean
@@ -21,7 +21,7 @@ interface Props {
   onClose?: () => void
 }
 
-/** A button that counts the enabled extensions, and the list that switches them. */
+/** Button with the number of enabled extensions, and the menu that switches them. */
 export function ExtensionSelectionMenu(props: Props) {
   const { extensions = [], description, togglingNames, isSortPending, onToggle, onClose } = props
   const { formatMessage } = useIntl()

@@ -16,12 +16,12 @@ import {
 import { useDelayedSort } from './useDelayedSort'
 
 interface Props {
-  /** None until the user has chosen: then the next chat starts with the configured extensions. */
+  /** Without a draft the next chat starts with the extensions that are enabled in the settings. */
   chosenDraft?: NextChatExtensionDraft
   onDraftChange: (draft: NextChatExtensionDraft) => void
 }
 
-/** Chooses the extensions that the next chat starts with. */
+/** Menu that chooses the extensions for the next chat. */
 export function NextChatExtensionMenu({ chosenDraft, onDraftChange }: Props) {
   const intl = useIntl()
   const { extensionsList } = useConfig()

@@ -12,7 +12,7 @@ import { bottomMenuExtensionSelectionMessages as messages } from './messages'
 import { useDelayedSort } from './useDelayedSort'
 import { useSessionExtensions } from './useSessionExtensions'
 
-/** Loads extensions into a running session and unloads them. */
+/** Menu that loads extensions into a running session and unloads them. */
 export function SessionExtensionMenu({ sessionId }: { sessionId: string }) {
   const { formatMessage } = useIntl()
   const { extensionsList } = useConfig()

@@ -1,15 +1,15 @@
 import type { ExtensionConfig } from '../../../core/extensions/extensionConfig'
 
-/** An extension with its switch. */
+/** An extension and the state of its switch. */
 export type ExtensionToggleItem = ExtensionConfig & {
   enabled: boolean
-  /** By which a session knows an extension that it has loaded. */
+  /** The session's key for the extension; undefined when the session hasn't loaded it. */
   extensionKey?: string
-  /** It belongs to new chats by now, but this one is older. */
+  /** Enabled in the settings, but not loaded in this chat, which began earlier. */
   pendingInSession?: boolean
 }
 
-/** What the search finds, with the enabled ones first. */
+/** Extensions that match the search, enabled ones first, then by name. */
 export function arrangeExtensions(
   extensions: readonly ExtensionToggleItem[],
   search: string,

@@ -10,7 +10,7 @@ const configured = (name: string, enabled: boolean): ConfiguredExtension => ({
 })
 const loaded = (name: string) => ({ ...config(name), extensionKey: name })
 
-test('a session shows what it has, and what it could have', () => {
+test('a session lists its loaded extensions and all configured ones', () => {
   const all = [configured('files', true), configured('memory', true), configured('apps', false)]
   const merged = mergeSessionExtensions(all, [loaded('own'), loaded('files')])
   expect(merged?.map((item) => [item.name, item.enabled, !!item.pendingInSession])).toEqual([
@@ -23,7 +23,7 @@ test('a session shows what it has, and what it could have', () => {
 
 test.each([
   ['share a key', [configured('a', true), configured('a', false)]],
-  ['have none', [{ ...config('a'), enabled: true }]],
-])('nothing is shown where extensions %s', (_case, all) => {
+  ['have no key', [{ ...config('a'), enabled: true }]],
+])('no merged list when extensions %s', (_case, all) => {
   expect(mergeSessionExtensions(all, [])).toBeUndefined()
 })

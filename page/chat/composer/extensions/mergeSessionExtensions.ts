@@ -3,8 +3,8 @@ import type { SessionExtension } from '../../../core/extensions/sessionExtension
 import type { ExtensionToggleItem } from './extensionToggleItem'
 
 /**
- * The configured extensions, switched as the session has them, and what only the session has.
- * Undefined when the two lists can't be matched for certain.
+ * All configured extensions with their state in the session, then those that only the session has.
+ * Undefined when missing or duplicate keys prevent matching the two lists.
  */
 export function mergeSessionExtensions(
   configured: readonly ConfiguredExtension[],

@@ -5,7 +5,7 @@ export interface NextChatExtensionDraft {
   selectedNames: ReadonlySet<string>
 }
 
-/** What a chat starts with when nobody chooses. */
+/** The default: all extensions that are enabled in the settings. */
 export const createExtensionDraft = (
   extensions: readonly ConfiguredExtension[],
 ): NextChatExtensionDraft => ({

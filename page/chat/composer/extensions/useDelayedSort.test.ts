@@ -18,7 +18,7 @@ function start() {
   }
 }
 
-test('of several switches thrown in a row only the last one has the list sorted', async () => {
+test('several clicks in a row sort the list once, after the last one', async () => {
   const { toggle, toggling } = start()
   await toggle('a')
   await pass(700)
@@ -31,7 +31,7 @@ test('of several switches thrown in a row only the last one has the list sorted'
   expect(toggling()).toEqual([])
 })
 
-test('a switch can’t be thrown again while its change runs, whatever happens to others', async () => {
+test('a switch stays locked while its change runs, even when another change fails', async () => {
   const { toggle, toggling } = start()
   let end = () => {}
   const ended = new Promise<void>((resolve) => {
@@ -41,7 +41,7 @@ test('a switch can’t be thrown again while its change runs, whatever happens t
   await toggle('slow', slow)
   await toggle('b', () => Promise.reject(new Error('Refused')))
   await pass(0)
-  // What the list shows may be out of date, so a failure has it read again at once.
+  // After a failure the list may be outdated, so it is reloaded at once.
   expect(sort).toHaveBeenCalledOnce()
   expect(toggling()).toEqual(['slow'])
   await toggle('slow', slow)

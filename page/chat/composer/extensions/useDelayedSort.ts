@@ -1,14 +1,14 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
 
-const restMs = 800
+const sortDelayMs = 800
 const none: ReadonlySet<string> = new Set()
 
 /**
- * Lets the user throw several switches of a list in peace: it is sorted anew only when none has
- * been thrown for a while.
+ * Debounces the sorting of a list of switches, so that its rows don't move while the user clicks
+ * several of them.
  */
 export function useDelayedSort(sort?: () => Promise<void>) {
-  /** The entries whose switches wait for the sorting. */
+  /** Entries whose switch was clicked since the last sort. */
   const [togglingNames, setTogglingNames] = useState(none)
   const [isSortPending, setIsSortPending] = useState(false)
   const running = useRef(new Set<string>())
@@ -31,12 +31,12 @@ export function useDelayedSort(sort?: () => Promise<void>) {
     timer.current = current
   }
 
-  /** A second throw of the same switch does nothing until the first has shown its effect. */
+  /** Runs `change` and schedules a sort. Until then more clicks on the same switch are ignored. */
   async function toggle(name: string, change: () => Promise<void> | void) {
     if (togglingNames.has(name) || running.current.has(name)) return
     running.current.add(name)
     setTogglingNames((names) => new Set(names).add(name))
-    let delayMs = restMs
+    let delayMs = sortDelayMs
     try {
       await change()
     } catch {

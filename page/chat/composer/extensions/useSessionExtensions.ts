@@ -5,7 +5,7 @@ import {
   type SessionExtension,
 } from '../../../core/extensions/sessionExtensions'
 
-/** What a session has loaded, as far as that is known. */
+/** Extensions that a session has loaded; undefined while unknown. */
 export function useSessionExtensions(sessionId: string) {
   const [extensions, setExtensions] = useState<readonly SessionExtension[]>()
   const newest = useRef(0)

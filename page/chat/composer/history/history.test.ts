@@ -7,7 +7,7 @@ import { usePromptHistory } from './usePromptHistory'
 
 beforeEach(() => localStorage.clear())
 
-test('the history forgets repetitions and what is older than a month', () => {
+test('the history skips a repeated message and drops those older than a month', () => {
   vi.useFakeTimers({ now: 0 })
   for (const text of ['A', 'A', ' ', 'B', 'A']) chatHistoryStore.addMessage(text)
   expect(chatHistoryStore.getRecentMessages()).toEqual(['A', 'B', 'A'])
@@ -43,7 +43,7 @@ test.each([
   expect(seen).toEqual(shown)
 })
 
-test('the keys bring back prompts, but never in the place of something else', () => {
+test('the arrow keys restore earlier prompts, but never replace other text', () => {
   let text = 'An order from before'
   const textBox = {
     getText: () => text,

@@ -1,21 +1,21 @@
-/** Where somebody is who walks through earlier prompts. */
+/** Position while the user steps through earlier prompts. */
 interface HistoryPosition {
-  /** From the newest prompt on; -1 at the text that was being written. */
+  /** 0 for the newest prompt, -1 for the user's own draft. */
   index: number
-  /** In the prompts of all chats, which follow after the chat's own. */
+  /** Whether `index` counts in the prompts of all chats, which follow the chat's own. */
   isGlobal: boolean
-  written: string
+  draft: string
 }
 
-export const atWrittenText: HistoryPosition = { index: -1, isGlobal: false, written: '' }
+export const atWrittenText: HistoryPosition = { index: -1, isGlobal: false, draft: '' }
 
 interface Prompts {
-  /** Both begin with the newest. */
+  /** Both lists start with the newest prompt. */
   own: readonly string[]
   all: readonly string[]
 }
 
-/** Nothing when there is no further prompt. */
+/** Returns the next position and its text; undefined when there is no further prompt. */
 export function navigateHistory(
   position: HistoryPosition,
   direction: 'older' | 'newer',
@@ -23,12 +23,12 @@ export function navigateHistory(
   { own, all }: Prompts,
 ): { position: HistoryPosition; text: string } | undefined {
   const isStart = position.index === -1
-  const from = isStart ? { index: -1, isGlobal: own.length === 0, written: text } : position
+  const from = isStart ? { index: -1, isGlobal: own.length === 0, draft: text } : position
   const prompts = from.isGlobal ? all : own
   const step = (change: Partial<HistoryPosition>) => {
     const next = { ...from, ...change }
     const found = (next.isGlobal ? all : own)[next.index]
-    return { position: next, text: next.index === -1 ? next.written : (found ?? '') }
+    return { position: next, text: next.index === -1 ? next.draft : (found ?? '') }
   }
 
   if (direction === 'older') {

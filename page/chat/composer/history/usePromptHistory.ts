@@ -5,15 +5,15 @@ import type { TextBoxControls } from '../textBox/textBoxControls'
 import { atWrittenText, navigateHistory } from './navigateHistory'
 
 /**
- * Brings earlier prompts back with the arrow keys, as long as no other text stands in their way:
- * first the chat's own, the newest first, then those of all chats.
+ * Steps through earlier prompts with Ctrl or Cmd and the arrow keys: first the chat's own, then
+ * those of all chats. Does nothing while the text box holds other text.
  */
 export function usePromptHistory(own: readonly string[], { getText, setText }: TextBoxControls) {
   const position = useRef(atWrittenText)
   /** The prompt that the history has put into the text box. */
   const shown = useRef('')
 
-  /** True for a key that belongs to the history. */
+  /** Returns true when the history has handled the key. */
   const handleKey = useStableCallback((event: KeyboardEvent) => {
     const { key, metaKey, ctrlKey, altKey, shiftKey } = event
     if (key !== 'ArrowUp' && key !== 'ArrowDown') return false

@@ -90,7 +90,7 @@ test.each([
   expect(screen.queryByText('unknown')).toBeNull()
 })
 
-test('files are offered without the agents, but no commands without the backend', async () => {
+test('when the backend fails, files are still listed but commands are not', async () => {
   const fail = () => {
     throw new Error('The backend is busy')
   }

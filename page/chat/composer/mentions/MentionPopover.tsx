@@ -10,22 +10,22 @@ import { rankMentions } from './ranking/rankMentions'
 import { useMentionItems } from './useMentionItems'
 
 export interface MentionPopoverHandle {
-  /** The entries in the order shown; none while they still load. */
+  /** Entries in display order; undefined while they load. */
   getDisplayFiles: () => readonly MentionItem[] | undefined
   selectFile: (index: number) => void
 }
 
 interface Props {
   ref: Ref<MentionPopoverHandle>
-  /** Of the list. Its options are called by it and their index, such as `list-0`. */
+  /** DOM id of the list. Its options have the same id with their index, such as `list-0`. */
   id: string
-  /** What follows the sign that opened the list. */
+  /** Text between the `@` or `/` and the caret. */
   query: string
-  /** The text begins with a slash: the list offers commands in place of files. */
+  /** True after a `/`, which lists commands instead of agents and files. */
   isSlashCommand: boolean
   selectedIndex: number
   onSelectedIndexChange: (index: number) => void
-  /** Gets the text that replaces the sign and the query. */
+  /** Receives the text that replaces the `@` or `/` and the query. */
   onSelect: (insertText: string) => void
   onClose: () => void
   workingDir?: string
@@ -33,8 +33,8 @@ interface Props {
 }
 
 /**
- * Lists what can be mentioned. It is mounted for as long as it is open, in a box whose lower left
- * corner stands above the text box.
+ * List of agents and files, or of commands. Mounted only while it is open. The parent element
+ * places its lower left corner above the text box.
  */
 export function MentionPopover(props: Props) {
   const { ref, id, query, isSlashCommand, selectedIndex, sessionId } = props

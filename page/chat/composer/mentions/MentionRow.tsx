@@ -22,7 +22,7 @@ export const MentionRow = memo(function MentionRow(props: Props) {
       aria-selected={isSelected}
       data-selected={isSelected}
       tabIndex={-1}
-      // The text box keeps the focus.
+      // Keeps the focus in the text box.
       onMouseDown={(event) => event.preventDefault()}
       onClick={() => onChoose(index)}
       className={cn(

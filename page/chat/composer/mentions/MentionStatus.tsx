@@ -5,7 +5,7 @@ import { mentionPopoverMessages as messages } from './messages'
 interface Props {
   isSlashCommand: boolean
   query: string
-  /** None while the entries load. */
+  /** Undefined while the entries load. */
   count?: number
 }
 

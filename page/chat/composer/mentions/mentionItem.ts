@@ -2,10 +2,10 @@
 export interface MentionItem {
   itemType: 'Agent' | 'Directory' | 'File' | 'Builtin' | 'Skill' | 'Recipe'
   name: string
-  /** The second line: a path, a description or where it comes from. */
+  /** Second line of the entry: a path, a description or the source. */
   extra: string
   relativePath: string
-  /** What goes into the text, unless it follows from the rest. */
+  /** Text to insert; by default the path or the command. */
   insertText?: string
 }
 

@@ -24,7 +24,7 @@ interface MentionLook {
   color: string
 }
 
-/** By the end of the name after its last dot, or by the whole name when it has none. */
+/** Icons by file extension, or by the whole name of a file that has none. */
 const fileLooks: readonly [endings: string, icon: LucideIcon, color: string][] = [
   ['png jpg jpeg gif svg ico webp bmp tiff tif', Image, '#8b5cf6'],
   ['mp4 mov avi mkv webm flv wmv', Clapperboard, '#ef4444'],

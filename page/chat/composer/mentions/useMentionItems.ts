@@ -21,7 +21,7 @@ interface Place {
   sessionId?: string
 }
 
-/** Everything that can be mentioned; undefined while it loads. */
+/** All commands, or all agents and files; undefined while they load. */
 export function useMentionItems({ isSlashCommand, workingDir, sessionId }: Place) {
   const intl = useIntl()
   const [items, setItems] = useState<readonly MentionItem[]>()

@@ -5,7 +5,7 @@ import { MentionPopover, type MentionPopoverHandle } from './MentionPopover'
 interface Options {
   text: string
   inputRef: RefObject<HTMLTextAreaElement | null>
-  /** Writes in the place of the selection. */
+  /** Replaces the selected text. */
   insert: (text: string) => void
   sessionId: string | null
   workingDir?: string
@@ -13,12 +13,12 @@ interface Options {
 
 const margin = 8
 
-/** There is less room above a composer that holds a long text. */
+/** Limits the list to the height above the composer, which shrinks as the draft grows. */
 function keepInWindow(box: HTMLElement | null) {
   if (box) box.style.maxHeight = `${box.getBoundingClientRect().bottom - margin}px`
 }
 
-/** The list of what can be mentioned, which opens while the user types. */
+/** Opens the list of mentions or commands while the user types one. */
 export function useMentions({ text, inputRef, insert, sessionId, workingDir }: Options) {
   const id = useId()
   const list = useRef<MentionPopoverHandle>(null)
@@ -40,11 +40,11 @@ export function useMentions({ text, inputRef, insert, sessionId, workingDir }: O
       setSelectedIndex(0)
     },
 
-    /** True for a key that belongs to the list. */
+    /** Returns true when the list has handled the key. */
     handleKey(event: KeyboardEvent): boolean {
       if (!mention) return false
       const entries = list.current?.getDisplayFiles()
-      // An empty list has nothing to choose, and Enter sends.
+      // With an empty list the key goes to the text box, where Enter sends the message.
       if (event.key !== 'Escape' && entries?.length === 0) return false
       const last = Math.max(0, (entries?.length ?? 0) - 1)
       if (event.key === 'ArrowDown') setSelectedIndex(Math.min(selectedIndex + 1, last))

@@ -8,7 +8,7 @@ import { quickReplyMessages as messages } from './messages'
 
 interface Props {
   isHidden: boolean
-  /** The conversation as it was when the agent last rested. */
+  /** The conversation as of the agent's last idle moment. */
   chatMessages: readonly ChatMessage[]
   onPick: (prompt: string) => void
 }
@@ -18,14 +18,14 @@ const replies = [
   { id: 'hold', message: messages.hold },
 ]
 
-/** Answers to a reply that offers to do something. */
+/** Buttons that answer a reply in which the agent offers to do something. */
 export function QuickReplies({ isHidden, chatMessages, onPick }: Props) {
   const { formatMessage } = useIntl()
   const isEnabled = useSetting('quickRepliesEnabled')
-  const [settled, setSettled] = useState<string>()
+  const [dismissedKey, setDismissedKey] = useState<string>()
   const reply = chatMessages.findLast(({ metadata }) => metadata.userVisible)
   const key = `${reply?.id}:${reply?.created}`
-  if (isHidden || !isEnabled || reply?.role !== 'assistant' || key === settled) return null
+  if (isHidden || !isEnabled || reply?.role !== 'assistant' || key === dismissedKey) return null
   if (!isOffer(getMessageTextAndImages(reply).textContent)) return null
 
   return (
@@ -44,7 +44,7 @@ export function QuickReplies({ isHidden, chatMessages, onPick }: Props) {
             title={prompt}
             onClick={() => {
               onPick(prompt)
-              setSettled(key)
+              setDismissedKey(key)
             }}
             className="cursor-pointer rounded-full border border-border-primary px-3 py-1 text-sm transition-colors hover:bg-background-secondary"
           >
@@ -57,7 +57,7 @@ export function QuickReplies({ isHidden, chatMessages, onPick }: Props) {
         data-testid="quick-reply-dismiss"
         aria-label={formatMessage(messages.dismiss)}
         title={formatMessage(messages.dismiss)}
-        onClick={() => setSettled(key)}
+        onClick={() => setDismissedKey(key)}
         className="grid size-7 cursor-pointer place-items-center rounded-full text-text-secondary transition-colors hover:bg-background-secondary hover:text-text-primary"
       >
         <X className="size-3.5" />

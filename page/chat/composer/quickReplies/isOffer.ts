@@ -3,7 +3,7 @@ const offers =
 const question = /[?？]/
 const endOfOffer = /[?？:：]$/
 
-/** Only the end of a reply asks for an answer. */
+/** Number of characters at the end of a reply that are searched for an offer. */
 const lengthOfEnd = 300
 
 /** Whether a reply ends with the offer to do something. */

@@ -2,7 +2,7 @@ import { useIntl } from 'react-intl'
 import { chatInputMessages as messages } from '../messages'
 import type { ComposerVoice } from '../voice/useComposerVoice'
 
-/** Tells that the text box listens, or works out what it has heard. */
+/** Shows that dictation is recording or being transcribed. */
 export function DictationBadge({ isRecording, isTranscribing }: ComposerVoice) {
   const { formatMessage } = useIntl()
   const states = [

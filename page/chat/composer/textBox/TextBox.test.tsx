@@ -67,7 +67,7 @@ test.each([
   expect(box().value).toBe(text)
 })
 
-test('a text box that appears leaves the focus where the user writes', () => {
+test('a new text box does not take the focus', () => {
   expect(document.activeElement).toBe(document.body)
 })
 
@@ -97,7 +97,7 @@ test.each([
   expect([choose.mock.calls.length, send.mock.calls.length]).toEqual([chosen, sent])
 })
 
-test('the list of mentions goes with the text it belongs to', () => {
+test('the list of mentions closes when its text is gone', () => {
   type('/clear')
   expect(box().hasAttribute('aria-controls')).toBe(true)
   act(() => setDraft('chat', ''))

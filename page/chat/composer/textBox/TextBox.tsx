@@ -28,7 +28,7 @@ interface Props {
   workingDir?: string
 }
 
-/** Where the user writes. Typing draws nothing else anew. */
+/** Text box for the message. Memoized, and typing re-renders nothing else in the composer. */
 export const TextBox = memo(function TextBox(props: Props) {
   const { chat, inputRef, controls, history, isReadOnly, isVisible, sessionId, workingDir } = props
   const { formatMessage } = useIntl()
@@ -42,7 +42,7 @@ export const TextBox = memo(function TextBox(props: Props) {
   useLayoutEffect(() => {
     const { current: box } = inputRef
     if (!box || text === typed.current) return
-    // Puts the caret behind a draft, or a text that comes from elsewhere, and shows it.
+    // After a change that wasn't typed, such as a restored draft, moves the caret to the end.
     box.setSelectionRange(text.length, text.length)
     box.scrollTop = box.scrollHeight
   }, [inputRef, text])
@@ -56,7 +56,7 @@ export const TextBox = memo(function TextBox(props: Props) {
   const textBeforeComposition = useRef('')
   function onCompositionEnd({ data }: CompositionEvent) {
     const written = controls.getText()
-    // A text that was composed twice is meant to stand there twice.
+    // When the text was there before, the user has repeated it on purpose.
     if (written === data + data && !textBeforeComposition.current.includes(data))
       controls.setText(collapseDoubledText(written))
   }
@@ -76,11 +76,11 @@ export const TextBox = memo(function TextBox(props: Props) {
       <textarea
         ref={inputRef}
         data-testid="chat-input"
-        // Every open chat has a text box; the name belongs to the one on screen.
+        // Each open chat has a text box, but only the visible one may have the id.
         id={isVisible ? 'dynamic-textarea' : undefined}
         rows={1}
         value={text}
-        // An attribute of that name would have the whole text laid out anew.
+        // With a `dir` attribute instead, the browser would lay out the whole text again.
         style={{ direction: detectTextDirection(text) }}
         readOnly={isReadOnly}
         placeholder={isReadOnly ? '' : hint}
@@ -89,7 +89,7 @@ export const TextBox = memo(function TextBox(props: Props) {
         onCompositionStart={() => {
           textBeforeComposition.current = controls.getText()
         }}
-        // Not before, as another text than the one being composed would break the composition off.
+        // Corrects doubled text only now: a change during the composition would cancel it.
         onCompositionEnd={onCompositionEnd}
         onKeyDown={onKeyDown}
         onPaste={isReadOnly ? undefined : onPaste}

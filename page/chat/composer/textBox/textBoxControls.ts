@@ -7,14 +7,14 @@ export interface SendOptions {
   whileDictating?: boolean
 }
 
-/** What the controls around the text box can do with it. The same while the composer lives. */
+/** Access to the text box for the controls around it. The object never changes for a composer. */
 export interface TextBoxControls {
   getText: () => string
   setText: (text: string) => void
-  /** Writes in the place of the selection, as if it were typed. */
+  /** Replaces the selected text as if typed, so that it can be undone. */
   insert: (text: string) => void
   focus: () => void
-  /** As Enter does, which waits for dictation unless it was the dictation that asked. */
+  /** Sends the message. During dictation it does nothing unless `whileDictating` is set. */
   send: (options?: SendOptions) => void
 }
 
@@ -31,8 +31,8 @@ export function useTextBoxControls(
       setText: (text) => setDraft(chat, text),
       insert(text) {
         focus()
-        // The one way that the user can undo. Plain text would go in line by line, which takes
-        // minutes for a long one; as markup it goes in at once.
+        // Only `execCommand` lets the user undo the change. Its `insertText` adds line by line,
+        // which takes minutes for a long text; `insertHTML` adds it at once.
         document.execCommand('insertHTML', false, escapeHtml(text))
       },
       focus,

@@ -12,7 +12,7 @@ afterEach(() => {
 const open = (chat: string, text: string) =>
   renderHook((props) => useInitialText(chat, props.text, true), { initialProps: { text } })
 
-test('a chat begins with its text, which never replaces what the user wrote', async () => {
+test('the initial text fills the composer but never replaces what the user wrote', async () => {
   const { rerender } = open('chat', 'Do {{this}}')
   rerender({ text: 'Do that' })
   await waitFor(() => expect(getDraft('chat')).toBe('Do that'))
@@ -23,7 +23,7 @@ test('a chat begins with its text, which never replaces what the user wrote', as
   expect(getDraft('chat')).toBe('Do that, please')
 })
 
-test('what a closed window has left in a chat stands in the place of its first text', async () => {
+test('a draft left by a closed window takes precedence over the initial text', async () => {
   const left = new Map([['draft.recipe', 'Do that, but later']])
   vi.spyOn(windowTexts, 'takeLeft').mockImplementation(async (key, take) => {
     const text = left.get(key)

@@ -3,9 +3,8 @@ import { takeLeftAttachments } from '../attachments/attachments'
 import { getDraft, setDraft, takeLeftDraft } from '../drafts'
 
 /**
- * Fills a composer with what waits for its chat: what a closed window has left there, or else the
- * text that the chat begins with, for as long as there is a reason for it. Whatever the user has
- * written or changed stays.
+ * Fills a composer with the draft and attachments that a closed window has left, or else with
+ * `initialText`. Changes of `initialText` are followed until the user edits the text.
  */
 export function useInitialText(chat: string, initialText: string, isVisible: boolean) {
   useEffect(() => {

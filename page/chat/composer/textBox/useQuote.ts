@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import type { TextBoxControls } from './textBoxControls'
 
-/** Adds a part of the conversation that the user wants to write about. */
+/** Appends a passage of the conversation to the draft as a Markdown quote. */
 export function useQuote(
   { getText, setText, focus }: TextBoxControls,
   text: string | undefined,

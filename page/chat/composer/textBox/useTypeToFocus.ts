@@ -4,13 +4,13 @@ const inputButtons = ['checkbox', 'radio', 'submit', 'button', 'reset', 'file', 
   .map((type) => `input[type=${type}]`)
   .join()
 const editable = `input:not(${inputButtons}), textarea, select, [contenteditable]`
-/** Elements in which letters search or choose. */
+/** Elements in which typing a letter searches or selects. */
 const collections =
   '[role=menu], [role=listbox], [role=tree], [role=grid], [role=combobox], [data-radix-collection-item]'
-/** Elements that the space bar presses. */
+/** Elements that the space bar activates. */
 const pressable = `button, a, summary, ${inputButtons}, [role=button], [role=checkbox], [role=radio], [role=switch], [role=menuitem], [role=menuitemcheckbox], [role=menuitemradio], [role=tab], [role=link]`
 
-/** Whoever begins to type, wherever in the chat, wants to write a message. */
+/** Whether a key press outside of the text box should start a message. */
 function isMeantForComposer(event: KeyboardEvent): boolean {
   if (event.defaultPrevented || event.metaKey || event.ctrlKey || event.key.length > 1) return false
   const focused = document.activeElement

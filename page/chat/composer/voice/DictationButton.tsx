@@ -7,7 +7,7 @@ import { chatInputMessages as messages } from '../messages'
 import type { ComposerVoice } from './useComposerVoice'
 
 interface Props extends Pick<ComposerVoice, 'dictation'> {
-  /** Live voice has the microphone. */
+  /** Whether live voice is using the microphone. */
   isInConversation: boolean
 }
 
@@ -16,7 +16,7 @@ export function DictationButton({ dictation, isInConversation }: Props) {
   const { isRecording, isTranscribing, isUsable, start, stop } = dictation
   const label = formatMessage(messages.voiceDictation)
   const hint = isRecording ? [] : [formatMessage(messages.voiceDictationSendHint)]
-  // The words still to come would be lost to a new recording.
+  // A new recording would discard words that are still being transcribed.
   const isDisabled = !isRecording && (!isUsable || isTranscribing || isInConversation)
 
   return (

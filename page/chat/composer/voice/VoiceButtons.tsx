@@ -9,11 +9,11 @@ import type { ComposerVoice } from './useComposerVoice'
 interface Props {
   voice: ComposerVoice
   liveVoice?: LiveVoiceControls
-  /** Live voice doesn't start over something that waits to be sent. */
+  /** Live voice can't start while a draft or attachments wait to be sent. */
   isComposerEmpty: boolean
 }
 
-/** Live voice, reading aloud and dictation. */
+/** Buttons for live voice, reading aloud and dictation. */
 export function VoiceButtons({ voice, liveVoice, isComposerEmpty }: Props) {
   const { formatMessage } = useIntl()
   const { dictation, readAloud } = voice

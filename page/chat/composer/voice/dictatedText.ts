@@ -1,10 +1,10 @@
 import { joinTranscript } from '../../voice/dictation/joinTranscript'
 
-/** Recognisers describe noises like this. */
+/** Noises, which speech recognisers describe in brackets, such as "(coughs)". */
 const noises = /\([^)]*\)/g
 const submitCommand = /\bsubmit[\s.,!?;"'“”‘’]*$/i
 
-/** What a transcript adds to the text, and whether it ends with the command to send. */
+/** Splits a transcript into its text and whether it ends with the spoken command "submit". */
 export function readTranscript(transcript: string) {
   const words = transcript.replace(noises, '').trim()
   const text = words.replace(submitCommand, '').trim()
@@ -12,8 +12,8 @@ export function readTranscript(transcript: string) {
 }
 
 /**
- * Replaces what was dictated so far. What the user has written around it stays, and so does what the
- * user has corrected in it: then only new words are added.
+ * Replaces the dictated part of the text with a newer transcript and keeps the text around it. If
+ * the user has edited the dictated part, only new words are appended.
  */
 export function replaceDictated(text: string, before: string, now: string): string {
   const at = before ? text.lastIndexOf(before) : -1

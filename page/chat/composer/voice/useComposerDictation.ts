@@ -8,7 +8,9 @@ import type { TextBoxControls } from '../textBox/textBoxControls'
 import { useBackendDictation } from './useBackendDictation'
 import { useGatewayDictation } from './useGatewayDictation'
 
-/** Dictation into a text box, by the way that the settings choose. It ends when the box is left. */
+/**
+ * Dictation into the text box with the engine chosen in the settings. Stops on leaving the chat.
+ */
 export function useComposerDictation(
   textBox: TextBoxControls,
   settings: KestroVoice | undefined,
@@ -18,7 +20,7 @@ export function useComposerDictation(
   const showError = (msg: string) =>
     showErrorToast({ title: formatMessage(texts.dictationError), msg })
   const isInSight = useRef(false)
-  /** What arrives after the user has left waits in the box, even if it was to be sent. */
+  /** Text box that doesn't send after the user has left the chat, so late words wait as a draft. */
   const written = useMemo<TextBoxControls>(
     () => ({ ...textBox, send: (options) => isInSight.current && textBox.send(options) }),
     [textBox],
@@ -39,7 +41,7 @@ export function useComposerDictation(
     }
   }, [isVisible, stopListening])
 
-  // A change of the settings doesn't take the microphone's button away.
+  // An engine in use stays selected when the settings change, so that it can be stopped.
   const isInUse = (engine: typeof gateway | typeof backend) =>
     engine.isRecording || engine.isTranscribing
   const chosen = settings?.asrEnabled ? gateway : backend

@@ -63,7 +63,7 @@ async function open(voice: Partial<KestroVoice>, loggedIn = false) {
 
 const withServer = { asrUrl: 'https://voice.example' }
 
-/** One second of speech, and a pause that is long enough to end it. */
+/** Simulates one second of speech, then a pause that by default is long enough to end it. */
 async function speak(pauseMs = 1200) {
   const { onFrame } = vi.mocked(captureAudio).mock.lastCall?.[0] ?? {}
   await act(async () => {
@@ -76,13 +76,13 @@ test.each([
   ['a server of their own', withServer, false, true],
   ['an account', {}, true, true],
   ['neither', {}, false, false],
-])('before anybody speaks, people with %s are told whether they can', async (...situation) => {
+])('the dictation button shows whether people with %s can dictate', async (...situation) => {
   const [, voice, isSignedIn, isUsable] = situation
   const { result } = await open(voice, isSignedIn)
   await waitFor(() => expect(result.current.dictation.isUsable).toBe(isUsable))
 })
 
-test('words that the recogniser doubles stand there once for each time they were said', async () => {
+test('words that the recogniser doubles are written once for each time they were said', async () => {
   transcribe.mockResolvedValue({ success: true, text: '哈哈哈哈哈哈哈哈' })
   const { result } = await open(withServer)
   await act(async () => result.current.dictation.start())
@@ -91,7 +91,7 @@ test('words that the recogniser doubles stand there once for each time they were
   await waitFor(() => expect(text).toBe('哈哈哈哈 哈哈哈哈'))
 })
 
-test('who leaves the chat is heard no more, and finds the last words there', async () => {
+test('leaving the chat stops the recording, and the last words are still written', async () => {
   transcribe.mockResolvedValue({ success: true, text: 'good morning' })
   const { result, rerender } = await open(withServer)
   await act(async () => result.current.dictation.start())
@@ -102,7 +102,7 @@ test('who leaves the chat is heard no more, and finds the last words there', asy
   await waitFor(() => expect(text).toBe('good morning'))
 })
 
-test('words that were to be sent wait in the box of a chat that was left meanwhile', async () => {
+test('words transcribed after the user has left the chat are written but not sent', async () => {
   let answer = (_transcript: object) => {}
   transcribe.mockReturnValue(
     new Promise((resolve) => {
@@ -121,7 +121,7 @@ test('words that were to be sent wait in the box of a chat that was left meanwhi
   expect([text, send.mock.calls]).toEqual(['good morning', []])
 })
 
-test('a reply that a lost connection has interrupted is read to its end, once', async () => {
+test('a reply interrupted by a lost connection is read once, in full', async () => {
   const reply = (text: string): ChatMessage[] => [
     {
       id: 'reply',

@@ -8,18 +8,18 @@ import { useReadAloud } from './useReadAloud'
 
 interface ComposerVoiceOptions {
   textBox: TextBoxControls
-  /** The conversation as it was when the agent last rested. */
+  /** The conversation as of the agent's last idle moment. */
   messages: readonly ChatMessage[]
   chatState: ChatState
   isVisible: boolean
 }
 
-/** The voice of a composer: it dictates into the text box and reads replies aloud. */
+/** Dictates into the text box and reads replies aloud. */
 export function useComposerVoice(options: ComposerVoiceOptions) {
   const { textBox, messages, chatState, isVisible } = options
   const settings = useSetting('kestroVoice')
   const dictation = useComposerDictation(textBox, settings, isVisible)
-  // A lost connection is no end of a turn: only the reloaded conversation tells how it went on.
+  // A lost connection doesn't end a turn: only the reloaded conversation shows how it went on.
   const isReconnecting = useSyncExternalStore(subscribeAcpReconnecting, isAcpReconnecting)
   const knownState = isReconnecting ? ChatState.LoadingConversation : chatState
   const readAloud = useReadAloud(settings, messages, knownState, isVisible)

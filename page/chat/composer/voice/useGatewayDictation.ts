@@ -23,7 +23,7 @@ export function useGatewayDictation(
   }
 
   const isEnabled = settings?.asrEnabled === true
-  // The maker's service is for signed-in users. Until that is known they may try.
+  // The default voice service needs an account. Until the status is known, dictation is allowed.
   const isSignedIn = useAqoStatus()?.loggedIn !== false
   const { isRecording, isTranscribing, start, stop } = useKestroVoiceAsr({
     enabled: isEnabled,
@@ -42,13 +42,13 @@ export function useGatewayDictation(
     isShown: isEnabled,
     isUsable: isEnabled && (settings.asrUrl.trim() !== '' || isSignedIn),
     start() {
-      // The microphone would hear it.
+      // The microphone would pick up the playback.
       stopSpeechPlayback()
       finals.current = ''
       shown.current = ''
       return start()
     },
-    /** Without sending anything. */
+    /** Stops the recording without sending the text. */
     leave: stop,
     async stop() {
       const isWanted = settings?.asrAutoSend || settings?.voiceCallMode

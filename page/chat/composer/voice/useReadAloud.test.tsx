@@ -38,7 +38,7 @@ function openComposer() {
   return { speaker, result, show }
 }
 
-test('each reply is read once, when the agent rests, and a click ends it', async () => {
+test('each reply is read once, when it is complete, and a click stops it', async () => {
   const { speaker, result, show } = openComposer()
   await show(ChatState.Streaming, message('assistant', 'One'))
   expect(speaker.requested).toEqual([])
@@ -54,7 +54,7 @@ test('each reply is read once, when the agent rests, and a click ends it', async
   expect(result.current.isReading).toBe(false)
 })
 
-test('a reply of another chat waits until the one that is being read has ended', async () => {
+test('a reply of another chat is read after the current one', async () => {
   const { speaker, show } = openComposer()
   void speakText('Here')
   await vi.waitFor(() => expect(speaker.played).toEqual(['here']))
@@ -64,7 +64,7 @@ test('a reply of another chat waits until the one that is being read has ended',
   await vi.waitFor(() => expect(speaker.played).toEqual(['here', 'there']))
 })
 
-test('a chat that is not on screen keeps its old replies to itself', async () => {
+test('a chat that is not on screen reads only new replies', async () => {
   const { speaker, show } = openComposer()
   await show(ChatState.Idle, message('assistant', 'New'))
   await show(ChatState.Idle, message('assistant', 'Old'))

@@ -2,11 +2,11 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { KestroVoice } from '../../../../bridge/settings'
 import { type ChatMessage, ChatState, getMessageTextAndImages } from '../../../core/chat/messages'
+import { reportSpeechError } from '../../voice/reportSpeechError'
 import { enqueueSpeech, speakText, stopSpeechPlayback } from '../../voice/speech'
-import { tellIfSpeechFails } from '../../voice/tellIfSpeechFails'
 import { chatInputMessages as texts } from '../messages'
 
-/** Reads the last reply aloud: when asked to, and each new one if the user wants that. */
+/** Reads the last reply aloud on request, and each new reply if the settings say so. */
 export function useReadAloud(
   settings: KestroVoice | undefined,
   messages: readonly ChatMessage[],
@@ -14,7 +14,7 @@ export function useReadAloud(
   isVisible: boolean,
 ) {
   const { formatMessage } = useIntl()
-  /** How many texts are being read or wait for it. */
+  /** Number of texts that are being read or wait in the queue. */
   const [readings, setReadings] = useState(0)
   const isReading = readings > 0
   const lastRead = useRef<string>(undefined)
@@ -25,21 +25,21 @@ export function useReadAloud(
 
   async function read(speak = speakText) {
     setReadings((count) => count + 1)
-    await tellIfSpeechFails(speak(text), formatMessage(texts.readAloudFailed))
+    await reportSpeechError(speak(text), formatMessage(texts.readAloudFailed))
     setReadings((count) => count - 1)
   }
 
   const isShown = settings?.ttsEnabled === true
-  // In a voice call the chat itself reads its replies, while they arrive.
+  // In voice call mode the chat itself reads replies while they stream in.
   const isAutomatic = isShown && settings.ttsAutoSpeak && !settings.voiceCallMode
   const newest = reply === visible.at(-1) ? reply?.id : undefined
   const onRest = useEffectEvent((id: string) => {
-    const isNews = hasWorked.current
+    const isNewReply = hasWorked.current
     hasWorked.current = false
-    if (!isAutomatic || id === lastRead.current || !(isNews || isVisible)) return
+    if (!isAutomatic || id === lastRead.current || !(isNewReply || isVisible)) return
     lastRead.current = id
-    // A chat that the user opens is heard at once; a reply that comes in waits for its turn.
-    if (text) void read(isNews ? enqueueSpeech : speakText)
+    // Opening a chat interrupts other speech; a new reply waits in the queue.
+    if (text) void read(isNewReply ? enqueueSpeech : speakText)
   })
   useEffect(() => {
     if (chatState === ChatState.Idle) {

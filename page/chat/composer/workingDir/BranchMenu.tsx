@@ -11,7 +11,7 @@ interface Props {
   onPick: (branch: string) => void
 }
 
-/** The branches of a folder's repository, to be searched and picked. */
+/** Searchable list of a repository's branches. */
 export function BranchMenu({ dir, currentBranch, onPick }: Props) {
   const { formatMessage } = useIntl()
   const [search, setSearch] = useState('')

@@ -14,11 +14,11 @@ interface Props {
   areWorktreesShown: boolean
   onToggleWorktrees: () => void
   onPick: (dir: string) => void
-  /** Leaves the choice to the system's dialog. */
+  /** Opens the system's folder dialog. */
   onBrowse: () => void
 }
 
-/** What the menu of the working folder holds. */
+/** Menu content: the working folder, a path field, recent folders and git worktrees. */
 export function DirMenu(props: Props) {
   const { workingDir, areWorktreesShown, onToggleWorktrees, onPick, onBrowse } = props
   const { formatMessage } = useIntl()

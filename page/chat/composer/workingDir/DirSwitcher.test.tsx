@@ -26,7 +26,7 @@ const element = (workingDir: string, onWorkingDirChange?: (dir: string) => Promi
 const open = (name: string) => userEvent.click(screen.getByRole('button', { name }))
 const enter = (path: string) => userEvent.type(screen.getByRole('textbox'), `${path}{Enter}`)
 
-test('a folder counts as a recent one when the agent has really changed to it', async () => {
+test('a folder becomes a recent one only after the agent has changed to it', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const change = vi.fn(async (_dir: string) => {}).mockRejectedValueOnce(new Error('Refused'))
   render(element('/work', change))
@@ -41,7 +41,7 @@ test('a folder counts as a recent one when the agent has really changed to it', 
   expect(bridge.addRecentDir).toHaveBeenCalledWith('/notes/today')
 })
 
-test('a path that begins nowhere is refused and can be corrected', async () => {
+test('a relative path is refused and can be corrected', async () => {
   const change = vi.fn(async () => {})
   render(element('/work', change))
   await open('work')
@@ -51,7 +51,7 @@ test('a path that begins nowhere is refused and can be corrected', async () => {
   expect(screen.getByRole('textbox')).toHaveProperty('value', 'notes')
 })
 
-test('worktrees of the folder before never show under the new one', async () => {
+test('worktrees of the previous folder that arrive late are ignored', async () => {
   let answerLate = (_dirs: string[]) => {}
   bridge.listGitWorktreeDirs.mockReturnValueOnce(
     new Promise((resolve) => {

@@ -13,7 +13,7 @@ import { dirSwitcherMessages as messages } from './messages'
 
 interface Props {
   workingDir: string
-  /** Rejects when the folder can't be changed. The new one comes back as `workingDir`. */
+  /** Rejects when the folder can't be changed. On success `workingDir` receives the new folder. */
   onWorkingDirChange?: (workingDir: string) => Promise<void>
   menuSide?: 'top' | 'bottom'
   className?: string

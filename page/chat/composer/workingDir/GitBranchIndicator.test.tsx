@@ -32,7 +32,7 @@ const renderIn = (...dirs: string[]) =>
     </IntlProvider>,
   )
 
-test('a branch switched elsewhere shows when the user is back; a refusal without a word is explained', async () => {
+test('a branch switched elsewhere shows when the window gets the focus; a failure without a reason is explained', async () => {
   renderIn('/work')
   await screen.findByRole('button', { name: 'main' })
   branch = 'a1b2c3d'
@@ -44,7 +44,7 @@ test('a branch switched elsewhere shows when the user is back; a refusal without
   await screen.findByText('You may have uncommitted changes.')
 })
 
-test('all chats in a repository follow when one of them switches its branch', async () => {
+test('switching the branch in one chat updates all chats in the repository', async () => {
   renderIn('/work', '/work/notes')
   const [first] = await screen.findAllByRole('button', { name: 'main' })
   if (first) await userEvent.click(first)

@@ -9,7 +9,7 @@ import { FieldMenuContent } from '../../../ui/FieldMenu'
 import { showErrorToast } from '../../../ui/toasts/showToast'
 import { BranchMenu } from './BranchMenu'
 import { gitBranchIndicatorMessages as messages } from './messages'
-import { readBranches, useGitBranch } from './useGitBranch'
+import { refreshBranches, useGitBranch } from './useGitBranch'
 
 interface Props {
   /** The working folder. */
@@ -19,7 +19,7 @@ interface Props {
 
 /** Shows and switches the branch of a folder in a git repository. */
 export function GitBranchIndicator(props: Props) {
-  // What is known of one folder says nothing about the next.
+  // The key discards the state when the folder changes.
   return <BranchSwitcher key={props.dir} {...props} />
 }
 
@@ -41,12 +41,12 @@ function BranchSwitcher({ dir, className }: Props) {
         msg: answer.error || formatMessage(messages.uncommittedChanges),
       })
     }
-    await readBranches()
+    await refreshBranches()
     setIsSwitching(false)
   }
 
   function changeOpen(open: boolean) {
-    if (open) void readBranches()
+    if (open) void refreshBranches()
     setIsOpen(open && !isSwitching)
   }
 

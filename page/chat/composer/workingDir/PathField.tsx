@@ -5,7 +5,7 @@ import { showErrorToast } from '../../../ui/toasts/showToast'
 import { isAbsoluteWorkingDir } from './dirPath'
 import { dirSwitcherMessages as messages } from './messages'
 
-/** Takes a folder by its whole path. */
+/** Text field for the absolute path of a folder. */
 export function PathField({ onEnter }: { onEnter: (dir: string) => void }) {
   const { formatMessage } = useIntl()
   const [text, setText] = useState('')

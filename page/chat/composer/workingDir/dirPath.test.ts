@@ -9,7 +9,7 @@ test.each([
   ['~/work', false],
   ['./work', false],
   ['C:work', false],
-])('%s: a whole path? %s', (text, isAbsolute) => {
+])('%s is an absolute path: %s', (text, isAbsolute) => {
   expect(isAbsoluteWorkingDir(text)).toBe(isAbsolute)
 })
 

@@ -1,4 +1,4 @@
-/** An absolute path of any system, as the agent may run on another one. */
+/** Accepts absolute paths of all operating systems, since the agent may run on another machine. */
 export const isAbsoluteWorkingDir = (text: string): boolean => /^(\/|\\\\|[a-z]:[\\/])/i.test(text)
 
 export function splitDirForDisplay(dir: string): { name: string; parent: string } {

@@ -1,14 +1,14 @@
 import { useEffect, useState } from 'react'
 
-/** Of every composer in the window: several chats may work in one repository. */
+/** Refresh functions of all composers in the window, since several chats may share a repository. */
 const readers = new Set<() => Promise<void>>()
 
-/** To be called when a branch may have been switched. */
-export async function readBranches(): Promise<void> {
+/** Updates the branch in all composers. Call it after a branch may have been switched. */
+export async function refreshBranches(): Promise<void> {
   await Promise.all([...readers].map((read) => read()))
 }
 
-/** The branch that a folder is on, or the commit; undefined outside of a repository. */
+/** Current branch of a folder, or the commit if detached; undefined outside of a repository. */
 export function useGitBranch(dir: string): string | undefined {
   const [branch, setBranch] = useState<string>()
   useEffect(() => {
@@ -20,7 +20,7 @@ export function useGitBranch(dir: string): string | undefined {
     }
     void read()
     readers.add(read)
-    // It may have been switched in a terminal meanwhile.
+    // The user may have switched the branch in a terminal.
     window.addEventListener('focus', read)
     return () => {
       newest = 0

@@ -8,7 +8,7 @@ interface KnownDirs {
 const none: KnownDirs = { recent: [], worktrees: [] }
 const shownRecent = 12
 
-/** Where else the user may want to work: folders of before, and the repository's other worktrees. */
+/** Recent folders and the repository's other worktrees, without the current folder. */
 export function useKnownDirs(workingDir: string): KnownDirs {
   const [known, setKnown] = useState(none)
   useEffect(() => {

@@ -7,7 +7,7 @@ import { LongText } from '../sections/LongText'
 const toText = (value: unknown): string =>
   typeof value === 'string' ? value : JSON.stringify(value, null, 2)
 
-/** All that a tool is to be called with: who allows it must see every letter of it. */
+/** Complete arguments of a tool call, so that the user knows what will run before allowing it. */
 export function CallInFull({ args }: { args: Record<string, unknown> }) {
   const intl = useIntl()
   return (

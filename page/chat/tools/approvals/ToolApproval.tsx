@@ -11,11 +11,11 @@ import { ToolApprovalButtons } from './ToolApprovalButtons'
 
 interface Props {
   confirmation: ToolConfirmation & { sessionId: string }
-  /** The user has yet to decide. */
+  /** True until the user has decided. */
   isAsking: boolean
 }
 
-/** The question whether a call may run, and then what the user has decided. */
+/** Asks whether a tool call may run, then shows the user's decision. */
 export function ToolApproval({ confirmation, isAsking }: Props) {
   const intl = useIntl()
   const { toolName, prompt } = confirmation

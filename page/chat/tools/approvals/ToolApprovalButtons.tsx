@@ -21,7 +21,7 @@ interface Props {
   data: Omit<ToolConfirmation, 'arguments'> & { sessionId: string }
 }
 
-/** Asks whether a tool may run, and then tells what the user has decided. */
+/** Buttons that allow or deny a tool call. The user's decision then replaces them. */
 export function ToolApprovalButtons({ data }: Props) {
   const { formatMessage } = useIntl()
   const { sessionId, id, generation, toolName, prompt } = data
@@ -46,7 +46,7 @@ export function ToolApprovalButtons({ data }: Props) {
       <AnswerButton size="sm" variant="secondary" onClick={() => decide('allow_once')}>
         {formatMessage(messages.allowOnce)}
       </AnswerButton>
-      {/* A request that explains itself is about this one call. */}
+      {/* A request with an explanation is about this one call, so it can't be allowed for good. */}
       {!prompt && (
         <AnswerButton size="sm" variant="secondary" onClick={() => decide('always_allow')}>
           {formatMessage(messages.alwaysAllow)}

@@ -12,7 +12,7 @@ interface Props {
   actionRequiredContent: NonNullable<ReturnType<typeof findToolConfirmationRequest>>
 }
 
-/** Asks about a tool call that the conversation doesn't show. */
+/** Asks for permission for a tool call that the conversation doesn't show. */
 export function ToolConfirmationCard({ sessionId, actionRequiredContent }: Props) {
   const { data } = actionRequiredContent
   const question = approvalQuestion(data, useIntl())

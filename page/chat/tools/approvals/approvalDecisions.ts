@@ -6,8 +6,8 @@ export type ApprovalDecision = Exclude<PermissionChoice, 'cancel' | 'always_deny
 type Request = Pick<ToolConfirmation, 'generation' | 'id'>
 
 /**
- * What the user has decided, by request. The conversation itself tells of an answer only once the
- * tool is through, and a question that is drawn again must not be asked again.
+ * The user's decisions by request. The conversation records a decision only when the tool has
+ * finished; until then this store keeps a re-rendered question from being asked again.
  */
 const decisions = createStore<Partial<Record<string, ApprovalDecision>>>({})
 
@@ -16,7 +16,7 @@ export const requestKey = ({ generation, id }: Request) => generation ?? id
 export const rememberDecision = (request: Request, decision: ApprovalDecision) =>
   decisions.set({ [requestKey(request)]: decision })
 
-/** Gives the function that finds the decision on a request. */
+/** Returns a function that looks up the decision on a request. */
 export function useDecisions() {
   const known = useStore(decisions)
   return (request: Request): ApprovalDecision | undefined => known[requestKey(request)]

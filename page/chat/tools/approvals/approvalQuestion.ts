@@ -4,7 +4,7 @@ import { revealLine } from '../../../core/consent/revealText'
 import { getToolTitle } from '../toolNames'
 import { toolConfirmationMessages as messages } from './messages'
 
-/** The question whether a call may run, in the application's own words. */
+/** Asks whether a tool call may run, in the application's own words. */
 export function approvalQuestion({ toolName, prompt }: ToolConfirmation, intl: IntlShape): string {
   const question = prompt ? messages.allowToolCallWithName : messages.qemWouldLikeToCallWithName
   return intl.formatMessage(question, { toolName: revealLine(getToolTitle(toolName), intl) })

@@ -12,13 +12,13 @@ type Shared = Pick<ToolCallProps, 'sessionId' | 'isStreamingMessage' | 'append'>
 type DelegateItem = Omit<ToolCallProps, keyof Shared>
 
 interface Props extends Shared {
-  /** In the order of the message. */
+  /** Delegate calls in message order. */
   items: readonly DelegateItem[]
 }
 
 const phases: readonly DelegatePhase[] = ['running', 'returned', 'failed', 'queued']
 
-/** Tasks that subagents do side by side: how they stand, and on demand each of them. */
+/** Summary of the tasks that subagents do in parallel. It expands to the individual tasks. */
 export function ParallelDelegatesGroup({ items, ...shared }: Props) {
   const { formatMessage } = useIntl()
   const findDecision = useDecisions()
@@ -54,7 +54,7 @@ export function ParallelDelegatesGroup({ items, ...shared }: Props) {
   const isAsking = delegates.some(({ phase }) => phase === 'queued')
   if (isAsking !== wasAsking) {
     setWasAsking(isAsking)
-    // A question must be seen to be answered.
+    // Expands the group, so that the user sees the question.
     if (isAsking) setIsOpen(true)
   }
 

@@ -5,11 +5,11 @@ const getToolCallName = (request: ToolRequest) => request.toolCall.value.name
 
 export const isDelegateCall = (request: ToolRequest) => getToolCallName(request) === 'delegate'
 
-/** Several tasks handed to subagents at once are shown as one group. */
+/** Whether a message delegates several tasks, which are then shown as one group. */
 export const isParallelDelegateGroup = (requests: readonly ToolRequest[]) =>
   requests.filter(isDelegateCall).length > 1
 
-/** Queued: the user has yet to allow it. */
+/** State of a delegated task. `queued` means that it waits for the user's permission. */
 export type DelegatePhase = 'running' | 'returned' | 'failed' | 'queued'
 
 interface Delegate {
@@ -25,14 +25,14 @@ export function getDelegatePhase(delegate: Delegate): DelegatePhase {
   return isTurnRunning ? 'running' : 'failed'
 }
 
-const longestTask = 70
+const maxTaskLength = 70
 
 function firstLineEllipsis(text: string): string {
   const line = text.split('\n').find((line) => line.trim()) ?? text
-  return shorten(line.trim(), longestTask)
+  return shorten(line.trim(), maxTaskLength)
 }
 
-/** Who is to do what, in one line. */
+/** Label of a delegated task: the subagent's name and the first line of its instructions. */
 export function getDelegateLabel({ toolCall }: ToolRequest, fallback: string): string {
   const { source, instructions } = toolCall.value.arguments
   const task = typeof instructions === 'string' ? firstLineEllipsis(instructions) : undefined

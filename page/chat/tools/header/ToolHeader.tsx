@@ -5,18 +5,18 @@ import { getShortToolName } from '../toolNames'
 import { ToolIconWithStatus } from './ToolIconWithStatus'
 import { getToolHeaderText } from './toolHeaderText'
 
-/** No window shows more in one line. */
-const longestText = 400
+/** Maximum number of characters. No window shows more in one line. */
+const maxTextLength = 400
 
 interface Props {
   toolCall: ToolRequest['toolCall']['value']
   status: ToolStatus
 }
 
-/** A tool call in one line. */
+/** Icon, status and one-line summary of a tool call. */
 export const ToolHeader = memo(({ toolCall, status }: Props) => (
   <>
     <ToolIconWithStatus toolName={getShortToolName(toolCall.name)} status={status} />
-    <span className="truncate">{getToolHeaderText(toolCall).slice(0, longestText)}</span>
+    <span className="truncate">{getToolHeaderText(toolCall).slice(0, maxTextLength)}</span>
   </>
 ))

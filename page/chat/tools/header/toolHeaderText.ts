@@ -5,7 +5,7 @@ import { getShortToolName, getToolTitle } from '../toolNames'
 type ToolCall = ToolRequest['toolCall']['value']
 type Input = ToolCall['arguments']
 
-/** By short name: the first text whose arguments the call has. */
+/** Summaries by short tool name. The first one whose placeholders can all be filled is used. */
 const templates = new Map<string, readonly string[]>([
   ['text_editor', ['{command} {path}']],
   ['shell', ['running {command}']],
@@ -46,7 +46,7 @@ function cutInstructions({ instructions, ...rest }: Input): Input {
   return { ...rest, instructions: cut ? `${text.slice(0, instructionsLength)}…` : text }
 }
 
-/** Arguments that read better in another form. */
+/** Functions that make a tool's arguments more readable, by its short name. */
 const polish = new Map<string, (input: Input) => Input>([
   ['text_editor', nameEditorCommand],
   ['read', ({ uri, ...rest }) => ({ ...rest, uri: toText(uri).replace('gdrive:///', '') })],
@@ -80,7 +80,7 @@ function describeInput(input: Input): string {
   return entries.map(([name]) => name).join(', ')
 }
 
-/** What a tool call does, in a few words. */
+/** Summarises a tool call in a few words. */
 export function getToolHeaderText({ name, arguments: input }: ToolCall): string {
   const shortName = getShortToolName(name)
   const title = getToolTitle(name)

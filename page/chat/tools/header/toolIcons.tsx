@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 
-/** A square of 11 by 11 with a glyph on it. */
+/** An icon of 11 × 11 units: a coloured square with a glyph. */
 interface Icon {
   /** Any CSS background. */
   background: string
@@ -93,5 +93,4 @@ const icons = new Map<string, Icon>([
   ],
 ])
 
-/** By the tool's short name. */
 export const getToolIcon = (shortName: string): Icon => icons.get(shortName) ?? other

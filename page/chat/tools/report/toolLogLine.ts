@@ -3,10 +3,10 @@ import { isRecord } from '../../../core/isRecord'
 import { describeToolGraph, readToolGraph } from '../toolGraph'
 import { splitToolName } from '../toolNames'
 
-/** Told when a subagent calls a tool. */
+/** Log entry that reports a subagent's tool call. */
 const subagentToolRequest = z.object({
   type: z.literal('subagent_tool_request'),
-  /** The session that it works in. */
+  /** Id of the subagent's session. */
   subagent_id: z.string(),
   tool_call: z.object({
     name: z.string(),
@@ -31,7 +31,7 @@ function formatSubagentLogLine({ subagent_id: id, tool_call: call }: SubagentToo
   return `${prefix} ${tool}${extensionName && ` | ${extensionName}`}`
 }
 
-/** A line for whatever a tool logs. */
+/** Formats any log entry of a tool as text. */
 export function formatToolLogLine(data: unknown): string {
   const subagentCall = subagentToolRequest.safeParse(data).data
   if (subagentCall) return formatSubagentLogLine(subagentCall)

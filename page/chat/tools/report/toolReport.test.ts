@@ -12,7 +12,7 @@ const log = (data: unknown) =>
 const proceed = (progressToken: string, progress: number, message?: string) =>
   notify({ method: 'notifications/progress', params: { progressToken, progress, message } })
 
-test('another list than before is read anew', () => {
+test('a list that does not continue the last one is read from the start', () => {
   const first = log('one')
   const readLogs = (...lines: SessionNotification[]) =>
     readToolReport([first, ...lines]).logs.flat()
@@ -21,7 +21,7 @@ test('another list than before is read anew', () => {
   expect(readLogs()).toEqual(['one'])
 })
 
-test('each counter shows the furthest that it got', () => {
+test('each counter keeps its highest progress', () => {
   const { progress, furthest } = readToolReport([
     proceed('files', 5, 'five'),
     proceed('bytes', 9, 'nine'),
@@ -51,7 +51,7 @@ test.each<[unknown, string]>([
     ]),
     '[subagent:7] 2 tool calls | execute_typescript\n  1. read: the list\n  2. write: the sum (uses 1)',
   ],
-])('%j is logged in words', (data, line) => {
+])('%j is logged as readable text', (data, line) => {
   const { logs, subagentSessionId } = readToolReport([log(data)])
   expect(logs.flat()).toEqual([line])
   expect(subagentSessionId).toBe(line.startsWith('[subagent') ? '20250101_7' : undefined)

@@ -9,15 +9,15 @@ export interface ToolProgress {
   message?: string
 }
 
-/** What a running tool has told, all its notifications taken together. */
+/** Summary of all notifications of a tool call. */
 export interface ToolReport {
   readonly logs: Pages<string>
   readonly subagentLogCount: number
   readonly output?: LiveText
-  /** How far each of the tool's own counters got. */
+  /** Highest progress by progress token. A tool may report on several at once. */
   readonly progress: ReadonlyMap<string | number, ToolProgress>
   readonly furthest?: ToolProgress
-  /** The session in which a subagent does the work. */
+  /** Id of the subagent's session, if the call has started one. */
   readonly subagentSessionId?: string
 }
 
@@ -40,16 +40,16 @@ function addNotification(report: ToolReport, { message }: SessionNotification): 
       }
     }
     case 'notifications/progress': {
-      const { progressToken, ...told } = message.params
+      const { progressToken, ...update } = message.params
       const known = report.progress.get(progressToken)
       const { furthest } = report
       return {
         ...report,
         progress:
-          known && known.progress >= told.progress
+          known && known.progress >= update.progress
             ? report.progress
-            : new Map(report.progress).set(progressToken, told),
-        furthest: furthest && furthest.progress > told.progress ? furthest : told,
+            : new Map(report.progress).set(progressToken, update),
+        furthest: furthest && furthest.progress > update.progress ? furthest : update,
       }
     }
     case 'qem/live_output':
@@ -65,19 +65,22 @@ interface Reading {
   last: SessionNotification
 }
 
-/** By the first notification of a call. */
+/** Latest reading of each call, keyed by the call's first notification. */
 const readings = new WeakMap<SessionNotification, Reading>()
 
-/** A call's list only grows, and may grow long, so each reading goes on where the last one ended. */
+/**
+ * Summarises the notifications of a call. As the list may get long, each reading continues where
+ * the last one ended.
+ */
 export function readToolReport(notifications: readonly SessionNotification[] = []): ToolReport {
   const [first] = notifications
   const last = notifications.at(-1)
   if (!first || !last) return emptyReport
   const known = readings.get(first)
-  const goesOn = known !== undefined && notifications[known.count - 1] === known.last
+  const isContinuation = known !== undefined && notifications[known.count - 1] === known.last
   const report = notifications
-    .slice(goesOn ? known.count : 0)
-    .reduce(addNotification, goesOn ? known.report : emptyReport)
+    .slice(isContinuation ? known.count : 0)
+    .reduce(addNotification, isContinuation ? known.report : emptyReport)
   readings.set(first, { report, count: notifications.length, last })
   return report
 }

@@ -4,7 +4,7 @@ import { toolCallWithResponseMessages as messages } from '../messages'
 import { describeToolGraph, type ToolGraph } from '../toolGraph'
 import { ExpandableSection } from './ExpandableSection'
 
-/** Longer than any that the code holds, or that one would end the block. */
+/** Returns a Markdown fence that is longer than any run of backticks in the code. */
 function findFence(code: string): string {
   const runs = code.match(/`+/g) ?? []
   return '`'.repeat(runs.reduce((longest, run) => Math.max(longest, run.length + 1), 3))
@@ -15,7 +15,7 @@ interface Props {
   code?: string
 }
 
-/** Code that the agent runs, with the steps that it says the code takes. */
+/** Code that the agent runs, and the steps that the agent has listed for it. */
 export function CodeGraphView({ toolGraph, code }: Props) {
   const { formatMessage } = useIntl()
   const fence = findFence(code ?? '')

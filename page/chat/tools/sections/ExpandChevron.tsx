@@ -2,7 +2,7 @@ import { ChevronRight } from 'lucide-react'
 import { cn } from '../../../ui/cn'
 
 interface Props {
-  /** In steps of 4 px. */
+  /** Width and height in units of 4 px. */
   size: 3 | 5
   isExpanded: boolean
   className?: string

@@ -7,9 +7,9 @@ interface Props {
   label: ReactNode
   labelClassName?: string
   tooltip?: string
-  /** What the section does until the user has a say. */
+  /** Whether the section is expanded until the user toggles it. */
   isStartExpanded?: boolean
-  /** A complete section is closed, unless the user opened it. */
+  /** A complete section is collapsed, unless the user has expanded it. */
   isComplete?: boolean
   className?: string
   children: ReactNode

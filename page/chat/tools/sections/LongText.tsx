@@ -2,12 +2,15 @@ import { memo } from 'react'
 import type { TextPages } from '../../../core/chat/textPages'
 import { toPlainOutput } from './plainOutput'
 
-const usualLineLength = 90
+const typicalLineLength = 90
 
 const estimateLines = (text: string) =>
-  Math.ceil(Math.max(text.split('\n').length, text.length / usualLineLength))
+  Math.ceil(Math.max(text.split('\n').length, text.length / typicalLineLength))
 
-/** Until a page comes into view, it takes the place that its lines will need, without any layout. */
+/**
+ * A part of the text. While it is off screen, the browser skips its layout and reserves the
+ * estimated height.
+ */
 const Page = memo(({ text, isPrinted }: { text: string; isPrinted?: boolean }) => (
   <span
     style={{ containIntrinsicHeight: `auto ${estimateLines(text)}lh` }}
@@ -19,11 +22,11 @@ const Page = memo(({ text, isPrinted }: { text: string; isPrinted?: boolean }) =
 
 interface Props {
   pages: TextPages
-  /** A program has printed it, and not everything that it meant for a terminal can be shown here. */
+  /** Whether the text is a program's output, which may contain terminal control characters. */
   isPrinted?: boolean
 }
 
-/** A text of any length. */
+/** Shows a text of any length, split into pages to keep the layout fast. */
 export const LongText = ({ pages, isPrinted }: Props) => (
   <pre dir="ltr" className="whitespace-pre-wrap wrap-anywhere font-mono text-xs leading-5">
     {pages.map((page, index) => (

@@ -4,9 +4,9 @@ import { cn } from '../../../ui/cn'
 import { ExpandChevron } from './ExpandChevron'
 import { LongText } from './LongText'
 
-const longestShortValue = 60
-/** No window shows more of a single line. */
-const longestFirstLine = 400
+const maxShortValueLength = 60
+/** Maximum number of characters in a collapsed row. No window shows more in one line. */
+const maxFirstLineLength = 400
 
 function toText(value: unknown): string {
   if (typeof value === 'string') return value.trim()
@@ -16,7 +16,7 @@ function toText(value: unknown): string {
 function Row({ name, value }: { name: string; value: unknown }) {
   const [isExpanded, setIsExpanded] = useState(false)
   const text = toText(value)
-  const isExpandable = text.length > longestShortValue || text.includes('\n')
+  const isExpandable = text.length > maxShortValueLength || text.includes('\n')
   const chevron = useRef<HTMLButtonElement>(null)
 
   function toggleUnlessSelecting() {
@@ -38,7 +38,7 @@ function Row({ name, value }: { name: string; value: unknown }) {
           </div>
         ) : (
           <span className="min-w-0 flex-1 truncate font-mono text-xs leading-5">
-            {text.slice(0, longestFirstLine).split('\n', 1)}
+            {text.slice(0, maxFirstLineLength).split('\n', 1)}
           </span>
         )}
       </div>
@@ -58,7 +58,7 @@ function Row({ name, value }: { name: string; value: unknown }) {
   )
 }
 
-/** What a tool was called with, each argument in one line until it is opened. */
+/** Arguments of a tool call, each in one line until it is expanded. */
 export const ToolArgumentsView = ({ args }: { args: Record<string, unknown> }) => (
   <div>
     {Object.entries(args).map(([name, value]) => (

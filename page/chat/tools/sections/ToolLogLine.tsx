@@ -1,10 +1,10 @@
-/** A line about what a subagent does, without the subagent's name. */
+/** Log line of a subagent. Captures the text after the subagent's name. */
 const subagentLine = /^\[subagent:\w+\]\s*(.*)$/s
 
 export function ToolLogLine({ log }: { log: string }) {
-  const told = subagentLine.exec(log)?.[1]
-  if (told === undefined) return <p className="wrap-anywhere text-muted">{log}</p>
-  const [firstLine = '', ...more] = told.split('\n')
+  const message = subagentLine.exec(log)?.[1]
+  if (message === undefined) return <p className="wrap-anywhere text-muted">{log}</p>
+  const [firstLine = '', ...more] = message.split('\n')
   const [title, detail] = firstLine.split(' | ').map((piece) => piece.trim())
   return (
     <div>

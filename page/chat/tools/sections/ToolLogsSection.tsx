@@ -2,8 +2,8 @@ import { memo } from 'react'
 import { useIntl } from 'react-intl'
 import type { Pages } from '../../../core/pagedList'
 import { toolCallWithResponseMessages as messages } from '../messages'
-import { EndView } from './EndView'
 import { ExpandableSection } from './ExpandableSection'
+import { StickToBottom } from './StickToBottom'
 import { ToolLogLine } from './ToolLogLine'
 
 const LogPage = memo(({ logs }: { logs: readonly string[] }) =>
@@ -12,7 +12,7 @@ const LogPage = memo(({ logs }: { logs: readonly string[] }) =>
 
 interface Props {
   logs: Pages<string>
-  /** How many of them tell of a subagent's work. */
+  /** Number of log entries that come from subagents. */
   subagentLogCount: number
   working: boolean
   isStartExpanded: boolean
@@ -41,13 +41,13 @@ export function ToolLogsSection({ logs, subagentLogCount, working, ...expansion 
       }
       {...expansion}
     >
-      <EndView className={working ? 'max-h-16' : 'max-h-80'}>
+      <StickToBottom className={working ? 'max-h-16' : 'max-h-80'}>
         <div className="flex flex-col gap-1 text-xs">
           {logs.map((page, index) => (
             <LogPage key={index} logs={page} />
           ))}
         </div>
-      </EndView>
+      </StickToBottom>
     </ExpandableSection>
   )
 }

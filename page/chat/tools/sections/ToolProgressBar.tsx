@@ -2,7 +2,7 @@ import './progress.css'
 import { getPercent } from '../getPercent'
 import type { ToolProgress } from '../report/toolReport'
 
-/** Without a total nobody knows how far the tool is, only that it goes on. */
+/** Progress of a running tool. Without a total the bar shows an endless animation. */
 export function ToolProgressBar({ progress, total, message }: ToolProgress) {
   const percent = total === undefined ? undefined : getPercent(progress, total)
   return (

@@ -37,7 +37,7 @@ function ResultContent({ result }: { result: McpContent }) {
   return result.type === 'resource' ? <ResultText text={JSON.stringify(result, null, 2)} /> : null
 }
 
-/** One item of what a tool answered. */
+/** One content item of a tool's result. */
 export function ToolResultView({ result }: { result: McpContent }) {
   const { formatMessage } = useIntl()
   return (

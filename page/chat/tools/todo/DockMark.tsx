@@ -2,11 +2,11 @@ import { Check } from 'lucide-react'
 import type { TodoItem } from './todoPlan'
 
 interface Props extends Pick<TodoItem, 'state'> {
-  /** Work goes on right now. */
+  /** Animates the mark of the state `current`. */
   isPulsing?: boolean
 }
 
-/** The state of a plan or one of its steps, small. */
+/** Small mark for the state of a plan, or of one of its steps. */
 export const DockMark = ({ state, isPulsing = false }: Props) => (
   <span aria-hidden="true" className="flex size-3.5 shrink-0 items-center justify-center">
     {state === 'done' && (

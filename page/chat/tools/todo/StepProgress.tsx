@@ -1,14 +1,14 @@
 import { getPercent } from '../getPercent'
 
 interface Props {
-  /** The step that it is about. */
+  /** Text of the plan's current step. */
   label: string
   progress: number
   total: number
   message?: string
 }
 
-/** How far the running tool is within a step of the plan. */
+/** Progress of the running tool within the plan's current step. */
 export const StepProgress = ({ label, progress, total, message }: Props) => (
   <div
     data-testid="todo-dock-step-progress"

@@ -33,7 +33,7 @@ test('a hidden plan comes back when it changes', async () => {
   expect(screen.getByText('2/3')).toBeTruthy()
 })
 
-test('a running step shows how far its tool is, as far as that is known', () => {
+test('a running step shows the progress of its tool, if the tool reports it', () => {
   const { rerender } = render(dock(begun, true, { progress: 150, total: 100 }))
   expect(bars()).toEqual([
     ['Plan', 'width: 33%;'],

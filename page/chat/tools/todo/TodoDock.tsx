@@ -4,7 +4,7 @@ import { useIntl } from 'react-intl'
 import { cn } from '../../../ui/cn'
 import { getPercent } from '../getPercent'
 import type { ToolProgress } from '../report/toolReport'
-import { EndView } from '../sections/EndView'
+import { StickToBottom } from '../sections/StickToBottom'
 import { DockMark } from './DockMark'
 import { todoDockMessages as messages } from './messages'
 import { StepProgress } from './StepProgress'
@@ -24,7 +24,10 @@ const Separator = () => (
   <span aria-hidden="true" className="h-3.5 w-px shrink-0 bg-border-tertiary" />
 )
 
-/** Keeps the agent's plan in view above the conversation. Hidden, it comes back when it changes. */
+/**
+ * Keeps the agent's plan in view above the conversation. A plan that the user has hidden comes back
+ * when it changes.
+ */
 export function TodoDock({ plan, isRunning, activity, onJumpToPlan }: Props) {
   const { formatMessage } = useIntl()
   const [isExpanded, setIsExpanded] = useState(false)
@@ -122,13 +125,13 @@ export function TodoDock({ plan, isRunning, activity, onJumpToPlan }: Props) {
         <StepProgress label={currentItem?.text ?? title} {...activity} total={activity.total} />
       )}
       {isExpanded && (
-        <EndView className="max-h-60 border-border-primary border-t">
+        <StickToBottom className="max-h-60 border-border-primary border-t">
           <div data-testid="todo-dock-list" className="py-1.5 pl-1">
             {plan.items.map((item, index) => (
               <TodoItemRow key={index} item={item} variant="dock" />
             ))}
           </div>
-        </EndView>
+        </StickToBottom>
       )}
     </section>
   )

@@ -8,7 +8,7 @@ interface Props {
   className?: string
 }
 
-/** The agent's plan, where the conversation tells of it. */
+/** The agent's plan as a card in the conversation. */
 export function TodoPanel({ content, className }: Props) {
   const plan = buildTodoPlan(content)
   if (!plan) return null

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { ChatMessage } from '../../../core/chat/messages'
 import { buildTodoPlan, countNonTodoToolCalls, findLatestTodoPlan } from './todoPlan'
 
-test('a checklist becomes a plan with its title and the step at work', () => {
+test('a checklist becomes a plan with its title and current step', () => {
   const content = '- [x] build\n# Release\n  - [>]  test \n- [ ] publish\n- [-] no step\n'
   expect(buildTodoPlan(content)).toEqual({
     title: 'Release',
@@ -32,7 +32,7 @@ const say = (...content: ChatMessage['content']): ChatMessage => ({
   metadata: { userVisible: true, agentVisible: true },
 })
 
-test('the latest plan counts, and a call without any steps hides none', () => {
+test('the latest plan wins, and calls without steps are ignored', () => {
   const messages = [
     say(call('todo__todo_write', '- [ ] a')),
     say(call('todo_write', '- [ ] b'), call('todo__todo_write', '- [ ] c')),

@@ -10,7 +10,7 @@ export interface TodoItem {
   readonly state: 'pending' | 'current' | 'done'
 }
 
-/** The agent's plan, as its latest checklist tells it. */
+/** The agent's plan, read from a checklist. */
 export interface TodoPlan {
   /** Empty when the checklist has none. */
   readonly title: string
@@ -19,7 +19,7 @@ export interface TodoPlan {
   readonly totalCount: number
   readonly currentItem?: TodoItem
   readonly allDone: boolean
-  /** The same for plans of the same content. */
+  /** Equal for plans with the same content. */
   readonly signature: string
 }
 
@@ -36,7 +36,7 @@ function parseItem(line: string): TodoItem | undefined {
   return state && { text: text.trim(), state }
 }
 
-/** Reads a Markdown checklist, in which `[>]` marks the step at work. */
+/** Parses a Markdown checklist, in which `[>]` marks the current step. */
 function parseTodoMarkdown(content: string): Pick<TodoPlan, 'title' | 'items'> {
   const items: TodoItem[] = []
   let title: string | undefined
@@ -63,7 +63,7 @@ export function buildTodoPlan(content: string): TodoPlan | undefined {
   }
 }
 
-/** A plan call takes the whole plan anew, whichever extension offers the tool. */
+/** Whether the tool writes the agent's plan. Several extensions may provide such a tool. */
 export const isPlanCall = (toolName: string) => /(^|__)todo_write$/.test(toolName)
 
 function findPlan({ toolCall }: ToolRequest): TodoPlan | undefined {
@@ -72,7 +72,7 @@ function findPlan({ toolCall }: ToolRequest): TodoPlan | undefined {
   return isPlan ? buildTodoPlan(String(input.content)) : undefined
 }
 
-/** A plan that was refused, or that the tool couldn't take, isn't one. */
+/** Finds the newest plan. Plans whose tool call has failed or was denied don't count. */
 export function findLatestTodoPlan(messages: readonly ChatMessage[]): TodoPlan | undefined {
   const failed = new Set<string>()
   for (let index = messages.length - 1; index >= 0; index -= 1) {

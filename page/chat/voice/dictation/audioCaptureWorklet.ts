@@ -1,10 +1,10 @@
-// Runs on the audio thread, where these are global.
+// Globals of the audio thread, on which this file runs.
 declare class AudioWorkletProcessor {
   readonly port: MessagePort
 }
 declare function registerProcessor(name: string, processor: new () => AudioWorkletProcessor): void
 
-/** Hands the microphone's samples to the page, which does everything else. */
+/** Sends the microphone's samples to the page. */
 class AudioCaptureProcessor extends AudioWorkletProcessor {
   process([input]: Float32Array[][]): boolean {
     const samples = input?.[0]?.slice()

@@ -3,9 +3,9 @@ import { sampleRate } from './wav'
 
 interface CaptureOptions {
   onFrame: (samples: Float32Array) => void
-  /** The microphone was unplugged, or the system took it away. */
+  /** Called when the microphone is unplugged or the system takes it away. */
   onEnded: () => void
-  /** Ends the capture, at whatever point it is. */
+  /** Ends the capture, also while the microphone is still being opened. */
   signal: AbortSignal
   preferredMic?: string
 }
@@ -32,7 +32,7 @@ async function openMicrophone(preferredMic?: string): Promise<MediaStream> {
   }
 }
 
-/** Resolves once the microphone is heard. */
+/** Records from the microphone. Resolves once the recording has started. */
 export async function captureAudio(options: CaptureOptions) {
   const { onFrame, onEnded, signal, preferredMic } = options
   function releaseWith(release: () => void) {
@@ -54,6 +54,6 @@ export async function captureAudio(options: CaptureOptions) {
   worklet.port.onmessage = ({ data }: MessageEvent<Float32Array>) => {
     if (!signal.aborted) onFrame(data)
   }
-  // Only what leads to the output runs; the processor stays silent.
+  // Audio nodes run only when they are connected to the output. The worklet itself plays nothing.
   context.createMediaStreamSource(stream).connect(worklet).connect(context.destination)
 }

@@ -1,4 +1,4 @@
-/** What the text box shows while somebody dictates. */
+/** Joins the earlier text, the final parts of a dictation and its unfinished part with blanks. */
 export const joinTranscript = (base: string, finals: string, partial: string): string =>
   [base, finals, partial]
     .map((text) => text.trim())

@@ -11,11 +11,11 @@ const rules: UtteranceRules = {
   loudness: 0.01,
   framesToStart: 2,
   endSilenceMs: 800,
-  longestMs: 15_000,
-  shortestMs: 700,
+  maxMs: 15_000,
+  minMs: 700,
 }
 
-/** One for each request, in the order of the requests. */
+/** Recognition requests in the order in which they were made. */
 let requests: { seconds: number; answer: (text: string) => void; fail: () => void }[]
 let heard: string[]
 beforeEach(() => {
@@ -66,7 +66,7 @@ test('words spoken before the stop arrive in spoken order', async () => {
   expect(get().isTranscribing).toBe(false)
 })
 
-test('a failed part is told, and that not everything has arrived', async () => {
+test('a failed part is reported, and the stop resolves to false', async () => {
   const { start, speak, pause, stop } = openRecorder()
   await start()
   speak(1000)
@@ -79,7 +79,7 @@ test('a failed part is told, and that not everything has arrived', async () => {
   expect(heard).toEqual(['Error: No', 'two'])
 })
 
-test('a new recording gets none of the words of the one before', async () => {
+test('a new recording drops late words of the previous one', async () => {
   const { start, speak, stop } = openRecorder()
   await start()
   speak(1000)
@@ -90,7 +90,7 @@ test('a new recording gets none of the words of the one before', async () => {
   expect(heard).toEqual([])
 })
 
-test('noise, and an utterance that is broken off at once, are not recognised', async () => {
+test('noise and very short utterances are not recognised', async () => {
   const { start, speak, pause, stop } = openRecorder()
   await start()
   speak(frameMs)
@@ -100,14 +100,14 @@ test('noise, and an utterance that is broken off at once, are not recognised', a
   expect(requests).toEqual([])
 })
 
-test('speech without an end is cut, and goes on', async () => {
+test('speech without a pause is split at the maximum length', async () => {
   const { start, speak } = openRecorder()
   await start()
   speak(15_000 + 15_000 + 100)
   expect(requests.map(({ seconds }) => seconds)).toEqual([15, 15])
 })
 
-test('partial words appear one request at a time, and never after the whole', async () => {
+test('partial texts are requested one at a time, and never replace the final text', async () => {
   const { start, speak, pause } = openRecorder(true)
   await start()
   speak(800)
@@ -126,7 +126,7 @@ test('partial words appear one request at a time, and never after the whole', as
   expect(heard).toEqual(['good…', 'good morning'])
 })
 
-test('a microphone that opens only after the stop stays unused', async () => {
+test('a microphone that opens only after the stop is not used', async () => {
   let open = () => {}
   vi.mocked(captureAudio).mockImplementationOnce(async ({ signal }) => {
     await new Promise<void>((resolve) => {

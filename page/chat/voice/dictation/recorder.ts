@@ -11,26 +11,26 @@ const partialIntervalMs = 1200
 export interface RecorderOptions {
   rules: UtteranceRules
   getPreferredMic?: () => Promise<string>
-  /** Takes a WAV file in Base64. */
+  /** Transcribes a WAV file, which is given in Base64. */
   recognise: (audio: string) => Promise<string>
   onText: (text: string) => void
-  /** Wants to know what is being said before it is complete. */
+  /** Receives preliminary texts while the user is still speaking. */
   onPartial?: (text: string) => void
   onError: (message: string) => void
 }
 
 /**
- * Turns speech into text. Several utterances may be recognised at once; their texts arrive in the
- * order in which they were spoken, also after a stop, until the next start or `discard`.
+ * Turns speech into text. Several utterances may be recognised at once, but their texts arrive in
+ * spoken order. After `stop` the last texts still arrive, until the next `start` or `discard`.
  */
 export function createRecorder(options: RecorderOptions) {
   const { rules, onText, onPartial, onError } = options
   const utterances = createUtteranceDetector(rules)
   const store = createStore({ isRecording: false, isTranscribing: false })
   let microphone = new AbortController()
-  /** Aborted when nobody waits for the texts any more. */
-  let audience = new AbortController()
-  /** Resolves after the last text, to whether all of them have arrived. */
+  /** Aborted when texts that haven't arrived yet must be dropped. */
+  let delivery = new AbortController()
+  /** Resolves after the last text; false when any of them failed or was dropped. */
   let texts = Promise.resolve(true)
   let partial: { utterance: Utterance; askedAtMs: number; text: string } | undefined
   let isPartialAwaited = false
@@ -39,7 +39,7 @@ export function createRecorder(options: RecorderOptions) {
     options.recognise(toBase64(encodeWav(concatSamples(frames), sampleRate)))
 
   async function deliver(recognised: Promise<string>, before: Promise<boolean>) {
-    const { signal } = audience
+    const { signal } = delivery
     const result = await recognised.then(
       (text) => ({ text }),
       (error: unknown) => ({ error }),
@@ -72,7 +72,7 @@ export function createRecorder(options: RecorderOptions) {
     const { text: previous } = partial
     partial.askedAtMs = utterance.ms
     isPartialAwaited = true
-    // The next one, or the whole utterance, makes up for a failure.
+    // Ignores failures: the next partial text or the final one will replace it anyway.
     const text = await recognise(utterance.frames).catch(() => '')
     isPartialAwaited = false
     if (!text || text === previous || utterance !== utterances.getCurrent()) return
@@ -82,14 +82,14 @@ export function createRecorder(options: RecorderOptions) {
 
   function discard() {
     microphone.abort()
-    audience.abort()
-    audience = new AbortController()
+    delivery.abort()
+    delivery = new AbortController()
     texts = Promise.resolve(true)
     utterances.finish()
     store.set({ isRecording: false, isTranscribing: false })
   }
 
-  /** Resolves after the last words, to whether all of them have arrived. */
+  /** Resolves after the last text; false when any of them failed or was dropped. */
   function stop(): Promise<boolean> {
     microphone.abort()
     store.set({ isRecording: false })

@@ -3,7 +3,7 @@ import { encodeWav, sampleRate } from './wav'
 
 const seconds = 0.3
 
-/** For the settings: has the voice gateway listen to a moment of silence. */
+/** Tests the voice gateway from the settings, by transcribing a moment of silence. */
 export const tryRecognition = () =>
   hostBridge.kestroVoice.transcribe({
     audioBase64: toBase64(encodeWav(new Float32Array(seconds * sampleRate), sampleRate)),

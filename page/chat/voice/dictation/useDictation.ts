@@ -7,8 +7,8 @@ const rules = {
   loudness: 0.015,
   framesToStart: 1,
   endSilenceMs: 800,
-  longestMs: Number.POSITIVE_INFINITY,
-  shortestMs: 0,
+  maxMs: Number.POSITIVE_INFINITY,
+  minMs: 0,
 }
 
 const readText = (value: unknown) => (typeof value === 'string' ? value : '')
@@ -18,7 +18,7 @@ interface Options {
   onError: (message: string) => void
 }
 
-/** Dictation that the backend transcribes with the provider of the user's choice. */
+/** Dictation that the backend transcribes with the provider chosen in the settings. */
 export function useDictation({ onTranscription, onError }: Options) {
   const { config, read } = useConfig()
   const dictationProvider = readText(config.voice_dictation_provider)
@@ -40,7 +40,10 @@ export function useDictation({ onTranscription, onError }: Options) {
   }
 }
 
-/** Asks again after each change of the configuration, which may hold the provider's key. */
+/**
+ * Whether the provider can be used. Checks again after each configuration change, which may have
+ * added the provider's key.
+ */
 function useIsConfigured(provider: string, config: unknown): boolean {
   const [isConfigured, setConfigured] = useState(false)
   useEffect(() => {

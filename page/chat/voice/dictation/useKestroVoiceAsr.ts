@@ -4,8 +4,8 @@ const rules = {
   loudness: 0.014,
   framesToStart: 2,
   endSilenceMs: 1100,
-  longestMs: 15_000,
-  shortestMs: 700,
+  maxMs: 15_000,
+  minMs: 700,
 }
 
 async function recognise(audioBase64: string): Promise<string> {

@@ -4,8 +4,8 @@ import { useStableCallback } from '../../../core/useStableCallback'
 import { createRecorder, type RecorderOptions } from './recorder'
 
 /**
- * A recorder that listens as long as the component lives, and always calls its newest callbacks. The
- * last words still arrive after that.
+ * Recorder that always calls the latest callbacks and stops when the component unmounts. The last
+ * texts still arrive after that.
  */
 export function useRecorder(options: RecorderOptions) {
   const callbacks = {

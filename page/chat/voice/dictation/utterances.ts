@@ -1,17 +1,17 @@
 import { sampleRate } from './wav'
 
 export interface UtteranceRules {
-  /** The level above which a frame counts as speech. */
+  /** Root mean square of the samples above which a frame counts as speech. */
   loudness: number
-  /** That many loud frames in a row begin an utterance. */
+  /** Number of loud frames in a row that start an utterance. */
   framesToStart: number
   endSilenceMs: number
-  longestMs: number
-  /** Less is a cough, or a touch of the microphone. */
-  shortestMs: number
+  maxMs: number
+  /** Shorter utterances are dropped as noise, such as a cough. */
+  minMs: number
 }
 
-/** What is being said, from its first loud frame on. */
+/** Speech, from its first loud frame on. */
 export interface Utterance {
   readonly frames: Float32Array[]
   ms: number
@@ -24,8 +24,8 @@ function measureLevel(frame: Float32Array): number {
 }
 
 /**
- * Cuts what the microphone hears into utterances. Time is counted in samples, so a page that is
- * late with its frames cuts at the same places.
+ * Splits the microphone's samples into utterances. Time is measured in samples, so frames that
+ * arrive late don't change the result.
  */
 export function createUtteranceDetector(rules: UtteranceRules) {
   const begin = (): Utterance => ({ frames: [], ms: 0 })
@@ -33,19 +33,19 @@ export function createUtteranceDetector(rules: UtteranceRules) {
   let loudFrames = 0
   let silenceMs = 0
 
-  /** Ends the utterance of the moment, and gives its frames if there is enough of it. */
+  /** Ends the current utterance and returns its frames, unless it is too short. */
   function finish(): Float32Array[] | undefined {
     const { frames, ms } = current
     current = begin()
     loudFrames = 0
     silenceMs = 0
-    return frames.length > 0 && ms >= rules.shortestMs ? frames : undefined
+    return frames.length > 0 && ms >= rules.minMs ? frames : undefined
   }
 
   return {
     finish,
     getCurrent: () => current,
-    /** Gives the frames of the utterance that ends with this one. */
+    /** Adds a frame. Returns all frames of the utterance if this one ends it. */
     hear(frame: Float32Array): Float32Array[] | undefined {
       const isLoud = measureLevel(frame) > rules.loudness
       loudFrames = isLoud ? loudFrames + 1 : 0
@@ -54,7 +54,7 @@ export function createUtteranceDetector(rules: UtteranceRules) {
       current.frames.push(frame)
       current.ms += ms
       silenceMs = isLoud ? 0 : silenceMs + ms
-      const isOver = silenceMs > rules.endSilenceMs || current.ms >= rules.longestMs
+      const isOver = silenceMs > rules.endSilenceMs || current.ms >= rules.maxMs
       return isOver ? finish() : undefined
     },
   }

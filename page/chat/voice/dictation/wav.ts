@@ -12,7 +12,7 @@ export function concatSamples(frames: readonly Float32Array[]): Float32Array {
   return samples
 }
 
-/** A WAV file of 16-bit mono PCM. */
+/** Encodes samples as a WAV file of 16-bit mono PCM. */
 export function encodeWav(samples: Float32Array, rate: number): Uint8Array {
   const file = new DataView(new ArrayBuffer(headerSize + samples.length * 2))
   const write = (at: number, text: string) => {

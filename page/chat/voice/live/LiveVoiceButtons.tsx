@@ -18,7 +18,7 @@ interface Props {
   onToggleMute: () => void
 }
 
-/** Starts and ends the spoken conversation, and mutes the microphone while it runs. */
+/** Buttons that start and stop live voice, and mute the microphone while it runs. */
 export function LiveVoiceButtons(props: Props) {
   const { availability, composerEmpty, phase, muted, activeInAnotherSession } = props
   const { formatMessage } = useIntl()
@@ -72,13 +72,13 @@ export function LiveVoiceButtons(props: Props) {
               : 'ghost'
           }
           aria-label={label}
-          // It keeps its tooltip, which tells why.
+          // `aria-disabled` instead of `disabled` keeps the tooltip, which gives the reason.
           aria-disabled={isDisabled && !activeInAnotherSession}
           data-testid="live-voice-button"
           data-eligible={isEligible}
           data-phase={phase}
           className="aria-disabled:cursor-not-allowed aria-disabled:opacity-50"
-          // Its place is kept, or the buttons beside it would move under the pointer.
+          // Keeps its space while hidden, so that the buttons beside it don't move.
           style={isKnown ? undefined : { visibility: 'hidden' }}
           onClick={toggle}
         >

@@ -3,7 +3,7 @@ import { describeLiveVoiceAvailability } from './describeLiveVoiceAvailability'
 import { unavailableHint } from './messages'
 import { useLiveVoiceAvailability } from './useLiveVoiceAvailability'
 
-/** For the settings: why live voice can't be used yet, if so. */
+/** Hint in the settings that tells why live voice can't be used, if so. */
 export function LiveVoiceHint() {
   const { formatMessage } = useIntl()
   const availability = useLiveVoiceAvailability({ isWanted: true })
@@ -11,7 +11,7 @@ export function LiveVoiceHint() {
   const reason = describeLiveVoiceAvailability(availability.message, formatMessage) || 'unavailable'
   return (
     <p data-testid="live-voice-hint" className="mt-1 text-text-primary">
-      {/* The hint sets a full stop of its own. */}
+      {/* The hint's message adds a full stop of its own. */}
       {formatMessage(unavailableHint, { reason: reason.replace(/[.。]$/, '') })}
     </p>
   )

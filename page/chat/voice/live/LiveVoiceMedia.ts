@@ -1,10 +1,10 @@
 import { waitUntil } from './waitUntil'
 
 const channelLabel = 'oai-events'
-/** Network addresses that come later than this after the last one are left out of the offer. */
+/** Milliseconds without a new network address after which the offer counts as complete. */
 const gatheringPauseMs = 500
 
-/** What the other side says on the data channel, as far as it matters here. */
+/** Returns the type of a message on the data channel; undefined if it can't be read. */
 function readEventType(data: unknown): unknown {
   if (typeof data !== 'string') return undefined
   try {
@@ -14,7 +14,7 @@ function readEventType(data: unknown): unknown {
   }
 }
 
-/** The microphone, the agent's voice and the connection between them. It is used once. */
+/** WebRTC connection of a single conversation, with the microphone and the agent's voice. */
 export class LiveVoiceMedia {
   private localStream: MediaStream | undefined
   private remoteStream: MediaStream | undefined
@@ -22,7 +22,7 @@ export class LiveVoiceMedia {
   private dataChannel: RTCDataChannel | undefined
   private readonly audioElement = new Audio()
   private playback: 'awaited' | 'started' | 'refused' = 'awaited'
-  /** Aborted by the teardown, which ends every wait. */
+  /** Aborted by `teardown`, which ends all pending waits. */
   private readonly tornDown = new AbortController()
 
   constructor(private readonly onMediaFailure: () => void) {}
@@ -31,7 +31,7 @@ export class LiveVoiceMedia {
     return this.orTearDown(async () => {
       const { signal } = this.tornDown
       const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
-      // Nobody hears the user before the conversation has begun.
+      // Keeps the microphone muted until the conversation has begun.
       for (const track of stream.getTracks()) {
         track.enabled = false
         if (signal.aborted) track.stop()
@@ -46,7 +46,8 @@ export class LiveVoiceMedia {
       this.audioElement.autoplay = true
       connection.ontrack = ({ streams, track }) => this.play(streams[0] ?? new MediaStream([track]))
       for (const track of stream.getTracks()) connection.addTrack(track, stream)
-      // Chromium never completes the gathering when a network comes or goes meanwhile.
+      // Chromium's ICE gathering never completes if a network appears or disappears meanwhile, so a
+      // pause without new addresses ends it too.
       let newestCandidateAt = Number.POSITIVE_INFINITY
       connection.onicecandidate = ({ candidate }) => {
         if (candidate) newestCandidateAt = performance.now()
@@ -121,7 +122,7 @@ export class LiveVoiceMedia {
     for (const track of this.localStream?.getTracks() ?? []) track.enabled = !isMuted
   }
 
-  /** Has the agent say something of its own accord. */
+  /** Makes the agent say something without being asked. */
   sendCommentary(text: string): void {
     const content = text.trim()
     if (!content || this.dataChannel?.readyState !== 'open') return
@@ -134,7 +135,7 @@ export class LiveVoiceMedia {
     try {
       this.dataChannel.send(JSON.stringify(event))
     } catch {
-      // The channel is closing, and with it the conversation.
+      // Fails only while the channel closes at the end of the conversation.
     }
   }
 

@@ -70,7 +70,7 @@ async function goLive() {
   await vi.waitFor(() => expect(phase()).toBe('live'))
 }
 
-test('a stop while the user is asked for the microphone ends it at once', async () => {
+test('a stop during the request for the microphone ends live voice at once', async () => {
   await voice.stop()
   expect(phase()).toBe('idle')
   offer.resolve('')
@@ -78,7 +78,7 @@ test('a stop while the user is asked for the microphone ends it at once', async 
   expect(startLiveVoiceInteraction).not.toHaveBeenCalled()
 })
 
-test('a stop while the backend starts is told to it as soon as it can be', async () => {
+test('a stop while the backend starts is sent once the backend has answered', async () => {
   offer.resolve('')
   await vi.waitFor(() => expect(startLiveVoiceInteraction).toHaveBeenCalled())
   await voice.stop()
@@ -88,7 +88,7 @@ test('a stop while the backend starts is told to it as soon as it can be', async
   expect(stopLiveVoiceInteraction).toHaveBeenCalledExactlyOnceWith('session', 'one')
 })
 
-test('a stop while the media connect, and a late failure of theirs, end in peace', async () => {
+test('a media failure that arrives after a stop is ignored', async () => {
   offer.resolve('')
   answer.resolve(interaction)
   await settle()
@@ -99,7 +99,7 @@ test('a stop while the media connect, and a late failure of theirs, end in peace
   expect(stopLiveVoiceInteraction).toHaveBeenCalledTimes(1)
 })
 
-test('an end that overtakes the answer to the start counts', async () => {
+test('an end that arrives before the reply to the start counts', async () => {
   offer.resolve('')
   await settle()
   end('failed')
@@ -120,7 +120,7 @@ test('the user mutes a live conversation, and the agent ends it', async () => {
   expect(voice.get()).toEqual({ phase: 'idle', muted: false, liveVoiceSessionId: undefined })
 })
 
-test('a lost connection to the backend ends it without a stop that could not arrive', async () => {
+test('a lost connection to the backend ends live voice without sending a stop', async () => {
   await goLive()
   vi.mocked(isAcpReconnecting).mockReturnValue(true)
   vi.mocked(subscribeAcpReconnecting).mock.lastCall?.[0](true)
@@ -130,7 +130,7 @@ test('a lost connection to the backend ends it without a stop that could not arr
   expect(stopLiveVoiceInteraction).not.toHaveBeenCalled()
 })
 
-test('failing media end it on both sides, and the user can try again', async () => {
+test('a media failure stops the backend too, and the user can try again', async () => {
   await goLive()
   failMedia()
   expect(phase()).toBe('stopping')
@@ -140,7 +140,7 @@ test('failing media end it on both sides, and the user can try again', async () 
   expect(phase()).toBe('connecting')
 })
 
-test('a microphone that is unplugged while the backend starts ends it on both sides', async () => {
+test('unplugging the microphone while the backend starts stops the backend too', async () => {
   offer.resolve('')
   await vi.waitFor(() => expect(startLiveVoiceInteraction).toHaveBeenCalled())
   failMedia()
@@ -150,7 +150,7 @@ test('a microphone that is unplugged while the backend starts ends it on both si
   expect(phase()).toBe('error')
 })
 
-test('a stop that crosses the end of the conversation is no failure', async () => {
+test('a stop that races with the end of the conversation is no failure', async () => {
   await goLive()
   vi.mocked(stopLiveVoiceInteraction).mockImplementation(async () => {
     end('stopped')

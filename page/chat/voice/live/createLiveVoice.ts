@@ -8,18 +8,21 @@ import { startLiveVoiceInteraction, stopLiveVoiceInteraction } from './liveVoice
 
 type LiveVoiceOutcome = LiveVoiceEnd['update']['outcome']
 
-/** One start, with everything that belongs to it until its end. */
+/** State of one live voice conversation, from the user's click to its end. */
 interface LiveVoiceAttempt {
   readonly sessionId: string
   readonly media: LiveVoiceMedia
-  /** Known once the backend has answered the offer. */
+  /** The backend's id of the conversation; set once it has answered the offer. */
   interactionId?: string
   remoteStartPending: boolean
   mediaReady: boolean
-  /** The user or a failure has ended it; the backend may still have to be told. */
+  /** True after a stop or a failure, even if the backend still has to be told. */
   invalidated: boolean
   acpConnectionLost: boolean
-  /** What the backend has told of ends, which may be earlier than its answer to the start. */
+  /**
+   * Outcomes that the backend has reported. One may arrive before the reply to the start, which
+   * brings the `interactionId`.
+   */
   readonly outcomesByInteractionId: Map<string, LiveVoiceOutcome>
 }
 
@@ -32,12 +35,12 @@ async function stopLiveVoiceRemote(attempt: LiveVoiceAttempt): Promise<LiveVoice
     await stopLiveVoiceInteraction(sessionId, interactionId)
     return 'stopped'
   } catch {
-    // It can't be stopped either when it has just ended by itself.
+    // The request also fails when the conversation has just ended by itself.
     return outcomesByInteractionId.get(interactionId) ?? 'failed'
   }
 }
 
-/** Runs the spoken conversation of a window. */
+/** Starts, mutes and stops the live voice conversation of a window. */
 export function createLiveVoice() {
   const store = createStore<State>({ liveVoiceSessionId: undefined, phase: 'idle', muted: false })
   let current: LiveVoiceAttempt | undefined
@@ -52,7 +55,7 @@ export function createLiveVoice() {
     if (attempt !== current) return
     current = undefined
     invalidate(attempt)
-    // A failure stays with its session, where the user can try again.
+    // After a failure the session id is kept, so that the user can try again there.
     if (outcome === 'failed') store.set({ phase: 'error', muted: false })
     else store.set({ phase: 'idle', muted: false, liveVoiceSessionId: undefined })
   }
@@ -127,7 +130,7 @@ export function createLiveVoice() {
     const { interactionId, remoteStartPending } = attempt
     if (!interactionId && !remoteStartPending) return finish(attempt, 'stopped')
     store.set({ phase: 'stopping', muted: false })
-    // Without an id the start is still under way, and stops as soon as it has one.
+    // Without an id the start request is still pending, and `connect` stops the conversation.
     if (interactionId) finish(attempt, await stopLiveVoiceRemote(attempt))
   }
 
@@ -157,7 +160,7 @@ export function createLiveVoice() {
     start,
     stop,
     toggleMute,
-    /** Listens to the backend; the function that it answers ends everything. */
+    /** Subscribes to backend events. Returns a function that unsubscribes and ends live voice. */
     open() {
       const stops = [
         onLiveVoiceInteractionEnded(onEnded),

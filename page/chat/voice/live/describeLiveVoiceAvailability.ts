@@ -8,7 +8,7 @@ const known: [string, MessageDescriptor][] = [
   ['start live voice', messages.availabilityStart],
 ]
 
-/** The backend says in English why live voice is to be had or not. Other texts stay as they are. */
+/** Translates the backend's English message about live voice. Unknown messages stay as they are. */
 export function describeLiveVoiceAvailability(
   message: string | undefined,
   formatMessage: (descriptor: MessageDescriptor) => string,

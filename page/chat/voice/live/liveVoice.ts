@@ -5,25 +5,25 @@ export const isLiveVoiceActive = (phase: LiveVoicePhase) => phase !== 'idle' && 
 export interface LiveVoiceAvailability {
   status: 'ready' | 'unavailable'
   message: string
-  /** The backend is being asked again. Until it answers live voice can't begin. */
+  /** True while the backend is asked again. Until it answers, live voice can't start. */
   isOutdated?: boolean
 }
 
-/** The spoken conversation of a window. There is at most one. */
+/** The live voice conversation of a window, which has at most one. */
 export interface LiveVoice {
-  /** The session that is being spoken with. */
+  /** Session in which live voice is running. */
   activeSessionId?: string
-  /** The same, and also set after a failure. */
+  /** Like `activeSessionId`, but also set after a failure. */
   liveVoiceSessionId?: string
   phase: LiveVoicePhase
   muted: boolean
-  /** The commentary is what the agent says first. */
+  /** `commentary` is the first thing that the agent says. */
   start: (sessionId: string, commentary?: string) => void
   stop: () => void
   toggleMute: () => void
 }
 
-/** Live voice as the composer of one session shows it. */
+/** Live voice as seen by the composer of one session. */
 export interface LiveVoiceControls
   extends Pick<LiveVoice, 'phase' | 'muted' | 'stop' | 'toggleMute'> {
   availability?: LiveVoiceAvailability

@@ -1,7 +1,7 @@
 import { getAcpClient } from '../../../core/acp/connection'
 import type { LiveVoiceAvailability } from './liveVoice'
 
-/** The agent loop that the next turns of the session will use. */
+/** Request metadata: the agent loop that the next turns of the session will use. */
 async function readAgentLoop() {
   const unrolledAgentLoop = !(await hostBridge.getSetting('useLegacyAgentLoop'))
   return { qem: { unrolledAgentLoop } }

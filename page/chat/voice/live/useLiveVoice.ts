@@ -5,10 +5,13 @@ import { useStore } from '../../../core/store'
 import { createLiveVoice } from './createLiveVoice'
 import { isLiveVoiceActive, type LiveVoice } from './liveVoice'
 
-/** The screens that show it. On the others nobody would know that the microphone is on. */
+/**
+ * Routes that show live voice. It stops on all others, where users wouldn't notice that the
+ * microphone is on.
+ */
 const routes = ['/', '/pair']
 
-/** The live voice of a window, which has one of them. */
+/** Live voice of the window. Only one component may use it. */
 export function useLiveVoice(): LiveVoice {
   const [liveVoice] = useState(createLiveVoice)
   useEffect(() => liveVoice.open(), [liveVoice])

@@ -4,18 +4,18 @@ import { getLiveVoiceAvailability } from './liveVoiceCalls'
 
 interface Question {
   isWanted: boolean
-  /** None for a chat that is still to be opened. */
+  /** Undefined for a chat that has no session yet. */
   sessionId?: string
-  /** Whatever else the answer may depend on: a change asks again. */
+  /** Other state that the answer depends on. The backend is asked again when it changes. */
   situation?: string
 }
 
-/** The answer to the last question of any chat, so that buttons don't vanish while the next is open. */
+/** Last answer for any chat, shown until the next one arrives so that buttons don't disappear. */
 let newest: LiveVoiceAvailability | undefined
 const getOutdated = (): LiveVoiceAvailability | undefined =>
   newest && { ...newest, isOutdated: true }
 
-/** Whether live voice can begin; undefined until the backend has answered once. */
+/** Whether live voice can start; undefined until the backend has answered once. */
 export function useLiveVoiceAvailability({ isWanted, sessionId, situation }: Question) {
   const [availability, setAvailability] = useState(getOutdated)
   useEffect(() => {

@@ -29,19 +29,19 @@ const agent = command('Agent', 'tester')
 
 test.each([
   {
-    rule: 'what lies closer wins',
+    rule: 'files closer to the working directory come first',
     query: 'app',
     items: [entry('File', 'src/apple.txt'), entry('File', 'App.txt'), entry('File', 'b.txt')],
     ranked: ['App.txt', 'apple.txt'],
   },
   {
-    rule: 'an agent wins over a file',
+    rule: 'agents come before files',
     query: 'test',
     items: [entry('File', 'test'), agent],
     ranked: ['tester', 'test'],
   },
   {
-    rule: 'a command that is typed in full wins over all others',
+    rule: 'a command that is typed in full comes first',
     query: 'run',
     items: [
       command('Skill', 'runs'),
@@ -50,7 +50,7 @@ test.each([
     ranked: ['run', 'runs'],
   },
   {
-    rule: 'equally good ones are in the order of their kinds, then of their names',
+    rule: 'equal matches are sorted by type, then by name',
     query: 'do',
     items: [
       command('Recipe', 'do-it'),
@@ -61,13 +61,13 @@ test.each([
     ranked: ['do', 'do-wash', 'do-so', 'do-it'],
   },
   {
-    rule: 'all files and folders, from the top',
+    rule: 'without a query, files and folders are sorted by depth',
     query: '',
     items: [entry('File', 'a/b.md'), entry('File', 'c.md'), entry('Directory', 'z'), agent],
     ranked: ['tester', 'z', 'c.md', 'b.md'],
   },
   {
-    rule: 'all commands, those of the platforms first',
+    rule: 'without a query, commands of the platforms come first',
     query: '',
     items: [command('Builtin', 'a'), command('Skill', 'hox:b'), command('Skill', 'aqo:c')],
     ranked: ['aqo:c', 'hox:b', 'a'],

@@ -20,12 +20,12 @@ function platformItemOrder({ name }: MentionItem): number {
   return name.startsWith('hox:') ? 1 : 2
 }
 
-/** How far below the working directory something lies. */
+/** Number of folder levels below the working directory. */
 const getDepth = ({ extra }: MentionItem, workingDir: string) =>
   workingDir ? extra.replace(workingDir, '').split('/').length - 1 : 0
 
 const depthBonuses = [50, 50, 30, 15]
-/** More than any nearness makes up for. */
+/** Higher than any other score, so that a command typed in full always comes first. */
 const wholeCommandBonus = 1000
 
 const isCommand = ({ itemType }: MentionItem) => ['Builtin', 'Skill', 'Recipe'].includes(itemType)
@@ -44,7 +44,7 @@ function findMatches(items: readonly MentionItem[], query: string, workingDir: s
     .map((item) => ({ item, score: scoreItem(item, query, workingDir) }))
     .filter(({ score }) => score > 0)
     .sort((one, other) => other.score - one.score)
-  // Those that are less than a point apart are equally good.
+  // Scores that are less than one point apart count as equal.
   let rank = Number.POSITIVE_INFINITY
   return matches
     .map(({ item, score }) => {
@@ -55,7 +55,10 @@ function findMatches(items: readonly MentionItem[], query: string, workingDir: s
     .map(({ item }) => item)
 }
 
-/** What the user most likely means, first. Without a query that is what lies closest. */
+/**
+ * Sorts the matches by relevance. Without a query, commands of the platforms come first, then the
+ * items closest to the working directory.
+ */
 export function rankMentions(
   items: readonly MentionItem[],
   query: string,

@@ -1,6 +1,6 @@
 /**
- * How well a text answers a query whose characters it must hold in order; below 0 when it doesn't.
- * Runs of characters count most, and so do those that begin a word or a name in a path.
+ * Fuzzy match: -1 unless the text contains the query's characters in order. Adjacent characters and
+ * those at the start of a word or path segment score higher.
  */
 export function scoreMentionMatch(query: string, text: string): number {
   const wanted = query.toLowerCase()

@@ -5,12 +5,12 @@ import { hoxToolGroups, isHoxAdapterExtension } from '../../../../core/hox/toolG
 import type { MentionItem } from '../mentionItem'
 import { mentionPopoverMessages as messages } from '../messages'
 
-const longestDescription = 60
+const maxDescriptionLength = 60
 
-/** The user goes on writing after it, whether or not a translation ends in a blank. */
-const asBeginning = (text: string) => `${text.trimEnd()} `
+/** Ends the text with exactly one blank, so that the user can go on typing. */
+const endWithBlank = (text: string) => `${text.trimEnd()} `
 
-/** The skills that run on the Aqo platform, for users who are signed in there. */
+/** Skills of the Aqo platform. Empty unless the user is signed in there. */
 export async function listAqoSkillItems({ formatMessage }: IntlShape): Promise<MentionItem[]> {
   const [isSignedIn, catalog] = await Promise.all([
     hostBridge.aqoGetStatus().then(
@@ -24,12 +24,12 @@ export async function listAqoSkillItems({ formatMessage }: IntlShape): Promise<M
     itemType: 'Skill',
     name: `aqo:${name}`,
     relativePath: '',
-    extra: `AQO · ${desc.slice(0, longestDescription)}`,
-    insertText: asBeginning(formatMessage(messages.aqoSkillInsert, { name })),
+    extra: `AQO · ${desc.slice(0, maxDescriptionLength)}`,
+    insertText: endWithBlank(formatMessage(messages.aqoSkillInsert, { name })),
   }))
 }
 
-/** What the Hox adapter can do, where it is installed. */
+/** Tools of the Hox adapter. Empty unless it is installed. */
 export async function listHoxToolItems({ formatMessage }: IntlShape): Promise<MentionItem[]> {
   const extensions = await listConfigExtensions().then(
     (configured) => configured.extensions,
@@ -41,7 +41,7 @@ export async function listHoxToolItems({ formatMessage }: IntlShape): Promise<Me
     name: `hox:${slug}`,
     relativePath: '',
     extra: `HOX · ${tools.join(', ')}`,
-    insertText: asBeginning(
+    insertText: endWithBlank(
       formatMessage(messages.hoxToolInsert, { tool: tools[0], label: formatMessage(label) }),
     ),
   }))

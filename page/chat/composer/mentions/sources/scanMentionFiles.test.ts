@@ -3,7 +3,7 @@ import { scanMentionFiles } from './scanMentionFiles'
 
 afterEach(() => vi.unstubAllGlobals())
 
-/** A disk with these files below /p. */
+/** Simulates a disk with these files below /p. */
 function stubFiles(paths: string[]) {
   const listFiles = vi.fn(async (folder: string) => {
     const inside = paths.map((path) => `/p/${path}`).filter((path) => path.startsWith(`${folder}/`))
@@ -20,7 +20,7 @@ const scan = async (signal = new AbortController().signal) => {
 const many = <Value>(count: number, name: (index: number) => Value) =>
   Array.from({ length: count }, (_, index) => name(index))
 
-test('finds folders and files, and leaves out what nobody writes about', async () => {
+test('finds folders and files, but skips packages, build output and most dot files', async () => {
   stubFiles([
     'README',
     'film.mkv',
@@ -46,12 +46,12 @@ test('finds folders and files, and leaves out what nobody writes about', async (
   ])
 })
 
-test('names that are left out take no place from others', async () => {
+test('skipped names do not count towards the limit', async () => {
   stubFiles([...many(60, (index) => `.rc${index}`), 'notes.md'])
   expect(await scan()).toEqual(['File notes.md'])
 })
 
-test('a large folder hides nothing that lies beside it', async () => {
+test('a large folder does not use up the limits before its siblings are listed', async () => {
   const large = many(40, (one) => many(40, (other) => `src/d${one}/e${other}/f.md`)).flat()
   stubFiles([...large, 'docs/a.md', 'README.md'])
   expect(await scan()).toEqual(expect.arrayContaining(['Directory docs', 'File README.md']))
@@ -73,13 +73,13 @@ test.each([
   },
   { tree: 'deep', paths: ['a/b/c/d/e/f/g.md'], found: 5, listings: 6 },
   { tree: 'deep, with a well-known name', paths: ['a/b/c/d/src/f/g.md'], found: 6, listings: 7 },
-])('of a tree that is $tree it finds $found', async ({ paths, found, listings }) => {
+])('finds $found entries in a tree that is $tree', async ({ paths, found, listings }) => {
   const listFiles = stubFiles(paths)
   expect(await scan()).toHaveLength(found)
   expect(listFiles).toHaveBeenCalledTimes(listings)
 })
 
-test('a scan that nobody waits for any more ends', async () => {
+test('an aborted scan stops', async () => {
   const listFiles = stubFiles(many(50, (index) => `d${index}/f.md`))
   const end = new AbortController()
   const scanning = scan(end.signal)

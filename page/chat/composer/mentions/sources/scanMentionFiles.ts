@@ -1,12 +1,13 @@
 import type { MentionItem } from '../mentionItem'
 import { chooseNames, isFileName, isPriorityName } from './scannedNames'
 
-const mostListings = 100
-const mostResults = 500
-/** Of one folder. */
-const mostNames = 2000
-/** The root is level 0. Folders where people keep their work are followed one level further. */
-const deepestLevel = 4
+const maxListings = 100
+const maxResults = 500
+const maxNamesPerFolder = 2000
+/**
+ * Deepest level to scan, with the root as 0. Priority folders such as `src` go one level deeper.
+ */
+const maxLevel = 4
 
 function getUsersFolder(): string {
   if (hostBridge.platform === 'win32') return 'C:\\Users'
@@ -15,7 +16,7 @@ function getUsersFolder(): string {
 
 async function listNames(folder: string): Promise<string[]> {
   try {
-    return await hostBridge.listFiles(folder, '', mostNames)
+    return await hostBridge.listFiles(folder, '', maxNamesPerFolder)
   } catch (error) {
     console.error(`Error scanning directory ${folder}:`, error)
     return []
@@ -25,23 +26,23 @@ async function listNames(folder: string): Promise<string[]> {
 interface Folder {
   path: string
   names: readonly string[]
-  /** Before the relative paths of what is in it. */
+  /** Relative path of the folder with a trailing slash; empty for the root. */
   prefix: string
   level: number
 }
 
-/** Finds folders and files to mention, as many as a short look at the folder gives. */
+/** Finds folders and files to mention. The limits above keep the scan short. */
 export async function scanMentionFiles(
   workingDir: string,
   signal: AbortSignal,
 ): Promise<MentionItem[]> {
   const found: MentionItem[] = []
-  let remainingListings = mostListings - 1
+  let remainingListings = maxListings - 1
 
   async function scan({ path, names, prefix, level }: Folder) {
     const folders: Folder[] = []
     for (const name of chooseNames(names, level)) {
-      if (signal.aborted || found.length === mostResults) return
+      if (signal.aborted || found.length === maxResults) return
       const extra = `${path}/${name}`
       const relativePath = prefix + name
       if (isFileName(name)) {
@@ -51,13 +52,13 @@ export async function scanMentionFiles(
       if (remainingListings === 0) continue
       remainingListings--
       const inside = await listNames(extra)
-      // Without anything in it, it most likely is a file of a rarer kind.
+      // An empty listing most likely means a file with an unknown extension.
       const itemType = inside.length > 0 ? 'Directory' : 'File'
       found.push({ itemType, name, extra, relativePath })
-      if (level < deepestLevel + Number(isPriorityName(name)))
+      if (level < maxLevel + Number(isPriorityName(name)))
         folders.push({ path: extra, names: inside, prefix: `${relativePath}/`, level: level + 1 })
     }
-    // Only now, or one large folder would use up the limits for those beside it.
+    // Subfolders come after all siblings, so that one large folder can't use up the limits.
     for (const folder of folders) await scan(folder)
   }
 

@@ -1,6 +1,6 @@
 const words = (text: string): ReadonlySet<string> => new Set(text.trim().split(/\s+/))
 
-/** Where people keep their work. */
+/** Folders in which people usually keep their work. They are listed first and scanned deeper. */
 const priorityNames = words(
   'Desktop Documents Downloads Projects Development Code src components icons',
 )
@@ -16,7 +16,7 @@ const fileExtensions = words(`
   ai eps sketch fig xd psd pdf doc docx xls xlsx ppt pptx`)
 const plainFileNames = words('readme license changelog contributing dockerfile makefile')
 
-/** Tells a file by its name alone. The others have to be looked into. */
+/** Recognises a file by its name. Other names must be listed to tell files from folders. */
 export function isFileName(name: string): boolean {
   const [ending = '', ...rest] = name.toLowerCase().split('.').reverse()
   return (rest.length > 0 ? fileExtensions : plainFileNames).has(ending)
@@ -29,11 +29,11 @@ function isSkipped(name: string, level: number): boolean {
   return name.startsWith('.') && !scannedDotNames.has(name)
 }
 
-const mostByLevel = [50, 40]
-const mostBelow = 30
+const maxNamesByLevel = [50, 40]
+const maxNamesBelow = 30
 const { compare } = new Intl.Collator()
 
-/** The names of a folder that are worth showing, in order. */
+/** Names in a folder that are worth showing: priority folders first, up to the level's limit. */
 export const chooseNames = (names: readonly string[], level: number): string[] =>
   names
     .filter((name) => !isSkipped(name, level))
@@ -41,4 +41,4 @@ export const chooseNames = (names: readonly string[], level: number): string[] =
       (one, other) =>
         Number(isPriorityName(other)) - Number(isPriorityName(one)) || compare(one, other),
     )
-    .slice(0, mostByLevel[level] ?? mostBelow)
+    .slice(0, maxNamesByLevel[level] ?? maxNamesBelow)

@@ -3,7 +3,7 @@ import type { MentionItem } from '../mentionItem'
 
 const commandTypes = ['Builtin', 'Recipe', 'Skill'] as const
 
-/** The commands that the agent takes; those of kinds unknown here are left out. */
+/** The agent's slash commands, except those of unknown types. */
 export async function listSlashCommandItems(workingDir: string): Promise<MentionItem[]> {
   const { qem } = await getAcpClient()
   const cwd = workingDir.trim() || undefined

@@ -1,8 +1,8 @@
 import { CircleStop, Volume2 } from 'lucide-react'
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
+import { reportSpeechError } from '../../../voice/reportSpeechError'
 import { isSpeechPlaying, speakText, stopSpeechPlayback } from '../../../voice/speech'
-import { tellIfSpeechFails } from '../../../voice/tellIfSpeechFails'
 import { ActionButton } from '../../content/ActionButton'
 import { qemMessageMessages as messages } from '../messages'
 
@@ -14,7 +14,7 @@ export function SpeakButton({ text }: { text: string }) {
   async function toggle() {
     if (isReading || isSpeechPlaying()) return stopSpeechPlayback()
     setReading(true)
-    await tellIfSpeechFails(speakText(text), formatMessage(messages.speakFailed))
+    await reportSpeechError(speakText(text), formatMessage(messages.speakFailed))
     setReading(false)
   }
 
