@@ -67,11 +67,11 @@ test.each<[name: string, input: object, line: string]>([
   ['grep', { pattern: ' a\n b ' }, 'searching a b'],
   ['todo__todo_write', { content: '' }, 'updating the plan'],
   ['jira__close', {}, 'calling close'],
-])('%s %j', (name, input, line) => {
+])('describes a call of %s with %j', (name, input, line) => {
   expect(tell([message('assistant', call('a', name, input))]).line).toBe(line)
 })
 
-test('the newest tool at work is told of, with what it says', () => {
+test('shows the newest running tool with its progress message', () => {
   const calls = message(
     'assistant',
     call('a', 'load', { source: 'a' }),
@@ -85,7 +85,7 @@ test('the newest tool at work is told of, with what it says', () => {
   expect(tell([calls, answer('b')], told).line).toBe('reading a · nearly there')
 })
 
-test('what a finished tool or an earlier turn said is over', () => {
+test('ignores progress messages of finished tools and earlier turns', () => {
   const calls = message('assistant', call('a'))
   const told = [progress('a', 9, 'nearly there')]
   expect(tell([calls, answer('a')], told)).toEqual({})
@@ -93,7 +93,7 @@ test('what a finished tool or an earlier turn said is over', () => {
   expect(tell([calls, answer('a')], told, { progressMessage: 'Looking' }).line).toBe('Looking')
 })
 
-test('without word of a running turn only the tools themselves are believed', () => {
+test('without an active run, only progress messages of tools are shown', () => {
   const told = [progress('a', 9, 'nearly there')]
   const { line } = tell([message('assistant', call('a'))], told, { hasActiveRun: false })
   expect(line).toBe('nearly there')
@@ -107,6 +107,6 @@ test.each([
   ['cat /etc/hosts', 'cat'],
   ['VERSION=$(git describe --tags)', 'git describe'],
   ['cd /tmp', undefined],
-])('%s', (command, summary) => {
+])('summarizes "%s"', (command, summary) => {
   expect(summarizeShellCommand(command)).toBe(summary)
 })

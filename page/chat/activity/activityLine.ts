@@ -7,21 +7,21 @@ import { getActivityVerb } from './activityVerb'
 import { findOpenToolCalls } from './openToolCalls'
 
 interface Activity {
-  /** What the agent is doing, in a few words. */
+  /** Short description of what the agent is doing. */
   line?: string
-  /** How far the running tool is. */
+  /** Progress of the running tool. */
   progress?: ToolProgress
 }
 
 interface Turn {
   messages: readonly ChatMessage[]
   hasActiveRun: boolean
-  /** By tool call. */
+  /** Notifications by tool call id. */
   notifications: ReadonlyMap<string, readonly SessionNotification[]>
   progressMessage?: string
 }
 
-/** The furthest that any of the calls got. */
+/** Returns the highest progress among the calls. */
 const findProgress = (callIds: readonly string[], notifications: Turn['notifications']) =>
   callIds
     .flatMap((id) => readToolReport(notifications.get(id)).furthest ?? [])
@@ -36,8 +36,8 @@ export function buildActivityLine(turn: Turn, intl: IntlShape): Activity {
     watched.map(({ id }) => id),
     notifications,
   )
-  const told = localizeContextNotice(progress?.message, intl)
-  if (!newest) return { line: told || localizeContextNotice(progressMessage, intl), progress }
+  const report = localizeContextNotice(progress?.message, intl)
+  if (!newest) return { line: report || localizeContextNotice(progressMessage, intl), progress }
   const verb = getActivityVerb(intl, newest.toolCall.value)
-  return { line: told ? `${verb} · ${told}` : verb, progress }
+  return { line: report ? `${verb} · ${report}` : verb, progress }
 }

@@ -14,7 +14,7 @@ function toTarget(value: unknown): string {
   return shorten(text.replace(/\s+/g, ' ').trim(), longestTarget)
 }
 
-/** The first of these arguments that says something. */
+/** Returns the first of the named arguments that isn't empty. */
 const findTarget = (input: Input, names: readonly string[]) =>
   names.map((name) => toTarget(input[name])).find(Boolean)
 
@@ -25,7 +25,7 @@ const editorTexts = new Map([
   ['create', texts.actionWriting],
 ])
 
-/** What tools do to what, by their short names. */
+/** Descriptions by short tool name. `targets` are the arguments that may name the tool's object. */
 const actions = [
   {
     tools: ['search', 'grep', 'glob'],
@@ -48,7 +48,7 @@ function findAction(toolName: string, { command }: Input) {
   return { targets: ['path', 'file', 'file_path'], text }
 }
 
-/** What the agent is doing with a tool, such as "reading README.md". */
+/** Describes a tool call, for instance "reading README.md". */
 export function getActivityVerb(
   { formatMessage }: IntlShape,
   { name, arguments: input }: ToolRequest['toolCall']['value'],

@@ -6,7 +6,7 @@ import {
 } from '../../core/chat/messages'
 import { beginsTurn } from '../../core/chat/speakers'
 
-/** The tool calls of the latest turn that have no answer yet, the newest first. */
+/** Returns the tool calls of the latest turn that have no result yet, newest first. */
 export function findOpenToolCalls(messages: readonly ChatMessage[]): ToolRequest[] {
   const answered = new Set<string>()
   const open: ToolRequest[] = []

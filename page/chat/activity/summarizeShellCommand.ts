@@ -3,10 +3,10 @@ import { shorten } from '../../core/shorten'
 const longestCommand = 80
 const longestSubject = 24
 
-/** A value that is yet to be worked out, by words that follow, is no mere assignment. */
+/** Matches an assignment like `A=1`, but not `A=$(command …`, whose command matters. */
 const assignment = /^[A-Za-z_]\w*=(?!\$\([^)]*$)/
 
-/** How many words a word that only prepares what comes after it takes with it. */
+/** Number of words to skip when a command starts with setup such as `cd folder` or `A=1`. */
 function countPreparation(word: string): number {
   if (assignment.test(word)) return 1
   const program = lastPathPart(word)
@@ -38,7 +38,7 @@ function summarize(text: string): string | undefined {
   return [program, subject].filter(Boolean).join(' ')
 }
 
-/** The program that a command is about and what it works on, without the preparations around it. */
+/** Returns a command's program and main argument, without setup such as `cd`. */
 export function summarizeShellCommand(command: string): string | undefined {
   const inner = /\$\(\s*([^)]*)/.exec(command) ?? /`([^`]*)`/.exec(command)
   return summarize(command) ?? summarize(inner?.[1] ?? '')

@@ -37,7 +37,7 @@ const press = (name: string) =>
   act(async () => fireEvent.click(screen.getByRole('button', { name })))
 const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
 
-test('an answer that can’t be delivered is not lost', async () => {
+test('the input survives a failed delivery', async () => {
   onSubmit.mockResolvedValueOnce(false)
   onSubmit.mockRejectedValueOnce(new Error('No connection'))
   const log = vi.spyOn(console, 'error').mockReturnValue()
@@ -56,7 +56,7 @@ test('an answer that can’t be delivered is not lost', async () => {
   expect(screen.queryByRole('alert')).toBeNull()
 })
 
-test('what has been typed is there again when the agent asks anew after a broken connection', async () => {
+test('the input is restored when the agent asks again after a lost connection', async () => {
   onSubmit.mockResolvedValue(true)
   const properties = { town: { type: 'string' } }
   const { rerender } = show(properties)
@@ -78,7 +78,7 @@ test('what has been typed is there again when the agent asks anew after a broken
   expect(typed()).toBe('')
 })
 
-test('a request without fields is accepted, as long as there is time', async () => {
+test('a request without fields can be accepted until it expires', async () => {
   show({})
   expect(screen.getByText('Qem needs some information from you.')).toBeTruthy()
   await pass(235)

@@ -15,7 +15,7 @@ import { formDrafts } from './formDrafts'
 import { JsonSchemaForm } from './JsonSchemaForm'
 import { elicitationRequestMessages as messages } from './messages'
 
-const lastCall = 60
+const urgentSeconds = 60
 
 function Outcome({ icon, children }: { icon?: ReactNode; children: string }) {
   return (
@@ -32,20 +32,20 @@ function Outcome({ icon, children }: { icon?: ReactNode; children: string }) {
 interface Props {
   sessionId: string
   isCancelledMessage: boolean
-  /** The form has been sent. */
+  /** Whether the form was submitted. */
   isClicked: boolean
   actionRequiredContent: NonNullable<ReturnType<typeof findElicitationRequest>>
-  /** False when the request no longer waits. */
+  /** Resolves to false if the request is no longer pending. */
   onSubmit: (elicitationId: string, values: ElicitationValues) => Promise<boolean>
 }
 
-/** Asks what an extension wants to know, for as long as it waits for the answer. */
+/** Form for the questions of an extension. Closes when the extension stops waiting. */
 export function ElicitationRequest(props: Props) {
   const { sessionId, isCancelledMessage, isClicked, actionRequiredContent, onSubmit } = props
   const { id, message, requested_schema: schema, expiresAt } = actionRequiredContent.data
   const { formatMessage } = useIntl()
   const [attempt, setAttempt] = useState<{ expiresAt: number; outcome: 'sent' | 'failed' }>()
-  // The agent may ask again after a broken connection, and then waits for another answer.
+  // After a lost connection the agent may ask again, with a new `expiresAt`.
   const sending = attempt?.expiresAt === expiresAt ? attempt.outcome : undefined
   const isSubmitted = isClicked || sending === 'sent'
   const secondsLeft = useCountdown(isSubmitted || isCancelledMessage ? null : expiresAt)
@@ -80,7 +80,8 @@ export function ElicitationRequest(props: Props) {
   return (
     <>
       {isSubmitted && submitted}
-      {/* What the user has filled in is still there when it can't be delivered. */}
+      {/* Hidden rather than removed after sending, so that the input survives a failed
+          delivery. */}
       <OpenQuestion
         question={`${asker}: ${text}`}
         isOpen={!isSubmitted}
@@ -120,7 +121,7 @@ export function ElicitationRequest(props: Props) {
           <footer
             className={cn(
               'flex items-center gap-2 border-border-primary border-t px-4 py-2 text-text-secondary text-xs',
-              secondsLeft <= lastCall && 'text-text-danger',
+              secondsLeft <= urgentSeconds && 'text-text-danger',
             )}
           >
             <Clock className="size-3.5 animate-pulse" />

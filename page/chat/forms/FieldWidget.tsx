@@ -8,7 +8,6 @@ interface Props {
   field: SchemaField
   value: FieldValue
   onChange: (value: FieldValue) => void
-  /** Of the widget's element, with the rest. */
   id: string
   disabled: boolean
   'aria-invalid': boolean
@@ -34,7 +33,7 @@ export function FieldWidget({ field, value, onChange, ...rest }: Props) {
     return (
       <Input
         type="number"
-        // As a number, so that what is being typed (1.0 on the way to 1.05) is left alone.
+        // As a number: a string would rewrite "1.0" while the user types "1.05".
         value={typeof value === 'number' ? value : ''}
         min={field.minimum}
         max={field.maximum}
@@ -59,7 +58,7 @@ export function FieldWidget({ field, value, onChange, ...rest }: Props) {
   )
 }
 
-/** A list whose entries stand for the schema's own values, which needn't be texts. */
+/** Works with indices, since the values of a schema can also be numbers or booleans. */
 function Choice({ field, value, onChange, ...rest }: Props) {
   const { formatMessage } = useIntl()
   const choices = field.enum ?? []

@@ -10,7 +10,7 @@ interface Props {
   onChange: (value: FieldValue) => void
 }
 
-/** A field with its name, what the extension says about it, and what is wrong with its value. */
+/** Form field with label, description and error message. */
 export function FormField({ field, error, ...rest }: Props) {
   const { name, description } = field
   const id = useId()

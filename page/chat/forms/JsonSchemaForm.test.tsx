@@ -29,7 +29,7 @@ test.each<[string, Schema, optional: Schema, required: Schema | 'refused']>([
   ['a number', { type: 'number' }, {}, { field: 0 }],
   ['a number from 2 up', { type: 'integer', minimum: 2 }, {}, { field: 2 }],
   ['a checkbox', { type: 'boolean' }, { field: false }, { field: false }],
-])('%s that nobody has touched', async (_case, field, optional, required) => {
+])('submits %s without input', async (_case, field, optional, required) => {
   const { onSubmit, submit } = show({ field })
   await submit()
   expect(onSubmit).toHaveBeenCalledExactlyOnceWith(optional)
@@ -60,7 +60,7 @@ test.each<[typed: string, Schema, outcome: unknown]>([
   expect(onSubmit.mock.calls).toEqual(typeof outcome === 'string' ? [] : [[outcome]])
 })
 
-test('a chosen value keeps its type, and can be taken back', async () => {
+test('a selected value keeps its type and can be cleared', async () => {
   const { user, onSubmit, submit } = show({ port: { type: 'integer', enum: [80, 443] } })
   await user.selectOptions(screen.getByLabelText('port'), '443')
   await submit()
@@ -69,7 +69,7 @@ test('a chosen value keeps its type, and can be taken back', async () => {
   expect(onSubmit.mock.calls).toEqual([[{ port: 443 }], [{}]])
 })
 
-test('what is wrong stands at its field until it is mended, and the first one gets the focus', async () => {
+test('errors are shown at their fields until corrected, and the first invalid field gets the focus', async () => {
   const text = { type: 'string' }
   const { user, onSubmit, submit } = show({ note: text, name: text, tag: text }, ['name', 'tag'])
   await submit()

@@ -15,9 +15,9 @@ import {
 } from './schemaFields'
 
 interface Props {
-  /** JSON Schema of an object with simple members. */
+  /** JSON Schema of an object with primitive properties. */
   schema: Record<string, unknown>
-  /** In the place of what the schema presets. */
+  /** Override the schema's defaults. */
   initialValues?: FormValues
   onChange?: (values: FormValues) => void
   onSubmit: (values: FormValues) => void
@@ -27,7 +27,7 @@ interface Props {
   disabled?: boolean
 }
 
-/** A form made from a schema. Hands on nothing that the schema refuses. */
+/** Form generated from a JSON Schema. Submits only valid values. */
 export function JsonSchemaForm(props: Props) {
   const { schema, onSubmit, onCancel, submitLabel, cancelLabel, disabled = false } = props
   const intl = useIntl()
@@ -42,7 +42,7 @@ export function JsonSchemaForm(props: Props) {
   if (fields.length === 0)
     return <p className="text-sm text-text-secondary">{formatMessage(messages.noFields)}</p>
 
-  /** The errors with those of these fields found anew. */
+  /** Validates the given fields and keeps the errors of the others. */
   function check(checked: readonly SchemaField[], current: FormValues) {
     const found = new Map(errors)
     for (const field of checked) {

@@ -2,17 +2,20 @@ import type { FormValues } from './schemaFields'
 
 interface Draft {
   values: FormValues
-  /** In milliseconds since the epoch. */
+  /** Milliseconds since the epoch. */
   sentAt?: number
 }
 
-/** An answer may get lost with its connection. Then the agent soon asks the same again. */
+/**
+ * Time for which a sent form can be restored. The agent repeats its question soon if the answer was
+ * lost with the connection.
+ */
 const askAgainMs = 60_000
 
-/** By what a form asks. */
+/** Drafts by the question of their form. */
 const drafts = new Map<string, Draft>()
 
-/** What has been typed into forms, for when they leave the screen before the agent has the answer. */
+/** Keeps the input of forms that disappear before the agent has received the answer. */
 export const formDrafts = {
   get(question: string): FormValues | undefined {
     const { values, sentAt = Number.POSITIVE_INFINITY } = drafts.get(question) ?? {}

@@ -3,11 +3,11 @@ import { z } from 'zod'
 import { jsonSchemaFormMessages as messages } from './messages'
 
 const fieldValue = z.union([z.string(), z.number(), z.boolean()])
-/** An empty text stands for a field without a value. */
+/** Value of a field; an empty string means no value. */
 export type FieldValue = z.output<typeof fieldValue>
 export type FormValues = Record<string, FieldValue>
 
-/** What the form understands of a field's schema. The rest is the extension's to check. */
+/** Supported parts of a field's schema. The extension validates the rest. */
 const fieldSchema = z.object({
   type: z.string().optional().catch(undefined),
   description: z.string().optional().catch(undefined),
@@ -31,7 +31,7 @@ const formSchema = z.object({
   required: z.array(z.unknown()).catch([]),
 })
 
-/** The fields of a JSON Schema object, in its order. */
+/** Returns the fields of a JSON Schema object in their order. */
 export function readFields(schema: Record<string, unknown>): SchemaField[] {
   const { properties, required } = formSchema.parse(schema)
   return Object.entries(properties).map(([name, field]) => ({
@@ -54,7 +54,7 @@ function getInitialValue(field: SchemaField): FieldValue {
   return isNumeric(field) && isRequired ? minimum : ''
 }
 
-/** What is wrong with the value, as the user reads it. */
+/** Returns a translated error message if the value is invalid. */
 export function validateSchemaField(
   field: SchemaField,
   value: FieldValue,
@@ -91,7 +91,7 @@ function takesEmptyText({
 export const getInitialValues = (fields: readonly SchemaField[]): FormValues =>
   Object.fromEntries(fields.map((field) => [field.name, getInitialValue(field)]))
 
-/** What is sent: all values but the empty ones that the schema would refuse. */
+/** Returns the values to submit. Leaves out empty ones that the schema wouldn't allow. */
 export function getSubmittedValues(fields: readonly SchemaField[], values: FormValues): FormValues {
   const sent = fields.filter((field) => values[field.name] !== '' || takesEmptyText(field))
   return Object.fromEntries(sent.map(({ name }) => [name, values[name] ?? '']))

@@ -55,7 +55,7 @@ async function choose(action: string) {
   await user.click(await screen.findByRole('menuitem', { name: action }))
   return user
 }
-test('a session is renamed; a failure leaves the user the new name', async () => {
+test('renames a session, and keeps the typed name after an error', async () => {
   const renamed = vi.fn()
   const stop = onAppEvent(AppEvents.SESSION_RENAMED, renamed)
   render(<Header />)
@@ -82,7 +82,7 @@ test('a session is renamed; a failure leaves the user the new name', async () =>
   stop()
 })
 
-test('a rename that gets no answer keeps nobody in its dialog', async () => {
+test('the rename dialog can be closed while a request hangs', async () => {
   const answer = backend.hold(rename)
   render(<Header />)
   const user = await choose('Rename session')
@@ -92,7 +92,7 @@ test('a rename that gets no answer keeps nobody in its dialog', async () => {
   await waitFor(async () => expect((await menu()).textContent).toBe('Draft two'))
 })
 
-test('a session is duplicated once at a time', async () => {
+test('a session can’t be duplicated twice at the same time', async () => {
   const created = vi.fn()
   const stop = onAppEvent(AppEvents.SESSION_CREATED, created)
   const answer = backend.hold('session/fork')
@@ -108,7 +108,7 @@ test('a session is duplicated once at a time', async () => {
   stop()
 })
 
-test('data that the user no longer waits for never shows', async () => {
+test('data that arrives after its dialog was closed is not shown', async () => {
   const answerFirst = backend.hold(exported)
   render(<Header />)
   const user = await choose('View session JSON')
@@ -124,7 +124,7 @@ test('data that the user no longer waits for never shows', async () => {
   expect(screen.queryByText('"first"')).toBeNull()
 })
 
-test('what the model was asked shows line by line, and long texts in full on demand', async () => {
+test('model interactions are shown as a tree, with long texts in full on a click', async () => {
   const long = `${'a'.repeat(150)}${'b'.repeat(31)}`
   const content = `{"content-type":"${long}"}\n\nno JSON\n`
   const llm = [{ path: 'log.0.jsonl', truncated: true, content }]
@@ -140,7 +140,7 @@ test('what the model was asked shows line by line, and long texts in full on dem
   expect(writeClipboardText).toHaveBeenCalledWith(long)
 })
 
-test('a failure to load closes the dialog and says why', async () => {
+test('a loading error closes the dialog and shows the reason', async () => {
   backend.answers[diagnostics] = () => ({ report: {} })
   render(<Header />)
   await choose('View recent model interactions')

@@ -18,14 +18,14 @@ import { RenameDialog } from './RenameDialog'
 import { useDuplicate } from './useDuplicate'
 
 interface Props {
-  /** Nothing is drawn without one. */
+  /** The header is empty without a session. */
   session?: SessionRecord
-  /** Stores what the given function makes of the session's record. */
+  /** Updates the stored session with the result of `change`. */
   onSessionChange: (change: (session: SessionRecord) => SessionRecord) => void
   className?: string
 }
 
-/** The session's name, and what can be done with the session. */
+/** Name of the session, with a menu of actions. */
 export const SessionActionsHeader = ({ session, ...rest }: Props) =>
   session ? <SessionActions session={session} {...rest} /> : null
 
@@ -41,7 +41,10 @@ function SessionActions({
   const [isRenaming, setIsRenaming] = useState(false)
   const { duplicate, isDuplicating } = useDuplicate(session.id)
   const data = useSessionData(session.id)
-  /** Opens a dialog. It waits for the menu to go, which gives the focus back to its button. */
+  /**
+   * Opens a dialog after the menu has closed. Before that, the menu would return the focus to its
+   * button and take it from the dialog.
+   */
   const afterMenu = useRef<() => void>(undefined)
   const openLater = (open: () => void) => () => {
     afterMenu.current = open

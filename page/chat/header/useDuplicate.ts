@@ -6,7 +6,7 @@ import { forkSession } from '../../core/session/catalogue'
 import { showErrorToast, showSuccessToast } from '../../ui/toasts/showToast'
 import { sessionActionsHeaderMessages as messages } from './messages'
 
-/** Copies a session, one copy at a time. */
+/** Duplicates a session. Ignores further calls until the copy is finished. */
 export function useDuplicate(sessionId: string) {
   const { formatMessage } = useIntl()
   const [isDuplicating, setIsDuplicating] = useState(false)

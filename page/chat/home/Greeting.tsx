@@ -11,7 +11,7 @@ function greetingFor(hour: number) {
   return hour < 18 ? messages.goodAfternoon : messages.goodEvening
 }
 
-/** The time of day, and a word to the user. */
+/** Clock and greeting on the home screen. */
 export function Greeting() {
   const intl = useIntl()
   const { time, meridiem, startsWithMeridiem, now } = useClock()
@@ -33,7 +33,7 @@ export function Greeting() {
       <h1 className="mt-6 font-medium text-2xl">
         {intl.formatMessage(greetingFor(now.getHours()))}
       </h1>
-      {/* Its place is kept, so that nothing moves when the line is known. */}
+      {/* The minimum height reserves space, so that nothing moves when the line appears. */}
       <p data-testid={identity && 'hub-identity-line'} className="mt-2 min-h-6 text-text-secondary">
         {identity}
       </p>

@@ -17,7 +17,7 @@ interface Props {
   liveVoice?: LiveVoice
 }
 
-/** What a window shows before a chat is open. The first message opens one. */
+/** Home screen with a composer. Its first message creates a chat. */
 export function HubHome({ liveVoice }: Props) {
   const setView = useNavigation()
   const inputRef = useRef<HTMLTextAreaElement>(null)
@@ -30,7 +30,7 @@ export function HubHome({ liveVoice }: Props) {
   useDrawnHome()
   useEffect(() => void reclaimFirstMessages(), [])
   useEffect(() => {
-    // By then a menu that led here has given its focus back.
+    // Waits a frame, because a closing menu first returns the focus to its button.
     const frame = requestAnimationFrame(() => inputRef.current?.focus())
     return () => cancelAnimationFrame(frame)
   }, [])
@@ -38,7 +38,7 @@ export function HubHome({ liveVoice }: Props) {
   return (
     <div className="relative h-full">
       <div className="mx-auto flex h-full max-w-3xl flex-col px-6 pb-6">
-        {/* The composer grows downwards first, and only then over what stands above it. */}
+        {/* When the composer grows, it first uses the space below and then covers the greeting. */}
         <div className="flex min-h-0 flex-col justify-end overflow-hidden">
           <div className="flex min-h-[54vh] shrink-0 flex-col justify-between gap-8 pt-14 pb-8">
             <OnboardingCard onStart={focusComposer} />
@@ -61,7 +61,7 @@ export function HubHome({ liveVoice }: Props) {
         </ComposerFrame>
       </div>
       {newChat.isCreating && (
-        // Most chats are there before anybody could read it.
+        // Appears with a delay, since most chats are created faster.
         <div className="absolute bottom-4 left-6 animate-[fade-in_300ms_ease-out_600ms_both]">
           <LoadingIndicator chatState={chatState} />
         </div>

@@ -5,13 +5,13 @@ const refreshMs = 30_000
 
 interface ClockTime {
   time: string
-  /** Such as AM or PM; empty where people count to 24. */
+  /** "AM" or "PM" in the user's language; empty for 24-hour clocks. */
   meridiem: string
-  /** As in 下午2:05. */
+  /** Whether the meridiem precedes the time, as in 下午2:05. */
   startsWithMeridiem: boolean
 }
 
-/** The time of day as people of that language read it from a clock. */
+/** Formats the time of day for a locale. */
 export function formatClockTime(date: Date, locale: string): ClockTime {
   const format = new Intl.DateTimeFormat(locale, { hour: 'numeric', minute: '2-digit' })
   const parts = format.formatToParts(date)
@@ -27,7 +27,7 @@ export function formatClockTime(date: Date, locale: string): ClockTime {
   }
 }
 
-/** The present time, half a minute late at most. */
+/** Returns the current time, updated every 30 seconds. */
 export function useClock(): ClockTime & { now: Date } {
   const { locale } = useIntl()
   const [now, setNow] = useState(() => new Date())

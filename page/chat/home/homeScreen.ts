@@ -3,19 +3,19 @@ import { createStore } from '../../core/store'
 
 const screen = createStore({ isDrawn: false })
 
-/** Tells the rest of the page for how long the home screen is drawn. */
+/** Marks the home screen as rendered while the calling component is mounted. */
 export const useDrawnHome = () =>
   useLayoutEffect(() => {
     screen.set({ isDrawn: true })
     return () => screen.set({ isDrawn: false })
   }, [])
 
-/** The window is about to show it; a new window's address ends in a bare question mark. */
+/** Whether the current address is that of the home screen. In new windows it ends in a bare "?". */
 export const isHomeWanted = () => ['', '#/'].includes(window.location.hash.replace(/\?.*/, ''))
 
 /**
- * Resolves when the screen that is asked for has taken the place of the home screen, whose text
- * should stay until then. Also resolves when the user asks for the home screen again before that.
+ * Resolves when another screen has replaced the home screen, or the user has returned to it before
+ * that. Callers keep the home screen's input until then.
  */
 export function untilHomeIsLeft(): Promise<void> {
   return new Promise((resolve) => {

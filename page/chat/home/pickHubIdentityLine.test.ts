@@ -50,7 +50,7 @@ test.each<[string | undefined, hour: number, AqoStatus | null, ExternalQemd?]>([
     signedIn(ada),
     { ...site, secret: '' },
   ],
-])('%s', (line, hour, aqoStatus, externalQemd = noSite) => {
+])('shows "%s"', (line, hour, aqoStatus, externalQemd = noSite) => {
   const now = new Date(2026, 0, 5, hour, 30)
   expect(pickHubIdentityLine(intl, { externalQemd, aqoStatus, now })).toBe(line)
 })

@@ -8,14 +8,14 @@ import { hubIdentityMessages as messages } from './messages'
 
 interface Situation {
   externalQemd: ExternalQemd
-  /** Null until it is known. */
+  /** Null while loading. */
   aqoStatus: AqoStatus | null
   now: Date
 }
 
 const isLateNight = (date: Date) => date.getHours() >= 23 || date.getHours() < 5
 
-/** Speaks to the user by name, or tells which site the window is connected to. */
+/** Line below the greeting: addresses the user by name or names the connected site. */
 export function pickHubIdentityLine(
   { formatMessage }: IntlShape,
   { externalQemd, aqoStatus, now }: Situation,

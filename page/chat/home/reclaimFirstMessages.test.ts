@@ -13,7 +13,7 @@ const queue = (messages: string[], sent: string[] = []) => ({
   paused: false,
 })
 
-test('first messages that a closed window left without a chat wait on the home screen', async () => {
+test('unsent first messages of a closed window move to the home screen’s queue', async () => {
   const left = {
     [chatQueueKey(null)]: queue(['Of old'], ['On its way']),
     unlisted: queue([], ['Just sent']),

@@ -20,8 +20,8 @@ const isLost = (sessionId: string) =>
   )
 
 /**
- * A window may close before the first message of a new chat has gone out. Such messages wait on the
- * home screen until the user sends them.
+ * Recovers first messages of new chats whose window was closed before sending them. They move to
+ * the home screen's queue, where the user can send them.
  */
 export async function reclaimFirstMessages(): Promise<void> {
   void chatQueueStore.open(home, reclaim)

@@ -55,13 +55,13 @@ const openHome = () =>
 
 const initialMessage = { msg: 'Hello', images: [] }
 
-test('a chat starts in the chosen folder with the chosen extensions, and the next one as usual', async () => {
+test('a chat uses the chosen folder and extensions, and the next one the defaults', async () => {
   const before = openHome()
   act(() => {
     before.current.newChat.setWorkingDir('/chosen')
     before.current.newChat.setExtensionDraft({ selectedNames: new Set(['web']) })
   })
-  // The user looks at another screen.
+  // Simulates a visit to another screen.
   cleanup()
   const home = openHome()
   await act(() => home.current.newChat.open({ initialMessage }))
@@ -82,7 +82,7 @@ test('a chat starts in the chosen folder with the chosen extensions, and the nex
   ])
 })
 
-test('whoever is back home before the chat is on screen can open another one', async () => {
+test('returning home before the chat is shown allows opening another one', async () => {
   const { result } = renderHook(
     () => {
       useDrawnHome()
@@ -97,7 +97,7 @@ test('whoever is back home before the chat is on screen can open another one', a
   expect(result.current.isCreating).toBe(false)
 })
 
-test('a chat that can not be opened is explained, and the next attempt counts', async () => {
+test('an error while creating a chat is shown, and the next attempt can succeed', async () => {
   backend.answers['session/new'] = () => {
     throw new Error('No such folder')
   }

@@ -18,18 +18,18 @@ import {
 import { isHomeWanted, untilHomeIsLeft } from './homeScreen'
 
 interface NewChat {
-  /** The chat is being created, also while the user looks at another screen. */
+  /** Whether the chat is being created, even if the user has switched to another screen. */
   isCreating: boolean
-  /** Chosen by the user. Without it the chat works in the usual folder. */
+  /** Folder chosen by the user. Undefined for the default folder. */
   workingDir?: string
-  /** Chosen by the user. Without it the chat has the usual extensions. */
+  /** Extensions chosen by the user. Undefined for the default ones. */
   extensionDraft?: NextChatExtensionDraft
 }
 
-/** Like the text that the user has written for the chat, all this outlives the home screen. */
+/** Settings of the next chat. They survive a visit to another screen. */
 const newChat = createStore<NewChat>({ isCreating: false })
 
-/** The chat that the home screen is about to open, with what the user has chosen for it. */
+/** State and actions for the chat that the home screen creates next. */
 export function useNewChat() {
   const { formatMessage } = useIntl()
   const { getExtensions } = useConfig()
@@ -48,7 +48,7 @@ export function useNewChat() {
     return createRecipeSession(workingDir ?? (await getNewChatWorkingDir()), extensions)
   }
 
-  /** Tells which; none when it failed or another one is just being created. */
+  /** Creates a chat and returns its id. Undefined if that fails or another one is being created. */
   async function open({
     initialMessage,
     ...options
@@ -57,7 +57,7 @@ export function useNewChat() {
     newChat.set({ isCreating: true })
     try {
       const { id } = await openChat(createSession, { initialMessage })
-      // Whoever has gone elsewhere meanwhile finds the chat in the sidebar.
+      // If the user has switched to another screen meanwhile, the chat only appears in the sidebar.
       if (isHomeWanted())
         setView('pair', { ...options, disableAnimation: true, resumeSessionId: id })
       await untilHomeIsLeft()

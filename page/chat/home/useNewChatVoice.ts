@@ -5,7 +5,7 @@ import type { LiveVoice, LiveVoiceControls } from '../voice/live/liveVoice'
 import { useLiveVoiceAvailability } from '../voice/live/useLiveVoiceAvailability'
 import type { useNewChat } from './useNewChat'
 
-/** Live voice in a chat that is still to be opened. */
+/** Live voice controls of the home screen. Starting live voice creates a chat. */
 export function useNewChatVoice(
   liveVoice: LiveVoice | undefined,
   newChat: ReturnType<typeof useNewChat>,

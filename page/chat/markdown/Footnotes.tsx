@@ -1,7 +1,7 @@
 import { type Definitions, numberedNotes } from './blocks/definitions'
-import { StretchPage } from './elements/StretchView'
+import { TokenGroupPage } from './elements/TokenGroupView'
 
-/** The footnotes that a text refers to, below it. */
+/** Lists the footnotes that the text refers to. */
 export function Footnotes({ definitions }: { definitions: Definitions }) {
   const labels = numberedNotes(definitions)
   if (labels.length === 0) return null
@@ -9,7 +9,7 @@ export function Footnotes({ definitions }: { definitions: Definitions }) {
     <ol className="footnotes">
       {labels.map((label, index) => (
         <li key={label} data-note={index + 1}>
-          <StretchPage stretches={definitions.notes[label] ?? []} />
+          <TokenGroupPage groups={definitions.notes[label] ?? []} />
         </li>
       ))}
     </ol>

@@ -6,24 +6,24 @@ import { numberedNotes } from './blocks/definitions'
 import { MessageDirectory } from './code/MarkdownCode'
 import { BlockPage } from './elements/BlockView'
 import { mentionPlugin } from './elements/mentionPlugin'
-import { IsTyped, Mentions, TextReferences } from './elements/StretchView'
+import { IsTyped, Mentions, TextReferences } from './elements/TokenGroupView'
 import { Footnotes } from './Footnotes'
-import { createMathRoom, MathRoom } from './math/MathView'
+import { createMathBudget, MathBudget } from './math/MathView'
 import { LocalDirectoryFinder } from './paths/localPaths'
 import { readGrowing } from './readGrowing'
 
 interface Props {
   content: string
   className?: string
-  /** Names that are marked where they follow an "@". */
+  /** Names to mark when they follow an "@". */
   mentionNames?: readonly string[]
-  /** A person has typed the text, in which "*" and "~" are often no marks. */
+  /** Whether a person typed the text. Then "*" and "~" are more often ordinary characters. */
   isTyped?: boolean
 }
 
 const noNames: readonly string[] = []
 
-/** Draws Markdown, at little cost also while the text streams in: it reads on where it was. */
+/** Renders Markdown. While the text streams in, only its new part is parsed. */
 export const MarkdownContent = memo(function MarkdownContent({
   content,
   className,
@@ -33,7 +33,7 @@ export const MarkdownContent = memo(function MarkdownContent({
   const readBlocks = useMemo(() => readGrowing(() => new BlockReader()), [])
   const findDirectory = useMemo(() => readGrowing(() => new LocalDirectoryFinder()), [])
   const markMentions = useMemo(() => mentionPlugin(mentionNames), [mentionNames])
-  const mathRoom = useMemo(createMathRoom, [])
+  const mathBudget = useMemo(createMathBudget, [])
   const { blocks, definitions } = readBlocks(content)
   const references = useMemo(() => {
     const notes = numberedNotes(definitions).map((label, index) => [
@@ -49,12 +49,12 @@ export const MarkdownContent = memo(function MarkdownContent({
         <MessageDirectory value={findDirectory(content)}>
           <Mentions value={markMentions}>
             <IsTyped value={isTyped}>
-              <MathRoom value={mathRoom}>
+              <MathBudget value={mathBudget}>
                 {blocks.map((page, index) => (
                   <BlockPage key={index} blocks={page} />
                 ))}
                 <Footnotes definitions={definitions} />
-              </MathRoom>
+              </MathBudget>
             </IsTyped>
           </Mentions>
         </MessageDirectory>

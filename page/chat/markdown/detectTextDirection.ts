@@ -7,7 +7,7 @@ const leftToRight =
   '0041-005A 0061-007A 00C0-024F 0370-058F 0900-0EFF 10A0-10FF 1E00-1FFF 3040-30FF 3400-4DBF ' +
   '4E00-9FFF AC00-D7AF F900-FAFF'
 
-/** The direction of every UTF-16 code unit: 1 for ltr, 2 for rtl, 0 for neither. */
+/** Direction of each UTF-16 code unit: 1 for ltr, 2 for rtl, 0 for neither. */
 const directions = new Uint8Array(0x10000)
 
 function setDirection(ranges: string, direction: number) {
@@ -19,7 +19,7 @@ function setDirection(ranges: string, direction: number) {
 setDirection(leftToRight, 1)
 setDirection(rightToLeft, 2)
 
-/** The direction of most letters in a text; nothing when none of them tells. */
+/** Direction of most letters in a text. Undefined if it has no letters with a direction. */
 export function detectTextDirection(text = ''): TextDirection | undefined {
   let left = 0
   let right = 0

@@ -1,9 +1,9 @@
 interface Reader<Result> {
-  /** Is only ever given texts that start with the one before. */
+  /** Each text starts with the previous one. */
   read(text: string): Result
 }
 
-/** Reads a text again and again while it grows. Any other text starts a new reader. */
+/** Applies an incremental reader to a text that streams in. A different text gets a new reader. */
 export function readGrowing<Result>(createReader: () => Reader<Result>): (text: string) => Result {
   let reader = createReader()
   let last: { text: string; result: Result } | undefined

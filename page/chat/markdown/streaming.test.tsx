@@ -12,7 +12,7 @@ const wrapper = ({ children }: { children: ReactNode }) => (
   <IntlProvider locale="en">{children}</IntlProvider>
 )
 
-/** The HTML with attributes in the order of their names: React sets new ones last. */
+/** Returns the HTML with sorted attributes, because React appends new ones at the end. */
 function htmlOf(container: HTMLElement): string {
   for (const element of container.querySelectorAll('*')) {
     const attributes = [...element.attributes].sort((a, b) => a.name.localeCompare(b.name))
@@ -22,7 +22,7 @@ function htmlOf(container: HTMLElement): string {
   return container.innerHTML
 }
 
-/** Shows a text that grows up to each of the lengths, and then as a whole in a view of its own. */
+/** Renders the text in steps of the given lengths and compares the result with a single render. */
 function streamAndCompare(text: string, lengths: Iterable<number>) {
   const streamed = render(show(''), { wrapper })
   for (const length of lengths) streamed.rerender(show(text.slice(0, length)))
@@ -33,20 +33,23 @@ function streamAndCompare(text: string, lengths: Iterable<number>) {
   whole.unmount()
 }
 
-describe('a text that streams in looks as if it had come at once', () => {
+describe('a streamed text looks the same as one rendered at once', () => {
   test.each([
-    ['a heading that its second line makes', 'One\ntwo\n===\nthree'],
-    ['a table that its second line makes', 'Text\n| a | b |\n|---|---|\n| 1 | 2 |\n| 3 | 4 |\nend'],
+    ['a heading recognised by its second line', 'One\ntwo\n===\nthree'],
+    [
+      'a table recognised by its second line',
+      'Text\n| a | b |\n|---|---|\n| 1 | 2 |\n| 3 | 4 |\nend',
+    ],
     ['a heading that turns into a table', '# a |\n---\n1'],
     ['lists that turn into other blocks', '- a\n- b\n---\n1. c\n\n2\n\n2. d\n* e\n+ f'],
-    ['a list whose last blank line loosens all', '- a\n- b\n  - c\n- # d\n- e\n\n- f'],
+    ['a list that becomes loose by its last blank line', '- a\n- b\n  - c\n- # d\n- e\n\n- f'],
     [
       'code in a list and in a quotation',
       '1. a\n   ```text\n   x\n\n   y\n   ```\n> ```text\n> z\n\nw',
     ],
     ['code that looks like other blocks', '```a|b\n|--|--|\n# c\n\n  d  \n\n```\n~~~\n```\n~~~'],
     [
-      'links defined below, over lines',
+      'links defined below on several lines',
       '[a] [b][c] ![d][a]\n\n- [C]: /c\n\n[a]: /a\n"ti\ntle"\n[a]: /z',
     ],
     ['footnotes', 'One[^b] two[^1]\n\n[^1]: first\n\n    more\n[^b]: [x]\n\n[x]: /x'],
@@ -55,7 +58,7 @@ describe('a text that streams in looks as if it had come at once', () => {
       'raw HTML and comments',
       'a\n<div>\n<!-- qem:decision {\n\n"a":1} -->b\n</p>\n\n- <!-- c\n  -->',
     ],
-    ['lists too deep for more', `${'- '.repeat(20)}a\n  b\n${' '.repeat(22)}- c\n\n- d`],
+    ['lists nested too deeply', `${'- '.repeat(20)}a\n  b\n${' '.repeat(22)}- c\n\n- d`],
     ['indented code after a paragraph', 'a\n    b\n\n    c\n\n    d\n   e\r\n\tf'],
   ])('%s', (_, text) => {
     streamAndCompare(
@@ -64,7 +67,7 @@ describe('a text that streams in looks as if it had come at once', () => {
     )
   })
 
-  test('a table so long that its rows stand in several bodies', () => {
+  test('a table long enough for several bodies', () => {
     const rows = Array.from({ length: 170 }, (_, row) => `| ${row} | b |\n`)
     const text = `| a | b |\n|---|---|\n${rows.join('')}\nend`
     streamAndCompare(
@@ -73,7 +76,7 @@ describe('a text that streams in looks as if it had come at once', () => {
     )
   })
 
-  test('any text, cut at any places', () => {
+  test('random texts in random steps', () => {
     const random = createRandom(7)
     const pick = <Item,>(items: readonly Item[]) => items[Math.floor(random() * items.length)]
     const line = () =>
@@ -113,7 +116,7 @@ const starts = [
   ...['[a]: /u', '[l]:', '[^1]: n', '- [x] ', '<div>', '</div>', '> - ', '- > ', '> ```', '- ```'],
 ]
 
-/** The same numbers in every run, so that a failure comes back. */
+/** Seeded random numbers, so that failures can be reproduced. */
 function createRandom(seed: number) {
   let state = seed
   return () => {

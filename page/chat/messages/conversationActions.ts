@@ -1,24 +1,27 @@
 import type { ImageAttachment } from '../../core/chat/messages'
 import type { ElicitationValues } from '../../core/requests/elicitations'
 
-/** A user message that the agent can be asked to answer once more. */
+/** A user message for which a new reply can be requested. */
 export interface RegenerateTarget {
-  /** Empty when the message has none. */
+  /** Message id; empty if the backend hasn't assigned one. */
   readonly id: string
   readonly text: string
   readonly images: readonly ImageAttachment[]
 }
 
-/** Whether a changed message goes on here or in a new session. */
+/** Whether an edited message replaces the original or starts a new session. */
 export type EditMode = 'edit' | 'fork'
 
-/** What a conversation's rows can do to it. The same functions for as long as its screen lives. */
+/**
+ * Actions that messages in a conversation can trigger. The functions are stable while the
+ * conversation is mounted.
+ */
 export interface ConversationActions {
   /** Sends a text as the user's next message. */
   append: (text: string) => void
   /**
-   * Puts a message in the place of an earlier one, here or in a new session, and runs it. False
-   * when the session can't be changed now; then the user keeps the text.
+   * Replaces an earlier message, in this or a new session, and sends it to the agent. Returns false
+   * if the session can't be changed now; the editor then stays open.
    */
   onMessageUpdate: (
     messageId: string,
@@ -26,9 +29,9 @@ export interface ConversationActions {
     mode: EditMode,
     images: readonly ImageAttachment[],
   ) => boolean
-  /** Sends a user message again, as it was. */
+  /** Sends an undelivered or earlier user message again, unchanged. */
   onResend: (message: RegenerateTarget) => void
   onRegenerate: (target: RegenerateTarget) => void
-  /** False when the request no longer waits. */
+  /** Resolves to false if the form is no longer pending. */
   submitElicitationResponse: (elicitationId: string, values: ElicitationValues) => Promise<boolean>
 }

@@ -33,12 +33,12 @@ import { useConversationActions } from './useConversationActions'
 import { Conversation } from './view/Conversation'
 
 interface Props extends ActiveSession {
-  /** The session is on screen. The others go on without being drawn. */
+  /** Whether the session is on screen. Others keep running without being rendered. */
   isActiveSession: boolean
   liveVoice?: LiveVoice
 }
 
-/** The screen of one session. */
+/** Screen of one session. */
 export function BaseChat(props: Props) {
   const { sessionId, isActiveSession, liveVoice } = props
   const chat = useChat(sessionId, isActiveSession)
@@ -46,7 +46,7 @@ export function BaseChat(props: Props) {
   const actions = useConversationActions(sessionId, chat)
   const setView = useNavigation()
   const { disableAnimation } = useChatRoute(sessionId)
-  // The route says so of the chat's opening, and forgets it when the user comes back.
+  // Remembers `disableAnimation`, which the route drops when the user returns to the chat.
   const [isStill, setStill] = useState(disableAnimation)
   if (disableAnimation && !isStill) setStill(true)
   const isReconnecting = useSyncExternalStore(subscribeAcpReconnecting, isAcpReconnecting)
@@ -74,7 +74,7 @@ export function BaseChat(props: Props) {
   }
   return (
     <div className="relative flex h-full flex-col">
-      {/* Its dialogs would stay on top of whatever the window shows next. */}
+      {/* Removed with its dialogs, which would otherwise stay on top of the next screen. */}
       {isActiveSession && (
         <SessionActionsHeader session={session} onSessionChange={chat.updateSession} />
       )}
@@ -100,7 +100,7 @@ export function BaseChat(props: Props) {
             chat={chat}
             isActive={isActiveSession}
             isReconnecting={isReconnecting}
-            // Whoever has something to say wants to see it and its answer.
+            // After sending, the user wants to see the message and its reply.
             onSent={() => scrollArea.current?.scrollToBottom()}
             onStop={() => {
               resume.noteUserStop()
@@ -117,11 +117,11 @@ export function BaseChat(props: Props) {
   )
 }
 
-/** What the user asked for is done, or has come to nothing with its turn. */
+/** Clears the user's compaction request when the compaction or its turn has ended. */
 function useEndedCompactions(sessionId: string, chatState: ChatState) {
   const hasEnded = useSessionPart(
     sessionId,
-    // Runs for every streamed chunk, and reading a long reply takes a while.
+    // Runs for every streamed chunk, so the cheap checks come first.
     (snapshot) =>
       !!snapshot &&
       isManualCompactionPending(sessionId) &&

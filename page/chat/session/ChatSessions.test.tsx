@@ -68,7 +68,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('a chat that is not on screen is not drawn while it streams, and complete on return', () => {
+test('a hidden chat isn’t rendered while it streams, and is complete when shown again', () => {
   open('/pair?resumeSessionId=b', ['a', 'b'])
   say('a', 'One ')
   say('a', 'two')
@@ -80,14 +80,14 @@ test('a chat that is not on screen is not drawn while it streams, and complete o
   expect(screen.getByText('One two').closest('[hidden]')).toBeNull()
 })
 
-test('what a chat shows on top of the window goes when another one comes', () => {
+test('a chat’s dialogs close when another chat is shown', () => {
   open('/pair?resumeSessionId=a', ['a', 'b'])
   show('b')
   expect(document.body.textContent).toContain('Actions for Chat b')
   expect(document.body.textContent).not.toContain('Actions for Chat a')
 })
 
-test('a chat that the window has not opened yet shows all the same', () => {
+test('a chat that isn’t in the list of open chats is shown too', () => {
   say('b', 'Hello')
   const { container } = open('/', [])
   expect(container.textContent).toBe('')
@@ -95,7 +95,7 @@ test('a chat that the window has not opened yet shows all the same', () => {
   screen.getByText('Hello')
 })
 
-test('a chat that goes on as another one opens once, with what was being written', () => {
+test('a forked chat opens once and takes over the draft', () => {
   const onCreated = vi.fn()
   const stop = onAppEvent(AppEvents.SESSION_CREATED, onCreated)
   open('/pair?resumeSessionId=a', ['a', 'b'])

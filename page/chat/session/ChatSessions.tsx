@@ -10,7 +10,7 @@ interface Props {
   liveVoice?: LiveVoice
 }
 
-/** Keeps a screen for every open chat, and shows the one that the route names. */
+/** Keeps a screen for every open chat and shows the one in the route. */
 export function ChatSessions({ activeSessions, liveVoice }: Props) {
   const shownId = useShownSessionId()
   useForkedSessions()

@@ -15,7 +15,7 @@ interface Props {
 export function LoadError({ error, isRetrying, onRetry, onGoHome }: Props) {
   const { formatMessage } = useIntl()
   const { hasStopped } = useStore(windowBackend)
-  // The window itself tells of a backend that has stopped, and a deleted chat never comes back.
+  // A stopped backend has its own message in the window, and a deleted chat can't be loaded again.
   const canRetry = !hasStopped && !isSessionGoneError(error)
   return (
     <div className="flex h-full flex-col items-center justify-center gap-4 p-8">

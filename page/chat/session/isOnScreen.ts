@@ -1,4 +1,4 @@
-/** The user has this chat before him, unless another program covers the window. */
+/** Whether this chat is shown in a visible window. */
 export const isOnScreen = (sessionId: string): boolean =>
   document.visibilityState === 'visible' &&
   new URLSearchParams(window.location.hash.split('?')[1]).get('resumeSessionId') === sessionId

@@ -6,10 +6,10 @@ import { isPrompt } from '../messages/list/regenerateTargets'
 import { userMessageMessages } from '../messages/user/messages'
 import { baseChatMessages } from './messages'
 
-/** Asks first when later messages would go with the reply, as they can't be brought back. */
+/** Asks for confirmation if regenerating a reply would delete later messages for good. */
 export async function mayRegenerate(sessionId: string, id: string, { formatMessage }: IntlShape) {
   const snapshot = chatStoreReader.getSnapshot(sessionId)
-  // While the agent works nothing is deleted, and the user is told so.
+  // While the agent is working, the edit is refused later with a message of its own.
   if (!snapshot || !allowsRewriting(snapshot)) return true
   if (snapshot.messages.findLast(isPrompt)?.id === id) return true
   const { response } = await hostBridge.showMessageBox({

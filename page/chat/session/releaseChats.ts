@@ -7,7 +7,7 @@ import { autoResume } from '../background/autoResume/autoResume'
 import { pendingContinuations } from '../background/continuation/pendingContinuations'
 import { listBackgroundJobs } from '../background/jobs/backgroundJobs'
 
-/** Something goes on in the chat, or it holds what the backend may not have. */
+/** Whether the chat is active or has content that the backend may not have received. */
 function isNeeded(sessionId: string): boolean {
   const snapshot = chatStoreReader.getSnapshot(sessionId)
   const { messages, sent } = chatQueueStore.getSnapshot(sessionId)
@@ -24,12 +24,12 @@ function isNeeded(sessionId: string): boolean {
 const canReadAgain = () => !isAcpReconnecting() && !hasBackendStopped()
 
 /**
- * Forgets the conversations of closed chats, which are read again when they are opened. Those that
- * are still needed stay, and are looked at the next time.
+ * Frees the memory of closed chats, which are loaded again when reopened. Chats that are still
+ * needed stay in `closed` for the next call.
  */
 export async function releaseChats(closed: Set<string>): Promise<void> {
   if ([...closed].every(isNeeded)) return
-  // The end of a job is reported to its chat, which has to be there for that.
+  // A job reports its end to its chat, which must still exist then.
   const jobs = await listBackgroundJobs().catch(() => [])
   const withJobs = new Set(jobs.flatMap((job) => (job.claimed ? [] : job.sessionId)))
   if (!canReadAgain()) return

@@ -5,7 +5,7 @@ import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { keepLoaded } from '../../core/session/keepLoaded'
 import { sessionApi } from '../../core/session/sessionApi'
 
-/** Agents change their extensions, and other windows continue a chat, without telling this one. */
+/** Polling interval: agents and other windows change sessions without notifying this one. */
 const refreshMs = 5000
 
 /** Loads a session again that failed to load or has changed, and announces its extensions. */
@@ -14,7 +14,7 @@ export function refreshSession(sessionId: string) {
   if (snapshot?.session && snapshot.chatState === ChatState.Idle) sessionApi.loadSession(sessionId)
 }
 
-/** Keeps a session as the backend has it, through every broken connection. */
+/** Loads a session and keeps it up to date, also after lost connections. */
 export function useLoadedSession(sessionId: string, isActive: boolean) {
   const load = useCallback(() => sessionApi.loadSession(sessionId), [sessionId])
   useEffect(() => keepLoaded(sessionId), [sessionId])
@@ -36,7 +36,7 @@ export function useLoadedSession(sessionId: string, isActive: boolean) {
   return load
 }
 
-/** Takes over the name that the session is given elsewhere in the window. */
+/** Updates the session's name when it is renamed elsewhere in the window. */
 export function useRenames(sessionId: string) {
   useEffect(
     () =>

@@ -44,7 +44,7 @@ afterEach(() => {
   chatStore.clearActivePromptAttempt('s1')
 })
 
-test('a name that the user gives elsewhere in the window is taken over', () => {
+test('the session’s name follows a change elsewhere in the window', () => {
   const chat = openChat()
   const rename = (sessionId: string, newName: string, userInitiated: boolean) =>
     act(() => dispatchAppEvent(AppEvents.SESSION_RENAMED, { sessionId, newName, userInitiated }))
@@ -53,7 +53,7 @@ test('a name that the user gives elsewhere in the window is taken over', () => {
   expect(chat.current.session).toMatchObject({ name: 'Mine', user_set_name: true })
 })
 
-test('a message that is sent again keeps its images, and the last one its place', async () => {
+test('a resent message keeps its images, and the last message also its position', async () => {
   const first = createUserMessage('First', [image])
   const last = createUserMessage('Last', [image])
   chatStore.setMessages('s1', [first, last])
@@ -70,7 +70,7 @@ test('a message that is sent again keeps its images, and the last one its place'
   expect(prompts()).toEqual(['Last [image]', 'First [image]'])
 })
 
-test('what can not be rewritten while the agent works is told', async () => {
+test('regenerating a reply while the agent is working only shows a notice', async () => {
   const question = createUserMessage('Why?', [])
   chatStore.setMessages('s1', [question])
   const { result } = openActions()
@@ -82,7 +82,7 @@ test('what can not be rewritten while the agent works is told', async () => {
   expect(texts()).toEqual(['Why?'])
 })
 
-test('an earlier reply is asked for again only when what came after it may go', async () => {
+test('an earlier reply is regenerated only if the user agrees to delete later messages', async () => {
   const [first, last] = [createUserMessage('First', []), createUserMessage('Last', [])]
   chatStore.setMessages('s1', [first, last])
   const showMessageBox = vi.fn(async (_options: unknown) => ({ response: 0 }))
@@ -105,7 +105,7 @@ test('an earlier reply is asked for again only when what came after it may go', 
   expect(onMessageUpdate).toHaveBeenLastCalledWith(first.id, '', 'edit', [])
 })
 
-test('a conversation that can not be loaded again is in the way only while there is hope', () => {
+test('a loading error hides the conversation unless the backend has stopped', () => {
   chatStore.setMessages('s1', [createUserMessage('Why?', [])])
   chatStore.failSessionLoad('s1', 'ACP connection closed')
   const chat = openChat()

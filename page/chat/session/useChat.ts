@@ -9,14 +9,14 @@ import { useFrozen } from '../../core/useFrozen'
 import { useTurns } from '../turn/useTurns'
 import { useLoadedSession, useRenames } from './sessionUpkeep'
 
-/** A turn that has outlived the connection of its prompt is one like any other to the user. */
+/** Shows a turn that goes on after a lost connection like any other running turn. */
 function getShownState(snapshot: SessionSnapshot | undefined): ChatState {
   const { chatState = ChatState.LoadingConversation } = snapshot ?? {}
   const isOutlived = chatState === ChatState.Idle && getTurnStatus(snapshot) === 'outlived'
   return isOutlived ? ChatState.Streaming : chatState
 }
 
-/** A session with its turns, for the screen that shows it. */
+/** State and actions of a session for its screen. */
 export function useChat(sessionId: string, isActive: boolean) {
   const turns = useTurns(sessionId)
   const retrySessionLoad = useLoadedSession(sessionId, isActive)
@@ -24,7 +24,7 @@ export function useChat(sessionId: string, isActive: boolean) {
 
   const chatState = useSessionPart(sessionId, getShownState)
   const loadError = useSessionPart(sessionId, (snapshot) => snapshot?.sessionLoadError)
-  // Stays until another try has ended.
+  // Keeps the error during a retry.
   const sessionLoadError = useFrozen(loadError, chatState === ChatState.LoadingConversation)
   const hasMessages = useSessionPart(sessionId, (snapshot) => !!snapshot?.messages.length)
   const isLeftToRead = useStore(windowBackend).hasStopped && hasMessages
@@ -34,7 +34,7 @@ export function useChat(sessionId: string, isActive: boolean) {
     chatState,
     hasActiveRun,
     isBusy: chatState !== ChatState.Idle || hasActiveRun,
-    /** None for a conversation whose backend has ended: it can still be read. */
+    /** Undefined if the backend has stopped but the conversation can still be read. */
     sessionLoadError: isLeftToRead ? undefined : sessionLoadError,
     session: useSessionPart(sessionId, (snapshot) => snapshot?.session),
     tokenState: useSessionPart(sessionId, (snapshot) => snapshot?.tokenState),

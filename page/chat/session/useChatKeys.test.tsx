@@ -11,7 +11,7 @@ import { useChatKeys } from './useChatKeys'
 vi.mock('../../ui/toasts/showToast')
 vi.mock('../voice/speech')
 
-test('the key that reads the last reply aloud says why nothing is to be heard', async () => {
+test('the shortcut for reading the last reply aloud shows an error if speech fails', async () => {
   chatStore.setMessages('s', [{ ...createUserMessage('Hello', []), role: 'assistant' }])
   vi.mocked(speakText).mockResolvedValue({ ok: false, error: 'No voice' })
   const wrapper = ({ children }: { children: ReactNode }) => (

@@ -8,7 +8,7 @@ import { findRegenerateTargets } from '../messages/list/regenerateTargets'
 import { reportSpeechError } from '../voice/reportSpeechError'
 import { speakText, stopSpeechPlayback } from '../voice/speech'
 
-/** The last reply that the user sees, with what it answers. */
+/** Returns the last visible reply and the message that it answers. */
 function findLastReply(sessionId: string) {
   const messages = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
   const index = messages.findLastIndex(({ role }) => role === 'assistant')
@@ -17,7 +17,7 @@ function findLastReply(sessionId: string) {
   return { reply, target: findRegenerateTargets(messages)[index] }
 }
 
-/** The keys of the chat on screen. */
+/** Keyboard shortcuts of the chat on screen. */
 export function useChatKeys(
   sessionId: string,
   isActive: boolean,
@@ -27,9 +27,9 @@ export function useChatKeys(
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const isCommand = (event.metaKey || event.ctrlKey) && event.shiftKey
     const key = event.key.toLowerCase()
-    // Browsers reload the whole page with this one.
+    // Prevents the browser's own shortcut, which reloads the page.
     if (isCommand && key === 'r') event.preventDefault()
-    // Then they are meant for the dialog, not for the chat behind it.
+    // Keys pressed in a dialog aren't meant for the chat behind it.
     if (event.target instanceof Element && event.target.closest('[role=dialog]')) return
     if (event.key === 'Escape') {
       stopSpeechPlayback()

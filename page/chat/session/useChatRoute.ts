@@ -2,14 +2,14 @@ import { type Location, useLocation, useNavigate } from 'react-router'
 import { isRecord } from '../../core/isRecord'
 import { useStableCallback } from '../../core/useStableCallback'
 
-/** Which session the current route shows. */
+/** Id of the session in the current route. */
 export const useShownSessionId = () =>
   new URLSearchParams(useLocation().search).get('resumeSessionId') ?? undefined
 
-/** The user has gone elsewhere already, though the window still draws this route. */
+/** Whether the user has already navigated on, though this route is still rendered. */
 const isLeft = ({ key }: Location) => key !== (window.history.state?.key ?? 'default')
 
-/** What the route that shows a session says about it; nothing while it shows another one. */
+/** Returns the route's options for a session; empty if the route shows another one. */
 export function useChatRoute(sessionId: string) {
   const navigate = useNavigate()
   const location = useLocation()
@@ -17,7 +17,7 @@ export function useChatRoute(sessionId: string) {
   const isShown = query.get('resumeSessionId') === sessionId
   const state = isShown && isRecord(location.state) ? location.state : {}
 
-  /** The entry stays in the history, and must not do the same again when it is reopened. */
+  /** Removes options from the history entry, so that they don't apply again on return. */
   const forget = useStableCallback((members: string[]) => {
     if (!isShown || isLeft(location)) return
     const rest = Object.entries(state).filter(([member]) => !members.includes(member))

@@ -26,7 +26,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('a turn whose chat was closed is looked up anew after a broken connection', async () => {
+test('the turn of a closed chat is restored after a lost connection', async () => {
   const restore = vi.spyOn(sessionApi, 'restoreSession').mockResolvedValue()
   renderHook(() => useClosedChats(['open']))
   chatStore.startPromptAttempt('open', 'a')
@@ -41,7 +41,7 @@ test('a turn whose chat was closed is looked up anew after a broken connection',
   expect(restore.mock.calls).toEqual([['closed'], ['closed']])
 })
 
-test('a closed chat is forgotten as soon as nothing needs it', async () => {
+test('a closed chat is released as soon as nothing needs it', async () => {
   const ids = ['done', 'working', 'unsent', 'queued', 'withJob']
   for (const sessionId of ids)
     chatStore.finishSessionLoad(sessionId, toSessionRecord({ sessionId, cwd: '/' }, {}))

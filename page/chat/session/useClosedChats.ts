@@ -11,7 +11,7 @@ function isAtWork(sessionId: string): boolean {
   return isTurnRunning(chatStoreReader.getSnapshot(sessionId)) || messages.length + sent.length > 0
 }
 
-/** Lets go of what the window knows of chats that have made room for others. */
+/** Frees the memory of chats that were closed to make room for others. */
 function useReleasedChats(openSessionIds: readonly string[]) {
   const closed = useRef(new Set<string>()).current
   const open = openSessionIds.join()

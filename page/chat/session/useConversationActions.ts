@@ -10,10 +10,10 @@ import type { useTurns } from '../turn/useTurns'
 import { mayRegenerate } from './mayRegenerate'
 import { baseChatMessages } from './messages'
 
-/** Whoever asks for an answer wants to see it, wherever the view was before. */
+/** Scrolls to the end, because the user wants to see the reply to the message. */
 const showEnd = () => dispatchAppEvent(AppEvents.SCROLL_CHAT_TO_BOTTOM)
 
-/** What the rows of a conversation can do, on top of the session's turns. */
+/** Actions for the messages of a conversation. The functions are stable for each session. */
 export function useConversationActions(
   sessionId: string,
   { onMessageUpdate, submitElicitationResponse }: ReturnType<typeof useTurns>,

@@ -3,7 +3,7 @@ import { AppEvents, dispatchAppEvent, onAppEvent } from '../../core/chat/events'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { moveDraft } from '../composer/drafts'
 
-/** Shows a session that goes on from another one. Its first message waits in its queue. */
+/** Opens a session that was forked from another one. Its first message is already in its queue. */
 export function useForkedSessions() {
   const setView = useNavigation()
   useEffect(

@@ -10,7 +10,7 @@ import { FailedTurn } from './FailedTurn'
 
 afterEach(cleanup)
 
-test('why a turn has failed is told until the next try, unless the conversation tells it', () => {
+test('the reason for a failed turn is shown until the next attempt, unless the conversation contains it', () => {
   render(
     <IntlProvider locale="en">
       <MemoryRouter>

@@ -14,12 +14,12 @@ function findFailure(snapshot: SessionSnapshot | undefined): string | undefined 
   if (!snapshot || getTurnStatus(snapshot) !== 'idle') return undefined
   const { messages, submitError } = snapshot
   const last = messages.at(-1)
-  // The conversation tells of used-up credits, and marks a message that has never gone out.
+  // The conversation itself shows used-up credits and marks messages that were never sent.
   const isTold = (last && findCreditsExhaustedNotice(last)) || submitError === connectionLost
   return isTold ? undefined : submitError
 }
 
-/** Tells beneath the conversation why its last turn has failed, until the next try. */
+/** Shows below the conversation why the last turn failed, until the next attempt. */
 export function FailedTurn({ sessionId }: { sessionId: string }) {
   const intl = useIntl()
   const setView = useNavigation()

@@ -6,7 +6,7 @@ import { isOnScreen } from '../session/isOnScreen'
 import { announceReply } from './announceReply'
 import { reportTurnEnd } from './reportTurnEnd'
 
-/** Tells the user of the end of every turn in this window, whatever is on screen. */
+/** Notifies the user when any turn in this window ends, even if its chat isn't on screen. */
 export function TurnEndReports() {
   const intl = useIntl()
   const setView = useNavigation()

@@ -1,10 +1,10 @@
 import { announce } from '../../ui/announce'
 import { getDrawnText } from '../messages/content/drawnContent'
 
-/** By then the end of a reply is drawn. */
+/** Delay in milliseconds until the end of a reply is rendered. */
 const drawingMs = 300
 
-/** Has screen readers read the newest reply of the chat on screen, as a whole. */
+/** Makes screen readers read the whole latest reply of the chat on screen. */
 export function announceReply(sessionId: string): void {
   setTimeout(() => {
     const chat = document.querySelector(`[data-session-id="${CSS.escape(sessionId)}"]`)

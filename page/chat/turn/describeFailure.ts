@@ -18,7 +18,7 @@ const reasons = {
   other: messages.sendErrorReasonOther,
 } satisfies Record<SendErrorKind, unknown>
 
-/** Why a turn has failed: in few words, and with all that is known. */
+/** Describes why a turn failed: `reason` is short, `text` has all details. */
 export function describeFailure(error: string, { formatMessage }: IntlShape) {
   const reason = formatMessage(reasons[classifySendError(error)])
   const lacksProvider = isProviderNotSetError(error)

@@ -30,7 +30,7 @@ const networkLost = expect.stringMatching(/^The connection dropped .* · socket 
 
 interface Ending {
   why: string
-  /** Which session is on screen. */
+  /** Id of the session on screen. */
   shown?: string
   duration: number
   error?: string
@@ -67,7 +67,7 @@ test.each<Ending>([
     notified: undefined,
   },
   {
-    why: 'a turn without credits, which the conversation tells of',
+    why: 'a turn without credits, which the conversation shows',
     duration: minute,
     submitError: 'insufficient credit balance',
     sound: 0,
@@ -83,7 +83,7 @@ test.each<Ending>([
   expect(bridge.showNotification.mock.calls[0]?.[0].body).toEqual(notified)
 })
 
-test('a missing provider leads to the settings of the models', async () => {
+test('the error for a missing provider links to the model settings', async () => {
   const openSettings = vi.fn()
   const error = 'Failed to resolve provider'
   await reportTurnEnd({ sessionId: 's1', error, duration: 0 }, intl, openSettings)

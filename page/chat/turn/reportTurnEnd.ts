@@ -19,8 +19,8 @@ function showFailure(error: string, intl: IntlShape, openModelSettings: () => vo
   showErrorToast({ title, msg: text, action: lacksProvider ? action : undefined })
 }
 
-/** The user wants notifications and isn't looking at the session. */
-async function isToBeNotified(sessionId: string): Promise<boolean> {
+/** Whether notifications are enabled and the user isn't looking at the session. */
+async function shouldNotify(sessionId: string): Promise<boolean> {
   try {
     const [enabled, hasFocus] = await Promise.all([
       hostBridge.getSetting('enableNotifications'),
@@ -33,21 +33,24 @@ async function isToBeNotified(sessionId: string): Promise<boolean> {
   }
 }
 
-/** Tells the user that a turn has ended, as loudly as it takes. */
+/**
+ * Notifies the user of the end of a turn with a sound, a toast or a system notification, depending
+ * on its result and duration and on what is on screen.
+ */
 export async function reportTurnEnd(
   { sessionId, error, duration }: TurnEnd,
   intl: IntlShape,
   openModelSettings: () => void,
 ): Promise<void> {
   const snapshot = chatStoreReader.getSnapshot(sessionId)
-  // A turn without credits fails too, but the conversation tells of it already.
+  // Missing credits are also a failure, but already shown in the conversation.
   const failure = error ?? snapshot?.submitError
-  // A chat on screen tells the reason itself, and the toast would cover its end.
+  // A chat on screen shows the error itself, and a toast would cover it.
   if (error !== undefined && !isOnScreen(sessionId)) showFailure(error, intl, openModelSettings)
   if (failure === undefined) hostBridge.playNotificationSound('task-complete')
 
   if (failure === undefined && duration < longTurnMs) return
-  if (!(await isToBeNotified(sessionId))) return
+  if (!(await shouldNotify(sessionId))) return
   const time = formatMinutes(Math.max(0, Math.round(duration / 1000)))
   const [title, text] =
     failure === undefined

@@ -15,7 +15,7 @@ export interface Rewrite {
   images: readonly ImageAttachment[]
 }
 
-/** Answers at once: false when the session can't be changed now. */
+/** Starts an edit without waiting for its result. False if the session can't be changed now. */
 export function rewriteMessage(
   sessionId: string,
   { messageId, text, mode, images }: Rewrite,

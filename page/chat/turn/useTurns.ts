@@ -21,7 +21,7 @@ async function answerElicitation(
   return isAnswered
 }
 
-/** What can be done in a session's turns. The functions stay the same while the session does. */
+/** Actions on a session's turns. The functions are stable for each session. */
 export const useTurns = (sessionId: string) =>
   useMemo(
     () => ({

@@ -2,7 +2,9 @@ import { toAcpError } from '../errors'
 import { getAcpClient } from './connection'
 import type { QemExtensionClient } from './extensionClient'
 
-/** A failure says what the backend said, or the fallback when it gave no text. */
+/**
+ * Sends a request to the backend. Throws the backend's error message, or `fallback` if it has none.
+ */
 export async function askBackend<Answer>(
   fallback: string,
   ask: (qem: QemExtensionClient) => Promise<Answer>,

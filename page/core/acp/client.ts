@@ -18,15 +18,18 @@ import {
 import { createExtensionClient, type QemExtensionClient } from './extensionClient'
 import { historyPart } from './joinHistory'
 
-/** What every caller works with: the standard methods and the product's own. */
+/** A connection with the standard ACP methods and Qem's extensions. */
 export interface AcpClientHandle {
   readonly connection: ClientConnection
   readonly qem: QemExtensionClient
 }
 
-/** Who takes what the backend sends. Files and terminals are the backend's own business. */
+/**
+ * Handlers of the backend's requests and notifications. File and terminal requests aren't
+ * supported, because the backend does that work itself.
+ */
 export interface AcpClientHandlers {
-  // The signals tell that nobody waits for the answer any more.
+  // Signals are aborted when the backend no longer waits for the response.
   requestPermission(
     request: RequestPermissionRequest,
     signal: AbortSignal,

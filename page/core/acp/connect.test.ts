@@ -30,7 +30,7 @@ afterEach(() => {
   vi.clearAllMocks()
 })
 
-test('introduces the application and passes on what the backend asks and tells', async () => {
+test('initializes with the application’s name and passes requests and notifications to the handlers', async () => {
   const [ours, theirs] = streamPair()
   const initialized = vi.fn((_params: unknown) => ({ protocolVersion: 1, agentCapabilities: {} }))
   const backend = agent()
@@ -83,7 +83,7 @@ test('fails and closes the connection when the backend does not answer in time',
   await expect(theirs.writable.getWriter().closed).rejects.toThrow('timed out')
 })
 
-test('an overtaken attempt ends at once', async () => {
+test('an aborted attempt fails at once', async () => {
   const overtaken = new AbortController()
   const attempt = connectAcp(overtaken.signal, handlers, () => streamPair()[0])
   await vi.waitFor(() => expect(getAcpUrl).toHaveBeenCalled())
@@ -91,7 +91,7 @@ test('an overtaken attempt ends at once', async () => {
   await expect(attempt).rejects.toThrow('overtaken')
 })
 
-test('tells when the host has no address for the window', async () => {
+test('fails when the host has no backend address for the window', async () => {
   getAcpUrl.mockResolvedValueOnce(null)
   const attempt = connectAcp(new AbortController().signal, handlers, () => streamPair()[0])
   await expect(attempt).rejects.toThrow('ACP URL is not available')

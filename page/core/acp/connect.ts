@@ -7,7 +7,7 @@ interface ConnectionRecord {
   readonly initializeResponse: InitializeResponse
 }
 
-/** Opens a connection to the window's backend. The signal ends the attempt at once. */
+/** Opens a connection to the window's backend. Aborting the signal cancels the attempt. */
 export async function connectAcp(
   signal: AbortSignal,
   handlers: AcpClientHandlers,

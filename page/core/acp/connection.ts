@@ -26,12 +26,14 @@ const handlers: AcpClientHandlers = {
 const isLoading = (sessionId: string) =>
   chatStoreReader.getSnapshot(sessionId)?.chatState === ChatState.LoadingConversation
 
-/** The page's one connection to its window's backend. */
+/** The page's only connection to its window's backend. */
 const manager = createConnectionManager((signal) =>
   connectAcp(signal, handlers, (url) => joinHistory(openSocketStream(url), isLoading)),
 )
 
-/** To be asked for before each request: after a reconnect it is another client. */
+/**
+ * Call this before each request instead of keeping the result: a reconnect creates a new client.
+ */
 export const getAcpClient = async (): Promise<AcpClientHandle> =>
   (await manager.getConnection()).client
 

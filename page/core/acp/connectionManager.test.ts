@@ -15,7 +15,7 @@ interface Attempt {
   reject(error: Error): void
 }
 
-/** A manager whose attempts the test settles, by the order in which they were made. */
+/** Creates a manager whose connection attempts succeed or fail by index, when the test says so. */
 function setUp() {
   const attempts: Attempt[] = []
   const manager = createConnectionManager<ReturnType<typeof fakeConnection>>(
@@ -52,7 +52,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('callers share one attempt, its failure, and later its connection', async () => {
+test('concurrent callers share one attempt with its error or connection', async () => {
   const { manager, attempts, succeed, fail } = setUp()
   const refused = Promise.allSettled([manager.getConnection(), manager.getConnection()])
   await fail(0)
@@ -75,7 +75,7 @@ test('a reconnect before any connection does nothing', () => {
   expect([attempts, flags]).toEqual([[], []])
 })
 
-test('a reconnect during the first attempt overtakes it, and those who wait get the new one', async () => {
+test('a reconnect during the first attempt cancels it, and waiting callers get the new connection', async () => {
   const { manager, attempts, flags, succeed } = setUp()
   const first = manager.getConnection()
   manager.reconnectNow()
@@ -89,7 +89,7 @@ test('a reconnect during the first attempt overtakes it, and those who wait get 
   expect(flags).toEqual([true, false])
 })
 
-test('a lost connection is replaced after growing waits of at most 30 seconds', async () => {
+test('a lost connection is retried with exponential backoff of at most 30 seconds', async () => {
   const { manager, attempts, flags, succeed, fail, connected } = setUp()
   const lost = await connected()
   lost.client.connection.close()
@@ -110,7 +110,7 @@ test('a lost connection is replaced after growing waits of at most 30 seconds', 
   expect(flags).toEqual([true, false])
 })
 
-test('a reconnect ends the wait of an earlier one', async () => {
+test('reconnecting by hand skips the backoff', async () => {
   const { manager, attempts, flags, succeed, connected } = setUp()
   const lost = await connected()
   lost.client.connection.close()
@@ -125,7 +125,7 @@ test('a reconnect ends the wait of an earlier one', async () => {
   expect(flags).toEqual([true, false])
 })
 
-test('a stopped backend ends the retries; the next call tries once more', async () => {
+test('a stopped backend ends the retries, and the next call makes one more attempt', async () => {
   const { manager, attempts, flags, fail, connected } = setUp()
   await connected()
   manager.reconnectNow()
@@ -140,7 +140,7 @@ test('a stopped backend ends the retries; the next call tries once more', async 
   expect(attempts).toHaveLength(3)
 })
 
-test('the end of a connection that was replaced starts nothing', async () => {
+test('closing a connection that was already replaced doesn’t reconnect', async () => {
   const { manager, attempts, succeed, connected } = setUp()
   const old = await connected()
   manager.reconnectNow()

@@ -10,14 +10,14 @@ interface Connected {
   }
 }
 
-/** Keeps the one connection of a page, and replaces it when it closes or when asked to. */
+/** Manages the page's only connection. Reconnects when the connection closes or on request. */
 export function createConnectionManager<Connection extends Connected>(
   connect: (signal: AbortSignal) => Promise<Connection>,
 ) {
   let current: Connection | undefined
-  /** The attempt that all callers share while there is no connection. */
+  /** Current connection attempt, shared by all callers. */
   let pending: Promise<Connection> | undefined
-  /** Aborted by a restart, so that nothing from before it can become current. */
+  /** Aborted by each restart, so that a stale attempt can't become the current connection. */
   let generation = new AbortController()
   let reconnecting = false
   const listeners = createListeners<[reconnecting: boolean]>()
@@ -48,7 +48,7 @@ export function createConnectionManager<Connection extends Connected>(
     return record
   }
 
-  /** Tries until it succeeds, a newer restart takes over or the backend is known to be gone. */
+  /** Retries until it succeeds, a newer restart replaces it or the backend has stopped for good. */
   async function reconnect(signal: AbortSignal, when: RestartTime): Promise<Connection> {
     for (let failures = when === 'now' ? -1 : 0; ; failures++) {
       if (failures >= 0) await sleep(backoffDelay(failures), signal)
@@ -86,7 +86,10 @@ export function createConnectionManager<Connection extends Connected>(
     setReconnecting(true)
   }
 
-  /** Whoever waits for an attempt that a restart has overtaken gets the next one's connection. */
+  /**
+   * Returns the current connection or connects first. When a restart aborts the attempt, callers
+   * get the connection of the next one.
+   */
   async function getConnection(): Promise<Connection> {
     if (current) return current
     const { signal } = generation
@@ -99,11 +102,12 @@ export function createConnectionManager<Connection extends Connected>(
   }
 
   return {
-    /** The current connection; connects first when there is none. */
     getConnection,
     reconnectNow: () => restart('now'),
     isReconnecting: () => reconnecting,
-    /** For what has to be asked again when nobody answered before. */
+    /**
+     * Called after each new connection, for instance to repeat requests that failed without one.
+     */
     subscribeConnected: connectedListeners.add,
     subscribeReconnecting: listeners.add,
   }
@@ -111,6 +115,6 @@ export function createConnectionManager<Connection extends Connected>(
 
 type RestartTime = 'now' | 'after a while'
 
-/** The host's sentence may stand inside a longer one. */
+/** The host's message may be part of a longer one. */
 const isBackendStopped = (error: unknown) =>
   error instanceof Error && error.message.includes(backendStoppedMessage)

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import type { MethodParams, MethodResult } from '../../../protocol/method'
 import { type MethodName, type Methods, methods } from '../../../protocol/methods'
 
-/** The side of a connection that sends requests to the backend. */
+/** The part of a connection that sends requests to the backend. */
 interface RequestSender {
   request(method: string, params: unknown): Promise<unknown>
 }
@@ -13,7 +13,7 @@ type Operations = {
   ) => Promise<MethodResult<Methods[Name]>>
 }
 
-/** One operation for each product method of the backend. */
+/** A function for each of the backend's methods beyond standard ACP. */
 export interface QemExtensionClient extends Operations {
   readonly conn: RequestSender
 }
@@ -26,7 +26,7 @@ export function createExtensionClient(conn: RequestSender): QemExtensionClient {
       return result ? checkAnswer(wire, result, answer) : undefined
     },
   ])
-  // The type can't follow the table through its entries.
+  // TypeScript can't infer the method names from `Object.fromEntries`.
   return { conn, ...Object.fromEntries(operations) }
 }
 

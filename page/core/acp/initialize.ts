@@ -20,7 +20,9 @@ const request: InitializeRequest = {
   _meta: { 'qem/useLoginShellPath': true },
 }
 
-/** Shakes hands with the backend. A backend that doesn't answer in time loses the connection. */
+/**
+ * Sends the ACP `initialize` request. Closes the connection if the backend doesn't reply in time.
+ */
 export async function initialize(connection: ClientConnection): Promise<InitializeResponse> {
   const timer = setTimeout(
     () => connection.close(new Error(`ACP initialize timed out after ${timeLimit}ms`)),

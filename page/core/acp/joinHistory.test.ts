@@ -12,7 +12,7 @@ const history = [
   { sessionUpdate: 'user_message_chunk', messageId: 'u', content: text('Hello') },
   { sessionUpdate: 'agent_thought_chunk', content: text('A greeting'), _meta: { more: 1 } },
   { sessionUpdate: 'tool_call', ...call, kind: 'read', rawInput: { path: '/a' } },
-  // Of no plain form: the protocol library has to read these.
+  // The fast parser rejects these updates, so that the protocol library has to parse them.
   { sessionUpdate: 'agent_message_chunk', content: { type: 'image', data: '', mimeType: 'a/b' } },
   { sessionUpdate: 'tool_call_update', ...call, title: null, kind: 'new kind', locations: [{}] },
   malformed as SessionUpdate,
@@ -30,7 +30,10 @@ const history = [
 ] as SessionUpdate[]
 const usage = { sessionUpdate: 'message_usage', usage: { inputTokens: 1, outputTokens: 2 } }
 
-/** Loads a chat over a connection, and answers what its handlers were told, and in which messages. */
+/**
+ * Loads a chat over a connection. Returns the notifications that the handlers got and the number of
+ * messages that brought them.
+ */
 async function load(isLoading: (sessionId: string) => boolean) {
   const toAgent = new TransformStream<AnyMessage, AnyMessage>()
   const toClient = new TransformStream<AnyMessage, AnyMessage>()
@@ -81,7 +84,7 @@ async function load(isLoading: (sessionId: string) => boolean) {
   return { told: [...told], arrived }
 }
 
-test('a history comes in few parts, yet as the protocol library reads it and before the answer', async () => {
+test('a history arrives in few messages, with the same updates in the same order and before the response', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   onTestFinished(() => void vi.restoreAllMocks())
   const oneByOne = await load(() => false)
@@ -91,7 +94,7 @@ test('a history comes in few parts, yet as the protocol library reads it and bef
   expect(joined.arrived).toBeLessThan(15)
 })
 
-test('an update that follows the end of the loading waits for nothing', async () => {
+test('an update after the end of loading is passed on at once', async () => {
   const answer: AnyMessage = { jsonrpc: '2.0', id: 1, result: {} }
   const params = { sessionId: 's', update: history[0] }
   const update: AnyMessage = { jsonrpc: '2.0', method: 'session/update', params }
@@ -105,7 +108,7 @@ test('an update that follows the end of the loading waits for nothing', async ()
   const joined = joinHistory({ readable, writable: new WritableStream() }, () => isLoading)
   const reader = joined.readable.getReader()
   expect((await reader.read()).value).toBe(answer)
-  // The answer takes effect within the task, and the protocol library reads on in the next.
+  // The response is handled in this task; the protocol library reads on in the next one.
   await new Promise((resolve) => setTimeout(resolve))
   isLoading = false
   expect((await reader.read()).value).toBe(update)

@@ -6,12 +6,12 @@ import type { AcpClientHandlers } from './client'
 
 type UpdateHandlers = Pick<AcpClientHandlers, 'sessionUpdate' | 'unstable_sessionUpdate'>
 
-/** Updates that have been checked. Being no JSON, it can't come from outside. */
+/** Batch of validated updates. A class, so that no JSON message from the backend can imitate it. */
 class HistoryPart {
   readonly updates: ((handlers: UpdateHandlers) => Promise<void>)[] = []
 }
 
-/** The message that brings a part of a history, among those that come from the backend. */
+/** Internal message that carries a batch of updates through the protocol library. */
 export const historyPart = {
   method: 'history-part',
   read(params: unknown): HistoryPart {
@@ -20,7 +20,7 @@ export const historyPart = {
   },
 }
 
-/** So many take a few milliseconds to work in. */
+/** Batch size that takes a few milliseconds to process. */
 const mostUpdates = 200
 
 function readUpdate({ method, params }: { method: string; params?: unknown }) {
@@ -36,10 +36,10 @@ function readUpdate({ method, params }: { method: string; params?: unknown }) {
 }
 
 /**
- * A chat's history comes as one message for each of its updates, and the protocol library gives each
- * message a task of its own. So the updates of a chat that is loading wait for each other, until
- * there are many or something else comes, which is the answer to the loading at the latest. Nothing
- * is to be seen of them before that. All messages keep their order.
+ * Batches the updates of a chat that is loading. The backend sends its history as one message per
+ * update, and the protocol library spends a task on each message. A batch ends when it is full or
+ * another message arrives, at the latest the response to the load request. Nothing is shown before
+ * that response anyway. The order of messages stays the same.
  */
 export function joinHistory(
   { readable, writable }: Stream,
@@ -69,6 +69,6 @@ export function joinHistory(
     },
     cancel: (reason) => reader.cancel(reason),
   }
-  // Reads nothing ahead: only when a message has taken effect is it known whether the chat still loads.
+  // No read-ahead: the previous message may end the loading and thereby the batching.
   return { readable: new ReadableStream(source, { highWaterMark: 0 }), writable }
 }

@@ -1,4 +1,4 @@
-/** What a window offers to the MCP apps it shows. */
+/** Features of the window that MCP apps may use. */
 export const mcpHostCapabilities = {
   openLinks: {},
   serverTools: {},

@@ -1,9 +1,6 @@
 import { createStore } from '../store'
 
-/**
- * The process behind the window's connection. Once it has ended nothing brings it back: only a new
- * window gets a new one.
- */
+/** State of the backend process. A stopped one is never restarted: the user needs a new window. */
 export const windowBackend = createStore({ hasStopped: false })
 
 export const hasBackendStopped = () => windowBackend.get().hasStopped

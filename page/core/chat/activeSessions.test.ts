@@ -4,7 +4,7 @@ import { type ActiveSession, addActiveSession } from './activeSessions'
 const open = (...ids: string[]) => ids.reduce<readonly ActiveSession[]>(addActiveSession, [])
 const idsOf = (sessions: readonly ActiveSession[]) => sessions.map(({ sessionId }) => sessionId)
 
-test('the ten chats opened last stay open; one that is opened again counts as new', () => {
+test('the ten most recently opened chats stay open, and reopening a chat makes it the newest', () => {
   const eleven = Array.from('abcdefghijk')
   expect(idsOf(open(...eleven))).toEqual(Array.from('bcdefghijk'))
   expect(idsOf(open(...Array.from('abcdefghij'), 'a', 'k'))).toEqual(Array.from('cdefghijak'))

@@ -7,7 +7,7 @@ type ActiveSessions = readonly ActiveSession[]
 
 const mostOpen = 10
 
-/** The newest stands last. */
+/** Adds the session as the newest, at the end, and drops the oldest beyond `mostOpen`. */
 export function addActiveSession(sessions: ActiveSessions, sessionId: string): ActiveSessions {
   if (sessions.at(-1)?.sessionId === sessionId) return sessions
   return [...removeActiveSession(sessions, sessionId), { sessionId }].slice(-mostOpen)

@@ -1,6 +1,6 @@
 import type { ImageAttachment } from './messages'
 
-/** What the user sends: a text and its images. */
+/** A message that the user sends: text and images. */
 export interface ChatSubmission {
   msg: string
   images: readonly ImageAttachment[]

@@ -13,8 +13,8 @@ const agent = (text: string): ChatMessage => ({ ...user(text), role: 'assistant'
 const filler = (count: number) => Array.from({ length: count }, () => agent('Word'))
 
 test.each([
-  { open: true, why: 'asked a moment ago', messages: [user('/compact', 899), agent('Working')] },
-  { open: false, why: 'asked too long ago', messages: [user('/compact', 900)] },
+  { open: true, why: 'requested recently', messages: [user('/compact', 899), agent('Working')] },
+  { open: false, why: 'requested too long ago', messages: [user('/compact', 900)] },
   { open: true, why: 'a summary', messages: [user('Hello\n# conversation summary')] },
   {
     open: false,
@@ -22,20 +22,28 @@ test.each([
     messages: [user(`${'x'.repeat(512)}# Conversation Summary`)],
   },
   { open: false, why: 'done', messages: [user('/compact'), agent('Compaction complete.')] },
-  { open: true, why: 'begun anew', messages: [agent('Compaction complete'), user('/compact')] },
-  { open: false, why: 'only talked about', messages: [user('Run /compact now')] },
+  {
+    open: true,
+    why: 'requested again after the last one',
+    messages: [agent('Compaction complete'), user('/compact')],
+  },
+  { open: false, why: 'only mentioned', messages: [user('Run /compact now')] },
   {
     open: false,
-    why: 'failed, and the user has gone on',
+    why: 'followed by another prompt',
     messages: [user('/compact'), user('Hello')],
   },
-  { open: true, why: 'the oldest that counts', messages: [user('/compact'), ...filler(499)] },
-  { open: false, why: 'too far back', messages: [user('/compact'), ...filler(500)] },
-])('open compaction: $open, $why', ({ open, messages }) => {
+  { open: true, why: 'at the limit of the search', messages: [user('/compact'), ...filler(499)] },
+  {
+    open: false,
+    why: 'beyond the limit of the search',
+    messages: [user('/compact'), ...filler(500)],
+  },
+])('an unfinished compaction is found: $open ($why)', ({ open, messages }) => {
   expect(hasOpenCompaction(messages, now)).toBe(open)
 })
 
-test('a compaction that the user asked for counts for fifteen minutes', () => {
+test('a compaction that the user requested stays pending for at most fifteen minutes', () => {
   markManualCompaction('s1', now)
   expect(isManualCompactionPending('s1', now + 899)).toBe(true)
   expect(isManualCompactionPending('s1', now + 900)).toBe(false)
@@ -43,7 +51,7 @@ test('a compaction that the user asked for counts for fifteen minutes', () => {
   expect(isManualCompactionPending('s2', now)).toBe(false)
 })
 
-test('its end is seen among the last three messages', () => {
+test('a finished compaction is found among the last three messages', () => {
   const done = agent('会话已压缩')
   expect(hasRecentCompactionComplete([done, ...filler(2)])).toBe(true)
   expect(hasRecentCompactionComplete([done, ...filler(3)])).toBe(false)

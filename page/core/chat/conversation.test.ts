@@ -54,7 +54,7 @@ function showItem(item: MessageContent): string {
   }
 }
 
-/** One line for each message, such as "user u1: Hello". */
+/** Formats each message as a line, such as "user u1 | Hello". */
 const show = (messages: readonly ChatMessage[] = []) =>
   messages.map(({ role, id, content }) =>
     [role, id ?? '-', '|', content.map(showItem).join(' / ')].join(' '),
@@ -72,19 +72,19 @@ const picture = { type: 'image' as const, data: 'AAAA', mimeType: 'image/png' }
 
 test.each<[string, ChatMessage[], SessionUpdate[], string[]]>([
   [
-    'chunks without ids form one message, thoughts among the text',
+    'chunks without ids form one message, with thoughts between the text',
     [],
     [agent('One '), agent('two'), thought('hm'), thought('m'), agent('three')],
     ['assistant - | One two / (hmm) / three'],
   ],
   [
-    'an id that comes late names the message that is being written',
+    'an id that arrives late is given to the message that is streaming in',
     [],
     [agent('One '), agent('two', { messageId: 'a' }), agent(' three', { messageId: 'a' })],
     ['assistant a | One two three'],
   ],
   [
-    'messages with ids grow wherever they stand',
+    'a chunk with an id is added to its message, even if that is not the last one',
     [],
     [
       agent('A', { messageId: 'a' }),
@@ -93,30 +93,50 @@ test.each<[string, ChatMessage[], SessionUpdate[], string[]]>([
     ],
     ['assistant a | Aa', 'assistant b | B'],
   ],
-  ['a repeated text adds nothing', hello, [user('Hello')], ['user own | Hello']],
-  ['a longer one replaces it', hello, [user('Hello all')], ['user own | Hello all']],
-  ['another one goes on with it', hello, [user(' there')], ['user own | Hello there']],
-  ['a repeated one gives its id', hello, [user('Hello', { messageId: 'u' })], ['user u | Hello']],
   [
-    'the same words that the user has sent twice are two messages',
+    'a user message repeated by the backend adds nothing',
+    hello,
+    [user('Hello')],
+    ['user own | Hello'],
+  ],
+  [
+    'a longer text that begins with the user message replaces it',
+    hello,
+    [user('Hello all')],
+    ['user own | Hello all'],
+  ],
+  [
+    'a different text without an id is appended to the user message',
+    hello,
+    [user(' there')],
+    ['user own | Hello there'],
+  ],
+  [
+    'a repeated user message takes over the id from the backend',
+    hello,
+    [user('Hello', { messageId: 'u' })],
+    ['user u | Hello'],
+  ],
+  [
+    'equal texts with different ids are two messages',
     [],
     [user('Go on', { messageId: 'u1' }), user('Go on', { messageId: 'u2' })],
     ['user u1 | Go on', 'user u2 | Go on'],
   ],
   [
-    'a repeated picture gives its id',
+    'a repeated image takes over the id from the backend',
     [{ ...local('user', 'own', ''), content: [picture] }],
     [{ sessionUpdate: 'user_message_chunk', content: picture, messageId: 'u' }],
     ['user u | image'],
   ],
   [
-    'another one with an id is a new message',
+    'a different text with an id is a new message',
     hello,
     [user('Hi', { messageId: 'u' })],
     ['user own | Hello', 'user u | Hi'],
   ],
   [
-    'the answer of a tool stands between the messages of the agent',
+    'a tool result stands between the messages of the agent',
     [],
     [
       agent('Look:'),
@@ -127,7 +147,7 @@ test.each<[string, ChatMessage[], SessionUpdate[], string[]]>([
     ['assistant - | Look: / call t', 'user - | answer t [files]', 'assistant - | Done'],
   ],
   [
-    'a call that begins completed is answered by its next update, and only once',
+    'a tool call that starts as completed gets its result from the next update only',
     [],
     [
       call('t', { status: 'completed' }),
@@ -137,7 +157,7 @@ test.each<[string, ChatMessage[], SessionUpdate[], string[]]>([
     ['assistant - | call t', 'user - | answer t [one]'],
   ],
   [
-    'answers share the message that the backend names',
+    'tool results with the same message id share a message',
     [],
     ['x', 'y'].map((id) =>
       callUpdate(id, { status: 'completed', _meta: { qem: { messageId: 'r' } } }),
@@ -145,7 +165,7 @@ test.each<[string, ChatMessage[], SessionUpdate[], string[]]>([
     ['user r | answer x [] / answer y []'],
   ],
   [
-    'a failure always has a text',
+    'a failed tool call always has a text',
     [],
     [
       callUpdate('a', { status: 'failed', title: 'Read' }),
@@ -162,7 +182,7 @@ test.each<[string, ChatMessage[], SessionUpdate[], string[]]>([
   expect(show(play(before, updates))).toEqual(after)
 })
 
-test('the text that stands in for an answer gives way to a real one', () => {
+test('the placeholder for a missing reply is dropped when there is a real reply', () => {
   const limit = { outputTokenLimitReached: true, fallbackContent: true, messageId: 'a' }
   const [alone] = play([], [agent('No answer', limit)])
   expect(alone).toMatchObject({ content: [{ text: 'No answer' }], metadata: { ...limitFlags } })
@@ -174,7 +194,7 @@ test('the text that stands in for an answer gives way to a real one', () => {
 
 const limitFlags = { outputTokenLimitReached: true, fallbackContent: true }
 
-test('a reply bears the model that has answered, however it begins', () => {
+test('a reply records its model, whether it begins with text, a thought or a tool call', () => {
   const inference = { provider: 'p', requestedModel: 'fast', resolvedModel: 'fast-2' }
   const facts = { messageId: 'a', inference }
   const beginnings = [
@@ -190,7 +210,7 @@ test('a reply bears the model that has answered, however it begins', () => {
   expect(late?.metadata.inference).toEqual(inference)
 })
 
-test('what a tool told before its end is part of its answer, also when the user wrote meanwhile', () => {
+test('a tool result includes earlier updates of its call, even if the user wrote in between', () => {
   const store = createChatSessionStore()
   const tell = (update: SessionUpdate) =>
     store.applyAcpSessionNotification({ sessionId: 's', update })
@@ -212,7 +232,7 @@ test('what a tool told before its end is part of its answer, also when the user 
   ])
 })
 
-test('a chunk leaves every other message as it was, and what holders have got', () => {
+test('a chunk changes neither the other messages nor lists that were returned earlier', () => {
   const store = createChatSessionStore()
   const before = store.setMessages('s', [...hello, local('assistant', 'a', 'Hi')]).messages
   store.applyAcpSessionNotification({ sessionId: 's', update: agent('!', { messageId: 'a' }) })
@@ -222,7 +242,7 @@ test('a chunk leaves every other message as it was, and what holders have got', 
   expect(after[0]).toBe(before[0])
 })
 
-test('usage goes to the message that it names, or else to the latest reply', () => {
+test('usage is stored in the message with the given id, or else in the latest reply', () => {
   const store = createChatSessionStore()
   store.setMessages('s', [local('assistant', 'a', 'One'), local('assistant', 'b', 'Two')])
   const tell = (messageId: string, outputTokens: number) =>

@@ -1,6 +1,6 @@
 import { createStore } from '../store'
 
-/** The chat that the window shows, or has shown last. */
+/** The chat on screen, or the last one that was. */
 export const currentChat = createStore<{ sessionId?: string }>({})
 
 export function forgetCurrentChat(sessionId: string): void {

@@ -1,11 +1,11 @@
 /**
- * What the agent leaves for the continuation engine, and for no reader's eyes or ears. A comment
- * that still streams in runs to the end of the text.
+ * HTML comments that the agent writes for the continuation engine. They are neither shown nor read
+ * aloud. While a comment still streams in, it extends to the end of the text.
  */
 const comment = /<!--\s*qem:decision([\s\S]*?)(-->|$)/g
 
 const letters = ['!', '-', '-\\s*', ...'qem:decision']
-/** The end of a text that may turn out to begin such a comment. */
+/** Matches an incomplete `<!-- qem:decision` at the end of a text that still streams in. */
 const beginning = new RegExp(
   `<${letters.reduceRight((rest, letter) => `(?:${letter}${rest})?`, '')}$`,
 )
@@ -15,11 +15,11 @@ export const readDecisionComments = (text: string): string[] =>
 
 export const removeDecisionComments = (text: string): string => text.replace(comment, '')
 
-/** Puts something of the same length in the place of all that is or may become a comment. */
+/** Replaces decision comments, also incomplete ones, with dashes of the same length. */
 export function maskDecisionComments(text: string): string {
   const mask = (part: string) => '-'.repeat(part.length)
   return text.replace(comment, mask).replace(beginning, mask)
 }
 
-/** What a growing text says for certain: without an end that may begin a comment. */
+/** Cuts off an incomplete `<!-- qem:decision` at the end of a text that still streams in. */
 export const withoutBegunComment = (text: string): string => text.replace(beginning, '')

@@ -1,4 +1,4 @@
-/** Makes an image small enough to send: a JPEG whose longer side has at most so many pixels. */
+/** Converts an image to a JPEG whose longer side has at most `longestSide` pixels. */
 export async function downscaleImageDataUrl(
   source: string,
   { longestSide = 1024, quality = 0.85 } = {},
@@ -19,7 +19,7 @@ export async function downscaleImageDataUrl(
   canvas.height = scaled(naturalHeight)
   const context = canvas.getContext('2d')
   if (!context) throw new Error('Failed to get canvas context')
-  // A JPEG knows no transparency and would show it black.
+  // JPEG has no transparency: transparent areas would turn black.
   context.fillStyle = 'white'
   context.fillRect(0, 0, canvas.width, canvas.height)
   context.imageSmoothingQuality = 'high'

@@ -6,22 +6,22 @@ interface InSession {
   sessionId: string
 }
 
-/** What an extension told the application, in its own words. */
+/** An event that an extension sends to the application, with fields of the extension's choice. */
 export interface PlatformEvent extends Partial<InSession> {
   extension?: unknown
   event_type?: unknown
   [member: string]: unknown
 }
 
-/** The events by which the parts of a page tell each other about sessions, and what they carry. */
+/** Events between parts of the page, with the type of their `detail`. */
 interface AppEventDetails {
   'session-created': { session?: SessionRecord } | undefined
   'session-extensions-loaded': InSession
   'session-deleted': InSession
   'session-renamed': InSession & { newName: string; userInitiated?: boolean }
-  /** What the new session begins with waits in its queue. */
+  /** The first message of the new session waits in its queue. */
   'session-forked': { newSessionId: string; replacedSessionId?: string }
-  /** The message waits in the chat's queue; with `noAutoSubmit` it is a text for the user to send. */
+  /** The first message waits in the chat's queue. `noAutoSubmit` leaves it for the user to send. */
   'add-active-session': InSession & { initialMessage?: ChatSubmission; noAutoSubmit?: boolean }
   'scroll-chat-to-bottom': undefined
   'hide-alert-popover': undefined
@@ -56,7 +56,7 @@ export function dispatchAppEvent<Name extends AppEventName>(name: Name, ...[deta
   window.dispatchEvent(new CustomEvent(name, { detail }))
 }
 
-/** Returns the function that ends the listening. */
+/** Returns a function that removes the listener. */
 export function onAppEvent<Name extends AppEventName>(
   name: Name,
   listener: (detail: AppEventDetails[Name]) => void,

@@ -10,17 +10,17 @@ const failures = createPerChat<string>({
 })
 
 /**
- * The failure of a message whose window can't send any more. The turn itself hasn't failed: the next
- * window sends what waits.
+ * Error of a message that its window can no longer send. The turn itself hasn't failed: the next
+ * window sends the queued messages.
  */
 export const connectionLost = 'Connection lost'
 
-/** Why the last turn of a chat has failed, though the window has been reloaded since. */
+/** The error that ended the chat's last turn. Survives a reload of the window. */
 export const getKeptFailure = failures.get
 /** Takes over what closed windows have left of a chat's failure. */
 export const takeLeftFailure = failures.takeLeft
 
-/** Returns the function that ends it. */
+/** Stores each chat's error until the returned function is called. */
 export const keepFailures = (): (() => void) =>
   chatStoreGlobal.subscribeAll((sessionId, { submitError = '' }) =>
     failures.set(sessionId, submitError),

@@ -1,8 +1,8 @@
 import { addText, type TextPages } from './textPages'
 
 /**
- * What a running command has printed so far. The call's result holds all of it again, so it is
- * emptied then: drawn components can hold on to this object for as long as a chat is open.
+ * Output of a running command so far. Cleared when the call's result arrives, since the result
+ * repeats all of it and mounted components may hold this object for as long as the chat is open.
  */
 export class LiveText {
   pages: TextPages = []

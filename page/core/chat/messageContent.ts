@@ -15,7 +15,7 @@ export interface TextItem {
   annotations?: Annotations
 }
 
-/** An image as base64, without the prefix of a data URL. */
+/** Base64 image data, without the prefix of a data URL. */
 export interface ImageAttachment {
   data: string
   mimeType: string
@@ -43,7 +43,7 @@ interface ToolCallMetadata {
 
 export interface ToolRequest {
   type: 'toolRequest'
-  /** Of the tool call, as its answer bears it too. */
+  /** Id of the tool call. Its `ToolResponse` has the same one. */
   id: string
   toolCall: { status: 'success'; value: { name: string; arguments: Record<string, unknown> } }
   metadata?: ToolCallMetadata
@@ -63,7 +63,7 @@ type McpResource = { uri: string; mimeType?: string; _meta?: Meta } & (
 )
 
 export type McpContent = {
-  /** Some content is meant for the agent only. */
+  /** The `audience` can limit content to the agent. */
   annotations?: Annotations
 } & (
   | { type: 'text'; text: string; _meta?: Meta }
@@ -82,12 +82,12 @@ export type McpContent = {
   | { type: 'resource'; resource: McpResource; _meta?: Meta }
 )
 
-/** What a tool answered, in the form that MCP apps take too. */
+/** Result of a tool call, in the format that MCP apps receive too. */
 export interface CallToolResult {
   content: McpContent[]
   isError: boolean
   structuredContent?: unknown
-  /** The MCP app that shows the result. */
+  /** Describes the MCP app that shows the result. */
   _meta?: {
     ui: { resourceUri: string }
     extensionName?: string
@@ -97,7 +97,7 @@ export interface CallToolResult {
 }
 
 export interface ToolConfirmation {
-  /** Tells one request for a tool call from the next. */
+  /** Distinguishes repeated permission requests for the same tool call. */
   generation?: string
   id: string
   toolName: string
@@ -110,7 +110,7 @@ export interface Elicitation {
   message: string
   /** JSON Schema of the form. */
   requested_schema: Record<string, unknown>
-  /** When the agent stops waiting, in milliseconds since the epoch. */
+  /** Time at which the agent stops waiting, in milliseconds since the epoch. */
   expiresAt: number
   isSubmitted?: boolean
   isCancelled?: boolean
@@ -123,7 +123,7 @@ export interface ActionRequired {
     | ({ actionType: 'elicitation' } & Elicitation)
 }
 
-/** The confirmation that a tool needs, as older conversations hold it. */
+/** Format of tool confirmations in older conversations. */
 export interface ToolConfirmationRequest extends Omit<ToolConfirmation, 'generation'> {
   type: 'toolConfirmationRequest'
 }

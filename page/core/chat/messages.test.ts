@@ -29,11 +29,11 @@ test.each([
   ],
   ['assistant', 'A <|tool_call_begin|>x ', 'A <|tool_call_begin|>x'],
   ['assistant', 'Go on? <!-- qem:decision {\n"a": 1} -->', 'Go on?'],
-] as const)('of the %s text %j people read %j', (role, text, shown) => {
+] as const)('the %s text %j is shown as %j', (role, text, shown) => {
   expect(getMessageTextAndImages(message(role, { type: 'text', text })).textContent).toBe(shown)
 })
 
-test('a confirmation is pending until its tool answers, wherever the answer stands', () => {
+test('a confirmation is pending until the conversation has its tool’s result, in any position', () => {
   const toolResult = { status: 'success' as const, value: { content: [], isError: false } }
   const answer = message('user', { type: 'toolResponse', id: 'a', toolResult })
   const messages = [
@@ -44,7 +44,7 @@ test('a confirmation is pending until its tool answers, wherever the answer stan
   expect([...getPendingToolConfirmationIds(messages)]).toEqual(['b'])
 })
 
-test('a confirmation of the older form comes first and has no generation', () => {
+test('a confirmation in the older format takes precedence and has no generation', () => {
   const older = {
     type: 'toolConfirmationRequest',
     id: 'old',
@@ -58,7 +58,7 @@ test('a confirmation of the older form comes first and has no generation', () =>
   })
 })
 
-test('a message keeps its text as written, and has none when that is blank', () => {
+test('the text of a message keeps its white space, but a blank text counts as none', () => {
   const image = { data: 'AAAA', mimeType: 'image/png' }
   expect(createUserMessage(' Look ', [image]).content).toEqual([
     { type: 'text', text: ' Look ' },

@@ -11,7 +11,7 @@ import type {
 
 export type * from './messageContent'
 
-/** What a session is doing. */
+/** Activity of a session, as shown to the user. `getTurnStatus` tells whether a turn is running. */
 export enum ChatState {
   Idle = 'idle',
   Thinking = 'thinking',
@@ -32,13 +32,13 @@ export interface MessageMetadata {
   readonly userVisible: boolean
   /** False for notices that exist only in the window. */
   readonly agentVisible: boolean
-  /** The user sent this message into a running turn. */
+  /** Set if the user sent this message into a running turn. */
   readonly steer?: true
   readonly outputTokenLimitReached?: true
-  /** The text only tells that the output limit left no room for an answer. */
+  /** Set if the text is only a placeholder, because the output limit left no room for a reply. */
   readonly fallbackContent?: true
   readonly usage?: MessageUsage
-  /** What the provider said about the model: another than the one asked for may answer. */
+  /** Model details from the provider, which may use another model than the requested one. */
   readonly inference?: {
     readonly resolvedModel?: string
     readonly provider?: string
@@ -47,8 +47,8 @@ export interface MessageMetadata {
 }
 
 /**
- * One turn of one speaker; results of tools travel in messages of the user. Never changed once it
- * is built: a message that goes on is replaced, so the same record always shows the same.
+ * A message of the user or the agent. Tool results have the role `user`. Immutable: a message that
+ * grows is replaced by a new object.
  */
 export interface ChatMessage {
   readonly id?: string
@@ -93,7 +93,7 @@ export function getToolConfirmation(message: ChatMessage): ToolConfirmation | un
   return { generation, id, toolName, arguments: found.arguments, prompt }
 }
 
-/** The confirmations whose tool has not answered yet, wherever in the list its answer stands. */
+/** Ids of the confirmations whose tool has no result yet, anywhere in the list. */
 export function getPendingToolConfirmationIds(messages: readonly ChatMessage[]): Set<string> {
   const pending = new Set<string>()
   for (const message of messages) {
@@ -125,7 +125,7 @@ export const getImageAttachments = (message: ChatMessage): ImageAttachment[] =>
 export const getMessageImages = (message: ChatMessage) =>
   getImageAttachments(message).map(({ data, mimeType }) => ({ data, mimeType }))
 
-/** Some models write their tool calls into the text as well. */
+/** Markup of tool calls, which some models also write into the text. */
 const toolCallSections = ['tool_calls_section', 'tool_call', 'tool_call_argument']
 
 function removeSections(text: string, name: string): string {

@@ -1,6 +1,6 @@
 import { type ChatMessage, joinMessageText } from './messages'
 
-/** How the prompts begin that the page writes by itself. Conversations know them again by that. */
+/** Beginnings that identify the prompts sent automatically by the page. */
 export const ownPrompts = {
   goOn: '（自动续跑',
   jobReport: '（后台任务完成）',

@@ -23,7 +23,7 @@ test.each([
   ['apps', 'app_deleted', 'gone', { closeApp: ['gone'] }],
   ['apps', 'app_created', 'clock', {}],
   ['other', 'app_created', 'clock', {}],
-])('%s tells %s of %s', async (extension, event_type, app_name, expected) => {
+])('extension %s sends %s for %s', async (extension, event_type, app_name, expected) => {
   const { launchApp, refreshApp, closeApp } = stubBridge()
   const stop = installPlatformEventListener()
   const params = { extension, event_type, app_name }
@@ -36,7 +36,7 @@ test.each([
     },
   })
   stop()
-  // Long enough for an app that should not open to do so.
+  // Leaves enough time for an app to open by mistake.
   await new Promise((resolve) => setTimeout(resolve, 20))
   const calls = () =>
     Object.entries({ launchApp, refreshApp, closeApp }).flatMap(([name, { mock }]) =>

@@ -9,7 +9,7 @@ async function findApp(sessionId: string, name: unknown, extension: unknown) {
   )
 }
 
-/** Keeps the windows of a session's apps in step with what the agent does to the apps. */
+/** Opens, reloads or closes an app's window when the agent creates, changes or deletes the app. */
 async function handlePlatformAppEvent(
   type: unknown,
   { app_name: name, sessionId, extension }: PlatformEvent,
@@ -39,7 +39,7 @@ async function handlePlatformAppEvent(
 
 const handlers = new Map<unknown, typeof handlePlatformAppEvent>([['apps', handlePlatformAppEvent]])
 
-/** Acts on what extensions tell the application, until the returned function is called. */
+/** Handles events from extensions until the returned function is called. */
 export const installPlatformEventListener = (): (() => void) =>
   onAppEvent(AppEvents.PLATFORM_EVENT, ({ event_type, ...event }) => {
     handlers

@@ -1,18 +1,18 @@
 import type { RequestPermissionRequest } from '@agentclientprotocol/sdk/unstable'
 import type { ElicitationRequest } from '../../../protocol/elicitation'
 
-/** A tool call that waits for the user, as the conversation shows it. */
+/** A permission request for a tool call, as shown in the conversation. */
 export interface PermissionRequestRecord {
-  /** New for every request, so that a card of an earlier one can't answer it. */
+  /** Unique for each request, so that the card of an earlier request can't answer this one. */
   generation: string
   request: RequestPermissionRequest
 }
 
-/** A form that waits for the user, as the conversation shows it. */
+/** A form that the agent asks the user to fill in, as shown in the conversation. */
 export interface ElicitationRequestRecord {
   id: string
   sessionId: string
   request: ElicitationRequest
-  /** In milliseconds since the epoch. */
+  /** Milliseconds since the epoch. */
   expiresAt: number
 }

@@ -18,11 +18,11 @@ test.each([
   ['ACP connection closed', 'network'],
   ['  ', 'other'],
   [undefined, 'other'],
-])('"%s" is told as %s', (text, kind) => {
+])('the error "%s" is classified as %s', (text, kind) => {
   expect(classifySendError(text)).toBe(kind)
 })
 
-test('only a passing failure of a resting chat offers to send the last message again', () => {
+test('the last message can be resent only after a transient error and while the chat is idle', () => {
   const messages = [createUserMessage('First', []), createUserMessage('Second', [])]
   const answer = { ...createUserMessage('Well', []), role: 'assistant' as const }
   const network = 'socket hang up'
@@ -31,7 +31,7 @@ test('only a passing failure of a resting chat offers to send the last message a
   expect(findResendableMessageId(messages, network, false)).toBeUndefined()
   expect(findResendableMessageId(messages, 'out of credits', true)).toBeUndefined()
   expect(findResendableMessageId(messages, undefined, true)).toBeUndefined()
-  // It did reach the agent, who began to answer.
+  // The agent began to reply, so the message did arrive.
   expect(findResendableMessageId([...messages, answer], network, true)).toBeUndefined()
 })
 

@@ -14,7 +14,7 @@ export type SendErrorKind =
 
 const numbers = (...codes: number[]) => `\\b(?:${codes.join('|')})\\b`
 
-/** In the order that decides when a text fits several. */
+/** Ordered by precedence: the first kind that matches an error wins. */
 const phrases: Record<Exclude<SendErrorKind, 'other'>, string[]> = {
   diskSpace: [
     'no space left on device',
@@ -88,17 +88,17 @@ const tests = Object.entries(phrases).map(
   ([kind, parts]) => [kind as SendErrorKind, new RegExp(parts.join('|'), 'i')] as const,
 )
 
-/** What went wrong, by whatever the model's provider or the connection said about it. */
+/** Finds the kind of an error in the text from the model's provider or the connection. */
 export const classifySendError = (error: string | undefined): SendErrorKind =>
   tests.find(([, test]) => test.test(error ?? ''))?.[0] ?? 'other'
 
-/** A transient failure may pass by itself, so that it is worth another try. */
+/** Transient errors may disappear when the message is sent again. */
 export function getSendErrorSeverity(error: string | undefined): 'transient' | 'fatal' {
   const kind = classifySendError(error)
   return kind === 'network' || kind === 'server' ? 'transient' : 'fatal'
 }
 
-/** The user message that a passing failure kept from reaching the agent. */
+/** Id of the last user message, if a transient error kept it from reaching the agent. */
 export function findResendableMessageId(
   messages: readonly ChatMessage[],
   submitError: string | undefined,

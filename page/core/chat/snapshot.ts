@@ -8,7 +8,7 @@ import { type ChatMessage, ChatState } from './messages'
 export interface TokenState {
   readonly inputTokens: number
   readonly outputTokens: number
-  /** What the model's context holds now. */
+  /** Tokens in the model's context now. */
   readonly totalTokens: number
   readonly accumulatedInputTokens: number
   readonly accumulatedOutputTokens: number
@@ -22,10 +22,10 @@ type Params<Type extends ToolNotification['type']> = Extract<
   { type: Type }
 >['params']
 
-/** What a running tool tells, kept beside the messages until the next prompt. */
+/** A notification from a running tool. Stored beside the messages until the next prompt. */
 export interface SessionNotification {
   readonly type: 'Notification'
-  /** The tool call that it belongs to. */
+  /** Id of the tool call. */
   readonly request_id: string
   readonly message:
     | { method: 'notifications/message'; params: Params<'message'> }
@@ -34,12 +34,12 @@ export interface SessionNotification {
     | { method: 'qem/live_output'; text: LiveText }
 }
 
-/** A session at one moment. It never changes, and shares what has not changed with the next one. */
+/** Immutable state of a session. Unchanged parts are shared between successive snapshots. */
 export interface SessionSnapshot {
   readonly session?: SessionRecord
   readonly messages: readonly ChatMessage[]
   readonly tokenState: TokenState
-  /** Of the current prompt. */
+  /** Notifications from the tools of the current prompt. */
   readonly notifications: Pages<SessionNotification>
   readonly progressMessage?: string
   readonly chatState: ChatState
@@ -49,11 +49,11 @@ export interface SessionSnapshot {
   /** The backend's id of the running turn. */
   readonly activeRunId: string | null
   readonly pendingCancelPromptAttemptId: string | null
-  /** Another window has the agent at work here. */
+  /** Another window's turn is running in this session. */
   readonly isBusyElsewhere?: boolean
-  /** How the agent has ended the last turn. None after one that failed or was cut off. */
+  /** Why the agent ended the last turn. Undefined if the turn failed or was cut off. */
   readonly stopReason?: StopReason
-  /** When words last came in since the conversation was loaded, in milliseconds since the epoch. */
+  /** Time of the last message update since loading, in milliseconds since the epoch. */
   readonly lastWordsAt?: number
 }
 

@@ -1,6 +1,6 @@
 import type { ChatMessage, MessageContent } from './messages'
 
-/** What the backend or the window only remarks; nobody in the conversation says it. */
+/** Whether a message is a notice from the backend or the window, not part of the dialogue. */
 export const isNotice = ({ content }: ChatMessage) =>
   content.length > 0 && content.every(({ type }) => type === 'systemNotification')
 
@@ -10,14 +10,14 @@ export const findLastSaid = (messages: readonly ChatMessage[]) =>
 export const isToolResults = ({ role, content }: ChatMessage) =>
   role === 'user' && content.length > 0 && content.every(({ type }) => type === 'toolResponse')
 
-/** What the user sends into a running turn begins none. */
+/** Steering messages, which the user sends into a running turn, don't begin a new one. */
 export const beginsTurn = ({ role, metadata, content }: ChatMessage) =>
   role === 'user' && !metadata.steer && content.some(({ type }) => type !== 'toolResponse')
 
 export const isSaid = (item: MessageContent) =>
   item.type === 'image' || (item.type === 'text' && item.text.trim() !== '')
 
-/** The agent had the last word, and did not go on to call a tool after it. */
+/** Whether the conversation ends with a reply of the agent that no tool call follows. */
 export function isAnswered(messages: readonly ChatMessage[]): boolean {
   const last = findLastSaid(messages)
   if (last?.role !== 'assistant') return false

@@ -1,4 +1,4 @@
 import { createStore } from '../store'
 
-/** The session that the user talks to by live voice. It takes no written messages meanwhile. */
+/** The session in a live voice conversation. Typed messages can't be sent to it meanwhile. */
 export const spokenSession = createStore<{ sessionId?: string }>({ sessionId: undefined })

@@ -8,8 +8,8 @@ type Reading = 'getSnapshot' | 'subscribe' | 'subscribeAll' | 'listSessionIds'
 
 export const chatStoreReader: Pick<ChatSessionStore, 'getSnapshot'> = store
 export const chatStoreGlobal: Pick<ChatSessionStore, 'subscribeAll' | 'listSessionIds'> = store
-/** The writer. */
+/** The store's methods that change sessions. */
 export const chatStore: Omit<ChatSessionStore, Reading> = store
 
-/** Components follow a session by `useSessionPart`. */
+/** For code outside components, which use `useSessionPart` instead. */
 export const subscribeSession = store.subscribe

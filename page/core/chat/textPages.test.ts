@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { addText, type TextPages, toTextPages } from './textPages'
 
-test('a text that grows stays whole, and leaves the pages before its end untouched', () => {
+test('appending keeps the whole text and changes no page but the last', () => {
   const line = `${'a word and another '.repeat(20)}\n`
   let before: TextPages = []
   let whole = ''
@@ -15,7 +15,7 @@ test('a text that grows stays whole, and leaves the pages before its end untouch
   expect(Math.max(...before.map((page) => page.length))).toBeLessThan(10_000)
 })
 
-test('a line without an end is cut into pages too', () => {
+test('a very long line is split into pages too', () => {
   const pages = addText(toTextPages('x'.repeat(500_000)), 'y')
   expect(pages.join('')).toBe(`${'x'.repeat(500_000)}y`)
   expect(pages.length).toBeGreaterThan(10)

@@ -1,11 +1,11 @@
 /**
- * A long text in pieces, most of which end with a line, so that text added at its end touches only
- * the last one. Joined, they are the text.
+ * A long text, split mostly at line ends, so that appending changes only the last page. The pages
+ * joined give the whole text.
  */
 export type TextPages = readonly string[]
 
 const pageLength = 8_000
-/** A line that goes on for longer than this is cut. */
+/** Maximum page length in characters: longer lines are split. */
 const longestPage = 32_000
 
 export function addText(pages: TextPages, added: string): TextPages {

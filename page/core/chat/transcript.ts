@@ -1,8 +1,8 @@
 import type { ChatMessage } from './messages'
 
 /**
- * A session's messages while they are being written. Holders may keep the list that they got: it is
- * copied at the first change after it was handed out, and messages are replaced, never changed.
+ * The messages of a session, changed by streamed updates. Callers may keep the list from
+ * `getMessages`: the next change copies it (copy on write), and messages are never mutated.
  */
 export class Transcript {
   private list: ChatMessage[] = []
@@ -11,10 +11,13 @@ export class Transcript {
     user: new Map<string, number>(),
     assistant: new Map<string, number>(),
   }
-  /** Messages that this window sent into a running turn, until the backend repeats them. */
+  /** Ids of messages sent into a running turn that the backend hasn't streamed back yet. */
   readonly localSteers = new Set<string>()
-  /** The user's messages that only the backend knew. What it tells next is another, though equal. */
-  readonly toldByBackend = new Set<string>()
+  /**
+   * Ids of user messages that came from the backend, not from this window. A message with another
+   * id is a new one, even if its text is the same.
+   */
+  readonly backendMessageIds = new Set<string>()
 
   constructor(messages: readonly ChatMessage[] = []) {
     for (const message of messages) this.append(message)
@@ -64,7 +67,10 @@ export class Transcript {
     return after
   }
 
-  /** Puts every message through `change`, which may drop it. Tells whether that changed any. */
+  /**
+   * Replaces every message with the result of `change`, or removes it if that is undefined. Returns
+   * whether anything changed.
+   */
   rewrite(change: (message: ChatMessage) => ChatMessage | undefined): boolean {
     const before = this.list
     const after = before.map(change)

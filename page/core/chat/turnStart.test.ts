@@ -7,7 +7,7 @@ import { getTurnStart } from './turnStart'
 beforeEach(() => void vi.useFakeTimers({ now: 1000 }))
 afterEach(() => void vi.useRealTimers())
 
-test('a turn began when its prompt went out, and a reconnect begins no other', () => {
+test('a turn starts when its prompt is sent, and a reconnect doesn’t restart it', () => {
   chatStore.setSessionMetadata('s', { id: 's' } as SessionRecord)
   chatStore.startSessionLoad('s')
   expect(getTurnStart('s')).toBe(1000)

@@ -2,16 +2,16 @@ import { ChatState } from './messages'
 import type { SessionSnapshot } from './snapshot'
 
 /**
- * What a session's turn is doing. Whoever wants to know whether the agent is at work asks here, and
- * looks at no single field of the snapshot.
+ * State of a session's turn. To find out whether the agent is working, use this instead of single
+ * fields of the snapshot.
  *
- * - `idle`: no turn runs, and a message would be taken at once
- * - `loading`: the conversation or its agent isn't there yet, or couldn't be loaded
+ * - `idle`: no turn is running, and a message would be accepted at once
+ * - `loading`: the conversation or its agent is still loading or failed to load
  * - `working`: the agent writes, thinks, uses a tool or compacts the conversation
  * - `waiting`: the agent has asked the user something
  * - `stopping`: the user has stopped the turn, and the agent hasn't confirmed it yet
- * - `outlived`: the turn goes on, though the connection that its prompt went out on is gone
- * - `elsewhere`: it is the turn of another window, whose words are still to be read
+ * - `outlived`: the turn goes on, though the connection that it was started on is closed
+ * - `elsewhere`: another window's turn is running, and its messages aren't shown here yet
  */
 export type TurnStatus =
   'idle' | 'loading' | 'working' | 'waiting' | 'stopping' | 'outlived' | 'elsewhere'
@@ -29,13 +29,16 @@ export function getTurnStatus(snapshot: SessionSnapshot | undefined): TurnStatus
   return snapshot.isBusyElsewhere ? 'elsewhere' : 'idle'
 }
 
-/** Nothing may be sent or rewritten under such a turn. */
+/** Whether a turn is running, during which no prompt can be sent and no message edited. */
 export function isTurnRunning(snapshot: SessionSnapshot | undefined): boolean {
   const status = getTurnStatus(snapshot)
   return status !== 'idle' && status !== 'loading'
 }
 
-/** The agent is at it and waits for nobody, whether or not this window has sent it to work. */
+/**
+ * Whether the agent is working without waiting for the user. Includes turns that have lost their
+ * connection, but not those of other windows.
+ */
 export function isAgentAtWork(snapshot: SessionSnapshot | undefined): boolean {
   const status = getTurnStatus(snapshot)
   return status === 'working' || status === 'outlived' || status === 'stopping'

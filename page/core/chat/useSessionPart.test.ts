@@ -8,7 +8,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('of changes that come in a rush the first shows at once, and the others together', () => {
+test('in a burst of changes the first is reported at once and the rest together', () => {
   vi.useFakeTimers()
   let drawings = 0
   const { result } = renderHook(() => {

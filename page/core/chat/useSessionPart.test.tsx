@@ -4,7 +4,7 @@ import { createUserMessage, getPlainText } from './messages'
 import { chatStore } from './store'
 import { useSessionPart } from './useSessionPart'
 
-test('follows the session that it is given, and no other', () => {
+test('renders only changes of the given session', () => {
   const say = (sessionId: string, text: string) =>
     act(() => {
       chatStore.setMessages(sessionId, [createUserMessage(text, [])])

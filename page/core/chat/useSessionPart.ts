@@ -3,23 +3,23 @@ import type { SessionSnapshot } from './snapshot'
 import { chatStoreReader, subscribeSession } from './store'
 
 /**
- * Follows a session, but tells of changes that come in a rush only once in `gap` milliseconds: of
- * the first at once, and of the others together.
+ * Subscribes to a session with throttling: calls `onChange` at once for the first change, then at
+ * most every `gap` milliseconds.
  */
-function subscribeCalmly(sessionId: string, onChange: () => void, gap: number): () => void {
+function subscribeThrottled(sessionId: string, onChange: () => void, gap: number): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined
   let hasMore = false
-  function tell() {
+  function notify() {
     hasMore = false
     timer = setTimeout(() => {
       timer = undefined
-      if (hasMore) tell()
+      if (hasMore) notify()
     }, gap)
     onChange()
   }
   const stop = subscribeSession(sessionId, () => {
     hasMore = true
-    if (timer === undefined) tell()
+    if (timer === undefined) notify()
   })
   return () => {
     stop()
@@ -28,9 +28,9 @@ function subscribeCalmly(sessionId: string, onChange: () => void, gap: number): 
 }
 
 /**
- * A part of the session as it stands. Its user is drawn again only when that part changes, so the
- * selection must give the same value for the same part. What changes hundreds of times a second
- * needs a `gap` between drawings, in milliseconds.
+ * Selects a part of a session and renders again only when that part changes, so `select` must
+ * return an identical value for an unchanged part. Parts that change hundreds of times a second
+ * need a `gap`, the minimum time between renders in milliseconds.
  */
 export function useSessionPart<Part>(
   sessionId: string,
@@ -39,7 +39,9 @@ export function useSessionPart<Part>(
 ): Part {
   const subscribe = useCallback(
     (onChange: () => void) =>
-      gap > 0 ? subscribeCalmly(sessionId, onChange, gap) : subscribeSession(sessionId, onChange),
+      gap > 0
+        ? subscribeThrottled(sessionId, onChange, gap)
+        : subscribeSession(sessionId, onChange),
     [sessionId, gap],
   )
   return useSyncExternalStore(subscribe, () => select(chatStoreReader.getSnapshot(sessionId)))

@@ -4,7 +4,7 @@ import { ChatState } from './messages'
 import { chatStore } from './store'
 import { useWorkReport } from './useWorkReport'
 
-test('the host hears when the first agent begins to work and when the last one rests', () => {
+test('the host is told when the first agent starts working and when the last one stops', () => {
   const told: boolean[] = []
   vi.stubGlobal('hostBridge', { setAgentWorking: (working: boolean) => void told.push(working) })
   renderHook(useWorkReport)

@@ -7,7 +7,7 @@ const isAnyAgentWorking = () =>
     .listSessionIds()
     .some((sessionId) => isAgentAtWork(chatStoreReader.getSnapshot(sessionId)))
 
-/** Tells the host whether an agent works in this window: it may keep the computer awake for that. */
+/** Tells the host whether an agent is working, so that it can keep the computer awake. */
 export function useWorkReport(): void {
   const isWorking = useSyncExternalStore(chatStoreGlobal.subscribeAll, isAnyAgentWorking)
   useEffect(() => hostBridge.setAgentWorking(isWorking), [isWorking])

@@ -15,7 +15,7 @@ function readHeights(): Heights {
   }
 }
 
-/** The height in pixels that an app had last, so that a chat doesn't move while its apps load. */
+/** Last known height of an app in pixels, which keeps the chat from jumping while its apps load. */
 export const recallAppHeight = (resourceUri: string): number =>
   Number(readHeights()[resourceUri]) || startHeight
 
@@ -26,6 +26,6 @@ export function rememberAppHeight(resourceUri: string, height: number): void {
   try {
     localStorage.setItem(storedName, JSON.stringify(Object.fromEntries(newest)))
   } catch {
-    // A full storage: the chat moves as it does for an app that is new.
+    // The storage is full: next time the app starts with the default height.
   }
 }

@@ -2,7 +2,9 @@ import type { McpAppRecord } from '../../../protocol/records/apps'
 import { askBackend } from '../acp/askBackend'
 import { getAcpClient } from '../acp/connection'
 
-/** The apps of a session's extensions, or those that the backend has stored. */
+/**
+ * Lists the apps of a session's extensions, or without a session the apps stored by the backend.
+ */
 export async function listMcpApps(sessionId?: string): Promise<McpAppRecord[]> {
   const { qem } = await getAcpClient()
   return (await qem.appsList_unstable(sessionId ? { sessionId } : {})).apps

@@ -10,7 +10,7 @@ const backend = createTestBackend()
 vi.mock('../acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
 beforeEach(() => void stubBridge())
 
-test("only an extension's own tools, called by their full names", async () => {
+test("lists only the extension's own tools and calls them by their full names", async () => {
   const names = ['dev__shell', 'dev__find', 'developer__shell', 'dev_tools__x']
   backend.answers['_qem/unstable/tools/list'] = () => ({ tools: names.map((name) => ({ name })) })
   const list = async (extension?: string) =>
@@ -42,12 +42,12 @@ test.each([
     { uri, mimeType: null, text: 'Grüße', blob: 'R3LDvMOfZQ==' },
   ],
   [[{ mimeType: 'text/plain' }], { uri, mimeType: 'text/plain', text: '' }],
-])('the contents %j are one resource', async (contents, resource) => {
+])('reads the contents %j as one resource', async (contents, resource) => {
   backend.answers['_qem/unstable/resources/read'] = () => ({ result: { contents } })
   expect(await readMcpResource('s', 'clock', uri)).toEqual(resource)
 })
 
-test('what is not there fails with a reason', async () => {
+test('a missing resource or app is an error with the reason', async () => {
   backend.answers['_qem/unstable/resources/read'] = () => ({ result: { contents: [] } })
   await expect(readMcpResource('s', 'clock', uri)).rejects.toThrow(
     "Resource 'ui://clock' returned no contents",
@@ -59,6 +59,6 @@ test('what is not there fails with a reason', async () => {
   await expect(exportMcpApp('clock')).rejects.toThrow('There is no app "clock"')
 })
 
-test('names are shown as words', () => {
+test('tool names are converted to title case', () => {
   expect(titleCaseWords(' my_own--API tool_')).toBe('My Own Api Tool')
 })

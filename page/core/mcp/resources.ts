@@ -5,7 +5,7 @@ export interface ReadResource {
   uri: string
   mimeType: string | null
   text: string
-  /** The content as it came in Base64, of a resource that is no text. */
+  /** Original Base64 content of a binary resource. */
   blob?: string
   _meta?: Record<string, unknown>
 }
@@ -15,7 +15,7 @@ const firstText = (...values: unknown[]) => values.find((value) => typeof value 
 const decodeBlob = (blob: string) =>
   new TextDecoder().decode(Uint8Array.from(atob(blob), (letter) => letter.charCodeAt(0)))
 
-/** Extensions may answer several contents; the first one is the resource. */
+/** Reads a resource. If the extension returns several contents, only the first counts. */
 export async function readMcpResource(
   sessionId: string,
   extensionName: string,

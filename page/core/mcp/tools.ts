@@ -1,7 +1,7 @@
 import type { ToolCallResult, ToolInfo } from '../../../protocol/records/tools'
 import { getAcpClient } from '../acp/connection'
 
-/** The name by which the backend knows an extension's tool; with no tool, how all of them begin. */
+/** The backend's name for an extension's tool. Without `tool`, the prefix of all its tools. */
 const extensionToolName = (extensionName: string, tool = '') => `${extensionName}__${tool}`
 
 export async function listSessionTools(

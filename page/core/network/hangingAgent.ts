@@ -2,15 +2,18 @@ import { chatStoreGlobal } from '../chat/store'
 import { createStore } from '../store'
 import { probeBackendReachable } from './probeBackend'
 
-/** The agent's process runs but answers nobody. When it goes on, everything arrives, in order. */
+/**
+ * Whether the agent's process is running but not responding. Requests sent meanwhile are handled in
+ * order when it recovers.
+ */
 export const hangingAgent = createStore({ isHanging: false })
 
-/** How long the agent may take to confirm that it has stopped. */
-const patienceMs = 15_000
+/** Time limit for the agent to confirm that the user has stopped a turn. */
+const cancelTimeoutMs = 15_000
 
-/** Probes the backend when a stopped turn doesn't end. Returns the function that ends the watch. */
+/** Checks the backend when a stopped turn doesn't end. Returns a function that ends the checks. */
 export function watchForHangingAgent(): () => void {
-  /** By session. */
+  /** Timers of unconfirmed cancellations by session id. */
   const timers = new Map<string, ReturnType<typeof setTimeout>>()
 
   function endWait(sessionId: string) {
@@ -28,7 +31,7 @@ export function watchForHangingAgent(): () => void {
     else if (!timers.has(sessionId))
       timers.set(
         sessionId,
-        setTimeout(() => probe(sessionId), patienceMs),
+        setTimeout(() => probe(sessionId), cancelTimeoutMs),
       )
   })
   return () => {

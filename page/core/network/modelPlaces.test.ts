@@ -20,7 +20,7 @@ test.each([
   ['https://api.example.com', false],
   ['192.168.1.20:11434', false],
   ['', false],
-])('%s is this machine: %s', (address, isHere) => {
+])('isLoopback(%j) is %s', (address, isHere) => {
   expect(isLoopback(address)).toBe(isHere)
 })
 
@@ -80,7 +80,7 @@ test.each([
   expect(await findModelPlace(provider)).toBe(place)
 })
 
-test('a chat whose model is on this machine goes on without a network', async () => {
+test('a chat with a local model doesn’t wait for the network', async () => {
   stubBridge()
   vi.stubGlobal('appConfig', { get: () => undefined })
   serve(null, '')

@@ -5,12 +5,12 @@ import { getProvider, localProvider } from '../providers/providers'
 import { createStore } from '../store'
 import { getNetworkStatus, subscribeNetworkStatus, useNetworkStatus } from './networkStatus'
 
-/** Where a provider's models run, by its id; unknown ones are taken for far away. */
+/** Whether a provider's models run on this machine, by provider id. Unknown means `away`. */
 const places = createStore<Record<string, 'here' | 'away'>>({})
 
 const holdsAddress = (key: string) => /_(HOST|URL|ENDPOINT)$/.test(key)
 
-/** An address as people enter it, with or without a scheme and a port. */
+/** Accepts addresses as users enter them, with or without scheme and port. */
 export function isLoopback(address: string): boolean {
   const url = /^\w+:\/\//.test(address) ? address : `http://${address}`
   if (!URL.canParse(url)) return false
@@ -38,8 +38,8 @@ export async function findModelPlace(providerId: string): Promise<'here' | 'away
 }
 
 /**
- * The machine is offline, and the provider's models can't be reached without a network. Those on
- * this machine answer all the same, once a screen has looked where they are.
+ * Whether the machine is offline and the provider's models need the network. Local models count as
+ * remote until `useWaitsForNetwork` has looked up their address.
  */
 export const waitsForNetwork = (providerId: string | undefined): boolean =>
   getNetworkStatus() === 'offline' && places.get()[providerId ?? ''] !== 'here'
@@ -51,7 +51,7 @@ export function subscribeWaitsForNetwork(listener: () => void): () => void {
   }
 }
 
-/** The same, for a screen that looks where the models are. */
+/** Like `waitsForNetwork`, but also looks up whether the models are local. */
 export function useWaitsForNetwork(providerId: string | undefined): boolean {
   const isOffline = useNetworkStatus() === 'offline'
   useEffect(() => {

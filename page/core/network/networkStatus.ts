@@ -12,7 +12,7 @@ let status: NetworkStatus = isSystemOnline() ? 'online' : 'offline'
 const listeners = createListeners<[status: NetworkStatus]>()
 let probes: ReturnType<typeof setInterval> | undefined
 
-/** The system may have told that the network is back while nobody listened. */
+/** Catches an `online` event that was missed while there were no listeners. */
 async function probe() {
   if (isSystemOnline() && (await probeBackendReachable())) setStatus('online')
 }
@@ -36,7 +36,7 @@ const goOffline = () => setStatus('offline')
 
 export const getNetworkStatus = () => status
 
-/** The network is watched for as long as somebody listens. */
+/** Monitors the network only while there are listeners. */
 export function subscribeNetworkStatus(listener: (status: NetworkStatus) => void): () => void {
   if (listeners.isEmpty()) {
     window.addEventListener('online', goOnline)

@@ -1,6 +1,6 @@
 const timeLimit = 5000
 
-/** Any answer of this window's backend will do, whatever it says. */
+/** Whether the window's backend responds at all. Error responses count too. */
 export async function probeBackendReachable(): Promise<boolean> {
   try {
     const address = await hostBridge.getAcpUrl()

@@ -17,7 +17,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-/** What the conversation shows of its only form. */
+/** State of the only form in the conversation. */
 function conversation() {
   const snapshot = chatStoreReader.getSnapshot('s')
   const item = snapshot?.messages.flatMap(({ content }) => content).find(isElicitation)
@@ -32,7 +32,7 @@ function ask(sessionId: string, signal?: AbortSignal) {
   return { response, id }
 }
 
-test('a submitted form reaches the agent once, and never expires', async () => {
+test('a submitted form is sent to the agent once and doesn’t expire', async () => {
   const { response, id } = ask('s')
   expect(submitElicitation('other', id, {})).toBe(false)
   expect(submitElicitation('s', id, { size: 2 })).toBe(true)
@@ -52,7 +52,7 @@ test('a form expires after five minutes', async () => {
   expect(submitElicitation('s', id, {})).toBe(false)
 })
 
-test('a form that the agent takes back leaves the screen', async () => {
+test('a form that the agent withdraws is cancelled', async () => {
   const withdrawal = new AbortController()
   const { id } = ask('s', withdrawal.signal)
   withdrawal.abort(RequestError.requestCancelled())
@@ -60,7 +60,7 @@ test('a form that the agent takes back leaves the screen', async () => {
   expect(submitElicitation('s', id, {})).toBe(false)
 })
 
-test('a form that is asked again after a broken connection is the same one, with new time', async () => {
+test('a form that the agent requests again after a lost connection keeps its id and gets a new time limit', async () => {
   const connection = new AbortController()
   const first = ask('s', connection.signal)
   await vi.advanceTimersByTimeAsync(200_000)
@@ -84,7 +84,7 @@ test("cancelling one session's forms leaves those of another", async () => {
   expect(submitElicitation('other', other.id, {})).toBe(true)
 })
 
-test('what is no form of a session is refused without being shown', async () => {
+test('requests without a form or a session are refused without being shown', async () => {
   const refused = [{ ...form, sessionId: 's', mode: 'url' }, form, { ...form, sessionId: null }]
   for (const request of refused)
     expect(await handleElicitationRequest(request)).toEqual({ action: 'cancel' })

@@ -18,12 +18,15 @@ interface Pending {
 const timeToAnswer = 300_000
 const pending = new Map<string, Pending>()
 /**
- * By what they ask, the ids of the forms whose connection broke. An agent that asks the same again
- * gets the same form, and whoever is typing there isn't disturbed.
+ * Ids of forms whose connection was lost, by their question. If the agent asks the same again, the
+ * form keeps its id and the user can continue typing.
  */
 const interrupted = new Map<string, string>()
 
-/** The signal tells that nobody waits for the answer any more. */
+/**
+ * Shows the agent's form and resolves with the user's response. The signal is aborted when the
+ * agent no longer waits for it.
+ */
 export async function handleElicitationRequest(
   request: ElicitationRequest,
   signal?: AbortSignal,
@@ -53,7 +56,7 @@ export async function handleElicitationRequest(
   })
 }
 
-/** False when the request has been answered or cancelled or has expired. */
+/** Returns false if the form was already answered or cancelled, or has expired. */
 export function submitElicitation(
   sessionId: string,
   id: string,
@@ -65,7 +68,10 @@ export function submitElicitation(
   return true
 }
 
-/** For callers that end the session's turn too, which ends its waiting for the user. */
+/**
+ * Cancels the forms of a session. The caller must also end the turn, or the session stays in the
+ * state of waiting for the user.
+ */
 export function cancelSessionElicitations(sessionId: string): void {
   for (const [id, request] of pending)
     if (request.sessionId === sessionId) finish(id, 'cancelled', { action: 'cancel' })

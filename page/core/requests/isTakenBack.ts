@@ -3,8 +3,8 @@ import { RequestError } from '@agentclientprotocol/sdk/unstable'
 const { code: cancelled } = RequestError.requestCancelled()
 
 /**
- * Why nobody waits for an answer any more: the agent has taken its question back. Otherwise the
- * connection is gone, and an agent that still wants to know asks again on the next one.
+ * Whether a request was aborted because the agent withdrew it. Otherwise the connection was lost,
+ * and the agent repeats the request after reconnecting if it still needs the answer.
  */
 export const isTakenBack = ({ reason }: AbortSignal): boolean =>
   reason instanceof RequestError && reason.code === cancelled

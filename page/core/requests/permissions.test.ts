@@ -17,7 +17,7 @@ const chatState = () => chatStoreReader.getSnapshot('s')?.chatState
 const cancelled = { outcome: { outcome: 'cancelled' } }
 const selected = (optionId: string) => ({ outcome: { outcome: 'selected', optionId } })
 
-/** Asks as the backend does; gives its answer to be and the generation that the card shows. */
+/** Sends a permission request. Returns the pending response and the card's generation. */
 function ask(
   sessionId: string,
   kinds: PermissionOptionKind[] = ['allow_once', 'reject_once'],
@@ -35,7 +35,7 @@ test.each<[PermissionChoice, PermissionOptionKind[], object]>([
   ['always_allow', ['allow_once', 'reject_once'], cancelled],
   ['deny_once', ['allow_once', 'reject_once'], selected('option reject_once')],
   ['cancel', ['allow_once', 'reject_once'], cancelled],
-])('%s among %j', async (choice, offered, answer) => {
+])('the choice %s with the options %j', async (choice, offered, answer) => {
   const { response, generation } = ask('s', offered)
   expect(chatState()).toBe('waitingForUserInput')
   expect(answerPermissionRequest('s', 'call', generation, choice)).toBe(true)
@@ -47,14 +47,14 @@ test.each([
   [{ path: '/' }, { path: '/' }],
   ['ls', { input: 'ls' }],
   [null, {}],
-])('a tool that is to run with %j shows %j', (rawInput, shownArguments) => {
+])('a tool call with the input %j shows the arguments %j', (rawInput, shownArguments) => {
   const toolCall = { toolCallId: 'call', rawInput }
   void handlePermissionRequest({ sessionId: 'tool', toolCall, options: [] })
   const [message] = chatStoreReader.getSnapshot('tool')?.messages ?? []
   expect(message?.content).toMatchObject([{ data: { arguments: shownArguments } }])
 })
 
-test('a card answers only the request that it was shown for, and only once', async () => {
+test('a card can answer only its own request, and only once', async () => {
   const first = ask('s')
   const second = ask('s')
   expect(await first.response).toEqual(cancelled)
@@ -68,10 +68,10 @@ test('a card answers only the request that it was shown for, and only once', asy
 })
 
 test.each([
-  ['the agent takes it back', RequestError.requestCancelled(), 0, 'streaming'],
-  ['its connection breaks', new Error('ACP connection closed'), 1, 'waitingForUserInput'],
+  ['the agent withdraws it', RequestError.requestCancelled(), 0, 'streaming'],
+  ['its connection is lost', new Error('ACP connection closed'), 1, 'waitingForUserInput'],
 ])(
-  'when %s, a question has no answer, but the next one does',
+  'when %s, a request can no longer be answered, but the next one can',
   async (_why, reason, shownAfter, state) => {
     const withdrawal = new AbortController()
     const first = ask('s', undefined, withdrawal.signal)

@@ -26,8 +26,8 @@ const requestKey = (sessionId: string, toolCallId: string) => `${sessionId}\0${t
 const cancelled: RequestPermissionResponse = { outcome: { outcome: 'cancelled' } }
 
 /**
- * Answered only by the user's choice or a cancellation, however long that takes. Once the signal
- * tells that nobody waits for it any more, the user can't answer it.
+ * Shows a permission request until the user answers or cancels it; there is no time limit. When the
+ * signal is aborted, the agent no longer waits and the request can't be answered any more.
  */
 export function handlePermissionRequest(
   request: RequestPermissionRequest,
@@ -45,7 +45,8 @@ export function handlePermissionRequest(
       if (pending.get(key) !== entry) return
       pending.delete(key)
       const { sessionId, toolCall } = request
-      // Otherwise it stays on screen until the agent asks it again, or the session is loaded.
+      // After a lost connection the card stays on screen until the agent repeats the request or the
+      // session is loaded again.
       if (isTakenBack(signal))
         chatStore.cancelPermissionRequest(sessionId, toolCall.toolCallId, record.generation)
     })
@@ -53,7 +54,7 @@ export function handlePermissionRequest(
   })
 }
 
-/** False when the request is no longer active; then the agent gets nothing. */
+/** Returns false without sending anything if the request is no longer active. */
 export function answerPermissionRequest(
   sessionId: string,
   toolCallId: string,
@@ -78,7 +79,7 @@ export function cancelSessionPermissionRequests(sessionId: string): void {
   }
 }
 
-/** A choice that the agent doesn't offer is never replaced by another one. */
+/** Cancels if the agent doesn't offer the user's choice, rather than picking another option. */
 function responseFor(
   request: RequestPermissionRequest,
   choice: PermissionChoice,

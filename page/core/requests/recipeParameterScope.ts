@@ -2,17 +2,14 @@ import type { RequestRecipeParams_unstable } from '../../../protocol/messages'
 
 type Values = Record<string, string>
 
-/**
- * The values that this window was opened with, by a recipe link with parameters. They fill in one
- * session's recipe form, once.
- */
+/** Recipe parameters from the link that opened this window. They prefill one recipe form, once. */
 type Scope =
   | { state: 'uninitialized' | 'consumed' }
   | { state: 'active'; id: string; values: Values; sessionId?: string }
 
 let scope: Scope = { state: 'uninitialized' }
 
-/** Gives the new scope's id, or nothing when there are no values or they were taken before. */
+/** Returns the new scope's id; undefined if there are no values or they were already used. */
 export function activateScope(): string | undefined {
   if (scope.state !== 'uninitialized') return undefined
   const values = appConfig.get('recipeParameters') ?? {}
@@ -31,7 +28,10 @@ export function consumeScope(): void {
   if (scope.state === 'active') scope = { state: 'consumed' }
 }
 
-/** Binds the scope to the first session that asks. A file is always the user's own choice. */
+/**
+ * Returns the values for a request and binds the scope to the first session that asks. Excludes
+ * files, which the user must always choose.
+ */
 export function configuredValues(request: RequestRecipeParams_unstable): Values | undefined {
   if (scope.state !== 'active' || request.parameterScopeId !== scope.id) return undefined
   scope.sessionId ??= request.sessionId

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 
-/** A page that was opened with these values. */
+/** Loads the module as in a window opened with these recipe parameters. */
 async function openPage(recipeParameters?: Record<string, string>) {
   vi.resetModules()
   vi.stubGlobal('appConfig', { get: () => recipeParameters })
@@ -26,7 +26,7 @@ async function openPage(recipeParameters?: Record<string, string>) {
 const configured = { city: 'Ulm', photo: '/tmp/a.png' }
 beforeEach(() => vi.unstubAllGlobals())
 
-test('configured values fill in the one form that they were meant for, but never a file', async () => {
+test('configured values prefill only the form of their own scope, and never a file', async () => {
   const page = await openPage(configured)
   const scope = page.beginRecipeParameterScope()
   expect(page.beginRecipeParameterScope()).toBeUndefined()
@@ -47,7 +47,7 @@ test('configured values fill in the one form that they were meant for, but never
   expect(page.shown()).toEqual([{}, {}, {}, {}, {}])
 })
 
-test('the values are gone once the session creation has ended', async () => {
+test('configured values are removed when the session creation has ended', async () => {
   const page = await openPage(configured)
   const scope = page.beginRecipeParameterScope()
   page.ask(scope?.id)
@@ -80,7 +80,7 @@ test('a request is answered once; an unknown one changes nothing', async () => {
   expect(onChange).toHaveBeenCalledOnce()
 })
 
-test('a form whose connection breaks is gone, and the next one goes on with what it had', async () => {
+test('a form disappears when its connection is lost, and the next one restores the typed values', async () => {
   const page = await openPage(configured)
   const scope = page.beginRecipeParameterScope()
   const connection = new AbortController()

@@ -12,13 +12,13 @@ import {
   isActiveScope,
 } from './recipeParameterScope'
 
-/** A recipe that waits for the user to fill in its parameters. */
+/** A request to fill in the parameters of a recipe. */
 export interface RecipeParametersRequest {
   id: string
   sessionId: string
   parameters: RecipeParameter[]
   initialValues: Record<string, string>
-  /** What the form held when the connection of an earlier one like it broke. */
+  /** Values restored from an identical form whose connection was lost. */
   typedValues?: Record<string, string>
 }
 
@@ -31,8 +31,8 @@ interface Pending {
 
 const pending = new Map<string, Pending>()
 /**
- * By what they ask, the values in forms whose connection broke. The session is created anew on the
- * next one, and its form goes on with them.
+ * Values typed into forms whose connection was lost, by the form's parameters. The session is
+ * created again after the reconnect, and its form restores them.
  */
 const interrupted = new Map<
   string,
@@ -47,7 +47,10 @@ function publish(): void {
   store.set({ records: Array.from(pending.values(), ({ record }) => record) })
 }
 
-/** The signal tells that nobody waits for the answer any more. */
+/**
+ * Shows the recipe's form and resolves with the user's response. The signal is aborted when the
+ * backend no longer waits for it.
+ */
 export function handleRecipeParametersRequest(
   request: RequestRecipeParams_unstable,
   signal?: AbortSignal,
@@ -83,7 +86,7 @@ export function noteTypedRecipeParameters(id: string, typedValues: Record<string
   if (request) request.typedValues = typedValues
 }
 
-/** False when the request has been answered before. */
+/** Returns false if the request was already answered. */
 export const submitRecipeParameters = (id: string, values: Record<string, string>): boolean =>
   finish(id, { action: 'submit', values })
 
@@ -102,8 +105,8 @@ function finish(id: string, response: RecipeParamsResponse_unstable): boolean {
 }
 
 /**
- * Lets the window's configured values fill in a form of the session that is created next. Its
- * creator sends the id to the backend, and calls `finish` when the creation has ended either way.
+ * Lets the window's configured values prefill a form of the next session. The caller sends the id
+ * to the backend and calls `finish` when the session was created or failed.
  */
 export function beginRecipeParameterScope(): { id: string; finish: () => void } | undefined {
   const id = activateScope()
@@ -116,7 +119,7 @@ export function beginRecipeParameterScope(): { id: string; finish: () => void } 
   }
 }
 
-/** Tells whether a waiting form lost its values. */
+/** Removes the configured values from open forms. Returns whether any form had them. */
 function withdrawConfiguredValues(): boolean {
   consumeScope()
   let changed = false

@@ -17,7 +17,7 @@ const texts = {
   },
 }
 
-/** Shows the session, or its talk with the model, as the backend has it. */
+/** Shows the backend's raw data of a session or of its model requests. */
 export function SessionDataDialog({ data }: { data: ReturnType<typeof useSessionData> }) {
   const { formatMessage } = useIntl()
   const [text, setText] = useState<JsonText>()

@@ -11,10 +11,10 @@ interface Props {
   onClose: () => void
 }
 
-/** One long text of the data, whole. */
+/** Shows a long text from the data tree in full. */
 export function TextViewDialog({ text, onClose }: Props) {
   const { formatMessage } = useIntl()
-  // The text stays while the dialog fades away.
+  // Keeps the text during the closing animation.
   const shown = useFrozen(text, text === undefined)
   return (
     <Dialog open={text !== undefined} onOpenChange={onClose}>

@@ -1,12 +1,12 @@
 import { showSuccessToast } from '../../../ui/toasts/showToast'
 
-/** Tells of success only: whoever finds the clipboard unchanged just tries again. */
-export async function copyText(text: string, toldAs: string): Promise<void> {
+/** Copies a text and shows `successMessage` on success. Errors are only logged. */
+export async function copyText(text: string, successMessage: string): Promise<void> {
   try {
     await hostBridge.writeClipboardText(text)
   } catch (error) {
     console.error('Failed to copy:', error)
     return
   }
-  showSuccessToast({ msg: toldAs })
+  showSuccessToast({ msg: successMessage })
 }

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { exportSession } from '../../../core/session/catalogue'
 import { getDiagnosticsReport } from '../../../core/session/diagnostics'
 
-/** What can be looked at. */
+/** Kinds of data that the dialog can show. */
 export type DataKind = 'session' | 'modelInteractions'
 
 const diagnostics = z.object({
@@ -19,7 +19,7 @@ function readEntry(line: string): unknown {
   }
 }
 
-/** What the backend and its model have told each other lately, file by file. */
+/** Returns the latest requests to the model with their responses, grouped by log file. */
 async function readModelInteractions(sessionId: string) {
   const { data } = diagnostics.safeParse(await getDiagnosticsReport(sessionId, 'full'))
   if (!data) throw new Error('The report holds no log of the model.')

@@ -10,7 +10,7 @@ const failures = {
   modelInteractions: messages.modelInteractionsFailed,
 }
 
-/** Loads what the data dialog shows. Only the newest request counts. */
+/** Loads the data for the dialog. Results of superseded requests are dropped. */
 export function useSessionData(sessionId: string) {
   const { formatMessage } = useIntl()
   const [kind, setKind] = useState<DataKind>('session')
@@ -44,7 +44,9 @@ export function useSessionData(sessionId: string) {
     loading: isLoading ? kind : undefined,
     value,
     load,
-    /** What is still loading is shown or reported all the same. */
+    /**
+     * Closes the dialog without cancelling a request in progress, whose errors are still reported.
+     */
     hide: () => setIsOpen(false),
     dismiss() {
       newest.current += 1

@@ -11,11 +11,11 @@ export interface JsonText {
 
 interface Props {
   value: unknown
-  /** Told when the user wants to see all of a shortened text. */
+  /** Called when the user opens a shortened text. */
   onOpenText: (text: JsonText) => void
 }
 
-/** Data as a tree whose branches open and close. */
+/** Shows JSON data as a collapsible tree. */
 export const JsonTreeView = ({ value, onOpenText }: Props) => (
   <div className="font-mono text-xs leading-5">
     <JsonTreeNode value={value} depth={0} path="root" onOpenText={onOpenText} />

@@ -8,7 +8,9 @@ interface Props<Item> {
   draw: (item: Item) => ReactNode
 }
 
-/** Draws a list a page at a time, when the reader gets there: a session has thousands of entries. */
+/**
+ * Renders a list page by page when it scrolls into view, since sessions have thousands of entries.
+ */
 export function LongList<Item>({ items, draw }: Props<Item>) {
   const starts = Array.from(
     { length: Math.ceil(items.length / pageLength) },

@@ -2,7 +2,7 @@ const longestShown = 180
 const headLength = 96
 const tailLength = 56
 
-/** How code would reach the entry, as in `root.logs[0]["content-type"]`. */
+/** Path of an entry in JavaScript notation, like `root.logs[0]["content-type"]`. */
 export function jsonChildPath(parent: string, key: string, isArrayItem: boolean): string {
   if (isArrayItem) return `${parent}[${key}]`
   return /^[a-z_$][\w$]*$/i.test(key) ? `${parent}.${key}` : `${parent}[${JSON.stringify(key)}]`

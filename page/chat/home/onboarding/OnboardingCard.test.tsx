@@ -14,7 +14,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-/** A window of a user who has come this far. */
+/** Renders the card for a user who has completed the given steps. */
 function openWindow(done: { model?: boolean; account?: boolean; watch?: boolean }) {
   backend.answers['_qem/unstable/defaults/read'] = () => ({ providerId: done.model ? 'p' : ' ' })
   const settings: Record<string, unknown> = {
@@ -41,7 +41,7 @@ function openWindow(done: { model?: boolean; account?: boolean; watch?: boolean 
 const isDone = (step: string) =>
   !screen.getByTestId(`onboarding-step-${step}`).textContent?.match(/^\d/)
 
-test('shows what is left to do, until the user has seen enough of it', async () => {
+test('shows the remaining steps until the user dismisses the card', async () => {
   openWindow({ model: true, account: true })
   await screen.findByText('Get started')
   await waitFor(() => expect(isDone('account')).toBe(true))
@@ -50,7 +50,7 @@ test('shows what is left to do, until the user has seen enough of it', async () 
   await waitFor(() => expect(screen.queryByText('Get started')).toBeNull())
 })
 
-test('never comes back once everything is set up', async () => {
+test('stays hidden once the setup was complete', async () => {
   openWindow({ model: true, watch: true })
   await waitFor(() => expect(localStorage.length).toBe(1))
   cleanup()

@@ -6,11 +6,11 @@ import { onboardingCardMessages as messages } from '../messages'
 import { useOnboarding } from './useOnboarding'
 
 interface Props {
-  /** The user wants to begin. */
+  /** Called when the user clicks the step for starting a chat. */
   onStart: () => void
 }
 
-/** What is left to set up, until it is done or the user doesn't want to see it any more. */
+/** Setup checklist, shown until it is complete or dismissed. */
 export function OnboardingCard({ onStart }: Props) {
   const { formatMessage } = useIntl()
   const navigate = useNavigate()

@@ -6,7 +6,7 @@ import { remember } from '../../../ui/remember'
 
 const dismissedKey = 'qem.onboarding.dismissed'
 
-/** Undefined until it is known. */
+/** Whether a default model is configured. Undefined while loading. */
 function useHasModel(): boolean | undefined {
   const [hasModel, setHasModel] = useState<boolean>()
   useEffect(() => {
@@ -18,7 +18,7 @@ function useHasModel(): boolean | undefined {
   return hasModel
 }
 
-/** How far the user has come with setting up the application. */
+/** State of the setup checklist. */
 export function useOnboarding() {
   const [isDismissed, setIsDismissed] = useState(() => localStorage.getItem(dismissedKey) === '1')
   const hasModel = useHasModel()

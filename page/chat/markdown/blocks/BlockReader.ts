@@ -1,8 +1,8 @@
 import { type Pages, withMore } from '../../../core/pagedList'
 import { SourceText } from '../source/SourceText'
-import { type Block, blockOf, type Stretch, stretchesOf } from './blocks'
-import { countFinished, lineOf } from './certainty'
+import { type Block, blockOf, groupTokens, type TokenGroup } from './blocks'
 import { type Definitions, definitionsIn, joinDefinitions, noDefinitions } from './definitions'
+import { countFinished, lineOf } from './finishedBlocks'
 import { Lines } from './Lines'
 import { beginningOf } from './longBlocks'
 import { parseBlocks, type References } from './parser'
@@ -13,50 +13,50 @@ interface ReadText {
 }
 
 /**
- * Reads a text that grows into blocks. What no later text can change is parsed once: each call
- * goes on from the last block, or from the last item, row or line of a long one.
+ * Incremental Markdown parser for a text that streams in. Parses finished blocks once. Each call
+ * continues at the last block, or within a long one at its last item, row or line.
  */
 export class BlockReader {
   private readonly source = new SourceText()
   private finished: ReadText = { blocks: [], definitions: noDefinitions }
-  /** The finished beginning of the block that the tail starts with, if it has one. */
+  /** Beginning of the long block that `tail` continues, if there is one. */
   private begun: Block | undefined
-  /** The final lines from where the parser goes on. */
+  /** Complete lines of the last block, to be parsed again with the next ones. */
   private tail = ''
 
   read(content: string): ReadText {
-    const { settled, loose } = this.source.read(content)
-    if (settled) this.finishBlocks(this.tail + settled)
-    const { stretches, found } = this.parse((this.tail + loose).trimEnd())
-    return this.finishedWith(stretches, found)
+    const { finished, unfinished } = this.source.read(content)
+    if (finished) this.finishBlocks(this.tail + finished)
+    const { groups, found } = this.parse((this.tail + unfinished).trimEnd())
+    return this.finishedWith(groups, found)
   }
 
   private parse(text: string) {
     const found: References = Object.create(this.finished.definitions.references)
-    return { stretches: stretchesOf(parseBlocks(text, found)), found }
+    return { groups: groupTokens(parseBlocks(text, found)), found }
   }
 
-  private finishedWith(stretches: readonly Stretch[], found: References): ReadText {
-    const blocks = stretches.map((stretch, index) =>
-      blockOf(stretch, index === 0 ? this.begun : undefined),
+  private finishedWith(groups: readonly TokenGroup[], found: References): ReadText {
+    const blocks = groups.map((group, index) =>
+      blockOf(group, index === 0 ? this.begun : undefined),
     )
     return {
       blocks: withMore(this.finished.blocks, blocks),
-      definitions: joinDefinitions(this.finished.definitions, definitionsIn(stretches, found)),
+      definitions: joinDefinitions(this.finished.definitions, definitionsIn(groups, found)),
     }
   }
 
   private finishBlocks(text: string) {
-    const { stretches, found } = this.parse(text)
+    const { groups, found } = this.parse(text)
     const lines = new Lines(text)
-    const count = countFinished(stretches, lines)
+    const count = countFinished(groups, lines)
     if (count > 0) {
-      this.finished = this.finishedWith(stretches.slice(0, count), found)
+      this.finished = this.finishedWith(groups.slice(0, count), found)
       this.begun = undefined
     }
-    const open = stretches[count]
+    const open = groups[count]
     this.tail = open ? lines.slice(lineOf(open)) : ''
-    if (!open || count < stretches.length - 1) return
+    if (!open || count < groups.length - 1) return
 
     const beginning = beginningOf(open, lines, this.begun)
     if (!beginning) return

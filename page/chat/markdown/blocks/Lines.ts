@@ -1,4 +1,4 @@
-/** The lines of a text that ends with a line break. */
+/** Gives access to the lines of a text by number. The text must end with a line break. */
 export class Lines {
   private readonly starts = [0]
 

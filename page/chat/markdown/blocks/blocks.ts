@@ -1,33 +1,36 @@
 import { type Pages, withMore } from '../../../core/pagedList'
 import type { Token } from './parser'
 
-/** What is drawn in one go: the tokens of an element with all that it holds. */
-export type Stretch = readonly Token[]
+/** The tokens of one element, with everything inside it. */
+export type TokenGroup = readonly Token[]
 
-/** Long blocks consist of parts, so that what is drawn stays as it is while more follows. */
+/**
+ * A block of the text. Lists, tables and code are split into parts, so that adding to a long block
+ * renders only the new parts.
+ */
 export type Block =
-  | { kind: 'stretch'; tokens: Stretch }
-  | { kind: 'list'; open: Token; isTight: boolean; items: Pages<Stretch> }
-  | { kind: 'table'; head: Stretch; rows: Pages<Stretch> }
+  | { kind: 'tokens'; tokens: TokenGroup }
+  | { kind: 'list'; open: Token; isTight: boolean; items: Pages<TokenGroup> }
+  | { kind: 'table'; head: TokenGroup; rows: Pages<TokenGroup> }
   | { kind: 'code'; info: string; text: string }
 
-/** Splits tokens into those of each element at the first token's level. */
-export function stretchesOf(tokens: Stretch): Stretch[] {
+/** Splits tokens into one group for each element at the first token's level. */
+export function groupTokens(tokens: TokenGroup): TokenGroup[] {
   const level = tokens[0]?.level
-  const stretches: Stretch[] = []
+  const groups: TokenGroup[] = []
   let start = 0
   tokens.forEach((token, index) => {
     if (token.level !== level || token.nesting > 0) return
-    stretches.push(tokens.slice(start, index + 1))
+    groups.push(tokens.slice(start, index + 1))
     start = index + 1
   })
-  return stretches
+  return groups
 }
 
-export const inside = (tokens: Stretch = []) => stretchesOf(tokens.slice(1, -1))
+export const inside = (tokens: TokenGroup = []) => groupTokens(tokens.slice(1, -1))
 
-/** The items of a list or the rows below the head of a table. */
-export function partsOf(tokens: Stretch): Stretch[] {
+/** Returns the items of a list or the body rows of a table. */
+export function partsOf(tokens: TokenGroup): TokenGroup[] {
   switch (tokens[0]?.type) {
     case 'bullet_list_open':
     case 'ordered_list_open':
@@ -39,15 +42,18 @@ export function partsOf(tokens: Stretch): Stretch[] {
   }
 }
 
-/** Whether a list has no blank lines, as its paragraphs tell, if it has any. */
-export const tightnessOf = (items: readonly Stretch[]) =>
+/**
+ * Whether the items of a list have no blank lines between them. Undefined if the items have no
+ * paragraphs that would show it.
+ */
+export const tightnessOf = (items: readonly TokenGroup[]) =>
   items
     .flatMap(inside)
     .map(([first]) => first)
     .find((first) => first?.type === 'paragraph_open')?.hidden
 
-/** The block that tokens make, or the end of the one that has `begun` before them. */
-export function blockOf(tokens: Stretch, begun?: Block): Block {
+/** Creates a block from tokens, or continues the block `begun`. */
+export function blockOf(tokens: TokenGroup, begun?: Block): Block {
   const [first] = tokens
   switch (first?.type) {
     case 'bullet_list_open':
@@ -58,7 +64,7 @@ export function blockOf(tokens: Stretch, begun?: Block): Block {
         return { kind: 'list', open: first, isTight, items: withMore([], items) }
       }
       const isTight = begun.isTight && tightnessOf(items) !== false
-      // The first item only opens the list once more.
+      // The first item is the placeholder from `beginningOfList`.
       return { ...begun, isTight, items: withMore(begun.items, items.slice(1)) }
     }
     case 'table_open': {
@@ -70,8 +76,8 @@ export function blockOf(tokens: Stretch, begun?: Block): Block {
       return { kind: 'code', info: code.info, text: code.text + first.content }
     }
     case 'note_open':
-      return { kind: 'stretch', tokens: [] }
+      return { kind: 'tokens', tokens: [] }
     default:
-      return { kind: 'stretch', tokens }
+      return { kind: 'tokens', tokens }
   }
 }

@@ -1,13 +1,13 @@
-import { inside, type Stretch } from './blocks'
+import { inside, type TokenGroup } from './blocks'
 import { normalizeLabel, type References } from './parser'
 
-/** What some blocks of a text say about others. */
+/** Link targets and footnotes, which blocks anywhere in the text can refer to. */
 export interface Definitions {
-  /** Where the labels of links lead. Labels of footnotes start with "^". */
+  /** Link targets by label. Labels of footnotes start with "^". */
   references: References
-  /** The contents of footnotes by their labels. */
-  notes: Readonly<Record<string, readonly Stretch[]>>
-  /** The labels of footnotes in the order in which the text refers to them. */
+  /** Contents of the footnotes by label. */
+  notes: Readonly<Record<string, readonly TokenGroup[]>>
+  /** Labels of the footnotes in the order of their references in the text. */
   mentions: readonly string[]
 }
 
@@ -15,10 +15,10 @@ export const noDefinitions: Definitions = { references: {}, notes: {}, mentions:
 
 const noteReference = /\[(\^[^\s[\]]+)\]/g
 
-/** What these blocks define. The parser has put the addresses into `found`. */
-export function definitionsIn(blocks: readonly Stretch[], found: References): Definitions {
+/** Collects the definitions in these blocks. The parser has stored the link targets in `found`. */
+export function definitionsIn(blocks: readonly TokenGroup[], found: References): Definitions {
   const references: References = {}
-  const notes: Record<string, readonly Stretch[]> = {}
+  const notes: Record<string, readonly TokenGroup[]> = {}
   const mentions: string[] = []
   for (const block of blocks) {
     const noteLabel = block[0]?.type === 'note_open' && block[0].meta?.label
@@ -37,7 +37,7 @@ export function definitionsIn(blocks: readonly Stretch[], found: References): De
   return isEmpty ? noDefinitions : { references, notes, mentions }
 }
 
-/** Of two definitions of one label the first counts. */
+/** Merges definitions. The first definition of a label wins. */
 export function joinDefinitions(first: Definitions, second: Definitions): Definitions {
   if (second === noDefinitions) return first
   if (first === noDefinitions) return second
@@ -48,6 +48,6 @@ export function joinDefinitions(first: Definitions, second: Definitions): Defini
   }
 }
 
-/** The labels of the footnotes that the text refers to; the first one is number 1. */
+/** Labels of the footnotes to show, in order of their numbers, which start at 1. */
 export const numberedNotes = ({ notes, mentions }: Definitions) =>
   [...new Set(mentions)].filter((label) => notes[label])

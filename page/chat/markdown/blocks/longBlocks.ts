@@ -1,21 +1,23 @@
 import { withoutLast } from '../../../core/pagedList'
-import { type Block, blockOf, partsOf, type Stretch, tightnessOf } from './blocks'
-import { lineOf } from './certainty'
+import { type Block, blockOf, partsOf, type TokenGroup, tightnessOf } from './blocks'
+import { lineOf } from './finishedBlocks'
 import type { Lines } from './Lines'
 
-/** The finished beginning of a long block that may still grow. */
+/** The finished part of a long block that is still growing. */
 interface Beginning {
   block: Block
-  /** The items or rows that are new in it. */
-  parts: readonly Stretch[]
-  /** The rest of the text, after what the parser must see to know the rest for what it is. */
+  /** Items or rows added since the last call. */
+  parts: readonly TokenGroup[]
+  /**
+   * Unfinished rest of the block, after an opening that lets the parser recognise the block's type.
+   */
   tail: string
 }
 
-function beginningOfCode(code: Stretch, lines: Lines, begun?: Block): Beginning | undefined {
+function beginningOfCode(code: TokenGroup, lines: Lines, begun?: Block): Beginning | undefined {
   const [fence] = code
   const block = blockOf(code, begun)
-  // White space that ends the text is no code, so the beginning must not end with any.
+  // Trailing white space doesn't count as code, so the finished part must not end with it.
   const finished = /^[\s\S]*\S\n/.exec(fence?.content ?? '')?.[0]
   if (!fence || !finished || block.kind !== 'code') return undefined
   const length = block.text.length - fence.content.length + finished.length
@@ -29,22 +31,24 @@ function beginningOfCode(code: Stretch, lines: Lines, begun?: Block): Beginning 
   }
 }
 
-function beginningOfTable(table: Stretch, lines: Lines, begun?: Block): Beginning | undefined {
+function beginningOfTable(table: TokenGroup, lines: Lines, begun?: Block): Beginning | undefined {
   const line = lineOf(table)
   const head = lines.slice(line, line + 2)
-  // It may still turn out to be a formula.
+  // The table may still turn out to be a formula.
   if (head.trimStart().startsWith('$$')) return undefined
   return { block: blockOf(table, begun), parts: partsOf(table), tail: head }
 }
 
-function beginningOfList(list: Stretch, lines: Lines, begun?: Block): Beginning | undefined {
+function beginningOfList(list: TokenGroup, lines: Lines, begun?: Block): Beginning | undefined {
   const items = partsOf(list)
   const block = blockOf(list, begun)
-  // Blank lines show in the paragraphs of all items. The opening has one for those to come.
+  // Paragraphs show whether the list has blank lines between its items. The placeholder below has a
+  // paragraph for the items to come.
   const isKnown = tightnessOf(items) !== undefined
   if (items.length < 2 || !isKnown || block.kind !== 'list') return undefined
   const { type, markup } = list[0] ?? {}
-  // An item that `blockOf` leaves out again: without one before them the lines would be no list.
+  // Placeholder item, which `blockOf` removes again. Without it the parser wouldn't recognise the
+  // remaining lines as a list.
   const opening = `${type === 'ordered_list_open' ? 1 : ''}${markup}    x\n`
   return {
     block: { ...block, items: withoutLast(block.items) },
@@ -53,8 +57,8 @@ function beginningOfList(list: Stretch, lines: Lines, begun?: Block): Beginning 
   }
 }
 
-/** What is finished of the last block of some lines, going on with what had `begun` before them. */
-export function beginningOf(block: Stretch, lines: Lines, begun?: Block): Beginning | undefined {
+/** Returns the finished part of the last block, including the part in `begun`. */
+export function beginningOf(block: TokenGroup, lines: Lines, begun?: Block): Beginning | undefined {
   switch (block[0]?.type) {
     case 'fence':
       return beginningOfCode(block, lines, begun)

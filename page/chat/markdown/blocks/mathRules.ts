@@ -1,8 +1,8 @@
 import type { MarkdownIt, StateBlock, StateInline } from 'markdown-it'
 
 /**
- * A formula that stands on lines of its own, from `$$` to a `$$` at the end of a line. A line that
- * holds nothing but `$$` opens one in any case; after `$$x` a blank line shows that it is text.
+ * Parses a formula on lines of its own, from `$$` to a `$$` at the end of a line. Only a formula
+ * whose first line is a bare `$$` may contain blank lines.
  */
 function mathBlock(state: StateBlock, startLine: number, endLine: number, silent: boolean) {
   const indentOf = (line: number) => (state.sCount[line] ?? 0) - state.blkIndent
@@ -49,7 +49,7 @@ function mathInline(state: StateInline, silent: boolean) {
   return true
 }
 
-/** TeX between double dollar signs. A single one is ordinary text, as in "$5 and $10". */
+/** Rules for TeX between double dollar signs. Single ones are text, as in "$5 and $10". */
 export function mathRules(parser: MarkdownIt) {
   const alt = ['paragraph', 'reference', 'blockquote', 'list']
   parser.block.ruler.before('table', 'math_block', mathBlock, { alt })

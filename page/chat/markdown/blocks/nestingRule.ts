@@ -1,11 +1,13 @@
 import type { MarkdownIt, StateBlock } from 'markdown-it'
 
-/** A dozen lists, each inside the other: what stands deeper would have no room left beside them. */
-const deepest = 24
+/**
+ * Maximum nesting level, equal to twelve nested lists. Deeper ones would have no room on screen.
+ */
+const deepestLevel = 24
 
-/** Takes what is nested deeper than that for plain text. The parser itself would drop it. */
+/** Turns blocks nested too deeply into plain text. The parser would drop them. */
 function deepText(state: StateBlock, startLine: number, endLine: number, silent: boolean) {
-  if (silent || state.level < deepest) return false
+  if (silent || state.level < deepestLevel) return false
   let line = startLine + 1
   while (line < endLine && !state.isEmpty(line) && (state.sCount[line] ?? 0) >= state.blkIndent)
     line++

@@ -2,7 +2,9 @@ import type { MarkdownIt, StateBlock } from 'markdown-it'
 
 const noteStart = /^\[(\^[^\s[\]]+)\]:/
 
-/** The text of a footnote: what follows `[^label]:`, and the indented blocks below it. */
+/**
+ * Parses the definition of a footnote: the text after `[^label]:` and the indented blocks below it.
+ */
 function note(state: StateBlock, startLine: number, endLine: number, silent: boolean) {
   const indent = state.sCount[startLine] ?? 0
   const lineStart = state.bMarks[startLine] ?? 0

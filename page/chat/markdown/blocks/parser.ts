@@ -12,15 +12,15 @@ interface Reference {
 }
 export type References = Record<string, Reference>
 
-/** What the text inside of lines is to be read with. */
+/** Context for parsing the text inside blocks. */
 export interface InlineContext {
   references: References
-  /** A person has typed the text. */
+  /** Whether a person typed the text, rather than the agent. */
   isTyped: boolean
 }
 
 const parser = new MarkdownIt({
-  // Tags become tokens of their own, which are drawn as the text that they are.
+  // Produces tokens for HTML tags, which are then shown as text.
   html: true,
   linkify: true,
 })
@@ -29,7 +29,7 @@ const parser = new MarkdownIt({
   .use(nestingRule)
   .use(signRule)
 
-// Which addresses a link may have is decided where it is drawn.
+// Addresses are checked when links and images are rendered.
 parser.validateLink = () => true
 
 parser.linkify.add('//', null).add('www.', {
@@ -45,7 +45,7 @@ parser.linkify.add('//', null).add('www.', {
 
 export const normalizeLabel = parser.utils.normalizeReference
 
-/** The blocks of a text. What stands inside their lines is still to be parsed. */
+/** Parses the blocks of a text, but not yet the text inside them. */
 export function parseBlocks(text: string, references: References): Token[] {
   const tokens: Token[] = []
   parser.block.parse(text, parser, { references }, tokens)

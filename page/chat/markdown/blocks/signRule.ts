@@ -4,8 +4,8 @@ const betweenDigits = /(?<=\d)(?:\*+|~+)(?=\d)/y
 const betweenLetters = /(?<=[\p{L}\d])(?:\*+|~+)(?=[\p{L}\d])/uy
 
 /**
- * Keeps signs that belong to a figure, as in "3*4*5" or "138****0001". In what people type they also
- * stand between letters, as in "A*12"; agents put the marks of bold Chinese words there.
+ * Keeps "*" and "~" as text between digits, as in "3*4*5". In text typed by people also between
+ * letters, as in "A*12"; there agents use them for emphasis within Chinese sentences.
  */
 function plainSign(state: StateInline, silent: boolean) {
   const signs = state.env.isTyped ? betweenLetters : betweenDigits

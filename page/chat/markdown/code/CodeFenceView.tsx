@@ -10,7 +10,7 @@ interface Props {
   children: string
 }
 
-/** Code in its colours, always from left to right, with a button that copies it. */
+/** Highlighted code with a copy button. Always left to right. */
 export const CodeFenceView = memo(function CodeFenceView({ language, children: code }: Props) {
   const grammar = useGrammar(language)
   const highlight = useMemo(() => readGrowing(() => new Highlighter(grammar)), [grammar])

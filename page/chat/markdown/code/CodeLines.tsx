@@ -13,7 +13,7 @@ function joinPieces(lines: readonly CodeLine[]): CodePiece[] {
   return joined
 }
 
-/** A page of lines. It is laid out on its own, so that lines which follow don't touch it. */
+/** A page of code with its own layout, which adding lines to later pages doesn't affect. */
 export const CodeLines = memo(function CodeLines({ lines }: { lines: readonly CodeLine[] }) {
   return (
     <span className="code-lines">

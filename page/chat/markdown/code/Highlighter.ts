@@ -3,10 +3,10 @@ import { type Pages, withMore } from '../../../core/pagedList'
 
 const longCodeLength = 10_000
 
-/** Data in a row, not lines and words that somebody reads. Some grammars take minutes for them. */
+/** Whether the line looks like data rather than code. Some grammars take minutes for such lines. */
 const isUnwieldy = (line: string) => line.length > 1000 || /\w{100}/.test(line)
 
-/** A piece of code with the name of its colour, if it has one. */
+/** A piece of code. `colour` is the suffix of its CSS class, as in `code-string`. */
 export interface CodePiece {
   text: string
   colour?: string
@@ -36,14 +36,17 @@ function colourOf(type: string): string | undefined {
   return colourOfType.get(type)
 }
 
-/** A copy: lines cut from the code itself would keep each of its growing texts in memory. */
+/** Copies a string, because a slice would keep the whole growing text in memory. */
 const copyOf = (text: string) => ` ${text}`.slice(1)
 
-/** Colours code that grows, each line once: its colours depend only on the lines above. */
+/**
+ * Incremental syntax highlighter for code that streams in. Each finished line is highlighted once,
+ * since its colours depend only on the lines above.
+ */
 export class Highlighter {
   private finished: Pages<CodeLine> = []
   private finishedLength = 0
-  /** What the tokenizer is in the midst of where the finished lines end. */
+  /** The tokenizer's state after the finished lines. */
   private state: string | string[] = 'start'
   private isLong = false
 

@@ -3,7 +3,7 @@ import { LocalPathChip } from '../paths/LocalPathChip'
 import { parseLocalPathCandidate, resolveBareFileName } from '../paths/localPaths'
 import { CodeFenceView } from './CodeFenceView'
 
-/** The folder that a message is about: it may name files without it. */
+/** First folder mentioned in the message. File names without a path are looked for there. */
 export const MessageDirectory = createContext<string | undefined>(undefined)
 
 interface Props {
@@ -13,14 +13,14 @@ interface Props {
 
 function InlineCode({ children: text }: Props) {
   const isFileName = resolveBareFileName(text, '/') !== undefined
-  // Only file names follow the folder, which changes while the message streams in.
+  // Other code skips the context, so that it needn't render again when the folder changes.
   const directory = isFileName ? use(MessageDirectory) : undefined
   const doc =
     parseLocalPathCandidate(text) ?? (directory ? resolveBareFileName(text, directory) : undefined)
   return doc ? <LocalPathChip doc={doc} /> : <code dir="ltr">{text}</code>
 }
 
-/** Code in a fence ends with a line break, code inside a line never does. */
+/** Distinguishes fenced from inline code by the line break at the end. */
 export function MarkdownCode({ className, children: text }: Props) {
   if (!text.endsWith('\n')) return <InlineCode>{text}</InlineCode>
   const language = /language-(\w+)/.exec(className ?? '')?.[1]?.toLowerCase() ?? 'text'

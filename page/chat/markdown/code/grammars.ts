@@ -1,7 +1,7 @@
 import type { Ace } from 'ace-code'
 import { Tokenizer } from 'ace-code/src/tokenizer'
 
-/** The languages that are coloured, by the names that code fences give them. */
+/** Supported languages, by the names used in code fences. */
 const languages: Record<string, () => Promise<object>> = {
   'bash console sh shell zsh': () => import('ace-code/src/mode/sh_highlight_rules'),
   'c cpp cc cxx h hpp': () => import('ace-code/src/mode/c_cpp_highlight_rules'),

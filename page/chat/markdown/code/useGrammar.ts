@@ -17,14 +17,14 @@ async function request(language: string) {
   }
 }
 
-/** The grammar of a language once it is loaded; code shows uncoloured until then. */
+/** Grammar of a language. Undefined, for code without colours, until it is loaded. */
 export function useGrammar(language: string): Tokenizer | undefined {
   useEffect(() => {
     request(language)
   }, [language])
   return useSyncExternalStore(grammars.subscribe, () => {
     const loaded = grammars.get()
-    // Whoever writes the text names the language, and may call it "constructor".
+    // The language name comes from the text and could be "constructor".
     return Object.hasOwn(loaded, language) ? loaded[language] : undefined
   })
 }

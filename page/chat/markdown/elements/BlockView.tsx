@@ -2,13 +2,13 @@ import { createElement, memo } from 'react'
 import type { Block } from '../blocks/blocks'
 import { codeElement } from './buildTree'
 import { drawNodes } from './drawNodes'
-import { StretchPage, StretchView } from './StretchView'
 import { TableView } from './TableView'
+import { TokenGroupPage, TokenGroupView } from './TokenGroupView'
 
 const BlockView = memo(function BlockView({ block }: { block: Block }) {
   switch (block.kind) {
-    case 'stretch':
-      return <StretchView tokens={block.tokens} />
+    case 'tokens':
+      return <TokenGroupView tokens={block.tokens} />
     case 'code':
       return drawNodes([codeElement(block.text, block.info)])
     case 'list':
@@ -16,7 +16,7 @@ const BlockView = memo(function BlockView({ block }: { block: Block }) {
         block.open.tag,
         { start: block.open.attrGet('start') ?? undefined },
         block.items.map((items, page) => (
-          <StretchPage key={page} stretches={items} isTight={block.isTight} />
+          <TokenGroupPage key={page} groups={items} isTight={block.isTight} />
         )),
       )
     case 'table':
@@ -24,7 +24,7 @@ const BlockView = memo(function BlockView({ block }: { block: Block }) {
   }
 })
 
-/** Blocks that the browser lays out and paints on their own, as long as they stay the same. */
+/** A page of blocks with its own layout, which stays valid while later pages change. */
 export const BlockPage = memo(function BlockPage({ blocks }: { blocks: readonly Block[] }) {
   return (
     <div className="markdown-page">

@@ -5,7 +5,7 @@ interface Props {
   children?: ReactNode
 }
 
-/** A table that scrolls sideways where it is wider than the text. */
+/** A table that scrolls sideways if it is wider than the text. */
 export function ScrollingTable({ className, children }: Props) {
   return (
     <div className="table-scroll">

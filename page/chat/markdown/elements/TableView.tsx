@@ -1,16 +1,16 @@
 import { useLayoutEffect, useRef } from 'react'
 import type { Block } from '../blocks/blocks'
 import { ScrollingTable } from './ScrollingTable'
-import { StretchPage, StretchView } from './StretchView'
+import { TokenGroupPage, TokenGroupView } from './TokenGroupView'
 
-/** So many pages of rows decide how wide the columns are. */
+/** Number of pages whose rows determine the column widths. */
 const measuredPages = 4
 
 const firstCells = (body: Element | undefined) => [
   ...(body?.querySelectorAll<HTMLElement>('tr:first-child > td') ?? []),
 ]
 
-/** Gives each later body of a table the columns of the first one. */
+/** Gives the columns of all later table bodies the widths of the first body. */
 function alignColumns([first, ...later]: Iterable<HTMLElement>) {
   const widths = firstCells(first).map((cell) => cell.getBoundingClientRect().width)
   const total = widths.reduce((sum, width) => sum + width, 0)
@@ -23,8 +23,8 @@ function alignColumns([first, ...later]: Iterable<HTMLElement>) {
 }
 
 /**
- * The browser lays out a whole table for each row that is added. Most rows of a long one stand in
- * bodies that it lays out on their own, in columns as wide as at the beginning.
+ * Renders a table. Browsers repeat the layout of a whole table for every new row, so the later rows
+ * of a long table are in bodies with a separate layout and the column widths of the first rows.
  */
 export function TableView({ head, rows }: Extract<Block, { kind: 'table' }>) {
   const beginning = useRef<HTMLTableSectionElement>(null)
@@ -42,17 +42,17 @@ export function TableView({ head, rows }: Extract<Block, { kind: 'table' }>) {
 
   return (
     <ScrollingTable className={later.length > 0 ? 'long-table' : undefined}>
-      <StretchView tokens={head} />
+      <TokenGroupView tokens={head} />
       {rows.length > 0 && (
         <tbody ref={beginning}>
           {rows.slice(0, measuredPages).map((page, index) => (
-            <StretchPage key={index} stretches={page} />
+            <TokenGroupPage key={index} groups={page} />
           ))}
         </tbody>
       )}
       {later.map((page, index) => (
         <tbody key={index}>
-          <StretchPage stretches={page} />
+          <TokenGroupPage groups={page} />
         </tbody>
       ))}
     </ScrollingTable>

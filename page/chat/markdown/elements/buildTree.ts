@@ -1,9 +1,9 @@
-import type { Stretch } from '../blocks/blocks'
+import type { TokenGroup } from '../blocks/blocks'
 import { type InlineContext, parseInline, type Token } from '../blocks/parser'
 import { isPictureAddress, sanitizeMarkdownUrl } from './sanitizeMarkdownUrl'
 import { type Element, element, type Node, textOf } from './tree'
 
-/** Marks within marks: no writer needs more, and thousands of them would stop the window. */
+/** Maximum number of nested elements. Thousands of them would freeze the window. */
 const mostOpen = 100
 
 const taskMark = /^\[([ xX])\]\s+(?=\S)/
@@ -59,7 +59,9 @@ function containerOf(token: Token): Element {
   return element(isNote ? 'sup' : token.tag, attributesOf(token))
 }
 
-/** The text of a paragraph, or of a list item that starts with the box of a task. */
+/**
+ * Parses the text of a paragraph or list item. "[x]" at the start of an item becomes a check box.
+ */
 function inlineNodes(token: Token, item: Element | undefined, context: InlineContext): Node[] {
   const task = item && taskMark.exec(token.content)
   if (!task) return buildTree(parseInline(token.content, context), context)
@@ -75,10 +77,10 @@ function inlineNodes(token: Token, item: Element | undefined, context: InlineCon
 }
 
 /**
- * Makes the elements that tokens stand for. In a tight list, one without blank lines, the texts of
- * the items are no paragraphs.
+ * Builds elements from tokens. In a tight list, which has no blank lines between items, the items'
+ * texts aren't wrapped in paragraphs.
  */
-export function buildTree(tokens: Stretch, context: InlineContext, isTight?: boolean): Node[] {
+export function buildTree(tokens: TokenGroup, context: InlineContext, isTight?: boolean): Node[] {
   const root = element('')
   const open = [root]
   const itemTextLevel = (tokens[0]?.level ?? 0) + 1

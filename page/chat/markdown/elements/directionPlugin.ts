@@ -5,7 +5,7 @@ const directionTags = new Set(
   'p h1 h2 h3 h4 h5 h6 li blockquote dd dt td th figcaption caption summary'.split(' '),
 )
 
-/** The text that decides on an element's direction: without code, formulas and nested items. */
+/** Text that determines an element's direction: excludes code, formulas and nested items. */
 function ownText(node: Node): string {
   if (typeof node === 'string') return node
   if (node.tag === 'code' || node.tag === 'pre' || node.properties.className === 'katex') return ''
@@ -17,7 +17,7 @@ function ownText(node: Node): string {
     .join('')
 }
 
-/** Gives each paragraph, heading, item and cell the direction of its own text. */
+/** Sets the direction of each paragraph, heading, item and cell by its own text. */
 export function directionPlugin(nodes: readonly Node[]) {
   for (const node of nodes) {
     if (typeof node === 'string') continue

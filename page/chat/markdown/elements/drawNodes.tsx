@@ -23,6 +23,6 @@ const drawNode = (node: Node, key: number): ReactNode =>
         drawNodes(node.children),
       )
 
-/** A single node is drawn as itself: views of code want their text, and not a list with it. */
+/** A single node isn't wrapped in an array: the code views expect a plain string. */
 export const drawNodes = (nodes: readonly Node[]): ReactNode =>
   nodes.length > 1 ? nodes.map(drawNode) : nodes[0] && drawNode(nodes[0], 0)

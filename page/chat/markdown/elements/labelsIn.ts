@@ -1,11 +1,11 @@
-import type { Stretch } from '../blocks/blocks'
+import type { TokenGroup } from '../blocks/blocks'
 import { normalizeLabel } from '../blocks/parser'
 
-/** An escaped bracket begins no label. */
+/** Matches text in brackets. Skips escaped characters, since `\[` doesn't begin a label. */
 const bracketed = /\\.|\[((?:\\.|[^[\]\\])+)\]/g
 
-/** Whatever in these tokens may be the label of a link that is defined elsewhere in the text. */
-export const labelsIn = (tokens: Stretch): string[] =>
+/** Finds all possible labels of links whose target is defined elsewhere in the text. */
+export const labelsIn = (tokens: TokenGroup): string[] =>
   tokens.flatMap(({ type, content }) =>
     type === 'inline' && content.includes('[')
       ? Array.from(content.matchAll(bracketed), ([, label]) => label ?? [])

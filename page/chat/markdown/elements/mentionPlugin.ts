@@ -4,11 +4,11 @@ export type MarkMentions = (nodes: readonly Node[]) => Node[]
 
 const escapePattern = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')
 
-/** Marks "@" followed by one of the names wherever it stands outside code. */
+/** Marks each "@" followed by one of the names, except in code. */
 export function mentionPlugin(names: readonly string[]): MarkMentions {
   const longestFirst = names.filter(Boolean).sort((a, b) => b.length - a.length)
   if (longestFirst.length === 0) return (nodes) => [...nodes]
-  // The group makes every second piece of a split text a mention.
+  // Because of the capturing group, `split` returns the mentions at odd indices.
   const mention = new RegExp(`(@(?:${longestFirst.map(escapePattern).join('|')}))`)
 
   const mark: MarkMentions = (nodes) =>

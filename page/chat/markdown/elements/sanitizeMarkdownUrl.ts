@@ -2,9 +2,9 @@ import { refusedSchemes } from '../../../../bridge/linkSchemes'
 
 const schemeOf = (url: string) => (URL.canParse(url) ? new URL(url).protocol : undefined)
 
-/** Blanks an address that the application must neither open nor load. */
+/** Returns an empty string for addresses that the application must neither open nor load. */
 export const sanitizeMarkdownUrl = (url: string) =>
   refusedSchemes.has(schemeOf(url) ?? '') ? '' : url
 
-/** Pictures load by themselves, so they may come from nowhere but the web: not from this computer. */
+/** Images load without a click, so only web addresses are allowed, not files on this computer. */
 export const isPictureAddress = (url: string) => schemeOf(url) === 'https:'

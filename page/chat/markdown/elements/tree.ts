@@ -1,4 +1,4 @@
-/** The HTML elements of a text, before they are drawn. */
+/** Tree of HTML elements, from which the React elements are created. */
 export type Node = string | Element
 
 export interface Element {

@@ -2,7 +2,7 @@ import type { ComponentProps, MouseEvent } from 'react'
 import { useIntl } from 'react-intl'
 import { markdownContentMessages } from '../messages'
 
-/** A link that the host opens outside the window, if it opens it at all. */
+/** A link that the host opens outside the window, if its address is allowed. */
 export function MarkdownLink({ href = '', ...attributes }: ComponentProps<'a'>) {
   const { formatMessage } = useIntl()
 

@@ -1,6 +1,6 @@
 import type { MouseEvent } from 'react'
 
-/** The number of a footnote. A click shows the footnote at the end of the text. */
+/** Footnote number in the text. A click scrolls to the footnote. */
 export function NoteLink({ href: number }: { href: string }) {
   const show = ({ currentTarget }: MouseEvent) => {
     const note = currentTarget.closest('.markdown')?.querySelector(`[data-note="${number}"]`)

@@ -2,34 +2,34 @@ import { createContext, lazy, Suspense, use, useState } from 'react'
 
 const TypesetMath = lazy(() => import('./TypesetMath'))
 
-/** How many characters of TeX are typeset in one text: each turns into dozens of elements. */
-const mostInText = 20_000
+/** Maximum number of TeX characters typeset per text. Each becomes dozens of HTML elements. */
+const mostTexPerText = 20_000
 const longestFormula = 3000
 
-export const createMathRoom = () => ({ left: mostInText })
-/** What is left of that in the text around a formula. */
-export const MathRoom = createContext(createMathRoom())
+export const createMathBudget = () => ({ left: mostTexPerText })
+/** Remaining characters for the text that contains the formula. */
+export const MathBudget = createContext(createMathBudget())
 
 interface Props {
   tex: string
   isBlock: boolean
-  /** A formula that still streams in shows as source: half of it is seldom right TeX. */
+  /** Whether the formula is still streaming in. Shown as source until it is complete. */
   isOpen: boolean
 }
 
 const Source = ({ tex }: { tex: string }) => <span className="math-source">{tex}</span>
 
-/** Formulas longer than any that people write could stop the window for minutes, and stay source. */
+/** Typesets a formula, unless it is long enough to freeze the window. */
 function Formula(props: Omit<Props, 'isOpen'>) {
-  const room = use(MathRoom)
-  const [hasRoom] = useState(() => {
+  const budget = use(MathBudget)
+  const [isWithinBudget] = useState(() => {
     const { length } = props.tex
-    if (length > Math.min(longestFormula, room.left)) return false
-    room.left -= length
+    if (length > Math.min(longestFormula, budget.left)) return false
+    budget.left -= length
     return true
   })
   const source = <Source tex={props.tex} />
-  return hasRoom ? (
+  return isWithinBudget ? (
     <Suspense fallback={source}>
       <TypesetMath {...props} />
     </Suspense>

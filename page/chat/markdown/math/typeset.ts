@@ -1,12 +1,12 @@
 import katex from 'katex'
 
 export const errorColor = '#cc0000'
-/** In lines of text. Whatever asks for more room than a window has is no formula. */
+/** Maximum height in lines of text. Anything higher than a window isn't a real formula. */
 const greatestHeight = 60
-/** Thousands of elements, which take the browser a good part of a second. */
+/** Maximum length of a formula's HTML, which takes a good part of a second to render. */
 const mostHtml = 300_000
 
-/** The formula as HTML; empty where it is no TeX. */
+/** Converts a formula to HTML. Empty if it is invalid or too large. */
 function toHtml(tex: string, displayMode: boolean): string {
   try {
     const options = { displayMode, throwOnError: false, strict: false, errorColor, maxSize: 20 }
@@ -19,24 +19,24 @@ function toHtml(tex: string, displayMode: boolean): string {
   }
 }
 
-/** How much HTML of formulas the browser gets at once, so that the window always answers. */
-const portion = 200_000
-let room = portion
+/** Characters of formula HTML rendered per frame, so that the window stays responsive. */
+const htmlPerFrame = 200_000
+let budget = htmlPerFrame
 const waiting = new Set<() => void>()
 let isRefilling = false
 
 function refillSoon() {
   if (isRefilling) return
   isRefilling = true
-  // Once the browser has shown what it has, and done what else has come up.
+  // Waits until the browser has painted and handled pending events.
   requestAnimationFrame(() => setTimeout(refill))
 }
 
 function refill() {
   isRefilling = false
-  room = portion
+  budget = htmlPerFrame
   for (const proceed of waiting) {
-    if (room <= 0) return refillSoon()
+    if (budget <= 0) return refillSoon()
     waiting.delete(proceed)
     proceed()
   }
@@ -44,15 +44,15 @@ function refill() {
 
 export function typeset(tex: string, displayMode: boolean): string {
   const html = toHtml(tex, displayMode)
-  room -= html.length
+  budget -= html.length
   refillSoon()
   return html
 }
 
-export const canTypeset = () => room > 0
+export const canTypeset = () => budget > 0
 
-/** Calls back when there is room for the formula. Returns what calls that off. */
-export function waitForRoom(proceed: () => void): () => void {
+/** Calls `proceed` when another formula can be rendered. Returns a function that cancels. */
+export function waitForBudget(proceed: () => void): () => void {
   waiting.add(proceed)
   refillSoon()
   return () => void waiting.delete(proceed)

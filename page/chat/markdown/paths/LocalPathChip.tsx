@@ -10,12 +10,14 @@ interface Props {
   className?: string
 }
 
-/** Names a local file or folder and shows it in the system's file manager. */
+/**
+ * Button with the name of a local file or folder. A click shows it in the system's file manager.
+ */
 export function LocalPathChip({ doc, className }: Props) {
   const { formatMessage } = useIntl()
   const Icon = doc.kind === 'dir' ? Folder : FileText
 
-  /** The system may sign in there with the user's password, for anybody's server. */
+  /** Asks first, because the system may send the user's credentials to the server. */
   async function mayConnect(server: string) {
     const { response } = await hostBridge.showMessageBox({
       type: 'warning',

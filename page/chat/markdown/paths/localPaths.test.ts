@@ -21,7 +21,7 @@ test.each([
 })
 
 test.each(['/usr/local/bin', '/Users/me/my file.txt', '/Users/', '~', 'a/b.txt', '/tmp/<a>', ''])(
-  '"%s" is none',
+  '"%s" is not a local path',
   (text) => {
     expect(parseLocalPathCandidate(text)).toBeUndefined()
   },
@@ -33,7 +33,7 @@ test.each([
   ['1.2.3', '/tmp/a', undefined],
   ['README', '/tmp/a', undefined],
   ['a/b.txt', '/tmp/a', undefined],
-])('%s in %s', (name, directory, path) => {
+])('resolves the file name %s in %s', (name, directory, path) => {
   expect(resolveBareFileName(name, directory)?.path).toBe(path)
 })
 
@@ -41,7 +41,7 @@ test.each([
   ['see https://example.com/home/me and /tmp/a.txt, then (/var/log/app).', '/var/log/app'],
   ['文件在/Users/me/out，好', '/Users/me/out'],
   ['nothing here', undefined],
-])('the first folder in "%s"', (text, directory) => {
+])('finds the first folder in "%s"', (text, directory) => {
   expect(findFirstLocalDirectory(text)).toBe(directory)
   const finder = new LocalDirectoryFinder()
   const lines = `first\n${text}\n/tmp/other`

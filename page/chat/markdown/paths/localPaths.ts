@@ -1,10 +1,10 @@
-/** A file or folder that a message names, on this computer or in its network. */
+/** A file or folder mentioned in a message, on this computer or in the local network. */
 export interface LocalDocument {
   path: string
   name: string
   label: string
   kind: 'file' | 'dir'
-  /** The computer in the network that has it, unless it is this one. */
+  /** Name of the network server; undefined for this computer. */
   server?: string
 }
 
@@ -18,7 +18,7 @@ const pathInText = new RegExp(
   `(?<![A-Za-z0-9+.-])${pathPrefix}[^${stopCharacters}，。；：！？、]*`,
   'g',
 )
-/** Looks at each run of them once, from its first on. */
+/** The lookbehind matches only at the start of a run, which avoids quadratic time. */
 const trailingPunctuation = /(?<![.,;:!?，。；：！？、])[.,;:!?，。；：！？、]+$/
 const bareFileName = /^[^\s/\\`]+\.([A-Za-z0-9]{1,8})$/
 
@@ -36,7 +36,7 @@ const partsOf = (path: string) => path.split(/[/\\]/).filter(Boolean)
 
 export const pathBaseName = (path: string) => partsOf(path).at(-1) ?? path
 
-/** The last two parts of a path, cut from the left when they are long. */
+/** Last two parts of a path, with the beginning cut off if they are long. */
 function shortPathLabel(path: string): string {
   const label = partsOf(path).slice(-2).join('/') || path
   return label.length > maxLabelLength ? `…${label.slice(1 - maxLabelLength)}` : label
@@ -65,7 +65,7 @@ export function parseLocalPathCandidate(text: string): LocalDocument | undefined
   return absolutePath.test(path) ? documentAt(path) : undefined
 }
 
-/** Finds a file that is named without its folder in the folder that the message is about. */
+/** Resolves a file name without a path in the given folder. */
 export function resolveBareFileName(text: string, directory: string): LocalDocument | undefined {
   const name = text.trim()
   const extension = bareFileName.exec(name)?.[1]
@@ -74,7 +74,7 @@ export function resolveBareFileName(text: string, directory: string): LocalDocum
   return documentAt(directory.replace(/[/\\]+$/, '') + separator + name)
 }
 
-/** The first absolute folder that a text names, wherever it stands. */
+/** Returns the first absolute folder path in a text. */
 export function findFirstLocalDirectory(content: string): string | undefined {
   for (const [match] of content.matchAll(pathInText)) {
     const path = match.replace(trailingPunctuation, '')
@@ -83,7 +83,7 @@ export function findFirstLocalDirectory(content: string): string | undefined {
   return undefined
 }
 
-/** Finds the same in a text that grows, going through each line once. */
+/** Incremental `findFirstLocalDirectory` for a text that streams in: searches each line once. */
 export class LocalDirectoryFinder {
   private found: string | undefined
   private searched = 0

@@ -1,4 +1,4 @@
-/** Where a text stands between its lines: the marks of the code fence that is open, if one is. */
+/** Characters that opened the current code fence, if there is one. */
 export interface FenceState {
   open?: string
 }
@@ -10,7 +10,7 @@ const htmlNames =
 const openingTag = new RegExp(`<(?:${htmlNames})(?:\\s[^<>]*|/)?>`, 'i')
 const inlineCode = /```.*?```|`[^`]*`/g
 
-/** Marks of quotations and list items may stand before a fence. */
+/** Matches an opening code fence, which may follow the marks of quotes and list items. */
 const opening = /^(?:[\s>]|[-*+]\s|\d{1,9}[.)]\s)*(`{3,}(?!`)(?!.*`)|~{3,})/
 const closing = /^[\s>]*(`{3,}|~{3,})\s*$/
 
@@ -19,7 +19,9 @@ function fenceAfter(line: string, fence: string | undefined) {
   return closing.exec(line)?.[1]?.startsWith(fence) ? undefined : fence
 }
 
-/** A table row keeps its place in the table: its tags show as they are written. */
+/**
+ * Table rows aren't put in fences, which would break up the table. Their tags are shown as text.
+ */
 const isTableRow = (line: string) => line.trimStart().startsWith('|')
 
 function isRawHtml(line: string): boolean {
@@ -29,7 +31,7 @@ function isRawHtml(line: string): boolean {
   return (comment >= 0 && text.includes('-->', comment + 4)) || openingTag.test(text)
 }
 
-/** Puts each line of raw HTML into a code fence of its own. A text in parts hands on its state. */
+/** Puts each line of raw HTML in a code fence. Successive parts of a text share a `state`. */
 export function fenceRawHtmlLines(text: string, state: FenceState = {}): string {
   return text
     .split('\n')

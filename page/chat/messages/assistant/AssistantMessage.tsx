@@ -25,21 +25,21 @@ interface Props
   sessionId: string
   message: ChatMessage
   hideTimestamp: boolean
-  /** One for each tool request, in the order of the message. */
+  /** State of each tool request, in the order of the message. */
   toolStates: readonly ToolCallState[]
-  /** Likewise, what each running tool has told. */
+  /** Notifications from each tool request, in the same order. */
   toolNotifications: readonly (readonly SessionNotification[] | undefined)[]
-  /** The card of the tool call asks for the permission that this message holds. */
+  /** Whether the permission request in this message is shown on the card of its tool call. */
   toolConfirmationShownInline: boolean
-  /** The agent is writing this message. */
+  /** Whether the agent is writing this message. */
   isStreaming: boolean
-  /** The turn that the message belongs to runs, so a tool without an answer is at work. */
+  /** Whether the message's turn is still running, so that tools without a result are working. */
   isTurnRunning: boolean
   isLast: boolean
   regenerateTarget?: RegenerateTarget
 }
 
-/** Drawn again only when one of its properties changes. */
+/** Renders a message of the agent. Memoized, because conversations can be long. */
 export const AssistantMessage = memo(function AssistantMessage(props: Props) {
   const { sessionId, message, isStreaming, regenerateTarget, onRegenerate } = props
   const intl = useIntl()
@@ -57,7 +57,7 @@ export const AssistantMessage = memo(function AssistantMessage(props: Props) {
   const isSilent =
     hasEnded && ![hasReply, callsTools, isCutOff, confirmation, elicitation].some(Boolean)
 
-  // A row without anything in it takes no place.
+  // An empty element would leave a gap in the conversation.
   const parts = [thinking, hasReply, callsTools, isCutOff, isSilent, asksForTool, elicitation]
   if (!parts.some(Boolean)) return null
 

@@ -8,17 +8,17 @@ import { MessageUsageStats } from './usage/MessageUsageStats'
 
 interface Props extends Pick<ConversationActions, 'onRegenerate'> {
   message: ChatMessage
-  /** The Markdown source. */
+  /** Markdown source of the reply. */
   text: string
-  /** The element that shows the text. */
+  /** Element that contains the rendered reply. */
   contentRef: RefObject<HTMLElement | null>
-  /** A message that calls tools is a step on the way, so nothing is offered to do with it. */
+  /** Whether the message calls tools. Such intermediate messages have no actions. */
   callsTools: boolean
   hidesTime: boolean
   regenerateTarget: RegenerateTarget | undefined
 }
 
-/** What is told of a finished message, and what can be done with it, in the gap below it. */
+/** Time, token usage and actions of a finished message, shown in the gap below it. */
 export function ReplyFooter(props: Props) {
   const { message, text, contentRef, callsTools, hidesTime } = props
   const { usage } = message.metadata

@@ -13,7 +13,7 @@ function Notice({ children, ...rest }: ComponentProps<'p'>) {
   )
 }
 
-/** Tells that the reply ended because the model may write no more. */
+/** Notice that the reply was cut off at the model's output limit. */
 export const OutputLimitNotice = ({ hasContent }: { hasContent: boolean }) => (
   <Notice>
     {hasContent
@@ -26,7 +26,7 @@ interface Props extends Pick<ConversationActions, 'onRegenerate'> {
   regenerateTarget: RegenerateTarget | undefined
 }
 
-/** Tells that the turn has ended without an answer. */
+/** Notice that the turn ended without a reply. */
 export function SilentTurnNotice({ regenerateTarget, onRegenerate }: Props) {
   const { formatMessage } = useIntl()
   return (

@@ -5,13 +5,13 @@ import { drawingInterval } from './drawingInterval'
 import { useThrottled } from './useThrottled'
 
 interface Props {
-  /** The element that shows the text. */
+  /** Element that contains the rendered text. */
   ref: Ref<HTMLDivElement>
   content: string
   isStreaming: boolean
 }
 
-/** The text of a reply. While it streams in, it is drawn no more often than the eye needs. */
+/** Text of a reply. Throttles rendering while the text streams in. */
 export function ThrottledMarkdown({ ref, content, isStreaming }: Props) {
   const shown = useThrottled(content, isStreaming ? drawingInterval : undefined)
   const direction = useMemo(() => detectTextDirection(shown), [shown])

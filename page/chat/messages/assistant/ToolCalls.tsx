@@ -6,18 +6,18 @@ import { ParallelDelegatesGroup } from '../../tools/delegates/ParallelDelegatesG
 import { type ToolCallProps, ToolCallWithResponse } from '../../tools/ToolCallWithResponse'
 import type { ToolCallState } from '../../tools/toolCallState'
 
-/** Drawn again only for news of its own, not for every word that streams in beside it. */
+/** Memoized, so that text streaming into the same message doesn't render the tool calls again. */
 const ToolCall = memo(ToolCallWithResponse)
 
 interface Props extends Pick<ToolCallProps, 'sessionId' | 'isStreamingMessage' | 'append'> {
   requests: readonly ToolRequest[]
-  /** One for each request. */
+  /** State of each request. */
   states: readonly ToolCallState[]
-  /** Likewise, what each running tool has told. */
+  /** Notifications from each request's tool. */
   notifications: readonly (readonly SessionNotification[] | undefined)[]
 }
 
-/** The tool calls of a message. Tasks for several subagents stand together, where the first one is. */
+/** Tool calls of a message. Parallel subagents are grouped at the position of the first. */
 export function ToolCalls({ requests, states, notifications, ...shared }: Props) {
   const calls = requests.map((toolRequest, index) => ({
     toolRequest,

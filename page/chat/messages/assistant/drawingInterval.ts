@@ -2,9 +2,8 @@ const longText = 16_000
 const veryLongText = 100_000
 
 /**
- * How long the drawing of a reply that streams in is left as it is, in milliseconds. What one
- * drawing took decides: an endless paragraph is laid out anew each time, and the window must have
- * most of its time for whoever works in it.
+ * Minimum time in milliseconds between two renders of a reply that streams in. For long replies it
+ * grows with `cost`, the duration of the last render, so that the window stays responsive.
  */
 export function drawingInterval({ length }: string, cost: number): number {
   if (length <= longText) return 50

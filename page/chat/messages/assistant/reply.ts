@@ -7,9 +7,9 @@ import {
 import { localizeCompactionNotice } from '../content/contextNotices'
 import { isEllipsisOnly } from '../list/toolCallChains'
 
-/** What a message of the agent has to say. */
+/** The visible content of a message from the agent. */
 interface Reply {
-  /** Markdown; empty when there is nothing to read. */
+  /** Markdown; empty if the message has no text. */
   text: string
   images: readonly string[]
   thinking: string | null

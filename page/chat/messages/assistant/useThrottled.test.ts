@@ -11,7 +11,7 @@ afterEach(() => {
 
 const fiftyMs = () => 50
 
-test('a text that grows every 10 ms is drawn at once, then every 50 ms, and whole at the end', () => {
+test('a value that changes every 10 ms is returned at once, then every 50 ms, and finally without delay', () => {
   const { result, rerender } = renderHook(
     ([value, interval]: [number, (() => number)?]) => useThrottled(value, interval),
     { initialProps: [0] },
@@ -30,7 +30,7 @@ test('a text that grows every 10 ms is drawn at once, then every 50 ms, and whol
 test.each([
   [90_000, 400],
   [900_000, 1200],
-])('a text of %i letters that takes 200 ms to draw waits %i ms', (length, wait) => {
+])('a text of %i letters that takes 200 ms to render is updated after %i ms', (length, wait) => {
   vi.stubGlobal('requestAnimationFrame', (callback: () => void) => setTimeout(callback, 200))
   const text = 'a'.repeat(length)
   const { result, rerender } = renderHook((value) => useThrottled(value, drawingInterval), {

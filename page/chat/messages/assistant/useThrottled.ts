@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react'
 
-/** Milliseconds until the next drawing, by the value and by what the last drawing took. */
+/** Milliseconds between two renders, given the duration of the last one. */
 type Interval<Value> = (value: Value, cost: number) => number
 
 /**
- * A value that changes fast: its first change at once, the next ones at most once in each interval,
- * and always the latest. Without an interval the value itself.
+ * Throttles a value that changes fast. Returns its first change at once, then the latest value
+ * after each interval. Without an interval, returns the value itself.
  */
 export function useThrottled<Value>(value: Value, interval: Interval<Value> | undefined): Value {
   const [shown, setShown] = useState({ value, since: Number.NEGATIVE_INFINITY })
@@ -16,7 +16,7 @@ export function useThrottled<Value>(value: Value, interval: Interval<Value> | un
       const since = performance.now()
       setShown({ value, since })
       requestAnimationFrame(() => {
-        // Runs when the frame has been laid out and painted.
+        // Runs after the frame was laid out and painted.
         setTimeout(() => {
           cost.current = performance.now() - since
         })

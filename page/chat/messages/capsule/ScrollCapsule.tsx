@@ -10,16 +10,18 @@ const spaceAbove = 12
 
 interface Props {
   getViewport: () => HTMLElement | null
-  /** Changes whenever the conversation shows other messages. */
+  /** Any value that changes with the displayed messages. */
   refreshKey: string
   onScrollToBottom: () => void
-  /** Given an offset in the scrolled content. */
+  /** Called with an offset in pixels from the top of the scrolled content. */
   onJumpTo: (top: number) => void
   jumpToBottomLabel: string
   jumpToMessageLabel: string
 }
 
-/** Leads from anywhere in a conversation to each of the user's messages, and to its end. */
+/**
+ * Floating control that scrolls to each of the user's messages and to the end of the conversation.
+ */
 export function ScrollCapsule(props: Props) {
   const { getViewport, onJumpTo, jumpToBottomLabel, jumpToMessageLabel } = props
   const { markers, progress } = useScrollMarkers(getViewport, props.refreshKey)
@@ -29,7 +31,7 @@ export function ScrollCapsule(props: Props) {
   const positions = layoutMarkers(shown, height)
   const current = shown.findLast(({ ratio }) => ratio <= progress + 0.001)
 
-  /** The message may have moved since it was last looked at. */
+  /** Measures the message again, since it may have moved. */
   function jumpTo({ anchor, top }: ScrollMarker) {
     const viewport = getViewport()
     const row = viewport?.querySelector(
@@ -41,7 +43,8 @@ export function ScrollCapsule(props: Props) {
   return (
     <nav
       data-testid="scroll-to-bottom-capsule"
-      // Without room beside the messages only its button shows, in the line below them.
+      // In a narrow window the markers are hidden until hover or focus, and the button moves into
+      // the line below the messages.
       className="group/capsule absolute right-6 bottom-3 z-10 flex w-9 flex-col items-center rounded-full border border-border-primary bg-background-primary py-1 shadow-md @max-[840px]:bottom-0 @max-[840px]:py-0 dark:border-border-secondary"
     >
       {shown.length > 0 && (

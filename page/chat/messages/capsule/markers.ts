@@ -1,10 +1,10 @@
-/** A message of the user, as the capsule points to it. */
+/** Marker for one of the user's messages. */
 export interface ScrollMarker {
-  /** The message's index in the conversation. */
+  /** Index of the message in the conversation. */
   anchor: number
-  /** In pixels from the top of the scrolled content. */
+  /** Distance in pixels from the top of the scrolled content. */
   top: number
-  /** The same as a part of the whole way, from 0 to 1. */
+  /** Scroll position of the message, from 0 (top) to 1 (bottom). */
   ratio: number
   preview: string
 }
@@ -20,7 +20,7 @@ export const getScrollRange = (viewport: HTMLElement) =>
 export const getTopInside = (viewport: HTMLElement, element: Element) =>
   element.getBoundingClientRect().top - viewport.getBoundingClientRect().top + viewport.scrollTop
 
-/** The first words of what the user wrote, and not the time that stands below it. */
+/** Returns the first words of the user's text, without the time below it. */
 function previewOf(row: HTMLElement): string {
   const message = row.querySelector('.markdown')
   if (!message) return ''
@@ -35,7 +35,7 @@ export function collectUserMessageMarkers(viewport: HTMLElement): ScrollMarker[]
   const range = getScrollRange(viewport)
   const markers: ScrollMarker[] = []
   for (const row of viewport.querySelectorAll<HTMLElement>('[data-message-role="user"]')) {
-    // Results of tools are messages of the user too, but show nothing.
+    // Tool results are also messages with the role `user`, but have no visible content.
     if (row.getBoundingClientRect().height < 2) continue
     const index = Number(row.dataset.messageIndex ?? Number.NaN)
     const top = getTopInside(viewport, row)
@@ -49,7 +49,7 @@ export function collectUserMessageMarkers(viewport: HTMLElement): ScrollMarker[]
   return markers
 }
 
-/** Leaves out as many as it takes for the others to stand apart. The first and the last stay. */
+/** Drops markers until the rest fits without overlap. Keeps the first and the last. */
 export function thinMarkers(markers: readonly ScrollMarker[], height: number): ScrollMarker[] {
   const capacity = Math.floor(height / spacing) + 1
   if (markers.length <= capacity) return [...markers]
@@ -58,7 +58,7 @@ export function thinMarkers(markers: readonly ScrollMarker[], height: number): S
   return kept.filter((marker) => marker !== undefined)
 }
 
-/** Where on a track of this height each marker stands, never closer than they can be told apart. */
+/** Returns the offset of each marker in pixels, at least `spacing` apart. */
 export function layoutMarkers(markers: readonly ScrollMarker[], height: number): number[] {
   const spread = (positions: number[]) => {
     let lowest = Number.NEGATIVE_INFINITY

@@ -6,7 +6,7 @@ import {
   type ScrollMarker,
 } from './markers'
 
-/** Calls the function once in the next frame, however often it is asked for until then. */
+/** Limits an action to one call per animation frame. */
 function oncePerFrame(action: () => void) {
   let frame: number | undefined
   return {
@@ -22,10 +22,13 @@ function oncePerFrame(action: () => void) {
   }
 }
 
-/** A conversation that fills up grows with every frame, and thousands of messages take a while. */
+/**
+ * Measuring interval: a conversation grows with every frame while it is being rendered, and
+ * thousands of messages take long to measure.
+ */
 const measuringPauseMs = 250
 
-/** Follows where the user's messages stand and how far the view has been scrolled. */
+/** Tracks the positions of the user's messages and the scroll progress. */
 export function useScrollMarkers(getViewport: () => HTMLElement | null, refreshKey: string) {
   const [markers, setMarkers] = useState<readonly ScrollMarker[]>([])
   const [progress, setProgress] = useState(0)

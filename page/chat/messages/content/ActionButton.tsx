@@ -2,11 +2,11 @@ import type { ComponentProps } from 'react'
 import { cn } from '../../../ui/cn'
 
 interface Props extends ComponentProps<'button'> {
-  /** What a screen reader calls the button. */
+  /** Accessible name. */
   label: string
 }
 
-/** One of the things that can be done with a message: an icon, with a tooltip in its title. */
+/** Icon button below a message. `title` sets its tooltip. */
 export function ActionButton({ label, className, ...rest }: Props) {
   return (
     <button

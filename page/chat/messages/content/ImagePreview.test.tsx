@@ -5,7 +5,7 @@ import { ImagePreview } from './ImagePreview'
 
 afterEach(cleanup)
 
-test('an image grows and shrinks with each click, and tells when it can’t be shown', () => {
+test('a click enlarges or shrinks an image, and a broken image shows an error', () => {
   render(
     <IntlProvider locale="en">
       <ImagePreview src="data:image/png;base64,AA==" />

@@ -3,7 +3,7 @@ import { useIntl } from 'react-intl'
 import { cn } from '../../../ui/cn'
 import { imagePreviewMessages as messages } from './messages'
 
-/** An image of the conversation, small until it is clicked. */
+/** Image in a message. A click enlarges or shrinks it. */
 export const ImagePreview = memo(function ImagePreview({ src }: { src: string }) {
   const { formatMessage } = useIntl()
   const [isExpanded, setExpanded] = useState(false)

@@ -4,17 +4,17 @@ import { ExpandChevron } from '../../tools/sections/ExpandChevron'
 
 interface Props {
   content: string
-  /** The section opens by itself while there is nothing else to read. */
+  /** Default state: expanded while the message has no other content. */
   isExpanded: boolean
 }
 
-/** What the model thought before it answered. */
+/** Collapsible section with the model's thoughts. */
 export const ThinkingSection = memo(function ThinkingSection({ content, isExpanded }: Props) {
   const [choice, setChoice] = useState<boolean>()
   const [wasExpanded, setWasExpanded] = useState(isExpanded)
   if (wasExpanded !== isExpanded) {
     setWasExpanded(isExpanded)
-    // The answer begins, and the section makes room for it however the user had left it.
+    // Collapses the section when the reply begins, even if the user had opened it.
     if (wasExpanded) setChoice(undefined)
   }
   const isOpen = choice ?? isExpanded

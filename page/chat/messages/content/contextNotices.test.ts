@@ -9,11 +9,11 @@ test.each([
   ['THE AGENT IS COMPACTING THE CONVERSATION...', /^qem is compacting the conversation…$/],
   ['The model returned an empty response', /Resend your message to continue\.$/],
   [' ', /^ $/],
-])('the backend’s "%s" is told in the user’s language', (text, told) => {
+])('the backend’s message "%s" is translated', (text, told) => {
   expect(localizeContextNotice(text, intl)).toMatch(told)
 })
 
-test('only the bare news of a compaction is replaced, not a reply that mentions one', () => {
+test('only a plain compaction notice is translated, not a reply that contains the same words', () => {
   expect(localizeCompactionNotice('compaction complete. ', intl)).toMatch(/is now a summary/)
   const reply = 'Compaction complete, 12 messages removed'
   expect(localizeCompactionNotice(reply, intl)).toBe(reply)

@@ -1,7 +1,7 @@
 import type { IntlShape } from 'react-intl'
 import { contextManagementMessages as messages } from './messages'
 
-// The backend tells of its context management in English sentences.
+// The backend reports its context management in English sentences, which are translated here.
 
 export function localizeContextNotice(text: string, { formatMessage }: IntlShape): string
 export function localizeContextNotice(text: undefined, intl: IntlShape): undefined

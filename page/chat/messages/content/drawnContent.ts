@@ -1,4 +1,4 @@
-/** Buttons work in the window only, but some of them stand for words of the text, such as paths. */
+/** Replaces buttons with their text in a copy, since some are part of the message, as paths are. */
 function copyWithoutButtons(element: HTMLElement): HTMLElement {
   const copy = element.cloneNode(true) as HTMLElement
   for (const button of copy.querySelectorAll('button'))
@@ -6,23 +6,23 @@ function copyWithoutButtons(element: HTMLElement): HTMLElement {
   return copy
 }
 
-/** A drawn text as HTML that other programs understand. */
+/** Returns the HTML of a rendered text for use in other programs. */
 export function getDrawnHtml(element: HTMLElement): string {
   const copy = copyWithoutButtons(element)
-  // Each formula is there twice: as MathML, and hidden from screen readers in spans that mean
-  // nothing without the styles of the page.
+  // Every formula exists twice: as MathML and as styled spans, which are useless without the page's
+  // CSS. The spans are the ones hidden from screen readers.
   for (const hidden of copy.querySelectorAll('[aria-hidden="true"]')) hidden.remove()
   return copy.innerHTML
 }
 
-/** A drawn text as its reader sees it, but with the source of its formulas. */
+/** Returns a rendered text as plain text, with the TeX source of its formulas. */
 export function getDrawnText(element: HTMLElement): string {
   const copy = copyWithoutButtons(element)
   for (const formula of copy.querySelectorAll('.katex'))
     formula.replaceWith(formula.querySelector('annotation')?.textContent ?? '')
   copy.style.cssText = 'position: fixed; opacity: 0'
   document.body.append(copy)
-  // biome-ignore lint/performance/useDomNodeTextContent: knows the line breaks between paragraphs
+  // biome-ignore lint/performance/useDomNodeTextContent: unlike textContent, innerText has line breaks
   const text = copy.innerText || copy.textContent
   copy.remove()
   return text

@@ -2,11 +2,11 @@ import { createContext, use } from 'react'
 import { useIntl } from 'react-intl'
 import { formatMessageTime } from '../../../core/formatMessageTime'
 
-/** The day on which the conversation is drawn. Messages of earlier days show their date too. */
+/** Current date. Messages from earlier days show their date too. */
 export const Today = createContext('')
 
 export function useMessageTime(created: number): string {
-  // A message that hasn't changed is drawn again only for this.
+  // Subscribes to the date, so that unchanged messages render again on a new day.
   use(Today)
   return formatMessageTime(created, useIntl())
 }

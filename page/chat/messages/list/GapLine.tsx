@@ -9,7 +9,7 @@ interface LoadingProps {
   totalCount: number
 }
 
-/** Stands where the older messages are about to appear. */
+/** Placeholder for older messages that are about to be rendered. */
 export function LoadingLine(counts: LoadingProps) {
   const { formatMessage } = useIntl()
   return (
@@ -25,7 +25,7 @@ interface HiddenProps {
   onShowAll: () => void
 }
 
-/** Stands for the messages that are left out. */
+/** Placeholder for hidden messages, with a button that shows them. */
 export function HiddenMessagesLine({ count, onShowAll }: HiddenProps) {
   const { formatMessage } = useIntl()
   const counts = { head: headLength, tail: tailLength, count }

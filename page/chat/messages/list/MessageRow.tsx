@@ -14,23 +14,23 @@ import type { MessageRowState } from './rowStates'
 
 interface MessageRowProps extends ConversationActions {
   message: ChatMessage
-  /** In the whole conversation. */
+  /** Index in the whole conversation. */
   index: number
   sessionId: string
   isUser: boolean
-  /** A user message that comes after an answer. */
+  /** Whether this is a user message that follows a reply. */
   isAfterReply: boolean
-  /** The agent is writing this message. */
+  /** Whether the agent is writing this message. */
   isStreaming: boolean
-  /** The turn that the message belongs to runs, so a tool without an answer is at work. */
+  /** Whether the message's turn is still running, so that tools without a result are working. */
   isTurnRunning: boolean
   isLast: boolean
   rowContext: MessageRowState
-  /** One for each tool request, in the order of the message. */
+  /** Notifications from each tool request, in the order of the message. */
   toolNotifications: readonly (readonly SessionNotification[] | undefined)[]
-  /** Tells that another model than before has answered. */
+  /** Notice that this reply is from another model than the previous one. */
   modelChangeMessage?: string
-  /** The message never reached the agent. */
+  /** Whether the message failed to reach the agent. */
   deliveryFailed: boolean
   regenerateTarget?: RegenerateTarget
 }
@@ -103,7 +103,7 @@ function Row(props: MessageRowProps) {
   )
 }
 
-/** Every value but the list of notification lists is the same as long as it says the same. */
+/** Shallow comparison of props, with `toolNotifications` compared item by item. */
 function isSameRow(before: MessageRowProps, after: MessageRowProps): boolean {
   for (const name in after) {
     if (name === 'toolNotifications') continue
@@ -116,5 +116,5 @@ function isSameRow(before: MessageRowProps, after: MessageRowProps): boolean {
   )
 }
 
-/** Drawn again only when something changes that it shows, however fast others stream. */
+/** Memoized, so that text streaming into one message doesn't render the others. */
 export const MessageRow = memo(Row, isSameRow)

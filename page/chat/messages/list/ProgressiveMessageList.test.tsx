@@ -70,12 +70,12 @@ const list = (messages: readonly ChatMessage[], isStreamingMessage = false) => (
 )
 
 const shown = () => screen.queryAllByTestId('message-container').map((row) => row.textContent)
-/** Each step of the drawing begins when the one before it has been shown. */
+/** Small steps, because each batch is scheduled only after the previous one was rendered. */
 function wait(milliseconds: number) {
   for (let passed = 0; passed < milliseconds; passed += 10) act(() => vi.advanceTimersByTime(10))
 }
 
-test('a streamed chunk draws only the message that it belongs to', () => {
+test('a streamed chunk renders only its own message', () => {
   const earlier = [ask('Hello'), say('One'), say('Two')]
   const { rerender } = render(list([...earlier, say('Thr', { id: 'new' })], true))
   drawn.texts = []
@@ -83,7 +83,7 @@ test('a streamed chunk draws only the message that it belongs to', () => {
   expect(drawn.texts).toEqual(['Three'])
 })
 
-test('a long conversation shows its newest messages at once, and the rest soon after', () => {
+test('a long conversation shows its newest messages at once and the rest shortly after', () => {
   onRenderingComplete.mockClear()
   const messages = conversation(60)
   const { rerender } = render(list(messages))
@@ -99,7 +99,7 @@ test('a long conversation shows its newest messages at once, and the rest soon a
   expect(onRenderingComplete).toHaveBeenCalledOnce()
 })
 
-test('the middle of a very long one is left out until the user asks for it', () => {
+test('the middle of a very long conversation is hidden until the user shows it', () => {
   const messages = conversation(230)
   render(list(messages))
   wait(3000)
@@ -117,7 +117,7 @@ test('the middle of a very long one is left out until the user asks for it', () 
 test.each([
   { missing: 'the oldest', count: 120, after: 0 },
   { missing: 'the middle', count: 230, after: 3000 },
-])('the search finds messages while $missing are missing', ({ count, after }) => {
+])('opening the search renders all messages when $missing are missing', ({ count, after }) => {
   const search = (isOpen: boolean) => (
     <IsSearching value={isOpen}>{list(conversation(count))}</IsSearching>
   )
@@ -129,7 +129,7 @@ test.each([
   expect(shown()).toHaveLength(count)
 })
 
-test('a tool is at work as long as its turn runs, whatever has been said since', () => {
+test('a tool counts as working while its turn runs, even after later messages', () => {
   const call = (id: string) =>
     say(id, {
       content: [
@@ -152,7 +152,7 @@ test('a tool is at work as long as its turn runs, whatever has been said since',
   expect(shown()).toContain('new')
 })
 
-test('a message that a passing failure kept from the agent says so', () => {
+test('a message is marked as not sent after a transient error', () => {
   const messages = [ask('First'), say('Yes'), ask('Second')]
   chatStore.setSubmitError('s1', 'connection reset')
   render(list(messages))

@@ -10,17 +10,20 @@ import { type ShownConversation, useMessageRows } from './useMessageRows'
 
 interface Props extends ShownConversation {
   batchSize?: number
-  /** In milliseconds. */
+  /** Milliseconds between two batches. */
   batchDelay?: number
-  /** A conversation of up to this length is drawn at once. */
+  /** Conversations up to this length are rendered at once. */
   showLoadingThreshold?: number
-  /** Told once for each length of the conversation, when all of it has been drawn. */
+  /** Called once for each length of the conversation, when all messages are rendered. */
   onRenderingComplete?: () => void
-  /** Told how many messages are left out. */
+  /** Called with the number of hidden messages. */
   onDisplayWindowChange?: (hiddenCount: number) => void
 }
 
-/** Draws a conversation, its newest messages first and the middle of a long one only on demand. */
+/**
+ * Renders a conversation in batches, starting with the newest messages. Hides the middle of a very
+ * long one until the user asks for it.
+ */
 export function ProgressiveMessageList({
   batchSize = 5,
   batchDelay = 20,
@@ -55,7 +58,7 @@ export function ProgressiveMessageList({
   }
   for (let index = drawn.tail; index < count; index += 1) rows.push(drawRow(index))
   const isVast = showAll && countHidden(count, false) > 0
-  // The first row's space above doesn't count.
+  // The negative margin cancels the first row's top margin.
   return (
     <Today value={dayKey(new Date())}>
       <div className={cn('-mt-4', isVast && 'all-messages')}>{rows}</div>
@@ -63,25 +66,25 @@ export function ProgressiveMessageList({
   )
 }
 
-/** Whoever opens the search needs the whole conversation. */
+/** Calls `onOpen` when the user opens the search, which needs all messages rendered. */
 function useOpenedSearch(onOpen: () => void) {
   const isSearching = use(IsSearching)
-  const tell = useEffectEvent(onOpen)
+  const callOnOpen = useEffectEvent(onOpen)
   useEffect(() => {
-    if (isSearching) tell()
+    if (isSearching) callOnOpen()
   }, [isSearching])
 }
 
 const settleMs = 50
 
-/** Calls back once for each key, as soon as all is drawn and nothing has changed for a moment. */
+/** Calls back once per key, when everything is rendered and nothing has changed for `settleMs`. */
 function useRenderingComplete(key: string, isComplete: boolean, callback?: () => void) {
-  const toldOf = useRef<string>(undefined)
+  const reportedKey = useRef<string>(undefined)
   const onComplete = useEffectEvent(() => callback?.())
   useEffect(() => {
-    if (!isComplete || toldOf.current === key) return
+    if (!isComplete || reportedKey.current === key) return
     const timer = setTimeout(() => {
-      toldOf.current = key
+      reportedKey.current = key
       onComplete()
     }, settleMs)
     return () => clearTimeout(timer)

@@ -1,23 +1,23 @@
 export const headLength = 20
 export const tailLength = 200
 
-/** The messages before `head` and those from `tail` on. Between them there may be a gap. */
+/** The rendered messages: those before index `head` and those from index `tail` on. */
 interface DrawnMessages {
   head: number
   tail: number
 }
 
-/** How many messages of a long conversation are left out until the user asks for them. */
+/** Number of messages in the middle that stay hidden until the user asks for them. */
 export const countHidden = (count: number, showAll: boolean) =>
   showAll ? 0 : Math.max(0, count - headLength - tailLength)
 
-/** What is drawn in the end. */
+/** Returns the messages to be rendered after the last batch. */
 const findGoal = (count: number, showAll: boolean): DrawnMessages =>
   countHidden(count, showAll) > 0
     ? { head: headLength, tail: count - tailLength }
     : { head: 0, tail: 0 }
 
-/** The newest messages come first. */
+/** Begins with the `atOnce` newest messages. */
 export const startDrawing = (count: number, atOnce: number): DrawnMessages => ({
   head: 0,
   tail: Math.max(0, count - atOnce),
@@ -28,7 +28,7 @@ export function isAllDrawn({ head, tail }: DrawnMessages, count: number, showAll
   return head >= goal.head && tail <= Math.max(goal.tail, head)
 }
 
-/** Goes on from the newest to the oldest. */
+/** Adds the next batch, from newest to oldest. */
 export function drawMore(
   { head, tail }: DrawnMessages,
   { count, showAll, batchSize }: { count: number; showAll: boolean; batchSize: number },
@@ -40,7 +40,7 @@ export function drawMore(
     : { head: goal.head, tail: goal.tail }
 }
 
-/** What stays drawn when the conversation changes its length. New messages never have to wait. */
+/** Adapts to a new length of the conversation. New messages are always rendered at once. */
 export function followLength(
   drawn: DrawnMessages,
   { before, after, showAll }: { before: number; after: number; showAll: boolean },

@@ -7,6 +7,6 @@ test.each([
   { url: 'file:///etc/passwd', opens: undefined },
   { url: 'example.com', opens: undefined },
   { url: undefined, opens: undefined },
-])('an account at $url is filled at $opens', ({ url, opens }) => {
+])('the top-up address $url opens $opens', ({ url, opens }) => {
   expect(getTopUpUrl({ top_up_url: url })).toBe(opens)
 })

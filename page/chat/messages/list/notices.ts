@@ -12,7 +12,7 @@ export const findCreditsExhaustedNotice = (message: ChatMessage) =>
 export const findInlineMessageNotice = (message: ChatMessage) =>
   findNotice(message, 'inlineMessage')
 
-/** Where the account can be filled; only an address of the web is offered. */
+/** Returns the address for buying credits, if it is a valid web address. */
 export function getTopUpUrl(data: SystemNotification['data']): string | undefined {
   const text = data?.top_up_url
   if (typeof text !== 'string' || !URL.canParse(text.trim())) return undefined

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { agent, image, result, user } from '../../background/testConversation'
 import { findRegenerateTargets } from './regenerateTargets'
 
-test('a reply is written anew from the message before it, be that only an image', () => {
+test('a reply is regenerated from the user message before it, even if that has only an image', () => {
   const question = user('What is this?')
   const picture = user(image)
   const messages = [question, agent('What?'), picture, agent('I look'), result('a'), agent('A cat')]

@@ -5,7 +5,9 @@ import {
 } from '../../../core/chat/messages'
 import type { RegenerateTarget } from '../conversationActions'
 
-/** Kept, so that a row gets the same target as long as the message before it is the same. */
+/**
+ * Caches the target of each message, so that rows get an identical object and needn't render again.
+ */
 const known = new WeakMap<ChatMessage, RegenerateTarget>()
 
 function toTarget(message: ChatMessage): RegenerateTarget {
@@ -18,11 +20,11 @@ function toTarget(message: ChatMessage): RegenerateTarget {
   return target
 }
 
-/** Most of the user's messages are results of tools. */
+/** Whether the user wrote the message. Tool results also have the role `user`. */
 export const isPrompt = ({ role, content }: ChatMessage) =>
   role === 'user' && content.some(({ type }) => type === 'text' || type === 'image')
 
-/** For each reply the user's message that it answers. */
+/** Returns for each reply the user message that it answers. */
 export function findRegenerateTargets(
   messages: readonly ChatMessage[],
 ): (RegenerateTarget | undefined)[] {

@@ -37,32 +37,32 @@ const saidTo = (messages: ChatMessage[]) =>
     }),
   )
 
-test('parallel calls that are answered in reverse order keep their own results', () => {
+test('parallel tool calls that finish in reverse order keep their own results', () => {
   const messages = [say(call('a'), call('b')), say(answer('b', 'B')), say(answer('a', 'A'))]
   expect(saidTo(messages)[0]).toEqual(['A', 'B'])
 })
 
 test.each([
   {
-    why: 'the latest message wins',
+    why: 'from the latest message',
     messages: [say(call('a')), say(answer('a', 'first')), say(answer('a', 'last'))],
     response: 'last',
   },
   {
-    why: 'and in it the last item',
+    why: 'the last one within a message',
     messages: [say(call('a')), say(answer('a', 'first'), answer('a', 'last'))],
     response: 'last',
   },
   {
-    why: 'an answer beside or before its question is none',
+    why: 'not from the same or an earlier message',
     messages: [say(answer('a', 'before')), say(call('a'), answer('a', 'beside'))],
     response: undefined,
   },
-])('a call gets one answer: $why', ({ messages, response }) => {
+])('a tool call gets one result: $why', ({ messages, response }) => {
   expect(saidTo(messages).flat()).toEqual([response])
 })
 
-test('a call shows the first request for its permission until it is answered', () => {
+test('a tool call shows its first permission request until that is answered', () => {
   const asked = [say(call('a')), say(ask('a', 'g1')), say(ask('a', 'g2')), say(ask('b', 'g3'))]
   const before = computeMessageRowStates(asked)
   expect(before[0]?.toolStates).toMatchObject([
@@ -73,7 +73,7 @@ test('a call shows the first request for its permission until it is answered', (
   expect(after[0]?.toolStates).toMatchObject([{ isPending: false }])
 })
 
-test('tool calls without words between them form a chain, and only its end shows the time', () => {
+test('tool calls without text between them form a chain, and only its end shows the time', () => {
   const messages = [
     say(text('Let me look'), call('a')),
     say(answer('a')),

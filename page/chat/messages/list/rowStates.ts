@@ -11,19 +11,19 @@ import {
 import type { ToolCallState } from '../../tools/toolCallState'
 import { findToolCallChains } from './toolCallChains'
 
-/** What the rest of the conversation means for a message. */
+/** State of a message's row that depends on other messages. */
 export interface MessageRowState {
   readonly hideTimestamp: boolean
   readonly isInToolCallChain: boolean
-  /** The model of the reply before this one; null when either is unknown. */
+  /** Model of the previous reply; null if either model is unknown. */
   readonly previousResolvedModel: string | null
-  /** One for each tool request, in the order of the message. */
+  /** State of each tool request, in the order of the message. */
   readonly toolStates: readonly ToolCallState[]
-  /** The card of the tool call asks for the permission that the message holds. */
+  /** Whether the permission request in this message is shown on the card of its tool call. */
   readonly toolConfirmationShownInline: boolean
 }
 
-/** The model that wrote a reply, as far as the backend tells. */
+/** Model that wrote a reply, if the backend reported it. */
 export const getResolvedModel = ({ role, metadata }: ChatMessage): string | null =>
   (role === 'assistant' && metadata.userVisible && metadata.inference?.resolvedModel) || null
 
@@ -36,7 +36,7 @@ function findConfirmations(messages: readonly ChatMessage[]) {
   return confirmations
 }
 
-/** A tool call is answered by the last word on it in a later message. */
+/** Finds the state of each message's tool calls. The latest result in a later message counts. */
 function pairToolCalls(messages: readonly ChatMessage[]): ToolCallState[][] {
   const confirmations = findConfirmations(messages)
   const pending = getPendingToolConfirmationIds(messages)

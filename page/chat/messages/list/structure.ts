@@ -7,8 +7,8 @@ import { hasMeaningfulText } from './toolCallChains'
 const isProse = (type: ChatMessage['content'][number]['type']) =>
   type === 'text' || type === 'thinking'
 
-/** Words that a reply gains mean nothing for the messages around it. */
-function hasOnlyNewWords(before: ChatMessage, after: ChatMessage): boolean {
+/** Whether only the text of a reply has grown, which can't affect other messages. */
+function hasOnlyNewText(before: ChatMessage, after: ChatMessage): boolean {
   return (
     before.role === 'assistant' &&
     after.role === 'assistant' &&
@@ -26,18 +26,18 @@ function hasOnlyNewWords(before: ChatMessage, after: ChatMessage): boolean {
 function hasSameStructure(before: readonly ChatMessage[], after: readonly ChatMessage[]): boolean {
   if (before === after) return true
   if (before.length !== after.length) return false
-  // Runs for every streamed chunk, however long the conversation is.
+  // Starts at the end, where changes are most likely, since this runs for every streamed chunk.
   for (let index = after.length - 1; index >= 0; index -= 1) {
     const message = before[index]
     const other = after[index]
-    if (message !== other && !(message && other && hasOnlyNewWords(message, other))) return false
+    if (message !== other && !(message && other && hasOnlyNewText(message, other))) return false
   }
   return true
 }
 
 /**
- * The conversation as it stood when more than words were last added to a reply. What is worked out
- * from this list needn't be worked out again for every streamed chunk.
+ * Returns the messages, but ignores text added to replies: the result stays the same array until
+ * anything else changes. Values computed from it needn't be recomputed for every streamed chunk.
  */
 export function useStructure(messages: readonly ChatMessage[]): readonly ChatMessage[] {
   const [structure, setStructure] = useState(messages)
@@ -48,7 +48,7 @@ export function useStructure(messages: readonly ChatMessage[]): readonly ChatMes
 
 const none: readonly ChatMessage[] = []
 
-/** The same of a session, for components that needn't be drawn again for streamed words. */
+/** Like `useStructure`, for components that read the session themselves. */
 export function useSessionStructure(sessionId: string): readonly ChatMessage[] {
   const [select] = useState(() => {
     let structure = none

@@ -1,6 +1,6 @@
 import { type ChatMessage, getMessageTextAndImages } from '../../../core/chat/messages'
 
-/** Some models write a few dots where they have nothing to say. */
+/** Whether the text is only dots, which some models write when they have nothing to say. */
 export const isEllipsisOnly = (text: string) => /^[\s.．。…·⋯・]+$/.test(text) && text.trim() !== ''
 
 export function hasMeaningfulText(message: ChatMessage): boolean {
@@ -12,8 +12,7 @@ const holds = ({ content }: ChatMessage, wanted: ChatMessage['content'][number][
   content.some(({ type }) => type === wanted)
 
 /**
- * Finds where the agent calls one tool after the other without a word between them. Answers the
- * indices of each such run of messages.
+ * Finds successive tool calls without text between them. Returns the message indices of each chain.
  */
 export function findToolCallChains(messages: readonly ChatMessage[]): number[][] {
   const chains: number[][] = []

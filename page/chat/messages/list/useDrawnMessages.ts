@@ -2,17 +2,17 @@ import { useEffect, useState } from 'react'
 import { drawMore, followLength, isAllDrawn, startDrawing } from './drawnMessages'
 
 interface Pace {
-  /** How many messages are drawn at once. */
+  /** Number of messages in the first render. */
   atOnce: number
   batchSize: number
-  /** In milliseconds. */
+  /** Milliseconds between two batches. */
   batchDelay: number
 }
 
-/** However long a conversation is, it is there after so many steps. */
+/** Maximum number of batches, whatever the length of the conversation. */
 const mostSteps = 100
 
-/** Lets the browser show first what is there. Returns what calls the action off. */
+/** Runs an action after the next frame was painted. Returns a function that cancels it. */
 function afterNextFrame(action: () => void, delay: number): () => void {
   let timer: ReturnType<typeof setTimeout>
   const frame = requestAnimationFrame(() => {
@@ -24,7 +24,7 @@ function afterNextFrame(action: () => void, delay: number): () => void {
   }
 }
 
-/** Draws a long conversation step by step, so that its newest messages show at once. */
+/** Renders a long conversation in batches, so that its newest messages appear at once. */
 export function useDrawnMessages(count: number, { atOnce, batchSize, batchDelay }: Pace) {
   const [showAll, setShowAll] = useState(false)
   const [drawing, setDrawing] = useState({ count, drawn: startDrawing(count, atOnce) })
@@ -50,9 +50,9 @@ export function useDrawnMessages(count: number, { atOnce, batchSize, batchDelay 
     drawn,
     showAll,
     isComplete,
-    /** Leaves nothing out any more. */
+    /** Shows the hidden messages too, in batches. */
     showEverything: () => setShowAll(true),
-    /** The same, without a pause. */
+    /** Shows all messages in a single render. */
     drawEverything() {
       setShowAll(true)
       setDrawing({ count, drawn: { head: 0, tail: 0 } })

@@ -16,13 +16,13 @@ import { useRowKeys } from './useRowKeys'
 import { useRowStates } from './useRowStates'
 
 export interface ShownConversation {
-  /** With what the user doesn't see. */
+  /** All messages, including those hidden from the user. */
   messages: readonly ChatMessage[]
   sessionId: string
   isUserMessage: (message: ChatMessage) => boolean
-  /** By tool call. */
+  /** Notifications by tool call id. */
   toolCallNotifications: ReadonlyMap<string, readonly SessionNotification[]>
-  /** A turn is running. */
+  /** Whether a turn is running. */
   isStreamingMessage: boolean
   actions: ConversationActions
 }
@@ -37,8 +37,8 @@ function useUndeliveredId(sessionId: string, messages: readonly ChatMessage[]) {
 }
 
 /**
- * Answers what draws the row of a message, given its index. Rows that a streamed chunk doesn't
- * touch are the same elements as before, which costs next to nothing in a long conversation.
+ * Returns a function that renders the message at an index. Rows that a streamed chunk doesn't
+ * change are returned as identical elements, which React skips.
  */
 export function useMessageRows(conversation: ShownConversation): (index: number) => ReactNode {
   const { messages, sessionId, isUserMessage, toolCallNotifications } = conversation
@@ -53,7 +53,7 @@ export function useMessageRows(conversation: ShownConversation): (index: number)
     const regenerateTargets = findRegenerateTargets(structure)
     const turnStart = structure.findLastIndex(beginsTurn)
 
-    function tellModelChange(message: ChatMessage, previousModel: string | null) {
+    function describeModelChange(message: ChatMessage, previousModel: string | null) {
       const currentModel = getResolvedModel(message)
       if (!previousModel || !currentModel || previousModel === currentModel) return undefined
       return formatMessage(texts.modelChanged, {
@@ -88,14 +88,14 @@ export function useMessageRows(conversation: ShownConversation): (index: number)
           isLast={isLast}
           rowContext={state}
           toolNotifications={toolStates.map((call) => toolCallNotifications.get(call.requestId))}
-          modelChangeMessage={tellModelChange(message, previousResolvedModel)}
+          modelChangeMessage={describeModelChange(message, previousResolvedModel)}
           deliveryFailed={isUser && message.id !== undefined && message.id === undeliveredId}
           regenerateTarget={regenerateTargets[index]}
           {...actions}
         />
       )
     }
-    return { draw, settled: new Map<number, ReactNode>() }
+    return { draw, rendered: new Map<number, ReactNode>() }
   }, [
     structure,
     states,
@@ -113,8 +113,8 @@ export function useMessageRows(conversation: ShownConversation): (index: number)
     const message = messages[index]
     if (!message) return null
     if (message !== structure[index]) return rows.draw(message, index)
-    const row = rows.settled.get(index) ?? rows.draw(message, index)
-    rows.settled.set(index, row)
+    const row = rows.rendered.get(index) ?? rows.draw(message, index)
+    rows.rendered.set(index, row)
     return row
   }
 }

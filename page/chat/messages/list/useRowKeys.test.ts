@@ -8,10 +8,10 @@ const rows = { messages: conversation, keys: ['1', '2'] }
 
 test.each([
   ['a message that gets the backend’s id keeps its row', ['first', ['named', 'Hello']], ['1', '2']],
-  ['so do those that move up', [['local', 'Hello']], ['2']],
-  ['other words in its place are another message', ['first', 'other'], ['1', 'user-other']],
+  ['a message that moves up keeps its row', [['local', 'Hello']], ['2']],
+  ['a different text in its place gets a new row', ['first', 'other'], ['1', 'user-other']],
   [
-    'and so are the same words behind it',
+    'the same text after it gets a new row',
     ['first', ['local', 'Hello'], ['again', 'Hello']],
     ['1', '2', 'user-again'],
   ],

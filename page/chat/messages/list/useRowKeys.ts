@@ -10,8 +10,8 @@ const nameOf = ({ role, id, created }: ChatMessage, index: number) =>
   `${role}-${id ?? `${index}-${created}`}`
 
 /**
- * A message gets the backend's id only after it has been sent. Its row keeps its first name, or it
- * would be drawn anew under the eyes of the reader.
+ * Keeps the React key of a message when it gets the backend's id after sending. With a new key its
+ * row would be mounted again and flicker.
  */
 export function keepRowKeys(before: KeyedRows, messages: readonly ChatMessage[]): string[] {
   const known = new Map(
@@ -32,7 +32,7 @@ export function keepRowKeys(before: KeyedRows, messages: readonly ChatMessage[])
   })
 }
 
-/** A key for the row of each message. */
+/** Returns a React key for each message. */
 export function useRowKeys(messages: readonly ChatMessage[]): readonly string[] {
   const [rows, setRows] = useState(() => ({ messages, keys: messages.map(nameOf) }))
   if (rows.messages === messages) return rows.keys

@@ -18,7 +18,7 @@ const isSameState = (state: MessageRowState, other: MessageRowState | undefined)
   state.toolStates.length === other.toolStates.length &&
   state.toolStates.every((call, index) => isSameCall(call, other.toolStates[index]))
 
-/** The state of each message's row: the same record as long as it says the same. */
+/** State of each message's row. Unchanged states keep their identity, which avoids renders. */
 export function useRowStates(structure: readonly ChatMessage[]): readonly MessageRowState[] {
   const [rows, setRows] = useState(() => ({
     structure,

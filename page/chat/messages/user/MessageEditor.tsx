@@ -11,19 +11,19 @@ import type { EditMode } from '../conversationActions'
 import { userMessageMessages as messages } from './messages'
 
 interface Props {
-  /** Of the message as it is. */
+  /** Current text of the message. */
   text: string
-  /** What the editor opens with. */
+  /** Initial text of the editor. */
   draft: string
   images: readonly ImageAttachment[]
-  /** Closes the editor; false when the session can't be changed now. */
+  /** Saves the message and closes the editor. Returns false if the session can't be changed now. */
   onSave: (text: string, mode: EditMode, images: readonly ImageAttachment[]) => boolean
   onClose: () => void
 }
 
 const bold = (words: ReactNode[]) => <b className="font-medium text-text-primary">{words}</b>
 
-/** Changes a message of the user, here or in a new session. */
+/** Edits a message of the user, in this session or in a fork. */
 export function MessageEditor({ text, images, onSave, onClose, ...props }: Props) {
   const { formatMessage } = useIntl()
   const [draft, setDraft] = useState(props.draft)

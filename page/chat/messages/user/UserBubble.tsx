@@ -9,19 +9,19 @@ import { progressiveMessageListMessages as messages } from '../list/messages'
 const hugeLength = 10_000
 const headLength = 2_000
 
-/** The first lines of a text, or a part of the line that takes up most of its beginning. */
+/** Returns the first lines of a text. Cuts within a line if that is very long. */
 function getHead(text: string) {
   const end = text.lastIndexOf('\n', headLength) + 1
   return cut(text, end > headLength / 2 ? end : headLength)
 }
 
 interface Props {
-  /** The element that shows the text, as long as it shows all of it. */
+  /** Element that contains the rendered text. Not set while the text is cut. */
   ref: Ref<HTMLDivElement>
   text: string
 }
 
-/** What the user has written. Of a whole log or document it shows only the beginning at first. */
+/** Text of a user message. Very long texts are cut until the user expands them. */
 export function UserBubble({ ref, text }: Props) {
   const { formatMessage } = useIntl()
   const [isOpened, setOpened] = useState(false)

@@ -52,15 +52,25 @@ test.each([
     button: inPlace,
     sent: ['m1', 'Hi', 'edit', [photo, chart]],
   },
-  { why: 'blanks around it', text: ' Hello ', button: inPlace, sent: undefined },
+  {
+    why: 'nothing if only white space was added',
+    text: ' Hello ',
+    button: inPlace,
+    sent: undefined,
+  },
   {
     why: 'the same text',
     text: 'Hello',
     button: inFork,
     sent: ['m1', 'Hello', 'fork', [photo, chart]],
   },
-  { why: 'the images alone', text: '', button: inPlace, sent: ['m1', '', 'edit', [photo, chart]] },
-])('saving sends $why as the user means it', async ({ text, button, sent }) => {
+  {
+    why: 'the images without text',
+    text: '',
+    button: inPlace,
+    sent: ['m1', '', 'edit', [photo, chart]],
+  },
+])('saving sends $why', async ({ text, button, sent }) => {
   const user = show('Hello', [photo, chart])
   await edit(user, text)
   await user.click(press(button))
@@ -68,7 +78,7 @@ test.each([
   expect(editor()).toBeNull()
 })
 
-test('an image can be taken out of a message, but not all that there is', async () => {
+test('an image can be removed from a message unless nothing would be left', async () => {
   const user = show('Hello', [photo, chart])
   const findRemoveButtons = () =>
     screen.getAllByRole('button', { name: 'Remove image from message' })
@@ -86,7 +96,7 @@ test('an image can be taken out of a message, but not all that there is', async 
   expect(onMessageUpdate).toHaveBeenCalledExactlyOnceWith('m1', 'Hello', 'edit', [photo])
 })
 
-test('a session that can’t be changed now leaves the user the text', async () => {
+test('the editor stays open if the session can’t be changed now', async () => {
   onMessageUpdate.mockReturnValue(false)
   const user = show('Hello')
   await edit(user, 'Hello again')
@@ -95,7 +105,7 @@ test('a session that can’t be changed now leaves the user the text', async () 
   expect(screen.getByRole('alert').textContent).toBe('qem is working on it…')
 })
 
-test('an edit that failed after all is there when the editor opens again', async () => {
+test('the editor restores the text of an edit that failed', async () => {
   const user = show('Hello')
   await edit(user, 'Hello again')
   await user.click(press(inPlace))
@@ -107,7 +117,7 @@ test('an edit that failed after all is there when the editor opens again', async
   expect(editor()?.value).toBe('Hello')
 })
 
-test('the keyboard forks or gives up, and what the user writes stays out of the log', async () => {
+test('shortcuts fork or cancel, and the text of the message is not logged', async () => {
   const user = show('My secret')
   await edit(user, 'Another secret')
   await user.keyboard('{Escape}')
@@ -119,7 +129,7 @@ test('the keyboard forks or gives up, and what the user writes stays out of the 
   expect(JSON.stringify(logInfo.mock.calls)).not.toMatch(/secret|Enter|Escape|too/)
 })
 
-test('a message that was not sent says so and goes out again with its images', async () => {
+test('an unsent message is marked and can be resent with its images', async () => {
   const user = show('Hello', [photo], true)
   expect(screen.getByTestId('user-message-undelivered').textContent).toBe(
     'Not sent · connection lost',
@@ -128,7 +138,7 @@ test('a message that was not sent says so and goes out again with its images', a
   expect(onResend).toHaveBeenCalledExactlyOnceWith({ id: 'm1', text: 'Hello', images: [photo] })
 })
 
-test('copying gives editors the formatted text without buttons, and others its source', async () => {
+test('copying provides formatted text without buttons and the source as plain text', async () => {
   const source = 'See `/tmp/notes.txt`:\n\n```sh\nls\n```'
   const user = show(source)
   await user.click(press('Copy'))
@@ -141,7 +151,7 @@ test('copying gives editors the formatted text without buttons, and others its s
   expect(press('Copied!')).toBeTruthy()
 })
 
-test('of a pasted log only the beginning shows, but all of it is copied', async () => {
+test('only the beginning of a pasted log is shown, but all of it is copied', async () => {
   const log = Array.from({ length: 2000 }, (_, line) => `line ${line} of the log\n`).join('')
   const user = show(log)
   const isEndShown = () => document.body.textContent.includes('line 1999 of the log')
@@ -153,7 +163,7 @@ test('of a pasted log only the beginning shows, but all of it is copied', async 
   expect(isEndShown()).toBe(true)
 })
 
-test('of a long line below an instruction the beginning shows too', () => {
+test('a very long line after an instruction is shown in part', () => {
   show(`Translate:\n{"first": 1, ${'"more": 2, '.repeat(2000)}`)
   expect(screen.getByText(/Translate/).textContent).toContain('"first": 1')
 })

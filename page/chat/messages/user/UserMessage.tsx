@@ -22,7 +22,7 @@ import { UserMessageCopyButton } from './UserMessageCopyButton'
 
 interface Props extends Pick<ConversationActions, 'onMessageUpdate' | 'onResend'> {
   message: ChatMessage
-  /** The message never reached the backend. */
+  /** Whether the message failed to reach the backend. */
   deliveryFailed: boolean
 }
 
@@ -34,7 +34,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
   const { message, deliveryFailed, onMessageUpdate, onResend } = props
   const { formatMessage } = useIntl()
   const [isEditing, setEditing] = useState(false)
-  // An edit that goes well takes the message away. If it is still there, the user gets his text back.
+  // Text of a failed edit, which the editor restores. A successful edit removes this message.
   const [failedEdit, setFailedEdit] = useState<string>()
   const content = useRef<HTMLDivElement>(null)
   const editButton = useRef<HTMLButtonElement>(null)

@@ -7,13 +7,13 @@ import { getDrawnHtml } from '../content/drawnContent'
 import { messageCopyLinkMessages as messages } from './messages'
 
 interface Props {
-  /** The Markdown source. */
+  /** Markdown source of the message. */
   text: string
-  /** The element that shows it. */
+  /** Element that contains the rendered message. */
   contentRef: RefObject<HTMLElement | null>
 }
 
-/** Copies a message for editors of formatted and of plain text alike. */
+/** Copies a message as formatted and as plain text. */
 export function UserMessageCopyButton({ text, contentRef }: Props) {
   const { formatMessage } = useIntl()
   const { copied, copy } = useCopy()

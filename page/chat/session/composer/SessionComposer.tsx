@@ -29,7 +29,7 @@ interface Props {
   chat: ReturnType<typeof useChat>
   isActive: boolean
   isReconnecting: boolean
-  /** A message has gone out. */
+  /** Called when a message was sent. */
   onSent: () => void
   onStop: () => void
   initialText: string
@@ -38,7 +38,7 @@ interface Props {
   liveVoice?: LiveVoice
 }
 
-/** The composer of a session, with everything that the session tells it. */
+/** Composer of a session, connected to the session's state. */
 export function SessionComposer(props: Props) {
   const { sessionId, chat, isActive, isReconnecting } = props
   const { session, chatState, hasActiveRun, tokenState } = chat

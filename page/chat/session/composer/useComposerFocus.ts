@@ -3,19 +3,21 @@ import { ChatState } from '../../../core/chat/messages'
 
 const delay = 100
 
-/** The user reads, or writes somewhere else. */
+/**
+ * Whether the user has selected text or is using another control, so that the focus must not move.
+ */
 function isUserElsewhere(): boolean {
   const selection = document.getSelection()
   if (selection && !selection.isCollapsed) return true
   const focused = document.activeElement
-  // Whoever goes through the conversation by keyboard is about to press something there.
+  // A visible focus in the conversation means that the user navigates by keyboard.
   if (focused?.matches('[data-drop-zone] :focus-visible')) return true
   return !!focused?.closest(
     'input, textarea, select, [contenteditable], [role=dialog], [role=menu]',
   )
 }
 
-/** Makes the composer ready to write in whenever its chat comes on screen or has come further. */
+/** Focuses the composer when its chat is shown or changes its state. */
 export function useComposerFocus(
   inputRef: RefObject<HTMLElement | null>,
   {
@@ -25,7 +27,7 @@ export function useComposerFocus(
   }: { sessionId: string; chatState: ChatState; isActive: boolean },
 ) {
   useLayoutEffect(() => {
-    // Whoever was typing in a text box that has gone goes on in this one.
+    // Takes over the focus of a removed text box at once, so that typing can continue.
     if (isActive && document.activeElement === document.body && !isUserElsewhere())
       inputRef.current?.focus()
   }, [inputRef, isActive])

@@ -10,13 +10,13 @@ interface Chat {
   isActive: boolean
   isLoaded: boolean
   isReconnecting: boolean
-  /** A turn runs, for which the agent may refuse to speak. */
+  /** Whether a turn is running. The agent may refuse live voice meanwhile. */
   isBusy: boolean
 }
 
 const greeting = 'Hello! What can I help you with?'
 
-/** Live voice for the composer of a chat; none while the window has none. */
+/** Live voice controls for a chat's composer. Undefined in windows without live voice. */
 export function useLiveVoiceControls(
   chat: Chat,
   liveVoice: LiveVoice | undefined,

@@ -5,7 +5,7 @@ import { useCountdown } from '../../status/useCountdown'
 import { baseChatMessages as messages } from '../messages'
 import { NoteLine } from './NoteLine'
 
-/** Tells how the page goes about a turn that a lost connection has cut off. */
+/** Shows the progress of resuming a turn that was interrupted by a lost connection. */
 export function AutoResumeBanner({ resume }: { resume: AutoResume }) {
   const { formatMessage } = useIntl()
   const { phase, max, nextAttempt: attempt } = resume

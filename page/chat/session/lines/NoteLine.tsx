@@ -4,12 +4,12 @@ import { cn } from '../../../ui/cn'
 interface Props {
   children: ReactNode
   tone?: 'neutral' | 'warning'
-  /** Something is under way. */
+  /** Whether the dot pulses, which means that something is in progress. */
   pulsing?: boolean
   'data-testid'?: string
 }
 
-/** A line between the conversation and the composer that tells how things stand. */
+/** Status line between the conversation and the composer. */
 export function NoteLine({ children, tone = 'neutral', pulsing = true, ...rest }: Props) {
   return (
     <div

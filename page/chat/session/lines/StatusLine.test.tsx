@@ -9,7 +9,7 @@ afterEach(cleanup)
 test.each([
   { chatState: ChatState.Thinking, isShown: true },
   { chatState: ChatState.Idle, isShown: false },
-])('a compaction without an end shows in the state $chatState: $isShown', (turn) => {
+])('in the state $chatState, an unfinished compaction is shown: $isShown', (turn) => {
   const structure = [createUserMessage('/compact', [])]
   render(
     <IntlProvider locale="en">

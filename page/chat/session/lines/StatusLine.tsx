@@ -13,31 +13,32 @@ import { NoteLine } from './NoteLine'
 interface Props {
   sessionId: string
   chatState: ChatState
-  /** The conversation without the latest streamed words. */
+  /** Messages from `useSessionStructure`, which may lack the latest streamed text. */
   structure: readonly ChatMessage[]
-  /** What the agent is doing, in a few words. */
+  /** Short description of what the agent is doing. */
   activity?: string
 }
 
-/** What goes on in the conversation. Its place is kept free, so that nothing moves at a turn's end. */
+/** State of the conversation. The fixed height keeps the page still at the end of a turn. */
 export function StatusLine({ sessionId, chatState, structure, activity }: Props) {
   const { formatMessage } = useIntl()
   const hasBegun = useMemo(() => hasOpenCompaction(structure), [structure])
-  // Its end is told in words.
+  // The end of a compaction is recognised by text, which `structure` may lack.
   const isOpen = useSessionPart(
     sessionId,
     (snapshot) => hasBegun && hasOpenCompaction(snapshot?.messages ?? structure),
   )
-  // Nothing tells of its end when the turn fails or is stopped, so it shows only under a turn.
+  // If the turn fails or is stopped, the compaction has no end in the messages. Therefore it is
+  // shown only during a turn.
   const isCompacting =
     chatState === ChatState.Compacting || isManualCompactionPending(sessionId) || isOpen
   const status = useSessionPart(sessionId, getTurnStatus)
-  // Nothing of this window's own runs, but a message has to wait all the same.
+  // Another window's turn blocks messages too, so it is shown like this window's own.
   const shownState = status === 'elsewhere' ? ChatState.Streaming : chatState
   return (
     <div className="flex min-h-7 items-center">
       {status === 'stopping' && (
-        // Most agents stop before anybody could read it.
+        // Appears with a delay, since most agents stop faster.
         <div className="animate-[fade-in_300ms_ease-out_1s_both]">
           <NoteLine>{formatMessage(chatInputMessages.waitingForCancellation)}</NoteLine>
         </div>
@@ -50,7 +51,7 @@ export function StatusLine({ sessionId, chatState, structure, activity }: Props)
         shownState !== ChatState.Idle && (
           <LoadingIndicator
             chatState={shownState}
-            // A tool that waits for the user's permission is not at work.
+            // A tool that waits for permission isn't working.
             message={chatState === ChatState.WaitingForUserInput ? undefined : activity}
             start={getTurnStart(sessionId)}
           />

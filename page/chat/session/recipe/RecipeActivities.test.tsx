@@ -6,7 +6,7 @@ import { RecipeActivities } from './RecipeActivities'
 
 afterEach(cleanup)
 
-test('placeholders get their values as they are, and no value is filled in itself', () => {
+test('placeholders are replaced literally, and not within inserted values', () => {
   const values = { name: 'Ada', price: '$& {{name}}' }
   const text = '{{name}} and {{ name }} pay {{price}}, {{toString}} {{ other }}'
   expect(substituteRecipeParams(text, values)).toBe(
@@ -14,7 +14,7 @@ test('placeholders get their values as they are, and no value is filled in itsel
   )
 })
 
-test('a suggestion is cut on its card and sent in full', () => {
+test('a long suggestion is shortened on its card but sent in full', () => {
   const append = vi.fn()
   const long = `${'x'.repeat(60)}{{tail}}`
   const activities = ['MESSAGE: Hello {{tail}}', long, 'Short']

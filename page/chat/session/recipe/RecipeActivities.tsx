@@ -14,7 +14,7 @@ interface Props {
   parameterValues: Record<string, string>
 }
 
-/** What a recipe offers to begin with. */
+/** Introduction and suggested prompts of a recipe. */
 export function RecipeActivities({ append, activities = [], parameterValues }: Props) {
   if (activities.length === 0) return null
   const message = activities.find((activity) => messageMark.test(activity))

@@ -4,9 +4,9 @@ import { useChatQueue } from '../../../core/queue/useChatQueue'
 import { substituteRecipeParams } from '../../../core/recipes/substituteRecipeParams'
 import type { SessionRecord } from '../../../core/session/sessionRecord'
 
-/** The text with which a recipe's chat begins, for the user to send. */
+/** Returns the recipe's prompt as initial text of the composer, as long as the chat is empty. */
 export function useRecipePrompt(sessionId: string, session: SessionRecord | undefined): string {
-  // While a conversation is being loaded nobody knows whether it is empty.
+  // Before the conversation is loaded, it only seems to be empty.
   const isEmpty = useSessionPart(
     sessionId,
     (snapshot) =>

@@ -31,7 +31,7 @@ interface Props {
   sessionId: string
   session?: SessionRecord
   chatState: ChatState
-  /** A turn is running, in this window or in the backend. */
+  /** Whether a turn is running, in this window or in the backend. */
   isBusy: boolean
   actions: ConversationActions
   scrollArea: RefObject<ScrollAreaHandle | null>
@@ -133,5 +133,5 @@ function ConversationView(props: Props) {
   )
 }
 
-/** The messages of a session with what stands around them. Nothing is drawn that nobody sees. */
+/** Messages of a session and everything around them. Not rendered while hidden. */
 export const Conversation = memo(ConversationView, (_before, { isActive }) => !isActive)

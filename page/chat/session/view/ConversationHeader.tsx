@@ -14,7 +14,7 @@ interface Props {
   onJumpToPlan: () => void
 }
 
-/** What the conversation is about, in view however far it has gone. */
+/** Sticky header with the recipe's title and the agent's plan. */
 export function ConversationHeader(props: Props) {
   const { ref, recipeTitle, plan, isRunning, progress, onJumpToPlan } = props
   return (

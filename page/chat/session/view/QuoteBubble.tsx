@@ -10,7 +10,7 @@ interface Place {
   top: number
 }
 
-/** Where the bubble points to; nowhere without selected text inside the container. */
+/** Position of the selected text. Undefined if nothing is selected in the container. */
 function findSelection(container: HTMLElement | null): Place | undefined {
   const selection = document.getSelection()
   if (!selection || selection.isCollapsed || !selection.toString().trim()) return undefined
@@ -24,7 +24,7 @@ interface Props {
   onQuote: (text: string) => void
 }
 
-/** Offers to write about the text that the user has selected in the conversation. */
+/** Button at selected text in the conversation, which quotes it in the composer. */
 export function QuoteBubble({ containerRef, onQuote }: Props) {
   const { formatMessage } = useIntl()
   const [place, setPlace] = useState<Place>()
@@ -32,7 +32,7 @@ export function QuoteBubble({ containerRef, onQuote }: Props) {
   useEffect(() => {
     const follow = () => setPlace(findSelection(containerRef.current))
     const hide = () => setPlace(undefined)
-    // A click into selected text ends the selection only after its `mouseup`.
+    // A click into selected text clears the selection only after `mouseup`.
     const hideWithSelection = () => document.getSelection()?.isCollapsed && hide()
     document.addEventListener('mouseup', follow)
     document.addEventListener('selectionchange', hideWithSelection)
@@ -57,7 +57,7 @@ export function QuoteBubble({ containerRef, onQuote }: Props) {
     <Button
       size="xs"
       style={place}
-      // Pressing a button would end the selection before it is read.
+      // Keeps the selection, which pressing a button would clear.
       onMouseDown={(event) => event.preventDefault()}
       onClick={quote}
       className="fixed z-20 -translate-x-1/2 -translate-y-full shadow-md"

@@ -5,7 +5,10 @@ import { useSessionPart } from '../../../core/chat/useSessionPart'
 import { useFrozen } from '../../../core/useFrozen'
 import { ProgressiveMessageList } from '../../messages/list/ProgressiveMessageList'
 
-/** Words may come faster than a screen can show them, and each drawing reads the whole reply. */
+/**
+ * Minimum time between renders in milliseconds. Text may arrive faster than the screen can show it,
+ * and each render reads the whole reply.
+ */
 const drawingGapMs = 30
 
 const isUserMessage = ({ role }: ChatMessage) => role === 'user'
@@ -15,14 +18,14 @@ interface Props
   chatState: ChatState
 }
 
-/** The one part of the screen that is drawn again for streamed words. */
+/** List of messages. The only part of the screen that renders again for streamed text. */
 export function SessionMessages({ chatState, ...rest }: Props) {
   const messages = useSessionPart(
     rest.sessionId,
     (snapshot) => snapshot?.messages ?? emptySnapshot.messages,
     drawingGapMs,
   )
-  // A conversation that is loaded again stays on screen meanwhile.
+  // Keeps the messages on screen while the conversation is reloaded.
   const shown = useFrozen(messages, chatState === ChatState.LoadingConversation)
   return <ProgressiveMessageList messages={shown} isUserMessage={isUserMessage} {...rest} />
 }

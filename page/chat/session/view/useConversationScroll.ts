@@ -8,7 +8,7 @@ import { getTopInside } from '../../messages/capsule/markers'
 const spaceAbovePlan = 96
 const scrollDelayMs = 200
 
-/** Moves the view of a conversation. */
+/** Scroll state and scroll actions of a conversation. */
 export function useConversationScroll(scrollArea: RefObject<ScrollAreaHandle | null>) {
   const header = useRef<HTMLElement>(null)
   const [isFollowing, setIsFollowing] = useState(true)
@@ -34,7 +34,7 @@ export function useConversationScroll(scrollArea: RefObject<ScrollAreaHandle | n
     isFollowing,
     setIsFollowing,
     getViewport,
-    /** The same element, for whoever wants a reference. */
+    /** The viewport as a ref object, for components that expect one. */
     viewportRef: useMemo(
       () => ({
         get current() {
@@ -43,7 +43,7 @@ export function useConversationScroll(scrollArea: RefObject<ScrollAreaHandle | n
       }),
       [getViewport],
     ),
-    /** Scrolls below the header, which covers the top of the view. */
+    /** Scrolls to a position, with room for the sticky header. */
     jumpTo: (top: number) => scrollTo(top - (header.current?.offsetHeight ?? 0)),
     jumpToPlan() {
       const viewport = getViewport()

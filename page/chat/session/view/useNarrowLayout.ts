@@ -1,4 +1,4 @@
 import { useMediaQuery } from '../../../ui/useMediaQuery'
 
-/** The window has no room for controls beside a chat's title. */
+/** Whether the window is too narrow for controls beside the chat's title. */
 export const useNarrowLayout = (): boolean => useMediaQuery('(max-width: 929px)')

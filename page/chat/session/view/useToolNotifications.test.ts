@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { chatStore } from '../../../core/chat/store'
 import { useToolNotifications } from './useToolNotifications'
 
-test('what tools tell is grouped by their calls, and a group without news stays the same', () => {
+test('notifications are grouped by tool call, and unchanged groups keep their identity', () => {
   vi.useFakeTimers()
   const tell = (toolCallId: string, count: number) => {
     for (let progress = 0; progress < count; progress++)

@@ -7,11 +7,11 @@ type Notifications = SessionSnapshot['notifications']
 
 interface Grouped {
   notifications: Notifications
-  /** By tool call. */
+  /** Notifications by tool call id. */
   groups: ReadonlyMap<string, readonly SessionNotification[]>
 }
 
-/** The list of a turn only grows. A group that nothing is added to stays the same. */
+/** Adds new notifications to their groups. Unchanged groups keep their identity. */
 function groupNotifications(before: Grouped, notifications: Notifications): Grouped {
   const lastPage = Math.max(0, before.notifications.length - 1)
   const known = before.notifications[lastPage] ?? []
@@ -27,10 +27,10 @@ function groupNotifications(before: Grouped, notifications: Notifications): Grou
 
 const nothing: Grouped = { notifications: [], groups: new Map() }
 
-/** A command may print far more often than anybody can read. */
+/** Milliseconds between renders: commands may print faster than anybody can read. */
 const drawingGapMs = 50
 
-/** What the tools of the current turn have told, by tool call. */
+/** Returns the notifications of the current turn by tool call id. */
 export function useToolNotifications(sessionId: string): Grouped['groups'] {
   const notifications = useSessionPart(
     sessionId,

@@ -5,7 +5,7 @@ import type { SessionNotification } from '../../../core/chat/snapshot'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
 import { buildActivityLine } from '../../activity/activityLine'
 
-/** What the agent is doing right now, in words and numbers. */
+/** Describes what the agent is doing, with its progress. */
 export function useTurnActivity(
   sessionId: string,
   structure: readonly ChatMessage[],

@@ -12,7 +12,7 @@ function changesOf(state: ChatSessionState, effect: SessionEffect): Partial<Sess
   const { session, tokenState, notifications, activeRunId } = state.snapshot
   switch (effect.type) {
     case 'messages':
-      // The replayed history builds up in the adapter, and shows when it is complete.
+      // While a session loads, its history collects in the adapter and is published at the end.
       if (isLoading(state)) return {}
       pruneSteers(state)
       return { messages: state.adapter.getMessages(), lastWordsAt: Date.now() }

@@ -29,7 +29,7 @@ const steer = (id: string, text = id) =>
 const texts = () => store.getSnapshot('s')?.messages.map(joinMessageText)
 const ids = () => store.getSnapshot('s')?.messages.map(({ id }) => id)
 
-test('a steering message stays only when the backend takes it up, before or after it shows', () => {
+test('a steering message stays only if the backend confirms it, before or after it is shown', () => {
   store.startPromptAttempt('s', 'a')
   const queued = (messageId: string) =>
     tell({ sessionUpdate: 'session_info_update', _meta: { qem: { queuedSteer: { messageId } } } })
@@ -43,7 +43,7 @@ test('a steering message stays only when the backend takes it up, before or afte
   expect(texts()).toEqual(['early', 'late'])
 })
 
-test('a steering message that the backend repeats shows once, under its id', () => {
+test('a steering message that the backend repeats is shown once, with the backend’s id', () => {
   store.startPromptAttempt('s', 'a')
   steer('x', 'Faster')
   chunk('agent', 'Well', { messageId: 'm' })
@@ -53,7 +53,7 @@ test('a steering message that the backend repeats shows once, under its id', () 
   expect(ids()).toEqual(['y', 'm'])
 })
 
-test('the same words said again later are a message of their own', () => {
+test('the same text sent again later is a new message', () => {
   chunk('user', 'Go on', { messageId: 'u1', steer: true })
   chunk('agent', 'One', { messageId: 'a1' })
   chunk('user', 'Go on', { messageId: 'u2', steer: true })
@@ -67,7 +67,7 @@ const ask = (toolCallId: string) =>
   })
 const state = () => store.getSnapshot('s')?.chatState
 
-test('a turn waits until every question is answered', () => {
+test('a turn waits for the user until every question is answered', () => {
   store.startPromptAttempt('s', 'a')
   ask('one')
   ask('two')
@@ -77,13 +77,13 @@ test('a turn waits until every question is answered', () => {
   expect(state()).toBe(ChatState.Streaming)
 })
 
-test('a question of a turn that has outlived its connection leaves nothing waiting', () => {
+test('answering a question of a turn whose connection was lost leaves the chat idle', () => {
   ask('one')
   store.resolveUserInputRequest('s', 'permission:one')
   expect(state()).toBe(ChatState.Idle)
 })
 
-test('a cancellation that could not be sent gives the turn back as it was', async () => {
+test('a cancellation that could not be sent restores the turn', async () => {
   store.startPromptAttempt('s', 'a')
   ask('one')
   expect(store.startPromptCancellation('s', 'another')).toBeUndefined()
@@ -98,7 +98,7 @@ test('a cancellation that could not be sent gives the turn back as it was', asyn
   expect(store.isCurrentPromptAttempt('s', 'a')).toBe(true)
 })
 
-test('a new request for a tool call takes the place of the earlier one', () => {
+test('a new permission request for a tool call replaces the earlier one', () => {
   ask('one')
   chunk('agent', 'Please', { messageId: 'm' })
   ask('one')
@@ -109,7 +109,7 @@ test('a new request for a tool call takes the place of the earlier one', () => {
   expect(ids()).toEqual(['m'])
 })
 
-test('a load that ends while a prompt runs goes on streaming, with what came meanwhile', () => {
+test('a load that ends while a prompt runs keeps streaming and shows updates that arrived meanwhile', () => {
   store.startPromptAttempt('s', 'a')
   const loading = store.startSessionLoad('s')
   chunk('user', 'Hello')
@@ -127,7 +127,7 @@ test('a load that ends while a prompt runs goes on streaming, with what came mea
 test.each([
   ['during the load', 0],
   ['before a load over the same connection', 1],
-])('a question that comes %s waits when it has ended', (_when, loadsLater) => {
+])('a question asked %s waits for the user after the load', (_when, loadsLater) => {
   if (loadsLater) ask('one')
   const loading = store.startSessionLoad('s')
   if (!loadsLater) ask('one')
@@ -139,7 +139,7 @@ test.each([
   expect([state(), ids()]).toEqual([ChatState.Idle, []])
 })
 
-test('a progress line lasts until the agent goes on', () => {
+test('a progress message disappears when the agent continues', () => {
   const status = { type: 'progress' as const, message: 'Compacting' }
   store.applyAcpQemSessionNotification({
     sessionId: 's',

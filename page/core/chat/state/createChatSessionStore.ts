@@ -7,7 +7,7 @@ import { addLocalSteer, pruneSteers } from './steering'
 import { streamedUpdates } from './streamedUpdates'
 import { userInputRequests } from './userInputRequests'
 
-/** Keeps every conversation of a page, and tells its followers of each change. */
+/** Holds the state of every session in the page and notifies subscribers of changes. */
 export function createChatSessionStore() {
   const table = createSessionTable()
   const { getOrCreate, publish } = table
@@ -31,7 +31,9 @@ export function createChatSessionStore() {
       return publish(state, { messages: state.adapter.getMessages() })
     },
 
-    /** Shows a message that was sent into the running turn, unless the backend was faster. */
+    /**
+     * Shows a message sent into the running turn, unless the backend has already streamed it back.
+     */
     addPendingLocalSteerMessage(sessionId: string, message: ChatMessage) {
       const state = getOrCreate(sessionId)
       const { id } = message
@@ -46,7 +48,7 @@ export function createChatSessionStore() {
         chatState === ChatState.Idle ? { chatState, progressMessage: undefined } : { chatState },
       ),
 
-    /** Of a session that the window still knows. What has failed here is the past then. */
+    /** Marks a session as used by another window. This window's last error is obsolete then. */
     setBusyElsewhere(sessionId: string, isBusyElsewhere: boolean) {
       const state = table.get(sessionId)
       return state && publish(state, { isBusyElsewhere, submitError: undefined })

@@ -3,7 +3,7 @@ import { ChatState } from '../messages'
 import type { ChatSessionState, SessionTable } from './sessionTable'
 import { dropUnconfirmedSteers } from './steering'
 
-/** The changes by which a session stops working on a prompt. */
+/** Snapshot changes that end the current prompt attempt. Also clears the open questions. */
 function endAttempt(state: ChatSessionState) {
   state.openQuestions = new Map()
   return {
@@ -15,8 +15,8 @@ function endAttempt(state: ChatSessionState) {
 }
 
 /**
- * Each prompt is an attempt with an id of its own. Whoever ends or cancels one names it, so that
- * nothing that comes late touches the next.
+ * Each prompt is an attempt with its own id. Ending or cancelling an attempt needs that id, so that
+ * late responses can't affect the next attempt.
  */
 export function promptAttempts({ get, getOrCreate, publish, subscribe }: SessionTable) {
   const findCancelled = (sessionId: string, attemptId: string) => {
@@ -48,7 +48,7 @@ export function promptAttempts({ get, getOrCreate, publish, subscribe }: Session
       })
     },
 
-    /** Without a stop reason the turn has failed. */
+    /** A missing stop reason means that the turn failed. */
     finishPromptAttemptIfCurrent(
       sessionId: string,
       attemptId: string,
@@ -66,7 +66,10 @@ export function promptAttempts({ get, getOrCreate, publish, subscribe }: Session
       return true
     },
 
-    /** Nobody hears of the turn any more; `cancelled` when the user has stopped it. */
+    /**
+     * Ends the attempt when its end can't be observed any more, for instance after a lost
+     * connection. `cancelled` means that the user stopped the turn.
+     */
     clearActivePromptAttempt(sessionId: string, stopReason?: 'cancelled') {
       const state = get(sessionId)
       return state && publish(state, { ...endAttempt(state), stopReason })
@@ -106,7 +109,7 @@ export function promptAttempts({ get, getOrCreate, publish, subscribe }: Session
       })
     },
 
-    /** Resolves when the backend has ended a cancelled attempt. */
+    /** Resolves when the backend has confirmed the cancellation. */
     waitForPromptCancellation(sessionId: string, attemptId: string): Promise<void> {
       if (!findCancelled(sessionId, attemptId)) return Promise.resolve()
       return new Promise((resolve) => {

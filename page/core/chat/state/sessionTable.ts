@@ -7,31 +7,31 @@ import {
 
 export type ShowQuestion = (adapter: SessionUpdateAdapter) => readonly SessionEffect[]
 
-/** What the store knows of one session. */
+/** Internal state of one session. */
 export interface ChatSessionState {
   readonly sessionId: string
-  /** As it stands. Only while the session loads do readers have an earlier one. */
+  /** Current state. While the session loads, readers still get `lastSnapshot`. */
   snapshot: SessionSnapshot
   lastSnapshot: SessionSnapshot
   adapter: SessionUpdateAdapter
-  /** By their keys, each with what puts it into the conversation. */
+  /** Unanswered questions by key, with the function that adds each to the conversation. */
   openQuestions: Map<string, ShowQuestion>
-  /** What a cancellation took away, for when it can't be sent. */
+  /** State before a cancellation, restored if the cancellation can't be sent. */
   promptCancellationRestoreState: {
     activeRunId: string | null
     chatState: SessionSnapshot['chatState']
     openQuestions: Map<string, ShowQuestion>
   } | null
-  /** Messages sent into the running turn that the backend has not taken up yet. */
+  /** Messages sent into the running turn that the backend hasn't confirmed yet. */
   pendingLocalSteerMessageIds: Set<string>
-  /** Taken up before this window had added the message. */
+  /** Messages that the backend confirmed before this window added them. */
   preConfirmedSteerMessageIds: Set<string>
 }
 
 type SessionListener = (snapshot: SessionSnapshot) => void
 type GlobalListener = (sessionId: string, snapshot: SessionSnapshot) => void
 
-/** The page's sessions and whoever follows them. */
+/** The sessions of the page and their subscribers. */
 export function createSessionTable() {
   const states = new Map<string, ChatSessionState>()
   const listeners = new Map<string, Set<SessionListener>>()
@@ -57,7 +57,7 @@ export function createSessionTable() {
       return state
     },
 
-    /** Makes the changes and shows the session to everyone who follows it. */
+    /** Applies the changes and notifies the subscribers. */
     publish(state: ChatSessionState, changes: Partial<SessionSnapshot> = {}): SessionSnapshot {
       const { sessionId } = state
       const snapshot = { ...state.snapshot, ...changes }

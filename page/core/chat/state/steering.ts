@@ -2,8 +2,8 @@ import type { ChatMessage } from '../messages'
 import type { SessionSnapshot } from '../snapshot'
 import type { ChatSessionState } from './sessionTable'
 
-// A message sent into a running turn shows at once. If the backend never takes it up, it is removed
-// when the turn ends.
+// A message sent into a running turn is shown at once, and removed at the end of the turn if the
+// backend hasn't confirmed it by then.
 
 export function addLocalSteer(state: ChatSessionState, message: ChatMessage & { id: string }) {
   if (!state.preConfirmedSteerMessageIds.delete(message.id))

@@ -7,7 +7,7 @@ import type { ChatSessionState, SessionTable } from './sessionTable'
 
 const endsProgress = new Set(['agent_message_chunk', 'agent_thought_chunk', 'tool_call'])
 
-/** What the backend streams while a prompt runs and while a session loads. */
+/** Applies updates that the backend streams while a prompt runs or a session loads. */
 export function streamedUpdates({ getOrCreate, publish }: SessionTable) {
   function take(state: ChatSessionState, effects: readonly SessionEffect[]): SessionSnapshot {
     applyEffects(state, effects)

@@ -6,22 +6,22 @@ import type { ChatSessionState, SessionTable, ShowQuestion } from './sessionTabl
 
 const permissionKey = (toolCallId: string) => `permission:${toolCallId}`
 
-/** Questions of the agent that wait for the user. */
+/** Permission requests and forms that wait for the user. */
 export function userInputRequests({ get, getOrCreate, publish }: SessionTable) {
   function ask(state: ChatSessionState, key: string, show: ShowQuestion) {
     applyEffects(state, show(state.adapter))
     state.openQuestions.set(key, show)
-    // It shows with the rest of the conversation.
+    // The question is published with the rest of the conversation after loading.
     if (isLoading(state)) return state.lastSnapshot
     return publish(state, { chatState: ChatState.WaitingForUserInput })
   }
 
-  /** With the last question that is settled the turn goes on. */
+  /** Removes a question. After the last one the turn continues. */
   function settle({ openQuestions, snapshot }: ChatSessionState, key: string) {
     openQuestions.delete(key)
     const isWaiting = snapshot.chatState === ChatState.WaitingForUserInput
     if (!isWaiting || openQuestions.size > 0) return {}
-    // Of a turn that has outlived its connection only the run id tells.
+    // After a lost connection the turn may go on too, but then only `activeRunId` shows it.
     const goesOn = snapshot.activePromptAttemptId !== null
     return { chatState: goesOn ? ChatState.Streaming : ChatState.Idle }
   }
@@ -34,7 +34,7 @@ export function userInputRequests({ get, getOrCreate, publish }: SessionTable) {
       )
     },
 
-    /** The question goes from the conversation. */
+    /** Removes the question from the conversation. */
     cancelPermissionRequest(sessionId: string, toolCallId: string, generation?: string) {
       const state = get(sessionId)
       if (!state) return undefined

@@ -1,14 +1,14 @@
 import type { SessionNotification, TokenState } from '../snapshot'
 
-/** What an update brings besides its changes to the messages. */
+/** Result of applying an update, for the store to add to the session's snapshot. */
 export type SessionEffect =
-  /** The messages changed; `getMessages` gives them. */
+  /** The messages changed; `getMessages` returns them. */
   | { type: 'messages' }
   | { type: 'tokenState'; tokenState: Partial<TokenState> }
   | { type: 'progressMessage'; message: string }
-  /** An `activeRunId` of null: no turn runs any more. */
+  /** `activeRunId` is null when no turn is running any more. */
   | { type: 'sessionInfo'; name?: string; activeRunId?: string | null }
-  /** The backend has taken up this message, which was sent into a running turn. */
+  /** The backend has accepted this message, which was sent into a running turn. */
   | { type: 'localSteerConfirmed'; messageId: string }
   | { type: 'notification'; notification: SessionNotification }
 

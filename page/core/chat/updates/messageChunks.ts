@@ -5,7 +5,7 @@ import type { Transcript } from '../transcript'
 import { messagesChanged, type SessionEffect } from './effects'
 import { findMessageForChunk, hasImage, newMessage } from './messageOfChunk'
 
-/** Other kinds of content are not shown. */
+/** Converts text and images. Other content isn't shown. */
 function toItem(block: ContentBlock): TextItem | ImageItem | undefined {
   if (block.type !== 'text' && block.type !== 'image') return undefined
   const extras = { _meta: block._meta ?? undefined, annotations: block.annotations ?? undefined }
@@ -14,7 +14,7 @@ function toItem(block: ContentBlock): TextItem | ImageItem | undefined {
     : { type: 'image', data: block.data, mimeType: block.mimeType, ...extras }
 }
 
-/** The backend may repeat what the user wrote, whole or in part, or send it piece by piece. */
+/** The backend may repeat the user's message, in whole or in part, or stream it in pieces. */
 function mergeUserText(known: string, chunk: string): string {
   if (known.startsWith(chunk) || known.endsWith(chunk)) return known
   return chunk.startsWith(known) ? chunk : known + chunk
@@ -37,7 +37,7 @@ function continueMessage(
   item: TextItem | ImageItem,
   { outputTokenLimitReached, fallbackContent, inference }: UpdateMeta,
 ): ChatMessage {
-  // The text that stands in for an answer is of no use beside a real one.
+  // The fallback text is only for replies that have no content of their own.
   const dropped = outputTokenLimitReached && fallbackContent && message.content.length > 0
   return {
     ...message,
@@ -46,7 +46,7 @@ function continueMessage(
       ...message.metadata,
       outputTokenLimitReached,
       fallbackContent: dropped ? undefined : fallbackContent,
-      // Each chunk brings an equal record. Another one would mean that more than words has changed.
+      // Every chunk repeats the same record. Keeping the first object avoids needless renders.
       inference: message.metadata.inference ?? inference,
     },
   }

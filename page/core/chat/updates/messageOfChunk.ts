@@ -8,7 +8,7 @@ import {
 } from '../messages'
 import type { Transcript } from '../transcript'
 
-/** What the backend tells of the message that a chunk belongs to. */
+/** The message that a chunk belongs to, as far as the backend describes it. */
 interface ChunkOrigin {
   role: ChatMessage['role']
   id?: string
@@ -29,7 +29,7 @@ export const newMessage = (
 export const hasImage = ({ content }: ChatMessage, { data, mimeType }: ImageItem) =>
   content.some((item) => item.type === 'image' && item.data === data && item.mimeType === mimeType)
 
-/** A message of this window is known again by its text, or by its images when it has none. */
+/** Whether the backend repeats this message. Compares the text, or images if there is none. */
 function isRepeatedBy(message: ChatMessage, said?: TextItem | ImageItem): boolean {
   if (!said) return false
   const text = getPlainText(message)
@@ -39,15 +39,15 @@ function isRepeatedBy(message: ChatMessage, said?: TextItem | ImageItem): boolea
 }
 
 /**
- * The message that a chunk goes on with; none when it begins a new one. A message that the backend
- * had not named yet gets its id here.
+ * Index of the message that a chunk continues; undefined if the chunk begins a new one. A message
+ * without an id from the backend gets it here.
  */
 export function findMessageForChunk(
   transcript: Transcript,
   { role, id, created }: ChunkOrigin,
   userItem?: TextItem | ImageItem,
 ): number | undefined {
-  const { last, localSteers, toldByBackend } = transcript
+  const { last, localSteers, backendMessageIds } = transcript
   const current = last?.role === role && last.metadata.agentVisible ? last : undefined
   if (id === undefined) return current && transcript.length - 1
 
@@ -58,7 +58,8 @@ export function findMessageForChunk(
   }
 
   const isUnnamed = (message: ChatMessage) =>
-    message.id === undefined || (!toldByBackend.has(message.id) && isRepeatedBy(message, userItem))
+    message.id === undefined ||
+    (!backendMessageIds.has(message.id) && isRepeatedBy(message, userItem))
   let unnamed: number | undefined
   if (current && isUnnamed(current)) unnamed = transcript.length - 1
   else if (localSteers.size > 0)
@@ -71,6 +72,6 @@ export function findMessageForChunk(
       id,
       created: created ?? message.created,
     }))
-  else if (userItem) toldByBackend.add(id)
+  else if (userItem) backendMessageIds.add(id)
   return unnamed
 }

@@ -3,7 +3,10 @@ import { type ChatMessage, nowInSeconds, shortRandomId } from '../messages'
 import type { Transcript } from '../transcript'
 import { messagesChanged, type SessionEffect } from './effects'
 
-/** The product's own news of a conversation. Its end of a live voice is no part of that. */
+/**
+ * Qem's extensions to the ACP session updates. The end of a live voice conversation is handled
+ * elsewhere, since it doesn't change the messages.
+ */
 export interface ConversationNews {
   sessionId: string
   update: Exclude<QemSessionUpdate, { sessionUpdate: 'live_voice_interaction_ended' }>

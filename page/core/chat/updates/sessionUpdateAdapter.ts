@@ -48,7 +48,7 @@ function dispatchSessionUpdate(
       return addToolResponse(transcript, toolCalls, update)
     case 'session_info_update':
       return readSessionInfo(update)
-    // Nothing of these shows. What a turn uses is told better by an update of the product's own.
+    // Updates that aren't shown. Qem has a more detailed usage update of its own.
     case 'usage_update':
     case 'plan':
     case 'plan_update':
@@ -66,13 +66,15 @@ function dispatchSessionUpdate(
     case 'session_message_chunk':
       return []
     default:
-      // A newer backend may send more than these types know.
+      // Newer backends may send updates that these types don't include.
       update satisfies never
       return []
   }
 }
 
-/** Turns what the backend sends for one session into its messages and the effects beside them. */
+/**
+ * Applies a session's updates from the backend to its messages and returns the resulting effects.
+ */
 export function createSessionUpdateAdapter(messages: readonly ChatMessage[] = []) {
   const transcript = new Transcript(messages)
   const toolCalls = new KnownToolCalls(messages)
@@ -88,7 +90,7 @@ export function createSessionUpdateAdapter(messages: readonly ChatMessage[] = []
       addElicitation(transcript, record),
     applyElicitationStatus: (id: string, status: 'submitted' | 'cancelled') =>
       setElicitationStatus(transcript, id, status),
-    /** Adds a message that this window has sent into the running turn. */
+    /** Adds a message that this window sent into the running turn. */
     addLocalSteer(message: ChatMessage & { id: string }): Effects {
       transcript.append(message)
       transcript.localSteers.add(message.id)

@@ -1,8 +1,8 @@
 import { isRecord } from '../../isRecord'
 
 /**
- * Backends send what a command has printed twice, in the content and in the raw output. The raw
- * output then gets the content's own string, or each long text would take its memory twice.
+ * Backends send the output of a command twice, as content and as raw output. Reusing the content's
+ * string in the raw output saves the memory of a second copy.
  */
 export function shareTexts(rawOutput: unknown, texts: readonly string[]): unknown {
   const share = (value: unknown) => texts.find((text) => text === value) ?? value

@@ -14,9 +14,9 @@ import { findMessageForChunk, newMessage } from './messageOfChunk'
 import { takeToolNotification } from './toolNotification'
 import { toToolResult } from './toolResult'
 
-/** What a session knows of its tool calls beside the messages. */
+/** State of a session's tool calls that isn't part of its messages. */
 export class KnownToolCalls {
-  /** All that was told of each running call so far: the newest word on a field counts. */
+  /** Merged updates of each running call: the latest value of each field. */
   private readonly running = new Map<string, ToolCallUpdate>()
   private readonly answered: Set<string>
   private readonly printed = new Map<string, LiveText>()
@@ -31,7 +31,7 @@ export class KnownToolCalls {
     return call
   }
 
-  /** Adds to what a running call has printed, and answers all of it. */
+  /** Appends to the output of a running call and returns all of it. */
   print(id: string, output: string): LiveText {
     const text = this.printed.get(id) ?? new LiveText()
     this.printed.set(id, text)
@@ -39,7 +39,7 @@ export class KnownToolCalls {
     return text
   }
 
-  /** Tells whether this is the call's first answer. */
+  /** Forgets the running call. Returns false if it already had a result. */
   finish(id: string): boolean {
     this.printed.get(id)?.clear()
     this.printed.delete(id)

@@ -23,17 +23,17 @@ function toMessage(
   }
 }
 
-/** What a tool tells while it runs. */
+/** Reads the notification that a running tool has sent with an update. */
 export function takeToolNotification(
   update: ToolCallUpdate,
   print: (output: string) => LiveText,
 ): readonly SessionEffect[] {
-  const told = readToolNotification(update._meta)
-  if (!told) return []
+  const received = readToolNotification(update._meta)
+  if (!received) return []
   const notification: SessionNotification = {
     type: 'Notification',
     request_id: update.toolCallId,
-    message: toMessage(told, print),
+    message: toMessage(received, print),
   }
   return [{ type: 'notification', notification }]
 }

@@ -3,7 +3,7 @@ import type { UpdateMeta } from '../../../../protocol/acpMeta'
 import type { CallToolResult, McpContent } from '../messages'
 import { shareTexts } from './shareTexts'
 
-/** Kinds of content that MCP does not know are left out. */
+/** Returns undefined for content types that MCP doesn't have. */
 function toMcpContent(block: ContentBlock): McpContent | undefined {
   const _meta = block._meta ?? undefined
   const annotations = block.annotations ?? undefined
@@ -48,7 +48,7 @@ function toMcpContent(block: ContentBlock): McpContent | undefined {
   }
 }
 
-/** What a finished tool call answered, or at least what it was, so that a failure has a text. */
+/** Builds the result of a finished tool call. A failure without any text gets the call's title. */
 export function toToolResult(
   { content, rawOutput, status, title }: ToolCallUpdate,
   mcpApp: UpdateMeta['mcpApp'],

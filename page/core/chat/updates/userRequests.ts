@@ -29,13 +29,13 @@ export function addToolConfirmation(
     generation,
     id,
     toolName: readUpdateMeta(_meta).toolCall?.toolName ?? title ?? id,
-    // Whatever it is, the user must see it.
+    // Arguments that aren't an object must be shown to the user as well.
     arguments: isRecord(input) ? input : { input },
     prompt: texts[0]?.text,
   })
 }
 
-/** Without a generation, those of every earlier request for the tool call go. */
+/** Without `generation`, removes the confirmations of all requests for the tool call. */
 export function removeToolConfirmation(
   transcript: Transcript,
   toolCallId: string,

@@ -8,7 +8,7 @@ import { messageCopyActionsMessages as messages } from '../messages'
 
 interface Props {
   markdown: string
-  /** The element that shows the reply. */
+  /** Element that contains the rendered reply. */
   contentRef: RefObject<HTMLElement | null>
 }
 

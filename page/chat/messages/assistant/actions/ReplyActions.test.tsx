@@ -52,7 +52,7 @@ async function choose(item: string) {
   await user.click(screen.getByRole('menuitem', { name: item }))
 }
 
-test('a reply is exported as it is drawn, without what only works in the window', async () => {
+test('an exported reply looks as rendered, without buttons', async () => {
   exportMessagePdf.mockResolvedValue({ success: true, filePath: '/tmp/reply.pdf' })
   await choose('Export as PDF')
   const [{ html, fileName }] = exportMessagePdf.mock.calls[0] ?? [{}]
@@ -68,7 +68,7 @@ test.each([
   { answer: { success: false, error: 'The disk is full' }, said: 'The disk is full' },
   { answer: { success: false, canceled: true }, said: undefined },
   { answer: new Error('No window'), said: 'No window' },
-])('an export tells when it fails: $said', async ({ answer, said }) => {
+])('a failed export shows the error: $said', async ({ answer, said }) => {
   const settle = async () => {
     if (answer instanceof Error) throw answer
     return answer
@@ -89,7 +89,7 @@ test.each([
   )
 })
 
-test('a reply is copied as it reads or as it was written', async () => {
+test('a reply can be copied as plain text or as Markdown', async () => {
   const user = userEvent.setup()
   render(<Reply />)
   await user.click(screen.getByTestId('assistant-message-copy-text'))
@@ -99,7 +99,7 @@ test('a reply is copied as it reads or as it was written', async () => {
   expect(screen.getByText('Copied')).toBeTruthy()
 })
 
-test('one button starts the reading and ends it, whatever is being read', async () => {
+test('the speak button starts reading aloud, and stops it even if another text is being read', async () => {
   const user = userEvent.setup()
   const speak = vi.mocked(speech.speakText)
   render(<Reply />)

@@ -9,15 +9,15 @@ import { MessageCopyActions } from './MessageCopyActions'
 import { SpeakButton } from './SpeakButton'
 
 interface Props extends Pick<ConversationActions, 'onRegenerate'> {
-  /** The Markdown source; empty when the reply has images only. */
+  /** Markdown source; empty if the reply has only images. */
   markdown: string
-  /** The element that shows the reply. */
+  /** Element that contains the rendered reply. */
   contentRef: RefObject<HTMLElement | null>
   time: string
   regenerateTarget: RegenerateTarget | undefined
 }
 
-/** What can be done with a finished reply. */
+/** Buttons below a finished reply: copy, regenerate, read aloud and export. */
 export function ReplyActions({ regenerateTarget, onRegenerate, ...reply }: Props) {
   const { formatMessage } = useIntl()
   const { markdown } = reply

@@ -6,7 +6,7 @@ import { isSpeechPlaying, speakText, stopSpeechPlayback } from '../../../voice/s
 import { ActionButton } from '../../content/ActionButton'
 import { qemMessageMessages as messages } from '../messages'
 
-/** Reads a reply aloud. While anything is being read, it ends that instead. */
+/** Reads a reply aloud, or stops the current reading, even that of another text. */
 export function SpeakButton({ text }: { text: string }) {
   const { formatMessage } = useIntl()
   const [isReading, setReading] = useState(false)

@@ -17,13 +17,13 @@ import { markdownExportFileName } from './exportNames'
 
 interface Props {
   markdown: string
-  /** The element that shows the reply. */
+  /** Element that contains the rendered reply. */
   contentRef: RefObject<HTMLElement | null>
-  /** When the reply was written. */
+  /** Formatted time of the reply. */
   time: string
 }
 
-/** Saves a reply as a file. */
+/** Menu that saves a reply as PDF or Markdown. */
 export function ExportMenu({ markdown, contentRef, time }: Props) {
   const { formatMessage } = useIntl()
   const label = formatMessage(messages.exportPdf)

@@ -5,7 +5,7 @@ import { pdfExportFileName } from './exportNames'
 
 interface Frame {
   title: string
-  /** When the reply was written. */
+  /** Formatted time of the reply. */
   timestamp: string
 }
 

@@ -11,7 +11,7 @@ import {
   isFiniteNumber,
 } from './usageFormats'
 
-/** How fast a reply came and how many tokens it took. More shows in its tooltip. */
+/** Shows the speed and the token count of a reply, with details in a tooltip. */
 export function MessageUsageStats({ usage }: { usage: MessageUsage }) {
   const { formatMessage } = useIntl()
   const speed = computeTokensPerSecond(usage.outputTokens, usage.elapsedMs)

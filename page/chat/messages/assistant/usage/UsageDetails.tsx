@@ -23,11 +23,11 @@ const section =
 
 interface Props {
   usage: MessageUsage
-  /** The speed with its unit. */
+  /** Tokens per second, with the unit. */
   rate: string | undefined
 }
 
-/** What a reply took, figure by figure. */
+/** Tooltip with the token counts, cache use and timing of a reply. */
 export function UsageDetails({ usage, rate }: Props) {
   const intl = useIntl()
   const { formatMessage } = intl

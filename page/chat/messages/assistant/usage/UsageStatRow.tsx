@@ -2,9 +2,9 @@ import { cn } from '../../../../ui/cn'
 
 interface Props {
   label: string
-  /** Without a value there is no row. */
+  /** The row is left out if the value is undefined. */
   value: string | undefined
-  /** The row tells a part of the one above. */
+  /** Whether the value is part of the one above, and therefore indented. */
   sub?: boolean
 }
 

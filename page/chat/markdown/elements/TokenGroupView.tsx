@@ -1,5 +1,5 @@
 import { createContext, memo, use, useMemo } from 'react'
-import type { Stretch } from '../blocks/blocks'
+import type { TokenGroup } from '../blocks/blocks'
 import type { References } from '../blocks/parser'
 import { buildTree } from './buildTree'
 import { directionPlugin } from './directionPlugin'
@@ -7,13 +7,13 @@ import { drawNodes } from './drawNodes'
 import { labelsIn } from './labelsIn'
 import { type MarkMentions, mentionPlugin } from './mentionPlugin'
 
-/** Where labels of links lead. The text may define them far from the block that uses them. */
+/** Link targets by label. The text may define them anywhere, also after their use. */
 export const TextReferences = createContext<References>({})
 export const IsTyped = createContext(false)
 export const Mentions = createContext<MarkMentions>(mentionPlugin([]))
 
-/** The references that some tokens use: the same object until one of these changes. */
-function useReferences(tokens: Stretch): References {
+/** Returns the link targets that the tokens use, as the same object until one of them changes. */
+function useReferences(tokens: TokenGroup): References {
   const labels = useMemo(() => labelsIn(tokens), [tokens])
   const all = labels.length > 0 ? use(TextReferences) : {}
   const used = JSON.stringify(Object.fromEntries(labels.map((label) => [label, all[label]])))
@@ -21,12 +21,12 @@ function useReferences(tokens: Stretch): References {
 }
 
 interface Props {
-  tokens: Stretch
+  tokens: TokenGroup
   isTight?: boolean
 }
 
-/** Draws what some tokens stand for. */
-export const StretchView = memo(function StretchView({ tokens, isTight }: Props) {
+/** Renders the tokens of an element. */
+export const TokenGroupView = memo(function TokenGroupView({ tokens, isTight }: Props) {
   const references = useReferences(tokens)
   const isTyped = use(IsTyped)
   const markMentions = use(Mentions)
@@ -37,15 +37,15 @@ export const StretchView = memo(function StretchView({ tokens, isTight }: Props)
   }, [tokens, references, isTyped, isTight, markMentions])
 })
 
-/** Items or rows that are drawn once and for all, as long as their page stays the same. */
-export const StretchPage = memo(function StretchPage({
-  stretches,
+/** A page of list items or table rows. Rendered again only when the page changes. */
+export const TokenGroupPage = memo(function TokenGroupPage({
+  groups,
   isTight,
 }: {
-  stretches: readonly Stretch[]
+  groups: readonly TokenGroup[]
   isTight?: boolean
 }) {
-  return stretches.map((tokens, index) => (
-    <StretchView key={index} tokens={tokens} isTight={isTight} />
+  return groups.map((tokens, index) => (
+    <TokenGroupView key={index} tokens={tokens} isTight={isTight} />
   ))
 })
