@@ -2,21 +2,21 @@
 
 export const productSite = 'https://qem.example'
 
-/** Tells the newest release. A development start may use another address: QEM_RELEASE_MANIFEST. */
+/** Describes the latest release. QEM_RELEASE_MANIFEST overrides it in development. */
 export const releaseManifest = 'https://qem.example/qem/release.json'
 
-/** The partner platform of users who have named no other. */
+/** Default partner platform. */
 export const platformUrl = 'https://aqo.example'
 
 export const contactEmail = 'partners@quon.example'
 
-/** Where new users get a key for the provider that they are pointed to. */
+/** Site where new users get a key for the recommended provider. */
 export const recommendedProviderSite = 'https://platform.deepseek.com'
 
-/** The folder with the files of the brand font. Without one the system's own font serves. */
+/** Folder with the files of the brand font; empty for the system's font. */
 export const brandFontUrl: string = ''
 
-/** The voice service of signed-in users: the address to use first, then its backup. */
+/** Voice service for signed-in users: main address, then its fallback. */
 export const voiceService = {
   recognition: [
     'https://voice.qem.example/extract_text',
@@ -31,5 +31,5 @@ export const codeHosting = {
   assets: 'https://assets.code.example',
 }
 
-/** Answers only inside the maker's office. A development start may use another: QEM_OFFICE_PROBE. */
+/** Only reachable inside the maker's office. QEM_OFFICE_PROBE overrides it in development. */
 export const officeProbe = 'http://office.qem.example/health'

@@ -1,4 +1,4 @@
-/** Below 0 when `a` is the older version. A part that is missing or no number counts as 0. */
+/** Returns -1 if `a` is older, 1 if it is newer. Missing and non-numeric parts count as 0. */
 function compareParts(a: string, b: string): -1 | 0 | 1 {
   const numbersOf = (version: string) =>
     version.split('.').map((part) => Number.parseInt(part, 10) || 0)
@@ -14,19 +14,19 @@ export const withoutV = (version: string): string => version.replace(/^v/, '')
 
 export const isNewerVersion = (a: string, b: string): boolean => compareParts(a, b) > 0
 
-/** Whether the first version of the command-line tool is the newer one. */
+/** Returns whether the first version of the command-line tool is newer. */
 export const compareVersions = isNewerVersion
 
-/** Orders the versions of a platform's adapter. */
+/** Compares versions of a platform's adapter. */
 export const compareAdapterVersions = compareParts
 
-/** Orders the versions of the program that runs local models; they come with and without the "v". */
+/** Compares versions of the program that runs local models, with or without a leading "v". */
 export const compareTyvVersions = (a: string, b: string): -1 | 0 | 1 =>
   compareParts(withoutV(a), withoutV(b))
 
 const semver = /^v?(\d+)\.(\d+)\.(\d+)(?:[-+](.*))?$/i
 
-/** 1, 0 or -1 as `a` is newer, the same or older; nothing when one of them is no such version. */
+/** Returns 1, 0 or -1 if `a` is newer, equal or older; undefined when a version is invalid. */
 export function compareSemver(a: string, b: string): -1 | 0 | 1 | undefined {
   const left = a.trim().match(semver)
   const right = b.trim().match(semver)
@@ -37,7 +37,7 @@ export function compareSemver(a: string, b: string): -1 | 0 | 1 | undefined {
   }
   const [leftSuffix = '', rightSuffix = ''] = [left[4], right[4]]
   if (leftSuffix === rightSuffix) return 0
-  // The finished version comes after all its previews.
+  // A final release is newer than its pre-releases.
   if (!leftSuffix || !rightSuffix) return leftSuffix ? -1 : 1
   return leftSuffix > rightSuffix ? 1 : -1
 }

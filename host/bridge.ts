@@ -17,9 +17,9 @@ type Handler<Name extends MemberName> = (
 const handled = new Set<string>()
 
 /**
- * Answers one member of the bridge. Every call passes the sender check of its table row first;
- * a failure reaches the page as an error with the same text. A stranger gets such an error too,
- * unless the member has an answer for it.
+ * Registers the handler for one member of the bridge. The sender is checked first, as the member's
+ * table row demands. Errors reach the page with the same text, also for a refused sender unless
+ * `answerStranger` handles that.
  */
 export function handle<Name extends MemberName>(
   name: Name,
@@ -66,7 +66,7 @@ export function handle<Name extends MemberName>(
   })
 }
 
-/** A page that asks for a member without a handler would wait for ever. */
+/** A page would wait forever for an answer from a missing handler. */
 export function requireAllMembers(): void {
   const missing = Object.keys(members).filter((name) => !handled.has(name))
   if (missing.length > 0) throw new Error(`The host does not answer: ${missing.join(', ')}`)

@@ -1,8 +1,8 @@
-/** Whether the operating system failed with this code, such as "ENOENT". */
+/** Whether this is a system error with the given code, such as "ENOENT". */
 export function hasCode(error: unknown, code: string): boolean {
   return error instanceof Error && 'code' in error && error.code === code
 }
 
-/** What went wrong, as the sentence that users and logs get. */
+/** Error message for users and logs. */
 export const errorText = (error: unknown): string =>
   error instanceof Error ? error.message : String(error)

@@ -2,7 +2,7 @@ import { join } from 'node:path'
 import { app } from 'electron'
 import electronLog from 'electron-log/node'
 
-/** What a part of the host needs of a log, so that tests can listen. */
+/** The log methods that the host uses; tests pass their own. */
 export interface Logger {
   info(...parts: unknown[]): void
   warn(...parts: unknown[]): void
@@ -10,10 +10,10 @@ export interface Logger {
   debug(...parts: unknown[]): void
 }
 
-/** The host's log: `logs/main.log` in the user-data folder. */
+/** Writes to `logs/main.log` in the user-data folder. */
 export const log: Logger = electronLog
 
-// Tests write no log: neither into the user's folders nor between their results.
+// Off until `openLogFile`, so that tests neither write to the user's folders nor print lines.
 electronLog.transports.file.level = false
 electronLog.transports.console.level = false
 
@@ -23,7 +23,7 @@ export function openLogFile(): void {
   electronLog.transports.file.level = app.isPackaged ? 'info' : 'debug'
   electronLog.transports.console.level = app.isPackaged ? false : 'debug'
 
-  // Once the terminal is gone, every line written to it would be one more error to write about.
+  // After the terminal is closed, each logged line would cause an error that gets logged too.
   for (const stream of [process.stdout, process.stderr]) {
     stream.on('error', () => {
       electronLog.transports.console.level = false
@@ -31,7 +31,7 @@ export function openLogFile(): void {
   }
 }
 
-/** A log whose lines begin with a part's own prefix, such as "[hox-backend]". */
+/** Adds a prefix such as "[hox-backend]" to every line. */
 export function prefixed(prefix: string, target: Logger = log): Logger {
   return {
     info: (...parts) => target.info(prefix, ...parts),

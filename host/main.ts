@@ -27,7 +27,7 @@ import { registerVoice } from './voice/register'
 import { registerWindows } from './windows/register'
 import { allSessions } from './windows/sessions'
 
-/** Every group answers its part of the bridge before the first page can ask. */
+/** Registers all bridge handlers, before the first page can call them. */
 const groups: (() => void | Promise<void>)[] = [
   registerSettings,
   registerBackend,

@@ -1,13 +1,13 @@
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** Servers answer null for what they don't know. Here that is a member without a value. */
+/** Replaces null, which servers send for unknown values, by undefined. */
 export const withoutNulls = <Value extends object>(record: Value): Value =>
   Object.fromEntries(
     Object.entries(record).map(([name, value]) => [name, value ?? undefined]),
   ) as Value
 
-/** The members of a JSON text; none when it holds anything else than a record. */
+/** Parses a JSON object. Anything else gives an empty record. */
 export function parseRecord(text: string): Record<string, unknown> {
   try {
     const value: unknown = JSON.parse(text)

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { onTestFinished } from 'vitest'
 
-/** An empty folder for one test, removed when it ends. */
+/** Creates an empty folder that is removed after the current test. */
 export function testFolder(): string {
   const folder = realpathSync(mkdtempSync(join(tmpdir(), 'qem-test-')))
   onTestFinished(() => rmSync(folder, { recursive: true, force: true }))

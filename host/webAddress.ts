@@ -1,13 +1,13 @@
-/** What a text names on the web; nothing when it is no address there. */
+/** Parses an `http:` or `https:` address; undefined for anything else. */
 export function webAddress(text: string): URL | undefined {
   const url = URL.canParse(text) ? new URL(text) : undefined
   return url && /^https?:$/.test(url.protocol) ? url : undefined
 }
 
-/** An address to which a path can be added. */
+/** Prepares an address for appending a path. */
 export const withoutTrailingSlashes = (address: string): string => address.replace(/\/+$/, '')
 
-/** A part of an address without its percent escapes; as it stands where those are broken. */
+/** Decodes percent escapes. Returns the text unchanged when they are invalid. */
 export function decodePart(text: string): string {
   try {
     return decodeURIComponent(text)

@@ -1,12 +1,12 @@
 import { parse, resolve } from 'node:path'
 
-/** The folder that follows `--dir`. */
+/** Working directory given by `--dir`. */
 export function namedDirectory(args: readonly string[], cwd: string): string | undefined {
   const named = args.includes('--dir') ? args[args.indexOf('--dir') + 1] : undefined
   return named ? resolve(cwd, named) : undefined
 }
 
-/** The folder the first window works in: `--dir`, or where the user's terminal stands. */
+/** Working directory of the first window: `--dir`, or the terminal's current folder. */
 export function startDirectory(
   args: readonly string[],
   terminal: { attached: boolean; cwd: string },
@@ -17,14 +17,14 @@ export function startDirectory(
   return terminal.attached && !atRoot ? terminal.cwd : undefined
 }
 
-/** The first link of the `qem:` scheme among the arguments. */
+/** First `qem:` link among the arguments. */
 export function findLink(args: readonly string[]): string | undefined {
   return args.find((arg) => arg.startsWith('qem://'))
 }
 
 /**
- * The arguments of a second start, for a start of its own. The runtime has changed their order, so
- * that the folder may no longer follow its `--dir`.
+ * Arguments for a new start that does what a second instance was asked to do. The runtime reorders
+ * arguments, so `--dir` is put back in front of its folder.
  */
 export function secondStartArguments(args: readonly string[], dir: string | undefined): string[] {
   return dir ? [...args.filter((arg) => arg !== '--dir'), '--dir', dir] : [...args]
@@ -40,8 +40,8 @@ export function countCrashRestarts(args: readonly string[]): number {
 }
 
 /**
- * The arguments of a start by which the application comes back. It shows itself, also when the
- * system had begun this run in the background, and a link has already had its window.
+ * Arguments for restarting the application: without `--hidden`, because a restart shows a window,
+ * and without the link, which has already been opened.
  */
 export function restartArguments(args: readonly string[], crashes = 0): string[] {
   const kept = args.filter((arg) => !/^(--hidden$|--qem-crash-restart(=|$)|qem:\/\/)/.test(arg))

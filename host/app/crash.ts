@@ -4,21 +4,21 @@ import { errorText } from '../errors'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
 import { countCrashRestarts, restartArguments } from './commandLine'
-import { leave, startAfterwards } from './leave'
+import { leave, restartAfterExit } from './leave'
 import { appState } from './state'
 
 const restartLimit = 3
-/** A run this long counts as a sound one: the next crash is the first again. */
-const soundRunMs = 120_000
+/** A run of at least this length resets the count of crash restarts. */
+const stableRunMs = 120_000
 
 let restarts = 0
 
-/** No failure ends the host in silence: every window tells its user first. */
+/** Logs uncaught errors and shows them in every window. */
 export function handleCrashes(): void {
   restarts = countCrashRestarts(process.argv)
   setTimeout(() => {
     restarts = 0
-  }, soundRunMs).unref()
+  }, stableRunMs).unref()
 
   process.on('uncaughtException', (error) => {
     log.error('Uncaught Exception:', formatError(error))
@@ -41,12 +41,12 @@ function broadcastFatalError(error: unknown): void {
   broadcast('fatal-error', errorText(error) || 'An unexpected error occurred')
 }
 
-/** Prepares the next start after a crash. Answers whether this process is to end. */
+/** Schedules a restart, up to the limit. True when this process must exit. */
 function scheduleCrashRestart(): boolean {
   if (!app.isPackaged || !loadSettings().autoRestartOnCrash) return false
   if (restarts < restartLimit) {
     log.error(`Restarting after crash (${restarts + 1}/${restartLimit})`)
-    startAfterwards(restartArguments(process.argv.slice(1), restarts + 1))
+    restartAfterExit(restartArguments(process.argv.slice(1), restarts + 1))
   } else {
     dialog.showErrorBox(
       'Qem',

@@ -9,22 +9,22 @@ import { ownAppImage } from '../system/startProgram'
 
 /**
  * Linux opens links only with applications that have a desktop entry, and an AppImage installs
- * none. The runtime names this entry when it registers the application for links.
+ * none. The runtime expects this file name when it registers the application for links.
  */
 export function installDesktopEntry(): void {
   try {
     const dataFolder = process.env.XDG_DATA_HOME || join(homedir(), '.local', 'share')
     const folder = join(dataFolder, 'applications')
     mkdirSync(folder, { recursive: true })
-    const entry = desktopEntry(ownAppImage() ?? process.execPath, keepIcon())
+    const entry = desktopEntry(ownAppImage() ?? process.execPath, copyIcon())
     writeFileSync(join(folder, `${appId}.desktop`), entry)
   } catch (error) {
     log.warn('The desktop entry for qem: links could not be written:', error)
   }
 }
 
-/** An AppImage's own files are gone when it ends, but the entry's icon is shown then too. */
-function keepIcon(): string | undefined {
+/** Copies the icon out of the AppImage, whose own files are only there while it runs. */
+function copyIcon(): string | undefined {
   const source = findResource('images', 'icon-512.png')
   if (!source) return undefined
   const icon = join(app.getPath('userData'), 'icon.png')
@@ -32,7 +32,7 @@ function keepIcon(): string | undefined {
   return icon
 }
 
-/** The tool that registers link handlers takes quotes for a part of the program's name. */
+/** Avoids a leading quote, which the tool that registers links takes as part of the name. */
 const commandOf = (program: string): string =>
   /^[\w./+-]+$/.test(program) ? program : `env ${JSON.stringify(program)}`
 

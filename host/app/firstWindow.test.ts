@@ -42,7 +42,7 @@ test.each([
   expect(later).toHaveBeenCalledOnce()
 })
 
-test.each([true, false])('in the background a page watches over Aqo: %s', async (loggedIn) => {
+test.each([true, false])('a hidden start opens a page to watch Aqo: %s', async (loggedIn) => {
   process.argv = ['node', 'app', '--hidden']
   vi.mocked(aqoClient.getStatus).mockResolvedValue({ loggedIn } as AqoStatus)
   const { openFirstWindow } = await import('./firstWindow')

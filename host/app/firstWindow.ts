@@ -8,20 +8,20 @@ import { createHiddenWindow } from '../windows/createMainWindow'
 import { openDefaultChatWindow } from '../windows/openWindows'
 import { startDirectory } from './commandLine'
 
-/** Opens something; answers whether that was possible. */
+/** Opens the window for a link or folder. False when that failed. */
 type Opening = () => Promise<boolean>
 
 let held: Opening[] | undefined = []
 let announceStarted = () => {}
 
-/** The first window has been opened, or deliberately left out. */
+/** Resolves when the first window is open, or was skipped for a launch in the background. */
 export const started = new Promise<void>((resolve) => {
   announceStarted = resolve
 })
 
 /**
- * Opens what the system asked for. During start-up it waits for the place of the first window, and
- * stands in for it.
+ * Opens a link or folder that the system passed to the application. During start-up this is
+ * postponed, and then replaces the default first window.
  */
 export function openNowOrFirst(opening: Opening): void {
   if (held) held.push(opening)
@@ -46,7 +46,7 @@ export async function openFirstWindow(): Promise<void> {
   announceStarted()
 }
 
-/** Schedules only need a backend, but the watch over Aqo groups lives in the page of a window. */
+/** Schedules only need a backend, but watching Aqo groups needs a window with a page. */
 async function workInBackground(): Promise<void> {
   const isWatching = loadSettings().enableAqoWatch && (await aqoClient.getStatus()).loggedIn
   if (isWatching) await createHiddenWindow()

@@ -2,13 +2,13 @@ import { app, BrowserWindow } from 'electron'
 import { loadSettings } from '../settings/settings'
 import { appState } from './state'
 
-/** Chat windows that still wait for their backend. */
+/** Number of chat windows that still wait for their backend. */
 let opening = 0
-/** A start in the background has no window until the user asks for one. */
+/** True until the first window opens: an application started in the background runs without any. */
 let isInBackground = true
 
-/** While a chat window opens the application lasts, though the user closes all others meanwhile. */
-export async function whileOpening<Window>(open: () => Promise<Window>): Promise<Window> {
+/** Keeps the application running while a chat window opens, even if the user closes all others. */
+export async function keepAliveWhile<Window>(open: () => Promise<Window>): Promise<Window> {
   opening += 1
   isInBackground = false
   try {
@@ -19,11 +19,11 @@ export async function whileOpening<Window>(open: () => Promise<Window>): Promise
   }
 }
 
-/** Whether the user has any other window than the one that is opening just now. */
+/** Whether any window exists besides the one that is being opened. */
 export const hasOtherWindows = (): boolean =>
   opening > 1 || BrowserWindow.getAllWindows().length > 0
 
-/** No window is open any more: most systems expect the application to end then. */
+/** Quits after the last window, except on macOS, in the background or with a tray icon. */
 export function quitAfterLastWindow(): void {
   const lasts = process.platform === 'darwin' || isInBackground || opening > 0
   if (lasts || appState.quitting || (appState.tray && loadSettings().closeToTray)) return

@@ -9,9 +9,9 @@ let leaving = false
 let nextStart: string[] | undefined
 
 /**
- * Ends this process after all its backends: one that lived on would keep running schedules beside
- * those of the next start. Where an installer brings the new version up, this one must not come
- * back under its hands.
+ * Ends all backends, then this process: a backend left running would run schedules a second time
+ * beside the next start. With `isReplaced` an installer starts the new version, so the old one must
+ * not restart.
  */
 export function leave(exitCode: number, { isReplaced = false } = {}): void {
   appState.quitting = true
@@ -34,17 +34,17 @@ async function end(exitCode: number, isReplaced: boolean): Promise<void> {
   app.exit(exitCode)
 }
 
-/** Has the application started with these arguments once this process has ended. */
-export function startAfterwards(args: string[]): void {
+/** Restarts the application with these arguments once this process has exited. */
+export function restartAfterExit(args: string[]): void {
   nextStart = args
 }
 
 export function restartApplication(): void {
-  startAfterwards(restartArguments(process.argv.slice(1)))
+  restartAfterExit(restartArguments(process.argv.slice(1)))
   app.quit()
 }
 
-/** An AppImage is gone with its process, so the runtime would look for its program in vain. */
+/** An AppImage is unmounted when its process exits, so `app.relaunch` wouldn't find the program. */
 async function relaunch(args: string[]): Promise<void> {
   const appImage = ownAppImage()
   if (appImage) await startAfter(process.pid, appImage, args)

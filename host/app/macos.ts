@@ -4,7 +4,7 @@ import { app, nativeImage } from 'electron'
 import { log } from '../log'
 import { bundleOf, lsregister } from '../system/macBundle'
 
-/** What only macOS asks of an application: its About panel, its dock icon, its links. */
+/** Sets up the About panel, dock icon and link registration, which only macOS needs. */
 export function prepareMac(): void {
   if (process.platform !== 'darwin') return
   app.setAboutPanelOptions({ applicationName: 'Qem', applicationVersion: app.getVersion() })
@@ -19,7 +19,7 @@ export function prepareMac(): void {
   if (bundle) setTimeout(() => registerBundle(bundle), 3000).unref()
 }
 
-/** The system forgets after some updates which application opens qem: links. */
+/** After some updates macOS forgets that Qem opens qem: links; registering again restores that. */
 function registerBundle(bundle: string): void {
   execFile(lsregister, ['-f', bundle], { timeout: 5000 }, (error) => {
     if (error) log.warn(`LaunchServices re-register failed: ${error.message}`)

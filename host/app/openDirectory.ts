@@ -14,7 +14,7 @@ import { log } from '../log'
 import { createMainWindow } from '../windows/createMainWindow'
 import { getWindowConfig } from '../windows/windowConfig'
 
-/** Opens a chat window on a folder, or on the folder of a file. Answers whether that was possible. */
+/** Opens a chat window on a folder, or on the folder of a file. False when that failed. */
 export async function openPathAsWorkingDir(path: string): Promise<boolean> {
   if (!path) return false
   try {
@@ -51,7 +51,7 @@ export async function promptOpenDirectory(): Promise<OpenDialogReturnValue> {
   return answer
 }
 
-/** The folder where the dialog begins: that of the window in use, where this machine has it. */
+/** Initial folder of the dialog. The window's own one may lie on a remote backend's machine. */
 async function usableFolder(dir: string | undefined): Promise<string> {
   if (!dir) return homedir()
   try {

@@ -9,7 +9,7 @@ import {
   parseResumeSessionId,
 } from './protocolLinks'
 
-/** Does what a link asks for. Answers whether the link was usable. */
+/** Carries out a `qem:` link. False when the link is unusable. */
 export async function routeProtocolUrl(link: string, url: URL): Promise<boolean> {
   switch (url.host) {
     case 'recipe':

@@ -37,7 +37,7 @@ test.each([
   [hoxLink('https://site.test/#a'), undefined],
   [hoxLink('ftp://site.test'), undefined],
   ['qem://hox', undefined],
-])('the site of %s', (link, expected) => {
+])('the site in the link %s', (link, expected) => {
   expect(parseHoxDeepLink(link)).toEqual(expected)
 })
 
@@ -46,11 +46,11 @@ test.each([
   ['qem://resume/a%20b', 'a b'],
   ['qem://resume/', undefined],
   ['qem://resume/%E0%A4%A', undefined],
-])('the session of %s', (link, expected) => {
+])('the session in the link %s', (link, expected) => {
   expect(parseResumeSessionId(new URL(link))).toBe(expected)
 })
 
-test('a logged link shows none of its values', () => {
+test('the values in a link are hidden in the log', () => {
   expect(redactLink('qem://new-session?prompt=my secret&x=a=b')).toBe(
     'qem://new-session?prompt=REDACTED&x=REDACTED',
   )

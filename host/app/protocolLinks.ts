@@ -2,7 +2,7 @@ import { log } from '../log'
 import { decodePart, webAddress } from '../webAddress'
 
 interface RecipeLink {
-  /** The recipe's configuration as the link carries it; the page has the backend decode it. */
+  /** The recipe as encoded in the link; the page asks the backend to decode it. */
   config: string
   parameters?: Record<string, string>
 }
@@ -23,7 +23,7 @@ export function parseRecipeDeeplink(link: string): RecipeLink | undefined {
   return Object.keys(parameters).length > 0 ? { config, parameters } : { config }
 }
 
-/** Name and value of each `name=value` of the query, as they are written. */
+/** Names and values of the query, not decoded. */
 function queryPairs(link: string): [string, string][] {
   const query = link.replace(/#.*/s, '').match(/\?(.*)/s)?.[1] ?? ''
   return query.split('&').flatMap((pair): [string, string][] => {
@@ -33,12 +33,12 @@ function queryPairs(link: string): [string, string][] {
 }
 
 /**
- * A configuration is Base64, whose "+" the usual reading of a query turns into a blank. Where that
- * reading changed the text, only its percent escapes are decoded.
+ * The recipe is Base64, and `URLSearchParams` turns its "+" into blanks. If that happened, only the
+ * percent escapes of the raw value are decoded.
  */
 function readConfig(link: string, pairs: [string, string][]): string | undefined {
-  const usual = new URL(link).searchParams.get('config')
-  if (!usual || link.includes(usual)) return usual ?? undefined
+  const decoded = new URL(link).searchParams.get('config')
+  if (!decoded || link.includes(decoded)) return decoded ?? undefined
   try {
     return decodeURIComponent(pairs.find(([name]) => name === 'config')?.[1] ?? '')
   } catch (error) {
@@ -52,16 +52,16 @@ export function parseHoxDeepLink(link: string): HoxSiteLink | undefined {
   const { protocol, host, searchParams } = new URL(link)
   if (protocol !== 'qem:' || host.toLowerCase() !== 'hox') return undefined
   const site = webAddress(searchParams.get('url')?.trim() ?? '')
-  // Anything beyond the origin (a user name, a path, a query) makes it no address of a site.
+  // A site is named by its origin alone; a link with a user name, path or query is refused.
   if (!site || site.href !== `${site.origin}/`) return undefined
   const version = Number.parseInt(searchParams.get('v') ?? '3', 10)
   return { siteUrl: site.origin, version: version > 0 ? version : 3 }
 }
 
-/** The session of `qem://resume/<session id>`. */
+/** Session id in `qem://resume/<session id>`. */
 export const parseResumeSessionId = (url: URL): string | undefined => idInPath(url)
 
-/** The conversation of `qem://aqo/<conversation id>`. */
+/** Conversation id in `qem://aqo/<conversation id>`. */
 export const parseConversationId = (url: URL): string | undefined => idInPath(url)
 
 function idInPath(url: URL): string | undefined {
@@ -72,7 +72,7 @@ function idInPath(url: URL): string | undefined {
   }
 }
 
-/** A link for the log, without the values it carries. */
+/** Hides the values of a link's parameters, for the log. */
 export function redactLink(link: string): string {
   return link.replace(/([?&][^=&]*)=[^&]*/g, '$1=REDACTED')
 }

@@ -8,8 +8,8 @@ import { namedDirectory } from './commandLine'
 import { installDesktopEntry } from './desktopEntry'
 
 /**
- * Variables from a `.env` file in the current folder; those already set keep their value. An
- * installed application reads none: it may be started in a folder whose files are a stranger's.
+ * Loads variables from `.env` in the current folder; those already set keep their value. Only in
+ * development: an installed application may be started in a folder with a stranger's files.
  */
 export function loadEnvironmentFile(): void {
   if (app.isPackaged) return
@@ -20,48 +20,48 @@ export function loadEnvironmentFile(): void {
   }
 }
 
-/** Whether the Windows installer started this process only to tell of one of its steps. */
+/** Whether the Windows installer started this process only to report a setup step. */
 export const isInstallerRun = (): boolean =>
   process.platform === 'win32' &&
   process.argv.some((arg) => /^--squirrel-(install|updated|uninstall|obsolete)$/.test(arg))
 
-/** What a second start hands to the first, beside its arguments. */
+/** Data that a second instance passes to the running one, besides its arguments. */
 export interface SecondStart {
   dir?: string
 }
 
-/** One running application a user; a second start hands its arguments to the first. */
+/** Allows one instance per user. False when one is running, which then gets the arguments. */
 export function claimSingleInstance(): boolean {
   const start: SecondStart = { dir: namedDirectory(process.argv, process.cwd()) }
   return process.env.QEM_DEV_MULTI_INSTANCE === '1' || app.requestSingleInstanceLock({ ...start })
 }
 
 /**
- * How the system knows the running application. In development Windows sees the bare runtime, which
- * has no shortcut with the application's id and would take a link for an application's path.
+ * How the system identifies the application. In development Windows sees the bare runtime, which
+ * has no shortcut with this id and would open a link as if it were an application's path.
  */
 export function systemIdentity(platform: NodeJS.Platform, isPackaged: boolean, program: string) {
   const isBareRuntime = platform === 'win32' && !isPackaged
   return { userModelId: isBareRuntime ? program : appId, opensLinks: !isBareRuntime }
 }
 
-/** What the runtime must know before it is ready. */
+/** Sets switches that the runtime reads before its `ready` event. */
 export function prepareRuntime(): void {
   const { ENABLE_PLAYWRIGHT, PLAYWRIGHT_DEBUG_PORT } = process.env
   const identity = systemIdentity(process.platform, app.isPackaged, process.execPath)
   if (process.platform === 'win32') {
     process.env[programSearch.name] ??= programSearch.hostValue
-    // Only an application with a shortcut of the same id, made by its installer, can notify.
+    // Windows shows notifications only if the installer made a shortcut with this same id.
     app.setAppUserModelId(identity.userModelId)
   }
   if (isWaylandSession()) {
-    // Pictures of the screen and global shortcuts have to be asked of the desktop.
+    // Wayland allows screen capture and global shortcuts only through the desktop's portal.
     const features = ['WebRTCPipeWireCapturer', 'GlobalShortcutsPortal']
     app.commandLine.appendSwitch('enable-features', features.join(','))
   }
-  // Lets a page forbid its frames to take the keyboard away from what the user is writing.
+  // Lets a page keep its frames from stealing the keyboard focus while the user types.
   app.commandLine.appendSwitch('enable-blink-features', 'BlockingFocusWithoutUserActivation')
-  // Unsent messages must be on the disk soon after they are written, in case the process is killed.
+  // Writes unsent messages to disk without much delay, in case the process is killed.
   app.commandLine.appendSwitch('enable-aggressive-domstorage-flushing')
   if (ENABLE_PLAYWRIGHT) {
     const port = PLAYWRIGHT_DEBUG_PORT || '9222'

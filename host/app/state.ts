@@ -1,8 +1,8 @@
 import type { Tray } from 'electron'
 
-/** What the whole host process knows about its own life. */
+/** State shared by the whole host process. */
 export const appState: {
-  /** Set once the application is quitting: from then on a closing window really closes. */
+  /** Once true, a closed window is really closed instead of hidden. */
   quitting: boolean
   tray: Tray | undefined
 } = { quitting: false, tray: undefined }

@@ -5,14 +5,14 @@ import { bringForward, openDefaultChatWindow, pickPreferredWindow } from '../win
 import { listChatWindows } from '../windows/registry'
 import { findLink, restartArguments, secondStartArguments } from './commandLine'
 import { openNowOrFirst, started } from './firstWindow'
-import { startAfterwards } from './leave'
+import { restartAfterExit } from './leave'
 import { openPathAsWorkingDir } from './openDirectory'
 import { routeProtocolUrl } from './openLink'
 import { redactLink } from './protocolLinks'
 import type { SecondStart } from './runtime'
 import { appState } from './state'
 
-/** Takes in what the system hands to the application: links, folders, clicks and second starts. */
+/** Handles links, folders, clicks on the dock icon and second instances. */
 export function acceptSystemRequests(): void {
   app.on('second-instance', (_event, args, _cwd, start) => {
     void handleSecondInstance(args, start as SecondStart)
@@ -31,13 +31,13 @@ export function acceptSystemRequests(): void {
     event.preventDefault()
     openNowOrFirst(() => openPathAsWorkingDir(path))
   })
-  // A launch is an activation too, so this begins after it.
+  // macOS sends `activate` at launch too, so listening begins after start-up.
   void started.then(() => app.on('activate', () => void activate()))
 }
 
 async function activate(): Promise<void> {
   if (appState.quitting) {
-    startAfterwards(restartArguments(process.argv.slice(1)))
+    restartAfterExit(restartArguments(process.argv.slice(1)))
     return
   }
   const window = pickPreferredWindow(listChatWindows())
@@ -45,7 +45,7 @@ async function activate(): Promise<void> {
   else await openDefaultChatWindow()
 }
 
-/** Answers whether the link was usable. */
+/** False when the link is unusable. */
 async function openLink(link: string): Promise<boolean> {
   const url = parseLink(link)
   if (!url) return false
@@ -66,10 +66,10 @@ function parseLink(link: string): URL | undefined {
   }
 }
 
-/** Someone started the application again: that start has ended, and this one answers for it. */
+/** Does what a second instance was asked to do; that one has already exited. */
 async function handleSecondInstance(args: string[], { dir }: SecondStart): Promise<void> {
   if (appState.quitting) {
-    startAfterwards(secondStartArguments(args.slice(1), dir))
+    restartAfterExit(secondStartArguments(args.slice(1), dir))
     return
   }
   await started

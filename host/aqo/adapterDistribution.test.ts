@@ -15,20 +15,20 @@ async function serve(manifest: string): Promise<string> {
   return `http://127.0.0.1:${(server.address() as AddressInfo).port}`
 }
 
-test('the manifest lies at the root of the server, whatever page of it is named', async () => {
+test('the manifest is loaded from the root of the server, whatever path the address has', async () => {
   const server = await serve('{"aqoMcp":"1.2.3"}')
   expect(await fetchAdapterManifest(`${server}/some/page`)).toEqual({ aqoMcp: '1.2.3' })
   await expect(fetchAdapterManifest('file:///etc/hosts')).rejects.toThrow('invalid server URL')
 })
 
 test.each(['no JSON', '', JSON.stringify('x'.repeat(65_536))])(
-  '%.10s is no manifest',
+  'an invalid manifest gives null: %.10s',
   async (text) => {
     expect(await fetchAdapterManifest(await serve(text))).toBeNull()
   },
 )
 
-test('only packages of the distribution folder are asked for', async () => {
+test('only addresses of adapter packages are requested', async () => {
   const dist = `${await serve('')}/mcp/dist`
   expect(await isAdapterAvailable(`${dist}/aqo-mcp-1.2.3.tgz`)).toBe(true)
   expect(await isAdapterAvailable(`${dist}/hox-mcp-1.2.3.tgz`)).toBe(true)

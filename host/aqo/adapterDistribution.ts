@@ -3,10 +3,10 @@ import { requireSecure } from '../web/redirects'
 import { sendRequest } from '../web/sendRequest'
 import { webAddress } from '../webAddress'
 
-const longestManifest = 65_536
+const maxManifestLength = 65_536
 const adapterPackage = /\/mcp\/dist\/[a-z0-9-]+-\d+\.\d+\.\d+\.tgz$/
 
-/** The list of MCP adapters that a server distributes; null when there is none to be had. */
+/** The list of MCP adapters that a server distributes; null when it can't be loaded. */
 export async function fetchAdapterManifest(serverUrl: string): Promise<object | null> {
   const server = webAddress(serverUrl)
   if (!server) throw new Error('aqo-mcp-dist-manifest: invalid server URL')
@@ -16,7 +16,7 @@ export async function fetchAdapterManifest(serverUrl: string): Promise<object | 
       signal: AbortSignal.timeout(5000),
       checkAddress: requireSecure(server.origin),
     })
-    return ok && text.length <= longestManifest ? JSON.parse(text) : null
+    return ok && text.length <= maxManifestLength ? JSON.parse(text) : null
   } catch {
     return null
   }

@@ -9,12 +9,12 @@ import { showAllWindows } from '../windows/openWindows'
 import { sendWhenReady } from '../windows/pageMessages'
 import { listChatWindows } from '../windows/registry'
 
-/** News for another time. Whatever else comes may be urgent. */
+/** Categories that don't alert the user. All others, even unknown ones, may be urgent. */
 const quietScenes = new Set(['announce', 'platform_ops', 'pkg_download', 'cert', 'class', 'system'])
 
 export const isAlertScene = ({ scene }: AqoNotification): boolean => !quietScenes.has(scene ?? '')
 
-/** Tells the user of news that can't wait, wherever the user is. */
+/** Shows a system notification and plays a sound for each urgent item. */
 export function alertUser(items: AqoNotification[]): void {
   for (const item of items.filter(isAlertScene)) {
     showAqoNotification(item)
@@ -38,9 +38,9 @@ function showAqoNotification({ title, body }: AqoNotification): void {
   }
 }
 
-/** Looking for tags takes a time that grows with the square of a text's length. */
-const longestText = 2000
+/** Limit in characters, because stripping tags takes quadratic time. */
+const maxTextLength = 2000
 
-/** The platform's records are not ours to trust. */
+/** The platform's records are unchecked, so a title may be anything. */
 const textOf = (value: unknown): string =>
-  typeof value === 'string' ? value.slice(0, longestText) : ''
+  typeof value === 'string' ? value.slice(0, maxTextLength) : ''

@@ -25,27 +25,27 @@ const refusesToken = ({ status }: PlatformAnswer) => status === 401 || status ==
 
 const renewBeforeMs = 7 * 24 * 60 * 60_000
 
-/** The members of a user by which pages tell what the user may see. */
+/** User fields by which pages decide what the user may see. */
 const rankMembers = ['nature', 'role_label', 'duty', 'level', 'level_code'] as const
 
-/** The application's one session with the Aqo platform. */
+/** The application's session with the Aqo platform. */
 export class AqoClient {
   private credentials?: AqoCredentials
-  /** The platform has refused the token; the credentials stay for the next sign-in. */
+  /** Set when the platform refuses the token. The credentials are kept until the next sign-in. */
   private needRelogin = false
   private loginMethod?: AqoStatus['loginMethod']
   private legacy?: LegacyToken
   private loading: Promise<void> = Promise.resolve()
-  /** For changes of the credentials that are held: none may store what another has replaced. */
-  private readonly inTurn = inOrder()
+  /** Runs changes of the credentials one after the other, so that none overwrites a newer one. */
+  private readonly enqueue = inOrder()
 
   constructor(
     private readonly tell: (event: AqoSessionEvent) => void,
-    /** Somebody has signed in, out, or is still signed in from the last run. */
+    /** Called after the start and after each sign-in and sign-out. */
     private readonly signInChanged: () => void = () => {},
   ) {}
 
-  /** Takes up the sign-in of the last run. */
+  /** Restores the sign-in of the last run. */
   async start(): Promise<AqoStatus> {
     this.loading = this.loadCredentials()
     await this.loading
@@ -60,18 +60,18 @@ export class AqoClient {
     this.legacy = legacy
   }
 
-  /** Waits for stored credentials, so that nobody takes a user for signed out too early. */
+  /** Waits for the stored credentials, so that a signed-in user never appears signed out. */
   async getStatus(): Promise<AqoStatus> {
     await this.loading
     return this.status()
   }
 
-  /** The signed-in user; undefined as well while the platform asks for a new sign-in. */
+  /** The signed-in user; undefined also while the platform requires a new sign-in. */
   get user(): AqoUser | undefined {
     return this.needRelogin ? undefined : this.credentials?.user
   }
 
-  /** What the host's own requests to the platform need. */
+  /** Server and token for the host's own requests. */
   get access(): { server: string; token: string } | undefined {
     return this.credentials
   }
@@ -126,7 +126,7 @@ export class AqoClient {
     return { status: 'ok', session: await this.adopt(origin, progress, 'wechat') }
   }
 
-  /** Signs in with the token that an older version has left behind. */
+  /** Signs in with the token that an older version stored. */
   async adoptLegacyToken(): Promise<AqoStatus> {
     if (!credentialStore.isAvailable()) throw new AqoLoginError('cli_unavailable')
     this.legacy = await findLegacyToken()
@@ -155,13 +155,13 @@ export class AqoClient {
 
   async logout(): Promise<AqoStatus> {
     const { credentials } = this
-    // First of all, so that nothing still under way stores them again.
+    // Cleared first, so that a token renewal in progress doesn't store them again.
     this.credentials = undefined
     this.needRelogin = false
     this.loginMethod = undefined
     this.signInChanged()
     if (credentials) {
-      // Before the platform is told, which may take long: by then somebody may have signed in again.
+      // Removed before the slow call to the platform, during which the user may sign in again.
       await credentialStore.remove().catch(() => undefined)
       await postAqoTool({ ...credentials, tool: 'auth.logout' }).catch(() => undefined)
     }
@@ -169,57 +169,57 @@ export class AqoClient {
     return this.tellStatus()
   }
 
-  /** Passes a page's call on to the platform, in the name of the signed-in user. */
+  /** Forwards a page's call to the platform with the user's token. */
   async sessionApiCall(tool: string, args?: Record<string, unknown>): Promise<RawAnswer> {
     const answer = await this.call(tool, args)
     return answer ? { status: answer.status, body: answer.raw } : notSignedIn
   }
 
-  /** Calls a tool in the user's name; undefined when nobody is signed in. */
+  /** Calls a tool with the user's token; undefined when nobody is signed in. */
   async call(tool: string, args?: Record<string, unknown>): Promise<PlatformAnswer | undefined> {
     const { credentials } = this
     if (!credentials) return undefined
     const { server, token } = credentials
     const answer = await postAqoTool({ server, token, tool, args })
-    if (refusesToken(answer) && this.holds(credentials) && !this.needRelogin) {
+    if (refusesToken(answer) && this.isCurrent(credentials) && !this.needRelogin) {
       this.needRelogin = true
       this.tellStatus()
     }
     return answer
   }
 
-  /** False when the user has signed out or in anew meanwhile. */
-  private holds = ({ token }: AqoCredentials) => token === this.credentials?.token
+  /** False when the user has meanwhile signed out or signed in again. */
+  private isCurrent = ({ token }: AqoCredentials) => token === this.credentials?.token
 
-  /** Asks for a new token in the last week of the old one. */
+  /** Renews the token during the last week of its validity. */
   renewToken(): Promise<void> {
-    return this.inTurn(async () => {
+    return this.enqueue(async () => {
       const { credentials } = this
       if (!credentials || !(Date.parse(credentials.expires_at) - Date.now() < renewBeforeMs)) return
       const answer = await this.call('auth.refresh')
       const renewed = signIn.grant.safeParse(answer?.data)
-      if (!answer?.ok || !renewed.success || !this.holds(credentials)) return
+      if (!answer?.ok || !renewed.success || !this.isCurrent(credentials)) return
       const { token, expires_at } = renewed.data
       const next = { ...credentials, token, expires_at: expires_at || credentials.expires_at }
       await credentialStore.save(next)
-      if (!this.holds(credentials)) return
+      if (!this.isCurrent(credentials)) return
       this.credentials = next
-      // A call that bore the old token meanwhile may have been refused.
+      // A call with the old token may have been refused meanwhile.
       this.needRelogin = false
       this.tellStatus()
     })
   }
 
-  /** Asks for what a sign-in leaves out of the user's record. Without an answer it stays so. */
+  /** Loads the user's full record, of which a sign-in returns only a part. */
   private enrichUser(): Promise<void> {
-    return this.inTurn(async () => {
+    return this.enqueue(async () => {
       const { credentials } = this
       if (!credentials) return
       try {
         const { server, token } = credentials
         const { ok, data } = await postAqoTool({ server, token, tool: 'whoami' })
         const user = userOf(data)
-        if (!ok || !user?.role || !this.holds(credentials)) return
+        if (!ok || !user?.role || !this.isCurrent(credentials)) return
         const enriched: AqoUser = { ...credentials.user, ...user }
         if (rankMembers.every((member) => enriched[member] === credentials.user[member])) return
         this.credentials = { ...credentials, user: enriched }
@@ -232,7 +232,7 @@ export class AqoClient {
   }
 }
 
-/** Every way to sign in begins with this: the server's origin, and a place for credentials. */
+/** Checks the address and that credentials can be stored, before any kind of sign-in. */
 function originToSignIn(server: string): string {
   if (!credentialStore.isAvailable()) throw new AqoLoginError('cli_unavailable')
   const origin = toServerOrigin(server)

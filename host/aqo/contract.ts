@@ -30,7 +30,7 @@ export async function downloadContract(
   } catch (error) {
     return refuse(errorText(error))
   }
-  // Under another ending the system might run what a stranger wrote behind the mark of a PDF.
+  // With another extension the system might run the file, whatever it begins with.
   if (isPdfName(filePath)) await shell.openPath(filePath)
   return { success: true, filePath, bytes: contract.length }
 }
@@ -42,7 +42,7 @@ function pdfName(given: string | undefined): string {
   return isPdfName(name) ? name : `${name}.pdf`
 }
 
-/** The PDF, or why there is none. */
+/** The PDF's content, or an error code. */
 async function fetchContract(
   { server, token }: { server: string; token: string },
   id: string,

@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { useTestBackend } from '../backend/testBackend'
 import { setContributeEnabled } from './contributions'
 
-test('the switch for contributions tells the command-line tool which way it was turned', async () => {
+test('switching contributions on or off is passed on to the command-line tool', async () => {
   const folder = useTestBackend(`
     const file = require('node:path').join(__dirname, 'calls')
     require('node:fs').appendFileSync(file, process.argv.slice(2).join(' ') + '\\n')`)

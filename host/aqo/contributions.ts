@@ -5,8 +5,8 @@ import { log } from '../log'
 import { isRecord } from '../records'
 import { repeat } from './repeat'
 
-// What the agent has learned in the field goes to the platform. The command-line tool decides what
-// that is, and whether anything is sent at all.
+// Regularly sends what the agent has learned to the platform. The backend's command-line tool
+// decides what to send, if anything.
 
 const minute = 60_000
 

@@ -11,18 +11,18 @@ export interface AqoCredentials extends z.infer<typeof credentials> {
   user: AqoUser
 }
 
-/** A sign-out must not be undone by credentials that were still being saved. */
-const inTurn = inOrder()
+/** Runs one command at a time: a save still in progress must not undo a sign-out. */
+const enqueue = inOrder()
 
 async function run(args: string[], input?: string) {
   const program = findBackendCli()
   if (!program) throw new AqoLoginError('cli_unavailable')
-  return inTurn(() => runBackendCli(program, ['aqo', ...args], input))
+  return enqueue(() => runBackendCli(program, ['aqo', ...args], input))
 }
 
 /**
- * Where the credentials lie between two runs: with the backend's command-line tool. They reach it
- * by standard input only, since other users of the machine may see a program's arguments.
+ * Stores the credentials with the backend's command-line tool. They are passed through standard
+ * input, because other users of the machine can see a program's arguments.
  */
 export const credentialStore = {
   isAvailable: () => findBackendCli() !== undefined,

@@ -7,7 +7,7 @@ import { callServer } from '../web/callServer'
 
 const text = z.string().catch('')
 
-/** The platform sends some numbers as people write them: "1,204". */
+/** The platform sends some numbers as formatted text, such as "1,204". */
 const number = z
   .unknown()
   .optional()
@@ -68,7 +68,7 @@ const stats = z
     mix: mix?.channel == null ? null : mix,
   }))
 
-/** How the platform as a whole is doing. Everybody may ask. */
+/** Fetches the platform's public statistics, which need no sign-in. */
 export async function fetchEcosystemStats(server?: string): Promise<AqoEcosystemStats> {
   const address = server?.trim() || buildSettings.platformUrl
   if (!URL.canParse(address)) return { ok: false, error: 'bad-server' }

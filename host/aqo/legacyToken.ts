@@ -9,7 +9,7 @@ export interface LegacyToken {
   token: string
 }
 
-/** Older versions wrote the platform's token, readable by anybody, into the backend's configuration. */
+/** Finds the token that older versions stored unencrypted in the backend's configuration. */
 export async function findLegacyToken(): Promise<LegacyToken | undefined> {
   try {
     return readLegacyToken((await readConfigYaml())?.content ?? '')

@@ -2,12 +2,12 @@ import type { AqoApiCall, RawAnswer } from '../../bridge/records/aqo'
 import { errorText } from '../errors'
 import { callServer } from '../web/callServer'
 
-const longestAnswer = 1_000_000
+const maxAnswerLength = 1_000_000
 
-/** Asks a platform that the user names, with a token of its own instead of the sign-in. */
+/** Calls a server that the user names, with an API token instead of the sign-in. */
 export async function callMarket({ tool, serverUrl, token }: AqoApiCall): Promise<RawAnswer> {
-  const isAsked = tool === 'whoami' || tool === 'skill_list'
-  if (!isAsked || !isFilled(serverUrl) || !isFilled(token)) {
+  const isAllowedTool = tool === 'whoami' || tool === 'skill_list'
+  if (!isAllowedTool || !isFilled(serverUrl) || !isFilled(token)) {
     throw new Error('aqo-api-call: invalid arguments')
   }
   const endpoint = endpointOf(serverUrl.trim())
@@ -23,7 +23,7 @@ export async function callMarket({ tool, serverUrl, token }: AqoApiCall): Promis
       body: JSON.stringify({ tool }),
       signal,
     })
-    if (body.length > longestAnswer) throw new Error('AQO response too large')
+    if (body.length > maxAnswerLength) throw new Error('AQO response too large')
     return { status, body }
   } catch (error) {
     throw new Error(`AQO request failed: ${signal.aborted ? 'AQO_TIMEOUT' : errorText(error)}`)

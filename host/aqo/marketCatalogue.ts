@@ -4,7 +4,7 @@ import { app } from 'electron'
 import { replaceFile } from '../files/replaceFile'
 import { log } from '../log'
 
-/** The skill market's catalogue as a page last saw it, so that the next start has one at once. */
+/** Cache of the skill market's catalogue, so that the next start can show it at once. */
 const filePath = () => join(app.getPath('userData'), 'aqo-market-catalog.json')
 
 export async function readCatalogue(): Promise<unknown> {

@@ -12,7 +12,7 @@ const answer = (status: number, data?: unknown): PlatformAnswer => ({
 })
 
 let items: { id: string }[]
-/** Answers in the place of the platform; undefined leaves it to the list of unread items. */
+/** Mocks the platform's answers. If this returns undefined, the list of unread items is sent. */
 const tool = vi.fn<(tool: string, args?: object) => PlatformAnswer | undefined>()
 const tell = vi.fn<(event: AqoSessionEvent) => void>()
 const client = {
@@ -25,7 +25,7 @@ const client = {
 const add = (...ids: string[]) => {
   items = [...ids.map((id) => ({ id })), ...items]
 }
-const told = () => tell.mock.calls.map(([event]) => event)
+const sentEvents = () => tell.mock.calls.map(([event]) => event)
 
 beforeEach(() => {
   items = []
@@ -35,41 +35,41 @@ beforeEach(() => {
   onTestFinished(() => void vi.useRealTimers())
 })
 
-test('what waited at the sign-in is counted, what comes later is announced', async () => {
+test('items that exist at the sign-in are only counted, later ones are announced', async () => {
   const notifications = new AqoNotifications(client, tell)
   notifications.restart()
   add('old')
   await vi.advanceTimersByTimeAsync(15_000)
-  expect(told()).toEqual([{ type: 'unread', count: 1 }])
+  expect(sentEvents()).toEqual([{ type: 'unread', count: 1 }])
 
   add('a', 'b', 'c', 'd')
   await vi.advanceTimersByTimeAsync(15_000)
-  expect(told().slice(1)).toEqual([
+  expect(sentEvents().slice(1)).toEqual([
     { type: 'unread', count: 5 },
     { type: 'notify', items: [{ id: 'a' }, { id: 'b' }, { id: 'c' }] },
   ])
 
-  // Nobody waits for news after the first ten minutes.
+  // After ten minutes the polling interval grows to one minute.
   await vi.advanceTimersByTimeAsync(10 * 60_000)
   tool.mockClear()
   await vi.advanceTimersByTimeAsync(60_000)
   expect(tool).toHaveBeenCalledTimes(1)
 
-  // Whoever signs in next has a count of their own, be it the same.
+  // A new sign-in counts from zero, so even the same number is announced.
   tell.mockClear()
   notifications.restart()
   expect(notifications.getUnread()).toBe(0)
   await vi.advanceTimersByTimeAsync(15_000)
-  expect(told()).toEqual([{ type: 'unread', count: 5 }])
+  expect(sentEvents()).toEqual([{ type: 'unread', count: 5 }])
 })
 
-test('what the platform leaves open is no text', async () => {
+test('null values in notifications are removed, and items without an id ignored', async () => {
   tool.mockReturnValueOnce(answer(200, { notifications: [{ id: 'a', body: null }, { id: null }] }))
   const [item, ...others] = await new AqoNotifications(client, tell).list()
   expect([item?.id, item?.body, others]).toEqual(['a', undefined, []])
 })
 
-test('a poll that was under way when an item was read changes nothing', async () => {
+test('a poll that began before an item was marked as read is ignored', async () => {
   const notifications = new AqoNotifications(client, tell)
   add('a', 'b')
   await notifications.poll()
@@ -80,7 +80,7 @@ test('a poll that was under way when an item was read changes nothing', async ()
   expect(notifications.getUnread()).toBe(1)
 })
 
-test('an older platform has its items marked one by one', async () => {
+test('on an older platform items are marked as read one by one', async () => {
   const notifications = new AqoNotifications(client, tell)
   add('a', 'b')
   await notifications.poll()
@@ -99,6 +99,6 @@ test.each([
   ['wallet_change', true],
   ['foo', true],
   [undefined, true],
-])('an item of the scene %s interrupts the user: %s', (scene, alerts) => {
+])('an item of the category %s alerts the user: %s', (scene, alerts) => {
   expect(isAlertScene({ scene })).toBe(alerts)
 })

@@ -6,22 +6,22 @@ import { AqoLoginError, type PlatformAnswer } from './platformCall'
 const fastForMs = 10 * 60_000
 const fastPollMs = 15_000
 const pollMs = 60_000
-const mostKnownIds = 500
-const mostAnnounced = 3
+const maxKnownIds = 500
+const maxAnnounced = 3
 
 type Item = AqoNotification & { id: string }
 
 const isId = (id: unknown): id is string => typeof id === 'string' && /^[\w-]+$/.test(id)
 
-/** What the platform has to say to the signed-in user, asked for again and again. */
+/** Polls the platform for the signed-in user's notifications. */
 export class AqoNotifications {
   private unread = 0
-  /** The items seen so far; undefined until the first answer, which announces nothing. */
+  /** Ids seen so far; undefined until the first poll, which announces nothing. */
   private known?: Set<string>
   private polling = false
   private fastUntil = 0
   private timer?: NodeJS.Timeout
-  /** Rises with whatever makes the answer to a running poll outdated. */
+  /** Generation number: a poll's answer is ignored if this has changed since its request. */
   private epoch = 0
 
   constructor(
@@ -30,7 +30,7 @@ export class AqoNotifications {
     private readonly onPolled: (unread: number) => void = () => {},
   ) {}
 
-  /** Begins anew for whoever is signed in now. */
+  /** Starts over for the user who is signed in now. */
   restart(): void {
     this.epoch += 1
     this.known = undefined
@@ -49,13 +49,13 @@ export class AqoNotifications {
     }, delay).unref()
   }
 
-  /** Never fails: the next one may do better. */
+  /** Never rejects: the next poll tries again. */
   async poll(): Promise<void> {
     if (this.polling) return
     this.polling = true
     const { epoch } = this
     try {
-      // Without a new token the old one still serves.
+      // The old token is still valid if its renewal fails.
       if (this.client.user) await this.client.renewToken().catch(() => {})
       if (!this.client.user) return
       const answer = await this.client.call('notify_list', { unread: '1' })
@@ -75,9 +75,9 @@ export class AqoNotifications {
     const { known } = this
     const ids = items.map(({ id }) => id)
     this.known = new Set([...(known ?? []), ...ids])
-    if (this.known.size > mostKnownIds) this.known = new Set(ids)
+    if (this.known.size > maxKnownIds) this.known = new Set(ids)
     const news = items.filter(({ id, read }) => known && !known.has(id) && read !== true)
-    if (news.length > 0) this.tell({ type: 'notify', items: news.slice(0, mostAnnounced) })
+    if (news.length > 0) this.tell({ type: 'notify', items: news.slice(0, maxAnnounced) })
   }
 
   getUnread(): number {
@@ -100,33 +100,33 @@ export class AqoNotifications {
   }
 
   async markRead(id: string): Promise<boolean> {
-    const answer = isId(id) ? await this.mark('notify.mark_read', { id }) : undefined
+    const answer = isId(id) ? await this.tryCall('notify.mark_read', { id }) : undefined
     if (!answer?.ok) return false
-    this.marked(answer, this.unread - 1)
+    this.finishMarking(answer, this.unread - 1)
     return true
   }
 
   async markAllRead(ids: unknown): Promise<{ ok: boolean; unread: number }> {
-    const answer = await this.mark('notify.mark_all_read')
-    if (answer?.ok) this.marked(answer, 0)
-    // Older platforms know no such tool.
+    const answer = await this.tryCall('notify.mark_all_read')
+    if (answer?.ok) this.finishMarking(answer, 0)
+    // Older platforms don't have this tool: mark each item.
     else if (answer?.status === 400 || answer?.status === 404) {
       const known = Array.isArray(ids) ? ids.filter(isId) : []
       await Promise.all(known.map((id) => this.markRead(id)))
-      const unread = await this.mark('notify_list', { unread: '1' })
+      const unread = await this.tryCall('notify_list', { unread: '1' })
       if (unread?.ok) this.setUnread(itemsOf(unread).length)
     } else return { ok: false, unread: this.unread }
     return { ok: true, unread: this.unread }
   }
 
-  private marked({ data }: PlatformAnswer, otherwise: number): void {
+  private finishMarking({ data }: PlatformAnswer, otherwise: number): void {
     this.epoch += 1
     const unread = isRecord(data) ? data.unread : undefined
     this.setUnread(typeof unread === 'number' ? unread : otherwise)
   }
 
-  /** Undefined when the platform can't be asked. */
-  private async mark(tool: string, args?: Record<string, unknown>) {
+  /** Undefined when nobody is signed in or the call fails. */
+  private async tryCall(tool: string, args?: Record<string, unknown>) {
     if (!this.client.user) return undefined
     return this.client.call(tool, args).catch(() => undefined)
   }

@@ -2,8 +2,8 @@ import { parseRecord } from '../records'
 import { callServer } from '../web/callServer'
 import { NoAnswerError } from '../web/sendRequest'
 
-/** How long an answer may take to begin, besides the time that the call itself needs to get there. */
-const patienceSeconds = 12
+/** Response timeout in seconds, to which the time for uploading the request is added. */
+const responseTimeoutSeconds = 12
 const slowestBytesPerSecond = 16_000
 
 type AqoErrorCode =
@@ -16,7 +16,7 @@ type AqoErrorCode =
   | 'cli_unavailable'
   | 'cli_write_failed'
 
-/** Pages get the message only, and take the code from its part before "::". */
+/** Pages get only the message, and read the code from its part before "::". */
 export class AqoLoginError extends Error {
   override name = 'AqoLoginError'
 
@@ -28,7 +28,7 @@ export class AqoLoginError extends Error {
   }
 }
 
-/** The origin of an address as people type it, with or without a scheme, a path or blanks. */
+/** Origin of a typed address, which may lack a scheme or have a path or blanks. */
 export function toServerOrigin(text: string): string | undefined {
   const address = text.trim()
   const url = /^https?:\/\//i.test(address) ? address : `https://${address}`
@@ -40,12 +40,12 @@ export interface PlatformAnswer {
   ok: boolean
   data?: unknown
   error?: unknown
-  /** The body as it came. */
+  /** The unparsed body. */
   raw: string
 }
 
 interface PlatformCall {
-  /** An origin. */
+  /** The server's origin. */
   server: string
   tool: string
   args?: Record<string, unknown>
@@ -53,7 +53,7 @@ interface PlatformCall {
   token?: string
 }
 
-/** Calls a tool of the Aqo platform. Throws only when no answer arrives, whatever its status. */
+/** Calls a tool of the Aqo platform. An error status doesn't throw, only a failed connection. */
 export async function postAqoTool({
   server,
   tool,
@@ -61,7 +61,7 @@ export async function postAqoTool({
   token,
 }: PlatformCall): Promise<PlatformAnswer> {
   const body = JSON.stringify(token === undefined ? { tool, input: args } : { tool, args })
-  const seconds = patienceSeconds + Math.floor(body.length / slowestBytesPerSecond)
+  const seconds = responseTimeoutSeconds + Math.floor(body.length / slowestBytesPerSecond)
   try {
     const { status, text: raw } = await callServer(`${server}/api`, {
       method: 'POST',
@@ -71,7 +71,7 @@ export async function postAqoTool({
         'X-AQO-Client': 'qem',
       },
       body,
-      patienceMs: seconds * 1000,
+      responseTimeoutMs: seconds * 1000,
     })
     const { ok, data, error } = parseRecord(raw)
     return { status, ok: ok === true, data, error, raw }

@@ -14,7 +14,7 @@ afterEach(() => vi.restoreAllMocks())
 
 const answers = (body: string) => answerRequests(() => new Response(body))
 
-test('the figures of the platform, also those written for people', async () => {
+test('the statistics are parsed, including numbers that are sent as text', async () => {
   const site = await servePlatform(createAqoSite(), 0)
   onTestFinished(site.close)
   expect(await fetchEcosystemStats(`${site.address}/some/page`)).toMatchObject({
@@ -26,7 +26,7 @@ test('the figures of the platform, also those written for people', async () => {
   })
 })
 
-test('a contract is saved where the user wants it, and only when it is one', async () => {
+test('a contract is saved where the user chooses, and only if it is a PDF', async () => {
   const folder = testFolder()
   const filePath = join(folder, 'contract.pdf')
   const save = vi.spyOn(dialog, 'showSaveDialog').mockResolvedValue({ canceled: false, filePath })
@@ -51,7 +51,7 @@ test('a contract is saved where the user wants it, and only when it is one', asy
   expect(save).toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ defaultPath }))
 })
 
-test('figures that are missing are left out, and an answer of another form is none', async () => {
+test('missing statistics are left out, and an invalid answer is an error', async () => {
   answers('{"ok":1,"kpis":[{"lab":""},null,{"lab":"Sites","raw":"many"}],"tokens":{"unit":"B"}}')
   expect(await fetchEcosystemStats()).toMatchObject({
     kpis: [{ lab: 'Sites', raw: null, unit: '' }],
@@ -64,7 +64,7 @@ test('figures that are missing are left out, and an answer of another form is no
   expect(await fetchEcosystemStats('a b')).toEqual({ ok: false, error: 'bad-server' })
 })
 
-test('the skill market is asked with the token that the user gives', async () => {
+test('the skill market is called with the token that the user entered', async () => {
   const sent = answers('{"ok":true}')
   const ask = (serverUrl: string) => callMarket({ tool: 'whoami', serverUrl, token: 'key' })
   expect(await ask('https://aqo.test/site')).toEqual({ status: 200, body: '{"ok":true}' })

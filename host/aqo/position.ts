@@ -13,7 +13,7 @@ interface Position {
 const minute = 60_000
 const refused = 1
 
-/** Only pages can ask the system where the computer is. */
+/** Runs in a page, because the host process has no geolocation API. */
 const askPage = `new Promise((resolve) => {
   if (!navigator.geolocation) return resolve({ kind: 'unsupported' })
   setTimeout(() => resolve({ kind: 'timeout' }), 8000)
@@ -26,14 +26,14 @@ const askPage = `new Promise((resolve) => {
 
 let pausedUntil = 0
 
-/** Roughly where the computer is, when the user lets the application know. */
+/** Approximate location of the computer, if the user permits that. */
 export async function findPosition(): Promise<Position | undefined> {
   const [window] = listChatWindows()
   if (!window || Date.now() < pausedUntil) return undefined
   let answer: unknown
   try {
-    const patience = delay(9000, undefined, { ref: false })
-    answer = await Promise.race([window.webContents.executeJavaScript(askPage), patience])
+    const timeout = delay(9000, undefined, { ref: false })
+    answer = await Promise.race([window.webContents.executeJavaScript(askPage), timeout])
   } catch (error) {
     pause(10, `geo fix unavailable: ${errorText(error)}`)
     return undefined

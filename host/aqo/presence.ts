@@ -9,23 +9,23 @@ import type { AqoClient } from './aqoClient'
 import { findPosition } from './position'
 import { repeat } from './repeat'
 
-const mostAddresses = 8
+const maxAddresses = 8
 const privateAddress = /^(10\.|192\.168\.|172\.(1[6-9]|2\d|3[01])\.)/
 
-/** Tells the platform now and then that its user is at work, and where. */
+/** Regularly tells the platform that its user is at work, and where. */
 export function startPresence(client: AqoClient): void {
   if (!findBackendCli()) return
-  let told = ''
+  let lastProblem = ''
   const report = async () => {
     if (!client.user) return
     const problem = await sendPresence(client)
-    if (problem && problem !== told) log.info(`AQO presence ${problem}`)
-    told = problem
+    if (problem && problem !== lastProblem) log.info(`AQO presence ${problem}`)
+    lastProblem = problem
   }
   repeat(report, { firstMs: 20_000, everyMs: 120_000 })
 }
 
-/** Answers what went wrong; empty when nothing did. */
+/** Returns what went wrong, or an empty text. */
 async function sendPresence(client: AqoClient): Promise<string> {
   const [geo, office] = await Promise.all([findPosition(), reachesOffice()])
   const lan = listPrivateAddresses()
@@ -50,10 +50,10 @@ function listPrivateAddresses(interfaces = networkInterfaces()): string[] {
       return family === 'IPv4' && !internal && privateAddress.test(address)
     })
     .map(({ address }) => address)
-    .slice(0, mostAddresses)
+    .slice(0, maxAddresses)
 }
 
-/** Any answer will do: the address exists only in the office. */
+/** Whether the computer is in the office's network: the address exists only there. */
 async function reachesOffice(): Promise<boolean> {
   try {
     const signal = AbortSignal.timeout(1200)

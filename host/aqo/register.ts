@@ -18,7 +18,7 @@ import { AqoNotifications } from './notifications'
 import { startPresence } from './presence'
 import { WatchProfiles } from './watchProfile'
 
-/** The application's one session with the platform; other parts of the host ask it who is there. */
+/** Shared with other parts of the host, which need to know who is signed in. */
 export const aqoClient = new AqoClient(announce, () => notifications.restart())
 
 const notifications = new AqoNotifications(aqoClient, announce, (unread) => {
@@ -27,7 +27,7 @@ const notifications = new AqoNotifications(aqoClient, announce, (unread) => {
     .catch((error) => log.warn('The watch profile could not be brought up to date:', error))
 })
 
-/** Made late: the folder of user data is settled by the application's start. */
+/** Created on first use, because the user-data folder is only set during start-up. */
 let profiles: WatchProfiles | undefined
 function watchProfiles(): WatchProfiles {
   profiles ??= new WatchProfiles(join(app.getPath('userData'), 'aqo-watch'), aqoClient, announce)
@@ -43,11 +43,11 @@ function announce(event: AqoSessionEvent): void {
 
 const toolName = /^[a-z][a-z0-9_.]{1,40}$/
 
-/** What pages ask of the Aqo platform. */
+/** Answers the pages' requests about the Aqo platform. */
 export function registerAqo(): void {
-  answerSignIns()
-  answerNotifications()
-  answerWatch()
+  registerSignIns()
+  registerNotifications()
+  registerWatch()
 
   handle('aqoSessionApiCall', (_sender, tool, args) => {
     if (typeof tool !== 'string' || !toolName.test(tool)) {
@@ -84,7 +84,7 @@ async function startSession(): Promise<void> {
   }
 }
 
-/** Lets a sign-in begin only with all of its texts. */
+/** Throws unless all these members are texts. */
 function requireTexts<Login extends object>(
   channel: string,
   login: Login,
@@ -96,7 +96,7 @@ function requireTexts<Login extends object>(
   return login
 }
 
-function answerSignIns(): void {
+function registerSignIns(): void {
   handle('aqoGetStatus', () => aqoClient.getStatus())
   handle('aqoLogin', (_sender, login) =>
     aqoClient.login(requireTexts('aqo:login', login, 'server', 'account', 'password')),
@@ -117,7 +117,7 @@ function answerSignIns(): void {
   handle('aqoLogout', () => aqoClient.logout())
 }
 
-function answerNotifications(): void {
+function registerNotifications(): void {
   handle('aqoGetNotifications', async () => ({ notifications: await notifications.list() }))
   handle('aqoGetUnread', () => notifications.getUnread())
   handle('aqoMarkRead', async (_sender, id) => {
@@ -131,7 +131,7 @@ function answerNotifications(): void {
   })
 }
 
-function answerWatch(): void {
+function registerWatch(): void {
   handle('getAqoWatchProfile', () => watchProfiles().getCurrent())
   handle('addAqoWatchLoop', async (_sender, text) => {
     if (typeof text === 'string') await watchProfiles().addLoop(text)

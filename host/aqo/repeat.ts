@@ -1,6 +1,6 @@
 /**
- * Runs a work that never fails again and again, one run after the other, without keeping the
- * application alive for it.
+ * Runs a job regularly, with a pause after each run. The job must never reject. The timers don't
+ * keep the application alive.
  */
 export function repeat(
   work: () => Promise<void>,

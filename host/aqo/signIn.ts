@@ -5,7 +5,7 @@ import { AqoLoginError, type PlatformAnswer, postAqoTool } from './platformCall'
 
 export const tokenForm = /^aqo_[0-9a-f]+$/
 
-/** What the platform hands out at a sign-in. A token of any other form is refused. */
+/** Result of a sign-in. A token of any other form is refused. */
 export const grant = z.object({
   token: z.string().regex(tokenForm),
   expires_at: z.string().catch(''),
@@ -71,7 +71,7 @@ export async function startWxSignIn(server: string): Promise<z.infer<typeof wxTi
   return started.data
 }
 
-/** The grant once the user has confirmed the code; until then how far that is. */
+/** The sign-in's result once the user has confirmed the QR code, until then its progress. */
 export async function pollWxSignIn(
   server: string,
   ticket: string,

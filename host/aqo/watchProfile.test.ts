@@ -15,7 +15,7 @@ test.each([
   [{ role: 'partner' }, { hasContract: true, hasApprovedLead: false }, 'C2'],
   [{ role: 'partner' }, { hasApprovedLead: true }, 'C1'],
   [{ role: 'guest' }, {}, 'unknown'],
-])('%j with %j is in the stage %s', (user, facts, stage) => {
+])('the user %j with the facts %j is in the stage %s', (user, facts, stage) => {
   expect(deriveStage(user, facts)).toBe(stage)
 })
 
@@ -26,14 +26,14 @@ const leads = (...statuses: string[]): PlatformAnswer => ({
   raw: '',
 })
 
-test('a profile follows its user through the stages, and lasts', async () => {
+test('a profile follows its user through the stages and is stored', async () => {
   const folder = testFolder()
   const tell = vi.fn()
   const call = vi.fn<() => Promise<PlatformAnswer>>()
   const client = { user: { id: 'mei.1', role: 'partner', has_contract: false }, call }
   const profiles = new WatchProfiles(folder, client, tell)
 
-  // Out of reach at first: the deals are asked for until they are known, and only then no more.
+  // The request for deals is repeated until it succeeds once; here the first one fails.
   call.mockRejectedValueOnce(new Error('offline')).mockResolvedValue(leads('new', 'expired'))
   await profiles.refresh(2)
   expect(profiles.getCurrent()).toMatchObject({ stage: 'C0', history: [], facts: { unread: 2 } })
@@ -50,7 +50,7 @@ test('a profile follows its user through the stages, and lasts', async () => {
   expect(kept).toEqual(profiles.getCurrent())
   expect(kept).toMatchObject({ openLoops: [{ text: 'Call Ada' }], sessionId: 's' })
 
-  // An earlier version has kept the platform's own words.
+  // An earlier version stored these values in another form.
   writeFileSync(
     join(folder, 'mei1.json'),
     JSON.stringify({ ...kept, facts: { unread: 2, level: null, rating: '4.9' } }),
@@ -59,7 +59,7 @@ test('a profile follows its user through the stages, and lasts', async () => {
   await next.refresh(2)
   expect(next.getCurrent()).toMatchObject({ openLoops: [{ text: 'Call Ada' }], sessionId: 's' })
 
-  // Another user whose file has the same name begins anew.
+  // A different user, whose id leads to the same file name, gets a new profile.
   const other = new WatchProfiles(folder, { user: { id: 'mei1' }, call }, tell)
   await other.refresh(0)
   expect(other.getCurrent()).toMatchObject({ stage: 'unknown', openLoops: [] })

@@ -9,9 +9,9 @@ import { isRecord } from '../records'
 import type { AqoClient } from './aqoClient'
 import { deriveStage, stageObjectives } from './watchStage'
 
-const mostHistory = 20
+const maxHistory = 20
 
-/** What another version has written otherwise is left out; the rest of the profile counts. */
+/** Ignores a field that another version wrote differently, instead of the whole profile. */
 const optional = <Schema extends z.ZodType>(schema: Schema) => schema.optional().catch(undefined)
 
 const storedProfile = z.object({
@@ -43,12 +43,12 @@ const storedProfile = z.object({
   recipeId: optional(z.string()),
 })
 
-/** What the agent on duty has to know about the user whom it works for, kept for each user. */
+/** Keeps, for each user, what the agent on duty has to know about that user. */
 export class WatchProfiles {
   private current?: WatchProfile
-  /** The partner whose deals have been looked at in this run. */
-  private leadsSeenOf?: string
-  private readonly inTurn = inOrder()
+  /** Id of the partner whose deals were already checked in this run. */
+  private leadsCheckedFor?: string
+  private readonly enqueue = inOrder()
 
   constructor(
     private readonly folder: string,
@@ -56,14 +56,14 @@ export class WatchProfiles {
     private readonly tell: (event: AqoSessionEvent) => void,
   ) {}
 
-  /** The one computed last; null before that. */
+  /** The latest profile; null before the first refresh. */
   getCurrent(): WatchProfile | null {
     return this.current ?? null
   }
 
-  /** Brings the user's profile in line with the platform. */
+  /** Updates the user's profile from the platform's data. */
   refresh(unread: number): Promise<void> {
-    return this.inTurn(async () => {
+    return this.enqueue(async () => {
       const { user } = this.client
       if (!user?.id) return
       const stored = await this.read(user.id)
@@ -77,31 +77,31 @@ export class WatchProfiles {
       const profile = { ...enterStage(stored, deriveStage(user, facts)), facts }
       const { current } = this
       this.current = profile
-      const isNews =
+      const hasChanged =
         current?.userId !== user.id ||
         current.stage !== profile.stage ||
         !isDeepStrictEqual(current.facts, facts)
-      if (isNews) await this.keep(profile)
+      if (hasChanged) await this.saveAndTell(profile)
     })
   }
 
   private async learnAboutPartner(user: AqoUser): Promise<Partial<WatchProfile['facts']>> {
     const hasContract = user.has_contract === true
-    if (this.leadsSeenOf === user.id) return { hasContract }
+    if (this.leadsCheckedFor === user.id) return { hasContract }
     const answer = await this.client.call('list_my_leads').catch(() => undefined)
     if (!answer?.ok || !isRecord(answer.data) || !Array.isArray(answer.data.leads)) {
       return { hasContract }
     }
-    this.leadsSeenOf = user.id
+    this.leadsCheckedFor = user.id
     const hasApprovedLead = answer.data.leads.some(
       (lead) => isRecord(lead) && ['approved', 'expired'].includes(String(lead.status)),
     )
     return { hasContract, hasApprovedLead }
   }
 
-  /** Notes something that the agent has promised to follow up. */
+  /** Adds something that the agent has promised to follow up. */
   addLoop(typedText: string): Promise<void> {
-    return this.inTurn(async () => {
+    return this.enqueue(async () => {
       const userId = this.client.user?.id
       const text = typedText.trim()
       if (!userId || !text) return
@@ -112,20 +112,20 @@ export class WatchProfiles {
       const updatedAt = new Date().toISOString()
       const loop = { id, text, createdAt: updatedAt }
       this.current = { ...profile, openLoops: [...openLoops, loop], updatedAt }
-      await this.keep(this.current)
+      await this.saveAndTell(this.current)
     })
   }
 
-  /** Notes the session in which the agent is on duty. */
+  /** Stores which session the agent on duty uses. */
   bind({ userId, sessionId, recipeId }: Binding): Promise<void> {
-    return this.inTurn(async () => {
+    return this.enqueue(async () => {
       if (!userId || !sessionId) return
       await this.write({ ...(await this.read(userId)), sessionId, recipeId })
       if (this.current?.userId === userId) this.current = { ...this.current, sessionId, recipeId }
     })
   }
 
-  private async keep(profile: WatchProfile): Promise<void> {
+  private async saveAndTell(profile: WatchProfile): Promise<void> {
     await this.write(profile)
     this.tell({ type: 'watch', profile })
   }
@@ -139,7 +139,7 @@ export class WatchProfiles {
       const profile = storedProfile.parse(JSON.parse(await readFile(this.fileOf(userId), 'utf8')))
       if (profile.userId === userId) return profile
     } catch {
-      // There is none, or none that can be used.
+      // Missing or unreadable: begin a new profile.
     }
     const now = new Date().toISOString()
     return {
@@ -176,6 +176,6 @@ function enterStage(profile: WatchProfile, stage: keyof typeof stageObjectives):
     objective: stageObjectives[stage],
     since: updatedAt,
     updatedAt,
-    history: history.slice(-mostHistory),
+    history: history.slice(-maxHistory),
   }
 }

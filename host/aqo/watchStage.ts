@@ -1,6 +1,6 @@
 import type { AqoUser, WatchProfile } from '../../bridge/records/aqo'
 
-/** Where a user stands on the platform, and what matters most there. */
+/** The stages of a user on the platform, each with its most important goal. */
 export const stageObjectives = {
   restricted: '通过审核，或补齐被驳回的材料',
   L1: '升到 L2（笔试 ≥80 + 沙箱 M1–M4 + 陪跑 1 单）',

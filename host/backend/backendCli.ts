@@ -11,7 +11,7 @@ interface CliResult {
   stderr: string
 }
 
-/** The backend's program, run as a command-line tool; undefined when there is none. */
+/** Path of the backend's program, for use as a command-line tool. */
 export function findBackendCli(): string | undefined {
   try {
     const { isPackaged } = app
@@ -21,7 +21,7 @@ export function findBackendCli(): string | undefined {
   }
 }
 
-/** Never throws: a failure to start is a result too. */
+/** Never rejects: a failure to start is a result too. */
 export async function runBackendCli(
   program: string,
   args: string[],
@@ -47,7 +47,7 @@ function run(program: string, args: string[], input: string): Promise<CliResult>
     })
     child.on('error', reject)
     child.on('close', (code) => resolve({ code: code ?? -1, stdout, stderr }))
-    // A program that ends without reading breaks the pipe; its exit code tells the rest.
+    // A program that exits without reading its input breaks the pipe; its exit code tells the rest.
     child.stdin.on('error', () => {}).end(input)
   })
 }

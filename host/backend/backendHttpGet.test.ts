@@ -14,7 +14,7 @@ async function listen(answer: RequestListener): Promise<string> {
   return `http://127.0.0.1:${(server.address() as AddressInfo).port}`
 }
 
-test('a redirect is answered, not followed', async () => {
+test('a redirect is returned, not followed', async () => {
   const paths: unknown[] = []
   const url = await listen((request, response) => {
     paths.push(request.url)
@@ -25,12 +25,12 @@ test('a redirect is answered, not followed', async () => {
   expect(paths).toEqual(['/status'])
 })
 
-test('a redirect to nowhere is still a redirect', async () => {
+test('a redirect without a target is still returned as a redirect', async () => {
   const url = await listen((_request, response) => response.writeHead(302).end())
   expect(await backendHttpGet(url, {})).toMatchObject({ status: 302, location: null })
 })
 
-test('an answer comes with its headers and the beginning of its body', async () => {
+test('an answer contains its headers and the beginning of its body', async () => {
   const url = await listen((request, response) => {
     response.writeHead(401, 'Go away', { 'X-Proxy': 'none' })
     response.end(`${request.headers['x-secret-key']} is wrong${'.'.repeat(100_000)}`)
@@ -42,7 +42,7 @@ test('an answer comes with its headers and the beginning of its body', async () 
   expect(answer.body).toHaveLength(4096)
 })
 
-test('a server that never answers is given up', async () => {
+test('a request to a silent server can be aborted', async () => {
   const url = await listen(() => {})
   const answer = backendHttpGet(url, { signal: AbortSignal.timeout(100) })
   await expect(answer).rejects.toThrow('Request aborted')

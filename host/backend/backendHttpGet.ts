@@ -4,7 +4,7 @@ import { sendRequest, type WebAnswer } from '../web/sendRequest'
 const bodyLimit = 4096
 
 export interface HttpAnswer extends Omit<WebAnswer, 'body'> {
-  /** The beginning of the body; redirects have none. */
+  /** Beginning of the body; missing for redirects. */
   body?: string
 }
 
@@ -13,7 +13,7 @@ export type HttpGet = (
   options: { headers?: Record<string, string>; signal?: AbortSignal },
 ) => Promise<HttpAnswer>
 
-/** One GET to a backend. Redirects are answered, not followed. */
+/** Sends a GET request to a backend. Redirects are returned, not followed. */
 export const backendHttpGet: HttpGet = async (url, options) => {
   try {
     const { body, ...answer } = await sendRequest(url, options)

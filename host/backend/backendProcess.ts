@@ -19,7 +19,7 @@ interface SpawnOptions {
   workingDir: string
   port: number
   env: Environment
-  /** Struck out of what the process writes before that is kept or logged. */
+  /** Redacted from all kept and logged output. */
   secret: string
   stopGraceMs: number
   logger: Logger
@@ -28,7 +28,7 @@ interface SpawnOptions {
 
 export type BackendProcess = ReturnType<typeof spawnBackend>
 
-/** Starts the program and keeps what explains a failure: its error lines and how it exited. */
+/** Starts the program and keeps its error output and exit code to explain failures. */
 export function spawnBackend(options: SpawnOptions) {
   const { workingDir, port, logger, diagnostics } = options
   const where = `port ${port} and dir ${workingDir}`
@@ -59,7 +59,7 @@ export function spawnBackend(options: SpawnOptions) {
   try {
     child = spawnProgram()
   } catch (error) {
-    // Most failures come as an event, but not that of a program made for another platform.
+    // A program built for another platform throws; other failures arrive as an event.
     if (error instanceof Error) reportSpawnError(error)
     throw new Error(errorLog.join('\n'), { cause: error })
   }
@@ -102,28 +102,28 @@ export function spawnBackend(options: SpawnOptions) {
   return {
     child,
     errorLog: errorLog as readonly string[],
-    /** Null when the process ends without having printed one. */
+    /** The certificate's fingerprint; null when the process exits without printing it. */
     fingerprint: Promise.race([printedFingerprint, ended]),
     isUnavailable,
 
-    /** How it ended and what it wrote, to stand after a failure's own sentence. */
+    /** Exit code and error output, to append to an error message. */
     async describeEnd(): Promise<string> {
       const { exitCode, signalCode } = child
       const exit = hasExited(child)
         ? ` Process exited with code ${exitCode} and signal ${signalCode}.`
         : ''
-      // Its last words may still be on their way.
+      // The last output may arrive after the exit.
       if (isUnavailable()) await Promise.race([closed, delay(lastOutputMs)])
       return exit + (errorLog.length > 0 ? ` Stderr: ${errorLog.join('\n')}` : '')
     },
 
-    /** From now on error output is read but not kept. */
+    /** Stops collecting error output, but keeps reading it so that the process doesn't block. */
     stopWatching(): void {
       errorLines.close()
       child.stderr.resume()
     },
 
-    /** Every caller waits for the same end. */
+    /** May be called repeatedly: all callers wait for the same exit. */
     stop(): Promise<void> {
       stopping ??= terminateProcess(child, options.stopGraceMs, logger)
       return stopping

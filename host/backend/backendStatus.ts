@@ -7,7 +7,7 @@ import { probeSecret } from './probes'
 const local: BackendStatus = { mode: 'local', url: null, kind: 'ok', message: null }
 let current = local
 
-/** How the backend of the latest window came out; pages read it to explain a failure. */
+/** Result of the latest window's backend start; pages read it to explain a failure. */
 export const backendStatus = {
   get: (): BackendStatus => current,
   set(status: BackendStatus): void {
@@ -18,8 +18,8 @@ export const backendStatus = {
   },
 }
 
-/** A site may have gone since the window opened, or refuse the secret that it took then. */
-export async function askSiteAgain(
+/** Checks again, because the site may have gone or changed its secret since the window opened. */
+export async function recheckExternalBackend(
   status: BackendStatus,
   { acpUrl, secretKey }: BackendLease,
   request: HttpGet,

@@ -2,9 +2,9 @@ export interface LocalBackendUrls {
   httpBaseUrl: string
   statusUrl: string
   healthUrl: string
-  /** Carries the secret: for the window's page only. */
+  /** Contains the secret, so only the window's page may get it. */
   acpUrl: string
-  /** The same address for logs and diagnostics. */
+  /** The same address without the secret, for logs and diagnostics. */
   redactedAcpUrl: string
 }
 
@@ -31,7 +31,7 @@ export function toAcpWebSocketUrl(address: string, secret: string): string {
   return url.href
 }
 
-/** Where a plain request to the same address goes; without the secret, which belongs in a header. */
+/** The HTTP address for a WebSocket one, without the secret, which is sent as a header instead. */
 export function toAcpHttpUrl(acpUrl: string): string {
   const url = new URL(acpUrl)
   url.protocol = url.protocol === 'wss:' ? 'https:' : 'http:'

@@ -16,7 +16,7 @@ beforeAll(() => {
 })
 beforeEach(() => void vi.stubEnv('XDG_CONFIG_HOME', testFolder()))
 
-test('a backend runs the schedules while no window has one, and comes back after its end', async () => {
+test('without windows a backend runs the schedules, and is restarted when it exits', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
   const folder = useTestBackend(`${goodBackend}; serve.then(printFingerprint)`)
@@ -40,7 +40,7 @@ test('a backend runs the schedules while no window has one, and comes back after
   expect(backendLeases.activeLeaseCount).toBe(0)
 })
 
-test('leaving ends the backends of all windows, and those that are only just starting', async () => {
+test('quitting ends the backends of all windows, including those still starting', async () => {
   const dir = useTestBackend(`${goodBackend}; serve.then(printFingerprint)`)
   const windows = await Promise.all([leaseLocalBackend({ dir }), leaseLocalBackend({ dir })])
   expect(windows.map((leased) => leased?.workingDir)).toEqual([dir, dir])

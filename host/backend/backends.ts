@@ -9,7 +9,7 @@ import { registerAcpOrigin } from '../windows/contentSecurityPolicy'
 import { resolveExternalBackend } from '../windows/externalBackend'
 import { allSessions } from '../windows/sessions'
 import { backendHttpGet } from './backendHttpGet'
-import { askSiteAgain, backendStatus } from './backendStatus'
+import { backendStatus, recheckExternalBackend } from './backendStatus'
 import { installCertificateErrorHook, installCertificateVerifier } from './certificateHooks'
 import { CertificateTrustStore } from './certificateTrustStore'
 import { type ExternalBackend, type ExternalLease, startExternalLease } from './externalLease'
@@ -24,7 +24,7 @@ import { newSecret } from './secret'
 export const backendLeases = new BackendLeases(log, () => keepSchedulesRunning())
 export const trustStore = new CertificateTrustStore(knownCertificates, askAboutCertificate)
 
-/** The secret of all local backends of this run. It never leaves the machine or reaches a file. */
+/** Shared by all local backends of this run. Must never be written to a file or sent elsewhere. */
 export const localBackendSecret = newSecret()
 
 const leaving = new AbortController()
@@ -34,8 +34,8 @@ const diagnosticsDir = () => join(app.getPath('userData'), 'logs', 'startup')
 
 /**
  * Starts a backend for a new window. The caller attaches the window to the lease, or cleans the
- * lease up. Throws, already logged, when the backend does not start; answers null when the
- * application is leaving, so that no window is wanted any more.
+ * lease up. Throws (already logged) when the backend does not start; null when the application is
+ * quitting and no window should open.
  */
 export async function leaseLocalBackend({ dir }: { dir: string }): Promise<LocalLease | null> {
   if (leaving.signal.aborted) return null
@@ -69,9 +69,9 @@ const schedulerPauseMs = 60_000
 let nextSchedulerStart = 0
 
 /**
- * Only backends run schedules, so one without a window stands in where no window has any: after a
- * start in the background, or when the backend of a hidden window has ended. It stays until the
- * application ends, as a schedule may be running in it. Starts are a minute apart at least.
+ * Only backends run schedules. When no window has one (started in the background, or a hidden
+ * window's backend has exited), this starts a backend without a window, at most once a minute. That
+ * one runs until the application quits, because a schedule may be running in it.
  */
 export function keepSchedulesRunning(
   startBackend: () => Promise<unknown> = () => leaseLocalBackend({ dir: homedir() }),
@@ -89,12 +89,12 @@ function usesExternalBackend(): boolean {
   try {
     return resolveExternalBackend(loadSettings(), process.env) !== undefined
   } catch {
-    // The environment names one, though not completely.
+    // An external backend is configured, though incompletely.
     return true
   }
 }
 
-/** Checks an external backend for a new window. Never throws: the answer tells what went wrong. */
+/** Checks an external backend for a new window. Never rejects: failures are part of the result. */
 export function leaseExternalBackend(choice: ExternalBackend): Promise<ExternalLease> {
   return startExternalLease(choice, {
     trustStore,
@@ -107,23 +107,23 @@ export function leaseExternalBackend(choice: ExternalBackend): Promise<ExternalL
 }
 
 /**
- * For whoever ends this process: stops every backend, those still starting included, and lets no
- * new one start. Takes no longer than the few seconds after which a deaf backend is killed.
+ * Stops every backend, including those still starting, and prevents new ones. For use before the
+ * process exits. Takes a few seconds at most, then unresponsive backends are killed.
  */
 export async function endAllBackends(): Promise<void> {
   leaving.abort()
   const count = backendLeases.activeLeaseCount
   if (count > 0) log.info(`App quitting, cleaning up ${count} backend lease(s)`)
   await Promise.all([backendLeases.cleanupAll(), Promise.allSettled(localStarts)])
-  // A start that was just done has become a lease meanwhile.
+  // A backend that had just finished starting may have added its lease meanwhile.
   await backendLeases.cleanupAll()
 }
 
-/** Whether a window's own backend has ended. Nothing brings it back. */
+/** Whether a window's own backend has exited. Nothing restarts it. */
 export const hasStoppedBackend = ({ id }: { id: number }): boolean =>
   backendLeases.get(id)?.exited === true
 
-/** The next window gets a local backend; those that are open keep theirs. */
+/** Affects new windows only; open ones keep their backend. */
 export function disableExternalBackend(): void {
   updateSettings(({ externalQemd }) => {
     externalQemd.enabled = false
@@ -149,7 +149,7 @@ export function registerBackend(): void {
     const status = backendStatus.get()
     const lease = backendLeases.get(sender.id)
     return status.mode === 'external' && lease
-      ? askSiteAgain(status, lease, backendHttpGet)
+      ? recheckExternalBackend(status, lease, backendHttpGet)
       : status
   })
   handle('disableExternalBackend', () => {

@@ -5,7 +5,7 @@ const accept = 0
 const refuse = -2
 const leaveToPlatform = -3
 
-/** The trust store judges the certificates of its hosts, the platform all others. */
+/** The trust store decides on the certificates of its own hosts, the runtime on all others. */
 export function installCertificateVerifier(
   sessions: Pick<Session, 'setCertificateVerifyProc'>[],
   trustStore: CertificateTrustStore,
@@ -24,7 +24,7 @@ export function installCertificateVerifier(
   }
 }
 
-/** The same decision for pages whose certificate the platform has already refused. */
+/** Makes the same decision for page loads whose certificate the runtime has already rejected. */
 export function installCertificateErrorHook(
   app: Pick<App, 'on'>,
   trustStore: CertificateTrustStore,

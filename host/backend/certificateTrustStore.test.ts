@@ -20,7 +20,7 @@ test.each([
   expect(await store.verifyHostFingerprint('::1', second, true)).toBe(false)
 })
 
-test('a site is asked again once the user has decided on its certificate', async () => {
+test('a request is repeated once the user has accepted the certificate', async () => {
   let decide = (_isTrusted: boolean) => {}
   const decision = new Promise<boolean>((resolve) => {
     decide = resolve
@@ -31,11 +31,11 @@ test('a site is asked again once the user has decided on its certificate', async
     const verdict = store.verifyHostFingerprint('site.example', first)
     return { ok: await Promise.race([verdict, nextTurn(false)]) }
   })
-  const answer = store.askSite(connect)
+  const answer = store.withTrust(connect)
   await vi.waitFor(() => expect(connect).toHaveResolvedWith({ ok: false }))
   decide(true)
   expect(await answer).toEqual({ ok: true })
-  expect(await store.askSite(async () => ({ ok: false }))).toEqual({ ok: false })
+  expect(await store.withTrust(async () => ({ ok: false }))).toEqual({ ok: false })
 })
 
 test.each([

@@ -1,4 +1,4 @@
-/** A host whose certificate the application accepts by its fingerprint alone. */
+/** A host whose certificate is accepted by its fingerprint alone. */
 interface HostTrust {
   readonly hostname: string
   readonly fingerprint: string
@@ -10,7 +10,7 @@ interface Site {
   readonly origin: string
 }
 
-/** By which certificate each site is known, by its origin. It outlives the application's run. */
+/** Remembers the certificate of each site, by origin, also after the application quits. */
 interface KnownCertificates {
   get(origin: string): string | undefined
   set(origin: string, certificate: string): void
@@ -18,18 +18,18 @@ interface KnownCertificates {
 
 export interface ChangedCertificate {
   origin: string
-  /** Its fingerprint, or `systemTrusted`. */
+  /** Fingerprint, or `systemTrusted`. */
   known: string
   presented: string
 }
 
-/** Stands for every certificate that the system accepts by itself. */
+/** Recorded in place of a fingerprint for a certificate that the system trusts. */
 export const systemTrusted = 'system'
 
 /**
- * Decides on the certificates of backends. Where a fingerprint is given it decides alone. A site
- * without one may have what the system accepts; else it is known by the first certificate that it
- * shows, and the user is asked before another one counts.
+ * Decides on the certificates of backends. A configured fingerprint must match. A site without one
+ * may present any certificate that the system trusts; otherwise the first certificate it presents
+ * is remembered, and the user is asked before a different one is accepted.
  */
 export class CertificateTrustStore {
   private readonly pins = new Set<HostTrust>()
@@ -48,7 +48,7 @@ export class CertificateTrustStore {
     return { trust, release: () => this.pins.delete(trust) }
   }
 
-  /** Answers how to end it. An address without encryption has no certificate to trust. */
+  /** Returns a function that ends the trust. An `http:` address has no certificate to check. */
   trustSite(address: string, configuredFingerprint?: string): () => void {
     const { protocol, hostname, origin } = new URL(address)
     if (protocol !== 'https:') return () => {}
@@ -71,7 +71,7 @@ export class CertificateTrustStore {
     const isOfHost = (trusted: HostTrust | Site) => trusted.hostname === hostKey(hostname)
     if ([...this.pins].some((pin) => isOfHost(pin) && pin.fingerprint === presented)) return true
 
-    // A certificate request doesn't tell the port, so each site of the host may be meant.
+    // Certificate requests don't tell the port, so any site on this host may be meant.
     const origins = [...this.sites].filter(isOfHost).map(({ origin }) => origin)
     const certificate = systemAccepts ? systemTrusted : presented
     if (origins.some((origin) => this.known.get(origin) === certificate)) return true
@@ -85,10 +85,10 @@ export class CertificateTrustStore {
   }
 
   /**
-   * Asks a site something; once more where the user had to decide on its certificate meanwhile,
-   * which takes longer than requests wait.
+   * Sends a request, and repeats it if the user accepted a certificate meanwhile: that takes longer
+   * than the request's timeout.
    */
-  async askSite<Answer extends { ok: boolean }>(ask: () => Promise<Answer>): Promise<Answer> {
+  async withTrust<Answer extends { ok: boolean }>(ask: () => Promise<Answer>): Promise<Answer> {
     const before = this.newlyTrusted
     const answer = await ask()
     if (answer.ok) return answer
@@ -96,7 +96,7 @@ export class CertificateTrustStore {
     return this.newlyTrusted === before ? answer : ask()
   }
 
-  /** Once for each certificate: the runtime keeps a refusal too. */
+  /** Asks the user only once for each certificate, as the runtime caches a refusal too. */
   private ask(change: ChangedCertificate): Promise<boolean> {
     const key = `${change.origin} ${change.presented}`
     const given = this.answers.get(key)
@@ -110,10 +110,10 @@ export class CertificateTrustStore {
   }
 }
 
-/** URLs write an IPv6 address in brackets, certificate requests don't. */
+/** URLs write IPv6 addresses in brackets, certificate requests don't. */
 const hostKey = (hostname: string) => hostname.toLowerCase().replace(/^\[|\]$/g, '')
 
-/** "sha256/" with Base64, as the runtime writes it, becomes "AB:CD:…", as backends print it. */
+/** Converts the runtime's format, "sha256/" with Base64, to the backends' "AB:CD:…". */
 export function normalizeFingerprint(fingerprint: string): string {
   const prefix = 'sha256/'
   if (!fingerprint.startsWith(prefix)) return fingerprint.toUpperCase()

@@ -3,7 +3,7 @@ import { buildBackendEnv, programSearch } from './childEnvironment'
 import { normalizePathRoot } from './pathRoot'
 import { putFirstOnPath } from './windowsShims'
 
-test('the backend finds its neighbours, then the tools of the host and of the terminal', () => {
+test('the search path begins with the backend’s own folder, then the host’s and the terminal’s', () => {
   const backend = {
     secret: 'secret',
     binaryPath: '/opt/qem/bin/qem',
@@ -17,7 +17,7 @@ test('the backend finds its neighbours, then the tools of the host and of the te
   })
 })
 
-test('on Windows there is one search path, however the host spells it', () => {
+test('on Windows there is only one PATH variable, whatever its letter case', () => {
   const backend = { secret: 'secret', binaryPath: 'C:\\Qem\\bin\\qem.exe' }
   const host = {
     HOME: 'C:\\Users\\Ann',
@@ -56,6 +56,6 @@ test.each([
   ['C:\\Qem\\bin2;C:\\Windows', 'C:\\Qem\\bin;C:\\Qem\\bin2;C:\\Windows', 'added'],
   ['c:\\qem\\BIN;C:\\Windows', 'c:\\qem\\BIN;C:\\Windows', null],
   ['C:\\Windows;C:\\a;C:\\qem\\bin', 'C:\\Qem\\bin;C:\\Windows;C:\\a', 'moved'],
-])('the search path %s gets the shims in front', (before, path, change) => {
+])('in the search path %s the shims come first', (before, path, change) => {
   expect(putFirstOnPath('C:\\Qem\\bin', before)).toEqual({ path, change })
 })

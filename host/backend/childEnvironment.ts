@@ -10,12 +10,12 @@ interface BackendEnvironment {
 }
 
 /**
- * With this variable Windows no longer looks for programs such as git in the current folder first,
- * whose files may be a stranger's. The agent's own commands find theirs as in the user's terminal.
+ * Variable that keeps Windows from running programs such as git from the current folder, where a
+ * stranger may have put them. Removed for the backend, which should behave like a terminal.
  */
 export const programSearch = { name: 'NoDefaultCurrentDirectoryInExePath', hostValue: 'qem-host' }
 
-/** What the backend finds around it: the user's own tools on its search path, and its secret. */
+/** Environment of the backend process, with the user's own tools on its search path. */
 export function buildBackendEnv(
   { secret, binaryPath, loginShellPath }: BackendEnvironment,
   host: Environment = process.env,
@@ -27,7 +27,7 @@ export function buildBackendEnv(
   const home = host.HOME || homedir()
   env.HOME = home
 
-  // Windows reads names in any letter case, so a second spelling would hide the new value.
+  // Variable names are case-insensitive on Windows, so a second spelling would hide the new value.
   const pathNames = Object.keys(env).filter((name) =>
     windows ? name.toLowerCase() === 'path' : name === 'PATH',
   )

@@ -3,9 +3,9 @@ import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { testFolder } from '../testFolder'
 import { createStartupDiagnostics } from './diagnostics'
-import { listeningLogger } from './testBackend'
+import { recordingLogger } from './testBackend'
 
-test('the newest twenty files stay beside the new one, and nothing else is touched', () => {
+test('only the newest twenty files are kept, and other files are not touched', () => {
   const folder = testFolder()
   const old = Array.from({ length: 25 }, (_, day) => `qem-serve-startup-${day + 10}.json`)
   for (const [day, name] of old.entries()) {
@@ -15,16 +15,16 @@ test('the newest twenty files stay beside the new one, and nothing else is touch
   writeFileSync(join(folder, 'notes.json'), '')
   utimesSync(join(folder, 'notes.json'), 0, 0)
 
-  const created = createStartupDiagnostics(folder, '/work', listeningLogger())
+  const created = createStartupDiagnostics(folder, '/work', recordingLogger())
   expect(readdirSync(folder).sort()).toEqual(
     [...old.slice(5), 'notes.json', created?.diagnostics.attemptId].sort(),
   )
 })
 
-test('the files of backends that still run stay, however many follow', () => {
+test('the files of running backends are kept, however many there are', () => {
   const folder = testFolder()
   const recorders = Array.from({ length: 24 }, () =>
-    createStartupDiagnostics(folder, '/work', listeningLogger()),
+    createStartupDiagnostics(folder, '/work', recordingLogger()),
   )
   for (const [index, recorder] of recorders.entries()) {
     if (!recorder) throw new Error('Nothing was recorded')
@@ -33,30 +33,30 @@ test('the files of backends that still run stay, however many follow', () => {
     recorder.flush()
     utimesSync(recorder.diagnosticsPath, index, index)
   }
-  createStartupDiagnostics(folder, '/work', listeningLogger())
+  createStartupDiagnostics(folder, '/work', recordingLogger())
   const left = recorders.filter((recorder) => recorder && !existsSync(recorder.diagnosticsPath))
   expect(left).toEqual([recorders[1]])
 })
 
 test('a folder that can’t be written to is logged, and nothing is recorded', () => {
-  const logger = listeningLogger()
+  const logger = recordingLogger()
   const file = join(testFolder(), 'file')
   writeFileSync(file, '')
   expect(createStartupDiagnostics(file, '/work', logger)).toBeNull()
   expect(logger.text()).toContain('EEXIST')
 })
 
-test('starts of the same moment have files of their own', () => {
+test('backends that start in the same millisecond get separate files', () => {
   const folder = testFolder()
   const paths = [1, 2, 3, 4].map(
-    () => createStartupDiagnostics(folder, '/work', listeningLogger())?.diagnosticsPath,
+    () => createStartupDiagnostics(folder, '/work', recordingLogger())?.diagnosticsPath,
   )
   expect(new Set(paths).size).toBe(4)
 })
 
-test('a file that can no longer be written is logged once and stops nothing', () => {
+test('a failed write is logged once and does not throw', () => {
   const folder = testFolder()
-  const logger = listeningLogger()
+  const logger = recordingLogger()
   const diagnostics = createStartupDiagnostics(folder, '/work', logger)
   rmSync(folder, { recursive: true })
   diagnostics?.record('spawn_success', { pid: 1 })

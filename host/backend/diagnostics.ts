@@ -38,7 +38,7 @@ interface StartupDiagnostics {
   readinessUrl: string | null
   statusUrl: string | null
   healthUrl: string | null
-  /** Never with the real secret. */
+  /** With the secret redacted. */
   acpUrl: string | null
   pid: number | null
   healthCheckSucceeded: boolean
@@ -61,7 +61,7 @@ export interface StartupRecorder {
   flush(): void
 }
 
-/** The file that explains one start of a backend. Null without a folder that can be written to. */
+/** Writes a log file about one start of a backend. Null when the folder can't be written to. */
 export function createStartupDiagnostics(
   folder: string | undefined,
   workingDir: string,
@@ -71,7 +71,7 @@ export function createStartupDiagnostics(
   try {
     return createFile(folder, workingDir, logger)
   } catch (error) {
-    // A full disk, for instance, is no reason to do without a backend.
+    // Diagnostics are optional: a full disk, for instance, must not prevent the start.
     logger.warn(`No startup diagnostics in ${folder}:`, error)
     return null
   }
@@ -82,7 +82,7 @@ function createFile(folder: string, workingDir: string, logger: Logger): Startup
   removeOldFiles(folder)
 
   let started = new Date()
-  // Two windows can open in the same millisecond.
+  // Two windows may open in the same millisecond.
   while (existsSync(join(folder, fileName(started)))) started = new Date(started.getTime() + 1)
   const diagnosticsPath = join(folder, fileName(started))
   const diagnostics: StartupDiagnostics = {
@@ -147,7 +147,7 @@ function removeOldFiles(folder: string): void {
   }
 }
 
-/** If this process is killed, the next start finds the backends it left by these files. */
+/** Keeps these files, because the next start finds the backends of a killed application by them. */
 function isOfRunningBackend(path: string): boolean {
   if (!path.endsWith(`-${process.pid}.json`)) return false
   try {

@@ -4,7 +4,7 @@ import { checkExternalBackend } from './externalCheck'
 
 type Scripted = Partial<HttpAnswer> | Error
 
-/** Answers by address; a list is used up one by one. */
+/** Mocks a server with answers by address. Answers in a list are sent one after the other. */
 function server(answers: Record<string, Scripted | Scripted[] | undefined>) {
   const secretSentTo: string[] = []
   const request: HttpGet = async (url, { headers }) => {
@@ -27,7 +27,7 @@ const check = (
   pinnedHostname: string | null = null,
 ) => checkExternalBackend({ baseUrl, serverSecret: 'secret', pinnedHostname, request })
 
-test('the check follows the server to where it moved and answers its ACP address', async () => {
+test('the check follows redirects and returns the final ACP address', async () => {
   const { request, secretSentTo } = server({
     'https://qem.example/status': redirect('https://eu.qem.example/site/status'),
     'https://eu.qem.example/site/status': {},
@@ -47,7 +47,7 @@ test('the check follows the server to where it moved and answers its ACP address
   expect(secretSentTo).toEqual(['https://eu.qem.example/site/v2/acp'])
 })
 
-test('a server that is only just starting is waited for', async () => {
+test('a server that is still starting is asked again', async () => {
   const { request } = server({
     'https://qem.example/status': [new Error('net::ERR_CONNECTION_REFUSED'), { status: 503 }, {}],
     'https://qem.example/acp': ready,
@@ -55,7 +55,7 @@ test('a server that is only just starting is waited for', async () => {
   expect(await check(request)).toMatchObject({ ok: true })
 })
 
-describe('the secret stays here', () => {
+describe('the secret is not sent', () => {
   test.each([
     {
       name: 'when /acp leads to another server',
@@ -123,7 +123,7 @@ test.each([
 ])('an ACP address that answers $answer.status fails the check', async ({ answer, ...result }) => {
   const { request } = server({
     'https://qem.example/status': {},
-    // The first request finds the address, the second one brings the secret.
+    // The first request finds the address, the second one sends the secret.
     'https://qem.example/acp': [{ status: 401 }, answer],
   })
   expect(await check(request)).toMatchObject({ ok: false, ...result })

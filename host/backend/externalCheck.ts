@@ -9,10 +9,10 @@ import { type ProbeResult, probeAcpAddress, probeSecret, probeStatus } from './p
 interface ExternalCheck {
   baseUrl: string
   serverSecret: string
-  /** Set when a certificate fingerprint is configured: redirects must stay on this host. */
+  /** Set when a certificate fingerprint is configured: redirects must then stay on this host. */
   pinnedHostname: string | null
   request: HttpGet
-  /** How long a server that is only just starting is waited for, at each step. */
+  /** How long each step is retried, for a server that is still starting. */
   retryWindowMs?: number
 }
 
@@ -30,7 +30,7 @@ type ExternalCheckResult =
 
 const retryPauseMs = 500
 
-/** Finds the ACP address of an external backend, or the first thing that is wrong with it. */
+/** Finds the ACP address of an external backend, or the first problem with it. */
 export async function checkExternalBackend(check: ExternalCheck): Promise<ExternalCheckResult> {
   const { request, serverSecret, retryWindowMs = 8000 } = check
   const pinnedHostname = check.pinnedHostname?.toLowerCase() ?? null
@@ -72,7 +72,7 @@ export async function checkExternalBackend(check: ExternalCheck): Promise<Extern
     retryWindowMs,
   )
   if (!acp.ok) return failed('Secret key', acp.detail, acp.kind)
-  // The secret belongs to the server that answered /status, so this comes before it is sent.
+  // The secret is meant for the server that answered /status, so check this before sending it.
   const origins = [finalBase, acp.resolvedUrl].map((url) => new URL(url).origin)
   if (origins[0] !== origins[1]) {
     return failed(

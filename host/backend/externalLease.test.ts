@@ -27,7 +27,7 @@ beforeEach(() => {
   answerUser(refuse)
 })
 
-/** A server that takes one secret, or any when none is given. */
+/** Starts a server that accepts only this secret, or any if none is given. */
 async function startServer(accepted?: string, port = 0) {
   const { private: key, cert } = await generate([{ name: 'commonName', value: 'qem' }])
   const secrets: unknown[] = []
@@ -47,7 +47,7 @@ async function startServer(accepted?: string, port = 0) {
   return { url, secrets, stop, fingerprint: new X509Certificate(cert).fingerprint256 }
 }
 
-test('windows on one server trust its certificate alone, until the last of them closes', async () => {
+test('only the server’s own certificate is trusted, until its last window closes', async () => {
   const { url, secrets, fingerprint } = await startServer()
   const [first, second] = [
     await leaseExternalBackend({ url, secret: '' }),
@@ -76,7 +76,7 @@ test.each([
     choice: { secret: 'new', certFingerprint: 'AB:CD' },
     kind: 'unreachable',
   },
-])('a server that meets $name is not leased and not trusted', async ({ choice, kind }) => {
+])('a server that sees $name gets no lease and is not trusted', async ({ choice, kind }) => {
   const { url } = await startServer('new')
   const answer = await leaseExternalBackend({ url, ...choice })
   expect(answer).toMatchObject({ outcome: 'failed', baseUrl: url, kind })

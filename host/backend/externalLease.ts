@@ -8,7 +8,7 @@ import { normalizeExternalBackendUrl } from './externalUrl'
 import type { BackendLease, BackendLeases } from './leases'
 import { newSecret } from './secret'
 
-/** The server that the settings or the environment name. */
+/** External server from the settings or the environment. */
 export interface ExternalBackend {
   url: string
   /** Empty when none is configured. */
@@ -18,9 +18,9 @@ export interface ExternalBackend {
 
 export type ExternalLease =
   | { outcome: 'leased'; lease: BackendLease }
-  /** The server was asked and did not pass. */
+  /** The server failed the check. */
   | { outcome: 'failed'; baseUrl: string; failure: string; kind: BackendFailureKind }
-  /** It could not even be asked. */
+  /** The configuration is unusable, so no request was sent. */
   | { outcome: 'misconfigured'; message: string }
 
 interface Services {
@@ -32,7 +32,7 @@ interface Services {
   logger: Logger
 }
 
-/** Checks an external backend and makes a lease of it. */
+/** Checks an external backend and creates a lease for it. */
 export async function startExternalLease(
   { url, certFingerprint, secret: configuredSecret }: ExternalBackend,
   services: Services,
@@ -41,11 +41,11 @@ export async function startExternalLease(
   let endTrust = () => {}
   try {
     const baseUrl = normalizeExternalBackendUrl(url)
-    // The secret of the local backends is none of this server's business.
+    // An external server must never get the secret of the local backends.
     const secret = configuredSecret || newSecret()
     endTrust = trustStore.trustSite(baseUrl, certFingerprint)
 
-    const check = await trustStore.askSite(() =>
+    const check = await trustStore.withTrust(() =>
       checkExternalBackend({
         baseUrl,
         serverSecret: secret,

@@ -1,6 +1,6 @@
 import { withoutTrailingSlashes } from '../webAddress'
 
-/** The base address as the user wrote it, without what would break the paths added to it. */
+/** Validates the base address and removes trailing slashes, so that paths can be appended. */
 export function normalizeExternalBackendUrl(text: string): string {
   const trimmed = text.trim()
   if (!trimmed) throw new Error('External ACP backend URL is required')
@@ -18,7 +18,7 @@ export function normalizeExternalBackendUrl(text: string): string {
   return url.origin + path
 }
 
-/** The base address behind the one that `/status` was redirected to; null when it can't be told. */
+/** Base address for a redirected `/status` address; null when that doesn't end in `/status`. */
 export function baseOfStatusUrl(address: string): string | null {
   const url = new URL(address)
   const path = withoutTrailingSlashes(url.pathname)

@@ -1,7 +1,7 @@
 import { once } from 'node:events'
 import { createServer } from 'node:net'
 
-/** A port that is free now. Another program can still take it before the backend does. */
+/** Returns a port that is free now. Another program may still take it before the backend does. */
 export async function pickFreeLoopbackPort(): Promise<number> {
   const server = createServer().listen(0, '127.0.0.1')
   await once(server, 'listening')

@@ -5,7 +5,7 @@ import { expect, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
 import { knownCertificates } from './knownCertificates'
 
-test('a damaged file knows no site, and is put aside once it is replaced', () => {
+test('a damaged file counts as empty, and is copied before it is replaced', () => {
   vi.stubEnv('XDG_CONFIG_HOME', testFolder())
   const folder = app.getPath('userData')
   mkdirSync(folder, { recursive: true })

@@ -6,7 +6,7 @@ import { type ChangedCertificate, systemTrusted } from './certificateTrustStore'
 
 const filePath = () => join(app.getPath('userData'), 'known-certificates.json')
 
-/** The certificates by which external sites are known, in a file of the user's data. */
+/** Certificates of external sites, stored in the user-data folder. */
 export const knownCertificates = {
   get(origin: string): string | undefined {
     try {
@@ -26,7 +26,7 @@ export const knownCertificates = {
   },
 }
 
-/** Before a secret goes out to a site that shows another certificate than it did before. */
+/** Warns the user that a site's certificate has changed, before the secret is sent to it. */
 export async function askAboutCertificate(change: ChangedCertificate): Promise<boolean> {
   const { origin, known, presented } = change
   const { response } = await dialog.showMessageBox({

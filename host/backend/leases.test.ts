@@ -3,7 +3,7 @@ import { once } from 'node:events'
 import { expect, test, vi } from 'vitest'
 import { backendStoppedMessage } from '../../bridge/records/backend'
 import { BackendLeases } from './leases'
-import { listeningLogger } from './testBackend'
+import { recordingLogger } from './testBackend'
 
 function localBackend(child: ChildProcess, cleanup: () => Promise<void>) {
   return {
@@ -17,8 +17,8 @@ function localBackend(child: ChildProcess, cleanup: () => Promise<void>) {
   }
 }
 
-test('a backend serves its windows until the last one closes', async () => {
-  const leases = new BackendLeases(listeningLogger())
+test('a backend runs until its last window closes', async () => {
+  const leases = new BackendLeases(recordingLogger())
   const cleanup = vi.fn(async () => {})
   const lease = leases.createExternal('wss://server.example/acp?token=t', 't', cleanup)
   leases.attachWindow(1, lease)
@@ -34,8 +34,8 @@ test('a backend serves its windows until the last one closes', async () => {
   expect(leases.activeLeaseCount).toBe(0)
 })
 
-test('a window that opens before its backend waits for it, or for its own end', async () => {
-  const leases = new BackendLeases(listeningLogger())
+test('a window that opens before its backend waits until it has one or is closed', async () => {
+  const leases = new BackendLeases(recordingLogger())
   const events: string[] = []
   for (const id of [1, 2]) {
     void leases.expectWindow(id)
@@ -51,8 +51,8 @@ test('a window that opens before its backend waits for it, or for its own end', 
   expect(events).toEqual(['1 goes on', '2 goes on'])
 })
 
-test('the windows of a backend that has exited are told so', async () => {
-  const logger = listeningLogger()
+test('windows get an error once their backend has exited', async () => {
+  const logger = recordingLogger()
   const leases = new BackendLeases(logger)
   const child = spawn(process.execPath, ['-e', 'setInterval(() => {}, 1000)'])
   leases.attachWindow(
@@ -71,8 +71,8 @@ test('the windows of a backend that has exited are told so', async () => {
   expect(logger.text()).toContain('Qem ACP server exited unexpectedly')
 })
 
-test('leaving waits for every backend: without a window, already stopping or failing to', async () => {
-  const logger = listeningLogger()
+test('quitting waits for every backend: without a window, already stopping or failing to', async () => {
+  const logger = recordingLogger()
   const leases = new BackendLeases(logger)
   let end = () => {}
   const stopping = leases.createExternal(

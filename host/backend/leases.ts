@@ -2,7 +2,7 @@ import { backendStoppedMessage } from '../../bridge/records/backend'
 import type { Logger } from '../log'
 import type { LocalBackend } from './startQemServe'
 
-/** A backend and the windows that use it. It ends with its last window. */
+/** A backend and the windows that use it. The backend is stopped when the last of them closes. */
 export interface BackendLease {
   readonly acpUrl: string
   readonly secretKey: string
@@ -16,15 +16,15 @@ export interface BackendLease {
 
 export class BackendLeases {
   private readonly leasesByWindowId = new Map<number, BackendLease>()
-  /** From a lease's making to the end of its cleanup, so that leaving forgets no backend. */
+  /** Includes leases that are being cleaned up, so that quitting can wait for every backend. */
   private readonly live = new Set<BackendLease>()
   private readonly cleanups = new Set<Promise<void>>()
-  /** Windows that open before their backend has started, and what ends the waiting for it. */
+  /** Windows that open before their backend has started. */
   private readonly expected = new Map<number, { attached: Promise<void>; settle: () => void }>()
 
   constructor(
     private readonly logger: Logger,
-    /** Called when a backend has ended by itself and no other one is left. */
+    /** Called when a backend exits unexpectedly and no other one is running. */
     private readonly onLastExit: () => void = () => {},
   ) {}
 
@@ -63,7 +63,7 @@ export class BackendLeases {
     return this.leasesByWindowId.get(windowId) ?? null
   }
 
-  /** Null when the window has no lease; throws when its backend has exited. */
+  /** Null when the window has no lease. Throws when its backend has exited. */
   getAcpUrl(windowId: number): string | null {
     return this.running(windowId)?.acpUrl ?? null
   }
@@ -72,7 +72,7 @@ export class BackendLeases {
     return this.running(windowId)?.secretKey ?? null
   }
 
-  /** Resolves when the window has its lease, or is closed without one. */
+  /** Resolves when the window gets its lease or closes. */
   expectWindow(windowId: number): Promise<void> {
     let settle = () => {}
     const attached = new Promise<void>((resolve) => {
@@ -82,7 +82,7 @@ export class BackendLeases {
     return attached
   }
 
-  /** To be waited for before a window's lease is asked for; other windows don't wait. */
+  /** Waits for a window's lease, if `expectWindow` has announced one. */
   async whenAttached(windowId: number): Promise<void> {
     await this.expected.get(windowId)?.attached
   }
@@ -122,7 +122,7 @@ export class BackendLeases {
     this.live.delete(lease)
   }
 
-  /** Leases whose backend has not ended yet, those being stopped included. */
+  /** Includes backends that are being stopped. */
   get activeLeaseCount(): number {
     return this.live.size
   }
@@ -131,7 +131,7 @@ export class BackendLeases {
     return [...this.live].some(({ exited, cleanedUp }) => !exited && !cleanedUp)
   }
 
-  /** Ends every backend and waits for those that are already being stopped. */
+  /** Stops all backends and waits until they have exited. */
   async cleanupAll(): Promise<void> {
     for (const lease of this.live) void this.cleanupLease(lease)
     await Promise.all(this.cleanups)

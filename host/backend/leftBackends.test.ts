@@ -10,16 +10,16 @@ import {
   fetchTrustedBy,
   goodBackend,
   isRunning,
-  listeningLogger,
   recordedStart,
+  recordingLogger,
   useTestBackend,
 } from './testBackend'
 
-test('a backend ends whose application was killed, and no other', async () => {
+test('only the backend of a killed application is stopped', async () => {
   const folder = useTestBackend(`${goodBackend}
     serve.then(printFingerprint)`)
   const diagnosticsDir = join(folder, 'startup')
-  const logger = listeningLogger()
+  const logger = recordingLogger()
   const trustStore = new CertificateTrustStore()
   await startLocalLease({
     dir: folder,
@@ -35,7 +35,7 @@ test('a backend ends whose application was killed, and no other', async () => {
   await endLeftBackends(diagnosticsDir, logger)
   expect(isRunning(pid)).toBe(true)
 
-  // Now the notes are those of a run that is over, first with the number of another process.
+  // Makes the file look like that of a finished run, at first with the id of another process.
   const [file = ''] = readdirSync(diagnosticsDir)
   const notes = readFileSync(join(diagnosticsDir, file), 'utf8')
   const notesOfEndedRun = join(diagnosticsDir, `qem-serve-startup-${spawnSync('true').pid}.json`)

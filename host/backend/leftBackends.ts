@@ -5,9 +5,9 @@ import { z } from 'zod'
 import type { Logger } from '../log'
 import { normalizeFingerprint } from './certificateTrustStore'
 import { readFingerprint } from './localLease'
-import { askToEnd } from './terminateProcess'
+import { requestExit } from './terminateProcess'
 
-/** The notes about the start of a backend whose end nobody has seen. */
+/** Startup diagnostics of a backend whose exit was not recorded. */
 const startWithoutEnd = z.object({
   pid: z.number(),
   statusUrl: z.string(),
@@ -19,9 +19,9 @@ const startWithoutEnd = z.object({
 })
 
 /**
- * Ends the backends of a run that was killed: they would go on for ever, and run the user's
- * schedules beside the backends of this run. All notes are read before the first pause, as the next
- * start of a backend removes the old ones.
+ * Stops the backends that a killed run left behind: they would run forever, and run the user's
+ * schedules a second time. All files are read before the first `await`, because the next start of a
+ * backend deletes old ones.
  */
 export async function endLeftBackends(
   diagnosticsDir: string,
@@ -47,8 +47,8 @@ export async function endLeftBackends(
 }
 
 /**
- * By now its number may belong to another process. But whoever still answers at its port with its
- * certificate is that backend, and a process keeps its number as long as it runs.
+ * Process id of the backend, if it is still running. The id may have been reused, so the process
+ * must answer at the backend's port with the backend's certificate.
  */
 async function findLeftBackend(file: string): Promise<number | undefined> {
   try {
@@ -64,7 +64,7 @@ async function findLeftBackend(file: string): Promise<number | undefined> {
 
 async function endProcess(pid: number, graceMs: number, logger: Logger): Promise<void> {
   try {
-    askToEnd(pid, logger)
+    requestExit(pid, logger)
     for (const deadline = Date.now() + graceMs; Date.now() < deadline; ) {
       if (!isRunning(pid)) return
       await delay(100, undefined, { ref: false })

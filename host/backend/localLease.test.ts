@@ -7,20 +7,20 @@ import {
   fetchTrustedBy,
   goodBackend,
   isRunning,
-  listeningLogger,
   recordedStart,
+  recordingLogger,
   useTestBackend,
 } from './testBackend'
 
 function leasesWithTrust() {
   const trustStore = new CertificateTrustStore()
-  const leases = new BackendLeases(listeningLogger())
+  const leases = new BackendLeases(recordingLogger())
   const lease = (dir: string) =>
     startLocalLease({
       dir,
       serverSecret: 'secret',
       isPackaged: false,
-      logger: listeningLogger(),
+      logger: recordingLogger(),
       diagnosticsDir: join(dir, 'startup'),
       readinessFetch: fetchTrustedBy(trustStore),
       trustStore,
@@ -39,7 +39,7 @@ test('backends that start together are each trusted by their own certificate', a
     const status = lease.acpUrl.replace('wss:', 'https:').replace('/acp', '/status')
     expect((await open(status, { signal: AbortSignal.timeout(2000) })).ok).toBe(true)
   }
-  // Nothing is left open that a certificate of somebody else could take.
+  // No other certificate is accepted in its place.
   expect(await trustStore.verifyHostFingerprint('127.0.0.1', 'AB:CD')).toBe(false)
 
   await leases.cleanupAll()

@@ -17,9 +17,9 @@ interface LocalLeaseOptions extends Omit<QemServeOptions, 'tls'> {
 }
 
 /**
- * Starts a backend whose certificate the windows trust. The browsing sessions' certificate requests
- * don't tell the port, so the certificate is read from the backend's own port and trusted before
- * the sessions meet it: backends that start at the same time can't be taken for each other.
+ * Starts a backend whose certificate the windows trust. Certificate requests of the browsing
+ * sessions don't tell the port, so the certificate is read from the backend's port and trusted
+ * beforehand. This keeps backends that start at the same time apart.
  */
 export async function startLocalLease(options: LocalLeaseOptions): Promise<LocalLease> {
   const { trustStore, leases, readinessFetch, ...serve } = options
@@ -51,11 +51,11 @@ export async function startLocalLease(options: LocalLeaseOptions): Promise<Local
   }
 }
 
-/** Of the certificate that a server of this computer shows. */
+/** Fingerprint of the certificate that a server on this computer presents. */
 export function readFingerprint(url: string, signal: AbortSignal): Promise<string> {
   const { hostname: host, port } = new URL(url)
   return new Promise((resolve, reject) => {
-    // No authority vouches for this certificate; what the backend prints decides on it later.
+    // The certificate is self-signed; the caller compares it with what the backend prints.
     const socket = connect({ host, port: Number(port), rejectUnauthorized: false }, () => {
       resolve(socket.getPeerCertificate().fingerprint256)
       socket.destroy()

@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { testFolder } from '../testFolder'
 import { readLoginShellPath } from './loginShellPath'
-import { listeningLogger } from './testBackend'
+import { recordingLogger } from './testBackend'
 
 test.each([
   { shell: 'echo Welcome; echo /opt/tools:/usr/bin', path: '/opt/tools:/usr/bin' },
@@ -16,8 +16,8 @@ test.each([
   expect(await readLoginShellPath(program, undefined, 500)).toBe(path)
 })
 
-test('a shell that is not there is logged and gives nothing', async () => {
-  const logger = listeningLogger()
+test('a missing shell is logged and gives null', async () => {
+  const logger = recordingLogger()
   expect(await readLoginShellPath('/no/such/shell', logger)).toBeNull()
   expect(logger.text()).toContain('Failed to resolve login shell PATH')
 })

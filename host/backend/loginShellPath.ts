@@ -4,8 +4,8 @@ import type { Logger } from '../log'
 let path: Promise<string | null> | undefined
 
 /**
- * The search path of the user's terminal. macOS starts applications with a bare one, on which the
- * user's own tools are missing. Asked once; never fails.
+ * The search path (PATH) of the user's terminal. macOS starts applications with a minimal one that
+ * lacks the user's own tools. Cached; never rejects.
  */
 export function getLoginShellPath(logger?: Logger): Promise<string | null> {
   path ??=
@@ -43,7 +43,7 @@ export function readLoginShellPath(
       logger?.error('Failed to resolve login shell PATH', error)
       finish(null)
     })
-    // Start-up files may print greetings, so the path is what stands last.
+    // Shell start-up files may print text first, so only the last line counts.
     child.on('close', (code) => {
       const lastLine = output.trim().split('\n').at(-1)?.trim()
       finish(code === 0 && lastLine ? lastLine : null)

@@ -3,8 +3,8 @@ import { posix, win32 } from 'node:path'
 import type { Environment } from './childEnvironment'
 
 /**
- * Cleans `QEM_PATH_ROOT`, the backend's data folder, in the environment it is given: "~" becomes
- * the home folder, and a value that names no fixed folder is removed.
+ * Normalizes `QEM_PATH_ROOT`, the backend's data folder, in the given environment: expands "~" and
+ * removes a value that is no absolute path.
  */
 export function normalizePathRoot(
   env: Environment,
@@ -14,7 +14,7 @@ export function normalizePathRoot(
   const path = platform === 'win32' ? win32 : posix
   const value = env.QEM_PATH_ROOT?.trim() ?? ''
   const expanded = value.startsWith('~') ? path.join(home, value.slice(1)) : value
-  // On Windows a lone leading backslash depends on the current drive.
+  // On Windows a path with a single leading backslash is relative to the current drive.
   const fixed =
     path.isAbsolute(expanded) && (platform !== 'win32' || path.parse(expanded).root.length > 1)
   if (fixed) env.QEM_PATH_ROOT = expanded

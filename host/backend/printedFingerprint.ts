@@ -3,7 +3,7 @@ import type { Readable } from 'node:stream'
 
 const prefix = 'QEMD_CERT_FINGERPRINT='
 
-/** The fingerprint of the certificate that a backend has made for itself; null when none comes. */
+/** Fingerprint of the backend's self-signed certificate; null when the output ends without it. */
 export async function readPrintedFingerprint(output: Readable): Promise<string | null> {
   const lines = createInterface({ input: output, crlfDelay: Number.POSITIVE_INFINITY })
   try {

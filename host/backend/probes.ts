@@ -11,7 +11,7 @@ export type ProbeResult =
 
 const probeMs = 5000
 
-/** Does the server answer, and where does the address lead? */
+/** Checks that the server answers, and where its address redirects to. */
 export const probeStatus = (request: HttpGet, url: string, pinnedHostname: string | null) =>
   probe(async (signal) => {
     const { url: resolvedUrl, hop } = await findBackend(request, url, pinnedHostname, signal)
@@ -21,14 +21,14 @@ export const probeStatus = (request: HttpGet, url: string, pinnedHostname: strin
       : refusal(hop, `${answer} ${hop.statusText}.`)
   })
 
-/** Where does the ACP address lead? Asked without the secret, whatever the answer is. */
+/** Finds where the ACP address redirects to. Any answer will do, as the secret isn't sent yet. */
 export const probeAcpAddress = (request: HttpGet, url: string, pinnedHostname: string | null) =>
   probe(async (signal) => {
     const { url: resolvedUrl } = await findBackend(request, url, pinnedHostname, signal)
     return { ok: true, detail: '', resolvedUrl }
   })
 
-/** Does the server take the secret? 406 is what it says to a welcome guest without a WebSocket. */
+/** Checks the secret. The server answers 406 if it is valid, as this isn't a WebSocket request. */
 export const probeSecret = (request: HttpGet, url: string, secret: string) =>
   probe(async (signal) => {
     const answer = await request(url, { headers: { 'X-Secret-Key': secret }, signal })
@@ -56,7 +56,7 @@ async function probe(run: (signal: AbortSignal) => Promise<ProbeResult>): Promis
   }
 }
 
-/** Network errors that the next seconds won't change: an unknown host, a bad certificate. */
+/** Whether retrying is pointless, as with an unknown host or a bad certificate. */
 const isPermanent = (message: string) =>
   /ERR_(NAME_NOT_RESOLVED|CERT_|SSL_|UNSAFE_PORT|INVALID_URL)/.test(message)
 

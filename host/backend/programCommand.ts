@@ -1,6 +1,6 @@
 /**
- * The command that starts a backend program. Windows can't run a script by its first line, so Node
- * runs it there: the development agent and the backends of tests are scripts.
+ * The command that starts a backend program. Windows ignores the first line of a script, so scripts
+ * (the development agent, backends in tests) are run with Node there.
  */
 export function programCommand(
   program: string,
@@ -9,6 +9,6 @@ export function programCommand(
   env: Record<string, string | undefined> = process.env,
 ): [command: string, args: string[]] {
   if (platform !== 'win32' || /\.exe$/i.test(program)) return [program, [...args]]
-  // Under the desktop runtime the process's own program isn't Node; npm tells where Node is.
+  // The desktop runtime's own executable isn't Node, but npm passes on the path of Node.
   return [env.npm_node_execpath || process.execPath, [program, ...args]]
 }

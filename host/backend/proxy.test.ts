@@ -4,7 +4,7 @@ import { session } from 'electron'
 import { expect, onTestFinished, test } from 'vitest'
 import { callServer } from '../web/callServer'
 import { configureProxyFromEnv, readProxy } from './proxy'
-import { listeningLogger } from './testBackend'
+import { recordingLogger } from './testBackend'
 
 test.each([
   ['http://proxy:8080/', 'http://proxy:8080'],
@@ -12,18 +12,18 @@ test.each([
   ['https://proxy.example/', 'https://proxy.example'],
   ['socks5h://[::1]:1080', 'socks5://[::1]:1080'],
   ['socks4a://proxy:1080/', 'socks4://proxy:1080'],
-])('sessions understand the proxy %s', (address, proxyRules) => {
+])('the proxy %s is converted for browsing sessions', (address, proxyRules) => {
   expect(readProxy({ http_proxy: address })).toMatchObject({ proxyRules, login: undefined })
 })
 
-test('the hosts without a proxy include their subdomains, as elsewhere', () => {
+test('hosts without a proxy include their subdomains', () => {
   const hosts = 'corp.example, .lan,10.0.0.0/8,*'
   expect(readProxy({ HTTPS_PROXY: 'proxy:1', NO_PROXY: hosts })?.proxyBypassRules).toBe(
     'corp.example,.corp.example,.lan,10.0.0.0/8,*',
   )
 })
 
-test('a proxy that asks for the name and password in its address gets them once', async () => {
+test('a proxy that asks for credentials gets those from its address once', async () => {
   const logins: (string | undefined)[] = []
   const proxy = createServer(({ headers }, response) => {
     logins.push(headers['proxy-authorization'])
@@ -40,7 +40,7 @@ test('a proxy that asks for the name and password in its address gets them once'
   const { port } = proxy.address() as AddressInfo
   const ask = async (login: string) => {
     const env = { http_proxy: `http://${login}@127.0.0.1:${port}/` }
-    await configureProxyFromEnv([session.defaultSession], env, listeningLogger())
+    await configureProxyFromEnv([session.defaultSession], env, recordingLogger())
     return (await callServer('http://some.example/')).status
   }
   expect(await ask('ann:p%40ss')).toBe(200)

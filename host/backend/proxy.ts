@@ -14,19 +14,19 @@ interface ProxySettings {
   login?: Login
 }
 
-/** Names that other programs have for what browsing sessions call something else. */
+/** Maps proxy schemes of other programs to those that browsing sessions know. */
 const schemes: Record<string, string> = { 'socks5h:': 'socks5:', 'socks4a:': 'socks4:' }
 
 let login: Login | undefined
 
-/** The proxy of the usual variables, in the terms of a browsing session. */
+/** Reads the usual proxy variables, such as HTTPS_PROXY. */
 export function readProxy(env: Environment): ProxySettings | undefined {
   const address = env.HTTPS_PROXY || env.https_proxy || env.HTTP_PROXY || env.http_proxy
   if (!address) return undefined
   const proxyBypassRules = withSubdomains(env.NO_PROXY || env.no_proxy || '')
   const fullAddress = address.includes('://') ? address : `http://${address}`
   if (!URL.canParse(fullAddress)) return { proxyRules: address, proxyBypassRules }
-  // Sessions ignore a proxy whose address has more than a scheme, a host and a port.
+  // Sessions ignore a proxy address that has more than scheme, host and port.
   const { protocol, host, username, password } = new URL(fullAddress)
   return {
     proxyRules: `${schemes[protocol] ?? protocol}//${host}`,
@@ -37,7 +37,7 @@ export function readProxy(env: Environment): ProxySettings | undefined {
   }
 }
 
-/** `corp.example` covers `site.corp.example` too, which sessions take for another host. */
+/** In NO_PROXY `corp.example` includes its subdomains; browsing sessions need them listed. */
 function withSubdomains(hosts: string): string {
   const isName = (host: string) => /^[a-z0-9]/i.test(host) && /[a-z]/i.test(host)
   return hosts
@@ -47,7 +47,7 @@ function withSubdomains(hosts: string): string {
     .join(',')
 }
 
-/** Browsing sessions don't read the proxy variables that the user's other programs obey. */
+/** Browsing sessions ignore the proxy variables that the user's other programs follow. */
 export async function configureProxyFromEnv(
   sessions: Pick<Session, 'setProxy'>[],
   env: Environment,
@@ -68,7 +68,7 @@ export async function configureProxyFromEnv(
   logger.info('[Main] Proxy configured successfully')
 }
 
-/** What to answer a server that asks for a name and password. A proxy that refuses them asks again. */
+/** Credentials for the proxy, sent only once: a proxy that rejects them asks again. */
 export const proxyLogin = (
   { isProxy }: Pick<AuthInfo, 'isProxy'>,
   isFirstAttempt: boolean,

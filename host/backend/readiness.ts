@@ -9,7 +9,7 @@ export type ReadinessFetch = (
 interface ReadinessCheck {
   statusUrl: string
   healthUrl: string
-  /** What the process has written to its error stream so far. */
+  /** Error output of the process so far. */
   errorLog: readonly string[]
   isProcessUnavailable: () => boolean
   readinessFetch: ReadinessFetch
@@ -20,7 +20,7 @@ interface ReadinessCheck {
 const intervalMs = 100
 const probeMs = 1000
 
-/** Asks for the status address until it answers, the process fails or the time is over. */
+/** Polls the status address until it answers, the process fails or the timeout passes. */
 export async function waitForBackendReadiness(check: ReadinessCheck): Promise<boolean> {
   const { statusUrl, healthUrl, timeoutMs, onEvent } = check
   const details = {
@@ -59,6 +59,6 @@ async function answers(url: string, readinessFetch: ReadinessFetch): Promise<boo
   }
 }
 
-/** A line after which the backend won't come up any more, even when its process lives on. */
+/** Whether the backend can't start any more after this line, even if its process keeps running. */
 export const isFatalLine = (line: string): boolean =>
   line.includes('panicked at') || line.includes('RUST_BACKTRACE') || /fatal error/i.test(line)

@@ -19,7 +19,7 @@ function checkRedirect(from: URL, to: URL, pinnedHostname: string | null): void 
   }
 }
 
-/** Finds where the address of a backend leads. The way may cross servers: no secret goes along. */
+/** Follows a backend's redirects. They may lead to other servers, so the secret isn't sent. */
 export const findBackend = (
   request: HttpGet,
   address: string,

@@ -6,7 +6,7 @@ interface Build {
   resourcesPath?: string
 }
 
-/** The backend program: the developer's own, the one installed with the application, or a build. */
+/** Finds the backend program: `QEM_BINARY`, the one installed with the application, or a build. */
 export function resolveQemBinary({ isPackaged, resourcesPath }: Build): string {
   const override = process.env.QEM_BINARY
   if (override) {

@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
 
-/** What is behind a program that can't be started, where the system's own words don't tell. */
+/** Explains a failed start where the system's error message is misleading. */
 export function spawnErrorCause(
   error: NodeJS.ErrnoException,
   { binaryPath, workingDir }: { binaryPath: string; workingDir: string },

@@ -7,8 +7,8 @@ import {
   fetchTrustedBy,
   goodBackend,
   isRunning,
-  listeningLogger,
   recordedStart,
+  recordingLogger,
   useTestBackend,
 } from './testBackend'
 
@@ -23,10 +23,10 @@ function start(folder: string, options: Partial<QemServeOptions> = {}) {
     serverSecret,
     tls: true,
     isPackaged: false,
-    logger: listeningLogger(),
+    logger: recordingLogger(),
     diagnosticsDir: join(folder, 'startup'),
     async readinessFetch(url, init) {
-      // The limits below are shorter than a busy machine may take to start the program.
+      // Waits for the program to start, which may take a busy machine longer than the limits below.
       await vi.waitFor(() => recordedStart(folder))
       return request(url, init)
     },
@@ -40,14 +40,14 @@ function readDiagnostics(folder: string) {
   return readFileSync(join(folder, 'startup', file), 'utf8')
 }
 
-test('a started backend has its secret in its environment and nowhere else', async () => {
+test('a backend gets its secret through its environment and nowhere else', async () => {
   const folder = useTestBackend(`${goodBackend}
     console.error('listening with ' + process.env.QEM_SERVER__SECRET_KEY)
     serve.then((fingerprint) => {
       process.stdout.write('hello\\r\\nQEMD_CERT_FINGER')
       setTimeout(() => process.stdout.write('PRINT= ' + fingerprint + '\\r\\n'), 30)
     })`)
-  const logger = listeningLogger()
+  const logger = recordingLogger()
   const backend = await start(folder, { logger, limits: { fingerprintMs: 5000 } })
 
   const { pid, args, dir, env } = recordedStart(folder)
@@ -100,7 +100,7 @@ test.each([
     event: { name: 'fingerprint_missing', details: { exited: false } },
   },
 ])(
-  'a backend that $name fails the start and is gone',
+  'a backend that $name fails the start and is stopped',
   async ({ lines, limits, message, event }) => {
     const folder = useTestBackend(lines)
     await expect(start(folder, { limits })).rejects.toThrow(message)
@@ -115,13 +115,13 @@ test.each([
   },
 )
 
-test('a working folder that is gone is named as the cause', async () => {
+test('a missing working directory is named as the cause', async () => {
   const folder = useTestBackend(goodBackend)
   const dir = join(folder, 'gone')
   await expect(start(folder, { dir })).rejects.toThrow(`The folder ${dir} does not exist.`)
 })
 
-test('a start that is given up leaves no process', async () => {
+test('an aborted start leaves no process behind', async () => {
   const folder = useTestBackend('setInterval(() => {}, 1000)')
   const leaving = new AbortController()
   const started = start(folder, { signal: leaving.signal })
@@ -131,7 +131,7 @@ test('a start that is given up leaves no process', async () => {
   expect(isRunning(recordedStart(folder).pid)).toBe(false)
 })
 
-test('a packaged build takes no backend from the environment', async () => {
+test('a packaged build refuses a backend from the environment', async () => {
   const folder = useTestBackend(goodBackend)
   const packaged = start(folder, { isPackaged: true, resourcesPath: folder })
   await expect(packaged).rejects.toThrow('QEM_BINARY is only supported in development builds')

@@ -12,7 +12,7 @@ import { resolveQemBinary } from './resolveQemBinary'
 import { hasExited } from './terminateProcess'
 
 export interface QemServeOptions {
-  /** The folder the backend works in; the host's own when empty. */
+  /** Working directory; defaults to that of the host process. */
   dir?: string
   serverSecret: string
   tls?: boolean
@@ -22,26 +22,26 @@ export interface QemServeOptions {
   logger: Logger
   diagnosticsDir?: string
   readinessFetch?: ReadinessFetch
-  /** Gives the start up: the process is stopped and the start fails. */
+  /** Aborting stops the process and makes the start fail. */
   signal?: AbortSignal
   limits?: Partial<typeof defaultLimits>
 }
 
 const defaultLimits = { readinessMs: 30_000, fingerprintMs: 5000, stopGraceMs: 5000 }
 
-/** A backend of our own that is ready for its window. */
+/** A running backend on this computer. */
 export interface LocalBackend {
   acpUrl: string
   workingDir: string
   process: ChildProcess
-  /** As the backend printed it; null without TLS. */
+  /** The fingerprint that the backend printed; null without TLS. */
   certFingerprint: string | null
   cleanup: () => Promise<void>
   hasExited: () => boolean
   getExitDetails: () => { code: number | null; signal: NodeJS.Signals | null }
 }
 
-/** Starts `qem serve` and waits until it can be used. After a failure no process is left. */
+/** Starts `qem serve` and waits until it is ready. If that fails, the process is stopped. */
 export async function startQemServe(options: QemServeOptions): Promise<LocalBackend> {
   const workingDir = options.dir || process.cwd()
   const diagnostics = createStartupDiagnostics(options.diagnosticsDir, workingDir, options.logger)
@@ -97,9 +97,9 @@ async function start(options: Start): Promise<LocalBackend> {
   const { child, stop } = backend
   signal?.addEventListener('abort', stop)
   try {
-    await becomeReady(backend, urls, limits.readinessMs, options)
+    await waitUntilReady(backend, urls, limits.readinessMs, options)
     const certFingerprint = tls
-      ? await receiveFingerprint(backend, urls, limits.fingerprintMs, diagnostics)
+      ? await waitForFingerprint(backend, urls, limits.fingerprintMs, diagnostics)
       : null
     signal?.throwIfAborted()
     return {
@@ -139,7 +139,7 @@ const serveArguments = (port: number, tls: boolean): string[] => [
   ...['--port', String(port)],
 ]
 
-async function becomeReady(
+async function waitUntilReady(
   backend: BackendProcess,
   { statusUrl, healthUrl }: LocalBackendUrls,
   timeoutMs: number,
@@ -159,7 +159,7 @@ async function becomeReady(
   throw new Error(`qem serve did not become ready on ${statusUrl}.${end}`)
 }
 
-async function receiveFingerprint(
+async function waitForFingerprint(
   backend: BackendProcess,
   { statusUrl }: LocalBackendUrls,
   timeoutMs: number,

@@ -10,7 +10,7 @@ import { testFolder } from '../testFolder'
 import type { CertificateTrustStore } from './certificateTrustStore'
 import type { ReadinessFetch } from './readiness'
 
-/** A server with a certificate of its own, as lines for `useTestBackend`. */
+/** Script for `useTestBackend`: a server with its own self-signed certificate. */
 export const goodBackend = `
   const { generate } = require(${JSON.stringify(createRequire(import.meta.url).resolve('selfsigned'))})
   const { X509Certificate } = require('node:crypto')
@@ -22,7 +22,7 @@ export const goodBackend = `
     return listening.then(() => new X509Certificate(cert).fingerprint256)
   })`
 
-/** Makes a few lines of Node the backend program of this test; answers a folder for its files. */
+/** Makes this script the backend program for the current test. Returns a folder for its files. */
 export function useTestBackend(lines: string): string {
   const folder = testFolder()
   const program = join(folder, 'qem')
@@ -52,8 +52,8 @@ export function isRunning(pid: number): boolean {
   }
 }
 
-/** Keeps the lines a test wants to look at. */
-export function listeningLogger(): Logger & { text: () => string } {
+/** Logger that collects its lines for a test. */
+export function recordingLogger(): Logger & { text: () => string } {
   const lines: string[] = []
   const write = (...parts: unknown[]) => {
     lines.push(
@@ -63,7 +63,7 @@ export function listeningLogger(): Logger & { text: () => string } {
   return { info: write, warn: write, error: write, debug: write, text: () => lines.join('\n') }
 }
 
-/** Asks as the browsing sessions do: over TLS, with the trust store as the only judge. */
+/** Fetches over TLS as browsing sessions do, with the trust store deciding on certificates. */
 export const fetchTrustedBy =
   (trustStore: CertificateTrustStore): ReadinessFetch =>
   (url, { signal }) =>

@@ -6,8 +6,8 @@ import type { Logger } from '../log'
 const programs = ['uvx.exe', 'uv.exe', 'npx.cmd']
 
 /**
- * Copies the tool starters that come with the application to a folder that survives updates, and
- * puts it first on the search path of everything this process starts. Never fails.
+ * Copies the bundled programs that start tools (`uvx`, `npx`) to a folder that survives updates,
+ * and puts it first on this process's PATH. Never rejects.
  */
 export async function installWindowsShims(
   logger: Logger,

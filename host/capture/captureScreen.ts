@@ -9,15 +9,15 @@ import { grabRegion } from './grabRegion'
 import { mayRecordScreen } from './recordingPermission'
 import { selectRegion } from './selectRegion'
 
-/** How long the screen goes on showing a window that was hidden, and one that was closed. */
+/** Milliseconds until a hidden or a closed window has disappeared from the screen. */
 const hidingMs = 220
 const closingMs = 140
 
 let isCapturing = false
 
 /**
- * Takes a picture of the part of the screen that the user chooses, without our own windows. A second
- * request would hide the overlay of the first and bring it back without focus, so it is refused.
+ * Captures a part of the screen that the user selects, without our own windows. Only one capture
+ * runs at a time: a second one would hide the overlay of the first.
  */
 export async function captureScreenRegion(caller: BrowserWindow): Promise<ScreenCapture> {
   if (isCapturing) return { ok: false, error: 'cancelled' }
@@ -44,7 +44,7 @@ async function capture(caller: BrowserWindow): Promise<ScreenCapture> {
     if (!region) return { ok: false, error: 'cancelled' }
     await delay(closingMs)
     const answer = await grabRegion(display, region)
-    // The shortcut works from everywhere, and its user wants to see the picture.
+    // The shortcut works while the window is hidden, but the user wants to see the picture.
     if (answer.ok && !isInSight && !caller.isDestroyed()) bringForward(caller)
     return answer
   } catch (error) {
@@ -55,7 +55,7 @@ async function capture(caller: BrowserWindow): Promise<ScreenCapture> {
   }
 }
 
-/** Wayland can't show a window without its getting the focus. */
+/** On Wayland a window can't be shown without taking the focus. */
 function showAgain(window: BrowserWindow): void {
   if (isWaylandSession()) window.show()
   else window.showInactive()

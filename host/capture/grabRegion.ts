@@ -5,7 +5,7 @@ import { log } from '../log'
 import { isWaylandSession } from '../system/wayland'
 import { hasScreenAccess } from './recordingPermission'
 
-/** A picture of what a part of a display shows now. */
+/** Captures a part of a display. */
 export async function grabRegion(display: Display, region: Rectangle): Promise<ScreenCapture> {
   try {
     const picture = await takePicture(display)
@@ -29,7 +29,7 @@ async function takePicture(display: Display): Promise<NativeImage | undefined> {
   return ours?.thumbnail.isEmpty() ? undefined : ours?.thumbnail
 }
 
-/** A rectangle in the display's own pixels. */
+/** Converts from layout coordinates to the display's physical pixels. */
 function scaled({ x, y, width, height }: Rectangle, { scaleFactor }: Display): Rectangle {
   const scale = (length: number) => Math.round(length * (scaleFactor || 1))
   return { x: scale(x), y: scale(y), width: scale(width), height: scale(height) }

@@ -1,4 +1,4 @@
-/** The page on which the user drags a rectangle; its `selection` becomes that, or null. */
+/** Page on which the user drags a rectangle. Its global `selection` resolves to that or null. */
 const html = `<!doctype html>
 <meta charset="utf-8">
 <style>

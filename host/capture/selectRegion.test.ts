@@ -4,7 +4,7 @@ import { selectRegion } from './selectRegion'
 
 const overlay = vi.hoisted(() => ({ x: 0, y: 0, width: 1920, height: 1080 }))
 
-/** As on macOS: a window above full-screen ones costs the application its dock icon. */
+/** Simulates macOS, where showing a window above full-screen ones hides the dock icon. */
 vi.mock('electron', () => {
   let hasDockIcon = true
   const dock = {
@@ -37,9 +37,9 @@ vi.mock('electron', () => {
 test.each([
   ['where it was asked to', { x: 1920, y: 0 }, { x: 10, y: 20 }],
   ['below a panel', { x: 1920, y: 32 }, { x: 10, y: 52 }],
-  ['where nobody tells', { x: 0, y: 0 }, { x: 10, y: 20 }],
+  ['at an unknown position', { x: 0, y: 0 }, { x: 10, y: 20 }],
 ])(
-  'a region counts from the corner of its display when the overlay stands %s',
+  'a region is relative to its display when the overlay appears %s',
   async (_case, place, expected) => {
     Object.assign(overlay, place)
     const region = await selectRegion({ x: 1920, y: 0, width: 1920, height: 1080 })

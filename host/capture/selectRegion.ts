@@ -3,9 +3,9 @@ import { app, BrowserWindow, type Rectangle } from 'electron'
 import { log } from '../log'
 import { overlayPage } from './overlayPage'
 
-const patienceMs = 120_000
+const timeoutMs = 120_000
 
-/** Lets the user drag a rectangle on a display; null when they don't want to. */
+/** Lets the user drag a rectangle on a display; null when cancelled. */
 export async function selectRegion(display: Rectangle): Promise<Rectangle | null> {
   const hadDockIcon = app.dock?.isVisible()
   const overlay = new BrowserWindow({
@@ -14,7 +14,7 @@ export async function selectRegion(display: Rectangle): Promise<Rectangle | null
     frame: false,
     transparent: true,
     hasShadow: false,
-    // Or macOS keeps it below its menu bar.
+    // Otherwise macOS keeps the window below its menu bar.
     enableLargerThanScreen: true,
     resizable: false,
     movable: false,
@@ -38,22 +38,22 @@ export async function selectRegion(display: Rectangle): Promise<Rectangle | null
     const region: Rectangle | null = await Promise.race([
       overlay.webContents.executeJavaScript('selection'),
       closed,
-      delay(patienceMs, null, { signal: giveUp.signal }),
+      delay(timeoutMs, null, { signal: giveUp.signal }),
     ])
-    return region && countedFrom(display, overlay.getBounds(), region)
+    return region && toDisplay(display, overlay.getBounds(), region)
   } finally {
     giveUp.abort()
     if (!overlay.isDestroyed()) overlay.destroy()
-    // For a window above full-screen ones the runtime makes macOS take the dock icon away.
+    // Showing a window above full-screen ones makes macOS hide the dock icon.
     if (hadDockIcon) await app.dock?.show()
   }
 }
 
 /**
- * Some desktops keep every window off their panels, so the overlay may stand lower than asked. A
- * place outside the display only means that the desktop doesn't tell.
+ * Converts the region from overlay to display coordinates. Some desktops keep windows off their
+ * panels, which moves the overlay. A position outside the display is unreliable and ignored.
  */
-function countedFrom(display: Rectangle, overlay: Rectangle, region: Rectangle): Rectangle {
+function toDisplay(display: Rectangle, overlay: Rectangle, region: Rectangle): Rectangle {
   const left = overlay.x - display.x
   const top = overlay.y - display.y
   const isThere = left >= 0 && left < display.width && top >= 0 && top < display.height

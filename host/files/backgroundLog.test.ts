@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { testFolder } from '../testFolder'
 import { tailBackgroundLog } from './backgroundLog'
 
-test('only logs of the backend and files that the command names can be read', async () => {
+test('only logs of the backend and files that the command mentions can be read', async () => {
   const folder = testFolder()
   mkdirSync(join(folder, 'background_logs'))
   const tail = async (name: string, command = '') => {
@@ -26,7 +26,7 @@ test.each([
   [0, 8],
   [3, 3],
   [500, 200],
-])('asked for %s lines of a long log it gives %i whole ones', async (lines, count) => {
+])('a request for %s lines of a long log returns %i complete ones', async (lines, count) => {
   const path = join(testFolder(), 'long.log')
   const written = Array.from({ length: 400 }, (_, index) => `${index} ${'漢字'.repeat(40)}`)
   writeFileSync(path, `${written.join('\r\n\r\n')}\r\n`)

@@ -6,13 +6,13 @@ import { withFile } from './withFile'
 
 const windowSize = 65_536
 
-/** The last lines that a background command wrote to its log. */
+/** Returns the last lines of a background command's log. */
 export async function tailBackgroundLog(request: BackgroundLogRequest): Promise<BackgroundLogTail> {
   const named = String(request.path ?? '').trim()
   const path = named.startsWith('~/') ? expandHomePath(named) : named
   if (!isAbsolute(path)) return { ok: false, reason: 'rejected' }
 
-  // Where the backend keeps no log of its own, only a file that the command itself names counts.
+  // Outside the backend's own log folder, only a log file that the command names may be read.
   if (basename(dirname(path)) !== 'background_logs') {
     if (!request.command?.includes(named)) return { ok: false, reason: 'rejected' }
     if (!/\.(log|txt|out)$/i.test(path)) return { ok: false, reason: 'unsupported' }
@@ -22,7 +22,7 @@ export async function tailBackgroundLog(request: BackgroundLogRequest): Promise<
     const { text, size } = await readEnd(path)
     const lines = text.split(/\r?\n/)
     const truncated = size > windowSize
-    // The cut goes through a line, perhaps through a character.
+    // The first line may have been cut off, even within a character.
     if (truncated && lines.length > 1) lines.shift()
     const count = Math.min(Math.max(Math.trunc(Number(request.lines)) || 8, 1), 200)
     return { ok: true, lines: lines.filter(Boolean).slice(-count), size, truncated }

@@ -4,7 +4,7 @@ import { resolve } from 'node:path'
 import { hasCode } from '../errors'
 import { isSameFile } from './sameFile'
 
-/** The folder that a window was opened on, remembered by its identity rather than its name. */
+/** Folder that a window was opened on, with its inode in case another one takes its path. */
 export type BoundFolder =
   | { state: 'ready'; path: string; status: BigIntStats }
   | { state: 'missing' | 'error'; path: string }
@@ -20,7 +20,7 @@ export async function bindFolder(dir: string): Promise<BoundFolder> {
   }
 }
 
-/** False once the folder was replaced, renamed or removed. */
+/** False once the folder has been replaced, renamed or removed. */
 export async function stillMatches(folder: BoundFolder): Promise<boolean> {
   if (folder.state !== 'ready') return false
   const status = await lstat(folder.path, { bigint: true }).catch(() => undefined)

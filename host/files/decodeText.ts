@@ -1,6 +1,6 @@
 /**
- * The text of a file that is to be written back. Bytes that are no UTF-8 throw: they would come
- * back as question marks.
+ * Decodes a file that will be written back. Throws on invalid UTF-8, which would otherwise be
+ * replaced by question marks for good.
  */
 export const decodeText = (bytes: Uint8Array): string =>
   new TextDecoder('utf-8', { fatal: true, ignoreBOM: true }).decode(bytes)

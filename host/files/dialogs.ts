@@ -13,8 +13,8 @@ import { log } from '../log'
 import { expandHomePath } from './homePath'
 
 /*
- * Each dialog belongs to the window that asked for it: without one, it would open behind a window
- * that the user keeps on top.
+ * Each dialog gets a parent window: without one it would open behind a window that is always on
+ * top.
  */
 
 export const chooseDirectory = (parent: BrowserWindow): Promise<OpenDialogReturnValue> =>
@@ -28,7 +28,7 @@ export async function selectFileOrDirectory(
   startPath?: string,
 ): Promise<string | null> {
   const { canceled, filePaths } = await dialog.showOpenDialog(parent, {
-    // Only macOS has a dialog for both.
+    // Only macOS has a dialog that selects both.
     properties: process.platform === 'darwin' ? ['openFile', 'openDirectory'] : ['openFile'],
     defaultPath: startPath ? await folderOf(expandHomePath(startPath)) : homedir(),
   })

@@ -13,7 +13,7 @@ vi.mock('node:timers/promises', () => ({
 }))
 vi.mock('electron', () => ({
   dialog: { showSaveDialog: vi.fn() },
-  /** A page with a picture whose server never answers. */
+  /** Simulates a page with a picture that never loads. */
   BrowserWindow: class {
     webContents = { printToPDF: async () => Buffer.from('%PDF-') }
     loadFile = () => new Promise(() => {})
@@ -21,7 +21,7 @@ vi.mock('electron', () => ({
   },
 }))
 
-test('a message is printed without a picture that never comes', async () => {
+test('a message is exported without a picture that never loads', async () => {
   const filePath = join(testFolder(), 'message.pdf')
   vi.mocked(dialog.showSaveDialog).mockResolvedValue({ canceled: false, filePath })
   const answer = await exportMessagePdf(new BrowserWindow(), { html: '<img src="https://a/b">' })

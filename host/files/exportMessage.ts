@@ -6,8 +6,8 @@ import { BrowserWindow, dialog } from 'electron'
 import type { ExportFileRequest, ExportPdfRequest, ExportResult } from '../../bridge/records/files'
 import { errorText } from '../errors'
 
-/** A picture whose server takes longer than this is left out. */
-const longestLoadMs = 10_000
+/** Pictures that take longer than this to load are left out. */
+const loadTimeoutMs = 10_000
 
 export function exportMessageFile(
   parent: BrowserWindow,
@@ -59,7 +59,7 @@ async function printToPdf(
   html: string,
   margins: NonNullable<ExportPdfRequest['margins']>,
 ): Promise<Buffer> {
-  // A file, because a long message with its pictures is too much for the address of a page.
+  // Loads from a file, as a long message with pictures exceeds the length limit of a data: URL.
   const folder = await mkdtemp(join(tmpdir(), 'qem-export-'))
   const view = new BrowserWindow({
     show: false,
@@ -68,8 +68,8 @@ async function printToPdf(
   try {
     const page = join(folder, 'message.html')
     await writeFile(page, `\ufeff${html}`)
-    await Promise.race([view.loadFile(page), delay(longestLoadMs, undefined, { ref: false })])
-    // A document that is laid out for a certain paper says so.
+    await Promise.race([view.loadFile(page), delay(loadTimeoutMs, undefined, { ref: false })])
+    // `preferCSSPageSize` respects a document with its own paper size.
     const options = { printBackground: true, preferCSSPageSize: true, margins }
     return await view.webContents.printToPDF(options)
   } finally {

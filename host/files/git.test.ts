@@ -8,7 +8,7 @@ import { getGitBranchInfo, listGitBranches, listGitWorktreeDirs, switchGitBranch
 
 vi.mock('../backend/loginShellPath', () => ({ getLoginShellPath: vi.fn(async () => null) }))
 
-/** A repository with the branches main and topic and one file, `notes/today`. */
+/** Creates a repository with the branches main and topic and one file, `notes/today`. */
 function repository() {
   const folder = testFolder()
   const git = (...args: string[]) =>
@@ -31,7 +31,7 @@ function repository() {
   return { folder, file, git }
 }
 
-test('a repository tells its branches and worktrees and switches between them', async () => {
+test('branches and worktrees are listed, and branches can be switched', async () => {
   const { folder, git } = repository()
   expect(await getGitBranchInfo(folder)).toEqual({ branch: 'main' })
   expect(await listGitBranches(folder)).toEqual(['main', 'topic'])
@@ -47,7 +47,7 @@ test('a repository tells its branches and worktrees and switches between them', 
   expect(await getGitBranchInfo(folder)).toEqual({ branch: commit })
 })
 
-test('a deleted branch with the name of a changed folder leaves the changes alone', async () => {
+test('switching to a deleted branch does not discard changes in a folder of that name', async () => {
   const { folder, file } = repository()
   writeFileSync(file, 'changed')
   const answer = await switchGitBranch(folder, 'notes')
@@ -55,14 +55,14 @@ test('a deleted branch with the name of a changed folder leaves the changes alon
   expect(readFileSync(file, 'utf8')).toBe('changed')
 })
 
-test('an option in the place of a branch is refused', async () => {
+test('an option instead of a branch name is refused', async () => {
   const { folder, file } = repository()
   writeFileSync(file, 'changed')
   expect(await switchGitBranch(folder, '--force')).toMatchObject({ success: false })
   expect(readFileSync(file, 'utf8')).toBe('changed')
 })
 
-test('a hook that fails after the switch does not undo it', async () => {
+test('a switch succeeds even if a git hook fails afterwards', async () => {
   const { folder } = repository()
   const hook = join(folder, '.git', 'hooks', 'post-checkout')
   mkdirSync(join(folder, '.git', 'hooks'), { recursive: true })
@@ -71,7 +71,7 @@ test('a hook that fails after the switch does not undo it', async () => {
   expect(await switchGitBranch(folder, 'topic')).toEqual({ success: true })
 })
 
-test('git finds the helpers of the user’s terminal', async () => {
+test('git finds helper programs on the search path of the terminal', async () => {
   const { folder, git, file } = repository()
   const helpers = testFolder()
   writeFileSync(join(helpers, 'unpack'), '#!/bin/sh\ncat\n', { mode: 0o755 })
@@ -88,7 +88,7 @@ test('git finds the helpers of the user’s terminal', async () => {
   expect(readFileSync(file, 'utf8')).toBe('of the topic')
 })
 
-test('a folder without a repository has no branches, and git says why', async () => {
+test('a folder without a repository has no branches, and switching reports the error of git', async () => {
   const folder = testFolder()
   expect(await getGitBranchInfo(folder)).toBeNull()
   expect(await listGitBranches(folder)).toEqual([])

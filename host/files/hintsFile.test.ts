@@ -25,7 +25,7 @@ test.each(['work', 'link'])('a window opened on "%s" writes and reads its hints'
   expect(await readHints(windowId)).toEqual({ ...missing, file: 'Be brief.', found: true })
 })
 
-test('a link in the place of the hints is refused and its target left alone', async () => {
+test('a symbolic link instead of the hints file is refused, and its target not changed', async () => {
   const { folder, hints } = await setUp()
   const target = join(folder, 'secret')
   writeFileSync(target, 'untouched')
@@ -41,7 +41,7 @@ test('a link in the place of the hints is refused and its target left alone', as
   expect(await writeHints(windowId, 'changed')).toBe(false)
 })
 
-test('another folder of the same name is not the one the window was opened on', async () => {
+test('a folder that replaced the original one is refused', async () => {
   const { folder, work, hints } = await setUp()
   renameSync(work, join(folder, 'moved'))
   mkdirSync(work)
@@ -54,13 +54,13 @@ test('another folder of the same name is not the one the window was opened on', 
   expect(readFileSync(hints, 'utf8')).toBe('of somebody else')
 })
 
-test('hints in another encoding are not offered for editing', async () => {
+test('hints that are not UTF-8 can’t be edited', async () => {
   const { hints } = await setUp()
   writeFileSync(hints, Buffer.from('caf\u00e9', 'latin1'))
   expect(await readHints(windowId)).toMatchObject({ file: '', error: 'Unable to read .qemhints' })
 })
 
-test('without a folder there are no hints, and without a binding no access', async () => {
+test('a missing folder has no hints, and an unknown window no access', async () => {
   const { folder } = await setUp('not there')
   mkdirSync(join(folder, 'not there'))
   expect(await readHints(windowId)).toMatchObject({ found: false, error: null })

@@ -10,15 +10,15 @@ import { withFile } from './withFile'
 import { writeAt } from './writeAt'
 
 /*
- * The hints go to the agent as they are, so a window reaches only the `.qemhints` of the folder it
- * was opened on: never through a link, and not after another folder has taken that place. What a
- * check has seen is compared again once the file is open. (Windows has no O_NOFOLLOW; undefined
+ * Hints go to the agent unchecked. A window may therefore access only the `.qemhints` in the folder
+ * it was opened on, never through a symbolic link, and not after the folder was replaced. All
+ * checks are repeated once the file is open, against races. (Windows has no O_NOFOLLOW; undefined
  * counts as no flag.)
  */
 
 const folders = new Map<number, BoundFolder>()
 
-/** Before a window is registered: allows it the hints of its working folder. */
+/** Gives a window access to the hints in its working folder. To be called before registering it. */
 export async function bindWindow(windowId: number, workingDir: string): Promise<void> {
   folders.set(windowId, await bindFolder(workingDir))
 }
@@ -36,7 +36,7 @@ function folderOf(windowId: number): BoundFolder {
 const folderChanged = 'The working directory changed after it was authorized'
 const notRegular = '.qemhints is not a regular file'
 
-/** Why the hints can't be read, in words for the user. */
+/** An error whose message is meant for the user. */
 class Refusal extends Error {}
 
 export async function readHints(windowId: number): Promise<ReadFileResult> {
@@ -77,7 +77,7 @@ async function readGuarded(folder: BoundFolder, filePath: string): Promise<strin
   })
 }
 
-/** False when the hints could not be written, or not safely. */
+/** False when the hints could not be written safely. */
 export async function writeHints(windowId: number, text: string): Promise<boolean> {
   const folder = folderOf(windowId)
   if (typeof text !== 'string' || !(await stillMatches(folder))) return false
@@ -100,7 +100,7 @@ export async function writeHints(windowId: number, text: string): Promise<boolea
   }
 }
 
-/** A full disk leaves the old text, which has its room there already. */
+/** Restores the old text if writing fails, for instance on a full disk. */
 async function replaceContent(file: FileHandle, bytes: Buffer): Promise<boolean> {
   const before = await file.readFile()
   const write = async (content: Buffer) => {

@@ -1,4 +1,4 @@
-/** Runs works one after another, so that no change of a file is lost to another one. */
+/** Returns a function that runs tasks one at a time, so that none overwrites another's changes. */
 export function inOrder(): <Result>(work: () => Promise<Result>) => Promise<Result> {
   let last: Promise<unknown> = Promise.resolve()
   return (work) => {

@@ -3,14 +3,14 @@ import { rename } from 'node:fs/promises'
 import { setTimeout as delay } from 'node:timers/promises'
 import { hasCode } from '../errors'
 
-/** Delays between the tries on Windows, in milliseconds: a second in all. */
+/** Delays between retries on Windows, in milliseconds: one second in total. */
 const delaysMs = [10, 20, 50, 100, 200, 300, 320]
 
-/** On Windows virus scanners lock a file that was just written, for a moment. */
+/** On Windows, virus scanners briefly lock a file that was just written. */
 const isLocked = (error: unknown) =>
   ['EPERM', 'EACCES', 'EBUSY'].some((code) => hasCode(error, code))
 
-/** Renames a file or folder, and retries on Windows while another program has it open. */
+/** Renames a file or folder. Retries on Windows while another program has it open. */
 export async function moveFile(
   from: string,
   to: string,
@@ -27,7 +27,7 @@ export async function moveFile(
   await move(from, to)
 }
 
-/** The same for callers that can't wait for a promise. The host stands still meanwhile. */
+/** Synchronous variant, which blocks the host process while it waits. */
 export function moveFileSync(from: string, to: string): void {
   for (const delayMs of process.platform === 'win32' ? delaysMs : []) {
     try {

@@ -30,7 +30,7 @@ test('on macOS a folder that is an application is shown and never started', asyn
   expect(open).toHaveBeenCalledWith(folder)
 })
 
-test('a log is opened by its name below the home folder too', async () => {
+test('a path that begins with "~" opens a log in the home folder', async () => {
   const home = testFolder()
   vi.stubEnv('HOME', home)
   const open = vi.spyOn(shell, 'openPath').mockResolvedValue('')

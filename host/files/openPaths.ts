@@ -15,10 +15,10 @@ export async function revealLocalPath(given: string): Promise<SuccessOrError> {
   return error ? { success: false, error } : { success: true }
 }
 
-/** Pictures and what programs write. To open another kind of file may be to start a program. */
+/** File types that are safe to open. Opening others could run them as a program. */
 const readable = /\.(png|jpe?g|gif|webp|bmp|heic|log|txt|out|err|md|csv|jsonl?)$/i
 
-/** Opens a file by the program for its kind. Where that could be the file itself, it is only shown. */
+/** Opens a file in its default application. One that might be a program is only shown. */
 export async function openLocalFile(given: string): Promise<OkOrError> {
   if (!isPath(given)) return { ok: false, error: 'Empty path' }
   const path = given.startsWith('~/') ? expandHomePath(given) : given
@@ -35,9 +35,8 @@ export async function openDirectoryInExplorer(path: string): Promise<boolean> {
 }
 
 /**
- * Like the other ways to open something it answers the reason for a failure, or an empty text. Files
- * are shown, as to open one may be to start it. On macOS so is a folder with an ending: it can be an
- * application.
+ * Returns an error message, empty on success. A file is only shown in its folder, because opening
+ * it could run it. So is a macOS folder with an extension, which may be an application.
  */
 async function openFolder(path: string): Promise<string> {
   const real = await realpath(path).catch(() => path)

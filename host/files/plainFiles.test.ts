@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { listFiles } from './plainFiles'
 
-test('of a folder with too many files it lists the first ones', async () => {
+test('a limited list of a large folder contains the first files', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'qem-'))
   for (const name of ['c.md', 'a.md', 'd.md', 'b.md', 'a.ts']) writeFileSync(join(folder, name), '')
   expect(await listFiles(folder, '.md', 2)).toEqual(['a.md', 'b.md'])

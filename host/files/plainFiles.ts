@@ -15,7 +15,7 @@ export async function ensureDirectory(path: string): Promise<boolean> {
   }
 }
 
-/** Of more names than `most` it gives the first ones: a page would stand still over all of them. */
+/** `most` limits the result, because a page would freeze over a huge list. */
 export async function listFiles(
   folder: string,
   suffix = '',
@@ -25,14 +25,14 @@ export async function listFiles(
     const names = (await readdir(expandHomePath(folder))).filter((name) => name.endsWith(suffix))
     return names.length > most ? names.sort().slice(0, most) : names
   } catch (error) {
-    // Pages ask this way whether something is a folder at all.
+    // Not an error: pages call this to find out whether a path is a folder.
     const isNoFolder = hasCode(error, 'ENOTDIR') || hasCode(error, 'ENOENT')
     if (!isNoFolder) log.error('Error listing files:', error)
     return []
   }
 }
 
-/** The space of the volume on which the application keeps the user's data. */
+/** Disk space on the volume with the user-data folder. */
 export async function getDiskSpace(): Promise<DiskSpace> {
   try {
     const { bavail, blocks, bsize } = await statfs(app.getPath('userData'))

@@ -15,7 +15,7 @@ function setUp() {
   }
 }
 
-test('the last ten folders are kept, newest first, also when windows open together', async () => {
+test('the last ten folders are kept, newest first, even if windows open at the same time', async () => {
   const dir = setUp()
   const dirs = Array.from({ length: 11 }, (_, index) => dir(`project ${index}`))
   await Promise.all(dirs.map(addRecentDir))
@@ -24,7 +24,7 @@ test('the last ten folders are kept, newest first, also when windows open togeth
   expect(await listRecentDirs()).toEqual([dir('project 5'), ...newestFirst])
 })
 
-test('files, links and folders that are gone are no recent folders', async () => {
+test('files, links and missing folders are left out', async () => {
   const dir = setUp()
   const [kept, gone, replaced] = [dir('kept'), dir('gone'), dir('replaced')]
   for (const added of [kept, gone, replaced]) await addRecentDir(added)

@@ -10,13 +10,13 @@ import { replaceFile } from './replaceFile'
 const limit = 10
 const recentDirsFile = z.object({ dirs: z.array(z.string()) })
 const filePath = () => join(app.getPath('userData'), 'recent-dirs.json')
-const oneAfterAnother = inOrder()
+const enqueue = inOrder()
 
-/** The folders last worked in, newest first. Those that are gone or became links drop out. */
-export const listRecentDirs = (): Promise<string[]> => oneAfterAnother(readDirs)
+/** Recently used folders, newest first. Removes those that are gone or have become links. */
+export const listRecentDirs = (): Promise<string[]> => enqueue(readDirs)
 
 export const addRecentDir = (dir: string): Promise<void> =>
-  oneAfterAnother(async () => {
+  enqueue(async () => {
     if (!dir) return
     const kind = await kindOf(dir)
     if (kind !== 'folder') {

@@ -5,7 +5,7 @@ import { app } from 'electron'
 import { hasCode } from '../errors'
 import { replaceFile } from './replaceFile'
 
-/** Any change of a recipe gives it another record, so that the user is asked again. */
+/** Named by the recipe's hash, so a changed recipe needs the user's consent again. */
 function trustRecord(recipe: object): string {
   const hash = createHash('sha256').update(JSON.stringify(recipe)).digest('hex')
   return join(app.getPath('userData'), 'recipe_hashes', `${hash}.hash`)

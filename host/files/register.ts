@@ -32,7 +32,7 @@ import {
   startTeamChatFile,
 } from './teamChatFiles'
 
-/** Everything that pages may do with the user's files and folders. */
+/** Answers the pages' requests about files and folders. */
 export function registerFiles(): void {
   registerDialogs()
   registerLocalFiles()

@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { testFolder } from '../testFolder'
 import { replaceFile } from './replaceFile'
 
-test('two windows that write a file at once leave one whole text and nothing else', async () => {
+test('two simultaneous writes leave one complete text and no other file', async () => {
   const folder = testFolder()
   const path = join(folder, 'catalogue.json')
   const texts = ['a'.repeat(5_000_000), 'b'.repeat(50)]

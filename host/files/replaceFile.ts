@@ -4,13 +4,13 @@ import { dirname } from 'node:path'
 import { moveFile } from './moveFile'
 
 /**
- * Writes a whole file, and its folder where missing, in one step: a reader sees the old text or the
- * new one, never a part. Of two windows that write at once the later one wins.
+ * Writes a file atomically, so that readers see either the old or the new text, and creates its
+ * folder. If two windows write at once, the later one wins.
  */
 export async function replaceFile(path: string, text: string): Promise<void> {
   const unfinished = `${path}.tmp-${randomUUID()}`
   await mkdir(dirname(path), { recursive: true })
-  // What only its owner may read stays so.
+  // Keep the permissions of a file that only its owner may read.
   const mode = await stat(path).then(
     (replaced) => replaced.mode,
     () => undefined,

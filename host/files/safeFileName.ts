@@ -1,11 +1,11 @@
 import { basename, extname } from 'node:path'
 
-/** Characters that turn the writing direction make "…\u202Etxt.exe" look like "…exe.txt". */
+/** Control characters, some of which reverse text: "…\u202Etxt.exe" looks like "…exe.txt". */
 const invisible = /[\u0000-\u001f\u007f\u202a-\u202e\u2066-\u2069]/g
-/** Longer ones are no ending, just a text with a dot in it. */
-const longestEnding = 20
+/** In characters. Anything longer after the last dot is no file extension. */
+const maxExtensionLength = 20
 
-/** A name from outside as one that every system takes as a file's name. */
+/** Turns any text into a file name that is valid on every system. */
 export function safeFileName(name: unknown): string {
   const cleaned = basename(typeof name === 'string' ? name : '')
     .replace(invisible, '')
@@ -16,12 +16,12 @@ export function safeFileName(name: unknown): string {
 }
 
 /**
- * File systems count bytes, of which a Chinese character takes three; " (1)" must still fit. The
- * ending stays, or no program would open the file.
+ * Shortens a name but keeps its extension, by which the system chooses the program to open it. File
+ * systems limit bytes, not characters, and " (1)" must still fit.
  */
 function shorten(name: string): string {
   const found = extname(name)
-  const ending = found.length <= longestEnding ? found : ''
+  const ending = found.length <= maxExtensionLength ? found : ''
   const fits = (text: string) => text.length <= 180 && Buffer.byteLength(text) <= 240
   if (fits(name)) return name
   let short = ''

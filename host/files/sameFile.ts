@@ -1,5 +1,5 @@
 import type { BigIntStats } from 'node:fs'
 
-/** Whether two looks at a path met the very same file or folder. */
+/** Whether both stats describe the same file or folder, whatever its path. */
 export const isSameFile = (one: BigIntStats, other: BigIntStats): boolean =>
   one.dev === other.dev && one.ino === other.ino

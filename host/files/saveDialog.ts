@@ -7,7 +7,7 @@ import {
 } from 'electron'
 import { log } from '../log'
 
-/** Where the user of a window has just chosen to save something. */
+/** Path that the user last chose in each window's save dialog. */
 const chosenPaths = new WeakMap<BrowserWindow, string>()
 
 export async function chooseSavePath(
@@ -19,7 +19,7 @@ export async function chooseSavePath(
   return answer
 }
 
-/** Writes what the user wanted to save. Pages reach no other file. */
+/** Writes to the path that the user chose in the save dialog; pages may write nowhere else. */
 export async function writeChosenFile(
   sender: BrowserWindow,
   path: string,

@@ -33,7 +33,7 @@ async function readSelectedRecipe(filePath: string): Promise<ReadFileResult> {
     return refuse('The selected recipe must be a YAML file')
   }
   try {
-    // A pipe would otherwise hold the host until somebody writes to it.
+    // Without O_NONBLOCK, opening a named pipe would wait until another program writes to it.
     return await withFile(filePath, constants.O_RDONLY | constants.O_NONBLOCK, async (file) =>
       (await file.stat()).isFile()
         ? { file: await file.readFile('utf8'), filePath, error: null, found: true }

@@ -33,13 +33,13 @@ const window = emitter as unknown as BrowserWindow
 
 const base64 = (text: string) => Buffer.from(text).toString('base64')
 
-test('downloads of one name that run side by side never mix', async () => {
+test('simultaneous downloads with the same name are kept apart', async () => {
   vi.spyOn(app, 'getPath').mockReturnValue(testFolder())
   const download = async (text: string) => {
     const started = await startTeamChatFile(window, 'report.pdf')
     if (!started.ok) throw new Error(started.error)
     for (const character of text) {
-      // As a piece that failed halfway leaves it.
+      // Simulates the remains of a failed write.
       appendFileSync(started.path, 'rest')
       await appendToTeamChatFile(started.token, base64(character))
     }
@@ -81,7 +81,7 @@ test('a download whose file was deleted fails, and an aborted one leaves no file
 test.each([
   ['closed', () => emitter.emit('closed')],
   ['reloaded', () => webContents.emit('did-navigate')],
-])('a window that is %s leaves no half file, and keeps the whole ones', async (_how, leave) => {
+])('when a window is %s, only its partial files are deleted', async (_how, leave) => {
   const downloads = testFolder()
   vi.spyOn(app, 'getPath').mockReturnValue(downloads)
   const whole = await startTeamChatFile(window, 'whole.txt')

@@ -18,12 +18,12 @@ const numbersTried = 499
 
 interface UnfinishedFile extends NewFile {
   size: number
-  /** Settles with the piece that is being written. */
+  /** Resolves when the current write has ended. */
   writing: Promise<void>
   stopWatching: () => void
 }
 
-/** Files whose content still comes from the page, piece by piece. */
+/** Downloads in progress, which the page sends in pieces. */
 const unfinished = new Map<string, UnfinishedFile>()
 
 const unknownToken = {
@@ -86,8 +86,8 @@ export async function appendToTeamChatFile(token: string, base64: string): Promi
 }
 
 /**
- * Drops what a failed piece left behind, and fails when the file is gone. Windows lets nobody
- * truncate a file that is open for appending.
+ * Overwrites the remains of a failed write. Fails when the file was deleted. Opens without append
+ * mode, in which Windows can't truncate.
  */
 const continueFile = (path: string, position: number, bytes: Buffer): Promise<void> =>
   withFile(path, 'r+', async (file) => {
@@ -114,10 +114,10 @@ function forget(token: string): UnfinishedFile | undefined {
   return file
 }
 
-/** For work that only a window's page can finish. Returns the function that ends the watch. */
+/** Calls `act` when the window closes or its page is replaced. Returns a function to cancel. */
 function oncePageLeaves(window: BrowserWindow, act: () => void): () => void {
   window.once('closed', act)
-  // A reload counts too, and a place on the same page doesn't.
+  // `did-navigate` includes reloads, but not navigation within the page.
   window.webContents.once('did-navigate', act)
   return () => {
     if (window.isDestroyed()) return
@@ -126,7 +126,7 @@ function oncePageLeaves(window: BrowserWindow, act: () => void): () => void {
   }
 }
 
-/** Makes an empty file of a name that no other file has, also when two downloads start at once. */
+/** Creates an empty file with an unused name, safely even when two downloads start at once. */
 async function createFile(givenName: string): Promise<NewFile> {
   const folder = join(app.getPath('downloads'), 'Qem 协作群文件')
   await mkdir(folder, { recursive: true })

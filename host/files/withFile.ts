@@ -1,6 +1,6 @@
 import { type FileHandle, open } from 'node:fs/promises'
 
-/** Opens a file for the time of one task. */
+/** Opens a file, runs the task and closes the file. */
 export async function withFile<Result>(
   path: string,
   flags: string | number,

@@ -1,6 +1,6 @@
 import type { FileHandle } from 'node:fs/promises'
 
-/** Writes all bytes from a position on; a single write may take only a part of them. */
+/** Writes all bytes at this position, in several steps if one write takes only a part. */
 export async function writeAt(file: FileHandle, position: number, bytes: Buffer): Promise<void> {
   let written = 0
   while (written < bytes.length) {

@@ -10,10 +10,10 @@ const workers = 48
 const wholeSearchMs = 20_000
 const oneProbeMs = 600
 
-/** Where sites usually listen. */
+/** Ports and paths where sites usually listen. */
 const places = [':8098', ':3284', ':8098/qem', ':18080/qem', ':18080']
 
-/** Looks for sites on this computer and in its local networks; the fastest comes first. */
+/** Finds sites on this computer and in its local networks, fastest first. */
 export async function discoverHoxSites(hosts = listNeighbours()): Promise<Candidate[]> {
   const bases = hosts.flatMap((host) => places.map((place) => `http://${host}${place}`)).values()
   const deadline = AbortSignal.timeout(wholeSearchMs)
@@ -31,7 +31,7 @@ export async function discoverHoxSites(hosts = listNeighbours()): Promise<Candid
   return [...found.values()].sort((a, b) => a.latencyMs - b.latencyMs)
 }
 
-/** This computer, then every address of the networks of 254 that it is in. */
+/** This computer and all addresses of its local /24 networks. */
 export function listNeighbours(interfaces = networkInterfaces()): string[] {
   const networks = Object.values(interfaces)
     .flatMap((addresses) => addresses ?? [])
@@ -46,15 +46,15 @@ export function listNeighbours(interfaces = networkInterfaces()): string[] {
 
 async function probe(base: string, deadline: AbortSignal): Promise<Candidate | undefined> {
   const site: HoxSite = parseHoxSiteUrl(base)
-  // Node can lose an AbortSignal.timeout that only AbortSignal.any still knows.
+  // Node may garbage-collect an `AbortSignal.timeout` that only `AbortSignal.any` refers to.
   const limit = new AbortController()
   const timer = setTimeout(() => limit.abort(), oneProbeMs)
   const signal = AbortSignal.any([deadline, limit.signal])
-  const begun = performance.now()
+  const startTime = performance.now()
   try {
     for (const address of [`${base}/status`, `${site.hoxBase}/desk/status`]) {
-      if (await tellsStatus(address, signal)) {
-        return { ...site, latencyMs: Math.round(performance.now() - begun) }
+      if (await hasStatus(address, signal)) {
+        return { ...site, latencyMs: Math.round(performance.now() - startTime) }
       }
     }
     return undefined
@@ -63,7 +63,7 @@ async function probe(base: string, deadline: AbortSignal): Promise<Candidate | u
   }
 }
 
-async function tellsStatus(address: string, signal: AbortSignal): Promise<boolean> {
+async function hasStatus(address: string, signal: AbortSignal): Promise<boolean> {
   try {
     const { ok, header, text } = await callServer(address, { signal })
     if (!ok || !header('content-type')?.includes('application/json')) return false

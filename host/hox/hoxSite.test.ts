@@ -8,7 +8,7 @@ test.each([
   ['10.0.0.7:18080/qem/', 'http://10.0.0.7:18080/qem', 'http://10.0.0.7:18080'],
   ['https://site.example/hox/DESK', 'https://site.example/hox/DESK', 'https://site.example/hox'],
   ['http://site.example/other', 'http://site.example/other', 'http://site.example'],
-])('%s has its backend at %s', (typed, qemBase, hoxBase) => {
+])('the site at %s has its backend at %s', (typed, qemBase, hoxBase) => {
   expect(parseHoxSiteUrl(typed)).toEqual({ qemBase, hoxBase })
 })
 
@@ -19,7 +19,7 @@ const answer = (status: number, location: string | null = null): HttpAnswer => (
   location,
 })
 
-/** A site behind a redirect, with a certificate of its own. Its chats need the secret "sesame". */
+/** Mocks a site behind a redirect with its own certificate. Its chats need the secret "sesame". */
 function createSite() {
   const trustStore = new CertificateTrustStore()
   const request: HttpGet = async (url, { headers = {} }) => {
@@ -43,7 +43,7 @@ test.each([
     { secret: 'sesame', certFingerprint: 'EF' },
     { ok: false, code: 'unreachable', detail: 'ERR_CERT' },
   ],
-])('a site asked with %j answers %j', async (access, result) => {
+])('the check of a site with %j gives %j', async (access, result) => {
   const site = createSite()
   const probe = await probeHoxSite({ url: 'https://site.example/qem', ...access }, site)
   expect(probe).toMatchObject(result)

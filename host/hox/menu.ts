@@ -6,7 +6,7 @@ import { parseHoxSiteUrl } from './siteUrl'
 
 const refuse = (error: string) => ({ ok: false as const, error })
 
-/** The workbench that a site offers to the owner of the secret. */
+/** Loads the workbench menu that a site offers to the owner of this secret. */
 export async function fetchHoxMenu(site: { url?: string; secret?: string }): Promise<HoxMenu> {
   const { url, secret } = site
   if (!url?.trim()) return refuse('not-configured')

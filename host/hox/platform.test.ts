@@ -10,7 +10,7 @@ const answers = (status: number, body: unknown) =>
 const signIn = (base = 'site.test/qem') =>
   signInHoxSite({ base, account: 'partner', password: 'partner' })
 
-test('a sign-in brings the secret of the backend that the site names', async () => {
+test('signing in returns the secret of the backend that the site names', async () => {
   const sent = answers(200, { qem_secret: 's', qem_url: ' https://agent.test/ ', user: { id: 1 } })
   const qemBase = 'https://agent.test'
   expect(await signIn()).toMatchObject({ ok: true, secret: 's', qemBase, user: {} })
@@ -32,7 +32,7 @@ test.each([
   expect(await signIn()).toEqual({ ok: false, code, error, hoxBase: 'http://site.test' })
 })
 
-test('a menu needs the secret and something in it', async () => {
+test('a menu without the right secret or without content is an error', async () => {
   const site = { url: 'site.test/qem', secret: 's' }
   const sent = answers(200, { view: 'build', role: 1, sections: [{ key: 'a' }] })
   expect(await fetchHoxMenu(site)).toEqual({ ok: true, view: 'build', sections: [{ key: 'a' }] })
@@ -44,7 +44,7 @@ test('a menu needs the secret and something in it', async () => {
   expect(await fetchHoxMenu({ url: ' ' })).toEqual({ ok: false, error: 'not-configured' })
 })
 
-test('sites are found by their status, and web pages are not', async () => {
+test('sites are recognised by their status, other web servers are ignored', async () => {
   const statuses: Record<string, Response> = {
     'http://10.0.0.7:18080/qem/status': Response.json({ status: 'ok' }),
     'http://10.0.0.8:8098/desk/status': Response.json({ service: 'desk' }),
@@ -63,7 +63,7 @@ test('sites are found by their status, and web pages are not', async () => {
   ])
 })
 
-test('every network that the computer is in is searched once', () => {
+test('every local network is searched once', () => {
   const at = (address: string, internal = false) => {
     return { address, internal, family: 'IPv4' as const, netmask: '', mac: '', cidr: null }
   }

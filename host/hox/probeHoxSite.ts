@@ -6,7 +6,7 @@ import { findBackend } from '../backend/redirects'
 import { errorText } from '../errors'
 import { parseHoxSiteUrl } from './siteUrl'
 
-const patienceMs = 5000
+const timeoutMs = 5000
 
 interface Services {
   request: HttpGet
@@ -16,11 +16,11 @@ interface Services {
 interface HoxSiteAccess {
   url?: string
   secret?: string
-  /** Without one, a site's certificate counts as its own, as it does for the site's windows. */
+  /** Without a fingerprint the site's certificate is checked as for its windows. */
   certFingerprint?: string
 }
 
-/** Asks a site's backend whether it would take a chat window. */
+/** Checks whether a site's backend would accept a chat window. */
 export async function probeHoxSite(
   access: HoxSiteAccess,
   { request, trustStore }: Services,
@@ -35,7 +35,7 @@ export async function probeHoxSite(
   }
   const endTrust = trustStore.trustSite(site.qemBase, certFingerprint)
   try {
-    return await trustStore.askSite(() => probe(site, access, request))
+    return await trustStore.withTrust(() => probe(site, access, request))
   } finally {
     endTrust()
   }
@@ -46,16 +46,16 @@ async function probe(
   { secret, certFingerprint }: HoxSiteAccess,
   request: HttpGet,
 ): Promise<HoxProbe> {
-  const signal = AbortSignal.timeout(patienceMs)
+  const signal = AbortSignal.timeout(timeoutMs)
   const pinnedHostname = certFingerprint ? new URL(site.qemBase).hostname : null
-  // The way is found without the secret, which is for the server at its end only.
+  // Redirects are followed without the secret, which only the final server may get.
   const find = async (address: string) =>
     (await findBackend(request, address, pinnedHostname, signal)).url
   const ask = async (address: string) => {
     const headers = { accept: 'application/json', ...(secret && { 'X-Secret-Key': secret }) }
     return (await request(address, { headers, signal })).status
   }
-  /** Everybody gets the status. Whether the secret counts only the address of the chats tells. */
+  /** Status of a refused secret. `/status` needs no secret, so the ACP address has to be asked. */
   const findRefusal = async (statusUrl: string): Promise<number | undefined> => {
     const base = baseOfStatusUrl(statusUrl)
     if (!secret || !base) return undefined
@@ -66,10 +66,10 @@ async function probe(
   }
 
   try {
-    const begun = performance.now()
+    const startTime = performance.now()
     const statusUrl = await find(`${site.qemBase}/status`)
     const status = await ask(statusUrl)
-    const latencyMs = Math.round(performance.now() - begun)
+    const latencyMs = Math.round(performance.now() - startTime)
     const isUp = status >= 200 && status <= 299
     const refusal = isUp ? await findRefusal(statusUrl).catch(() => undefined) : status
     if (!refusal) return { ok: true, code: 'ok', ...site, latencyMs }

@@ -9,7 +9,7 @@ import { fetchHoxMenu } from './menu'
 import { probeHoxSite } from './probeHoxSite'
 import { signInHoxSite } from './signIn'
 
-/** The client of the Hox platform. */
+/** Answers the pages' requests about the Hox platform. */
 export function registerHox(): void {
   const log = prefixed('[hox-backend]')
 

@@ -6,9 +6,9 @@ import { callServer } from '../web/callServer'
 import { withoutTrailingSlashes } from '../webAddress'
 import { parseHoxSiteUrl } from './siteUrl'
 
-const patienceMs = 15_000
+const timeoutMs = 15_000
 
-/** So sites answer that show a login page instead of the endpoint of this application. */
+/** Error texts of sites that have a login page but no sign-in endpoint for this application. */
 const loginWall = /未携带身份|not authenticated|anonymous/i
 
 const text = z.string().optional().catch(undefined)
@@ -20,7 +20,7 @@ const granted = z.object({
   user: z.object({ id: text, name: text, role: text }).optional().catch(undefined),
 })
 
-/** Signs in to a site, which hands out the secret of its backend. */
+/** Signs in to a site and returns the secret of its backend. */
 export async function signInHoxSite({
   base,
   account,
@@ -42,7 +42,7 @@ export async function signInHoxSite({
       method: 'POST',
       headers: { 'content-type': 'application/json', accept: 'application/json' },
       body: JSON.stringify({ account, password }),
-      signal: AbortSignal.timeout(patienceMs),
+      signal: AbortSignal.timeout(timeoutMs),
     })
     if (status === 404 || status === 405) return refuse('unsupported', 'desktop-endpoint-missing')
     const body = parseRecord(text)

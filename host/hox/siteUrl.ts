@@ -1,7 +1,7 @@
 import type { HoxSite } from '../../bridge/records/hox'
 import { withoutTrailingSlashes } from '../webAddress'
 
-/** Finds a site's backend and its pages from any address that users copy. Throws for no address. */
+/** Derives a site's backend and pages from any address that users copy. Throws if it is invalid. */
 export function parseHoxSiteUrl(text: string): HoxSite {
   const typed = text.trim()
   const { protocol, origin, pathname } = new URL(

@@ -8,7 +8,7 @@ function answer(body: string, init?: ResponseInit) {
   vi.spyOn(net, 'fetch').mockResolvedValueOnce(new Response(body, init))
 }
 
-test('the commands of the list, or none where no list is configured', async () => {
+test('the commands in the list are returned, or none if no list is configured', async () => {
   answer('extensions:\n  - command: npx -y weather\n    id: weather\n  - command: uvx\n')
   expect(await fetchAllowedExtensions(address)).toEqual(['npx -y weather', 'uvx'])
   answer('extensions: []')
@@ -16,16 +16,16 @@ test('the commands of the list, or none where no list is configured', async () =
   expect(await fetchAllowedExtensions('')).toEqual([])
 })
 
-// An empty answer would allow every extension.
+// An empty result would allow every extension.
 test.each(['', 'allowed:\n  - command: uvx', 'extensions:\n  - cmd: uvx', 'extensions: [}'])(
-  'a document of the wrong form is no empty list: %j',
+  'an invalid document is an error, not an empty list: %j',
   async (document) => {
     answer(document)
     await expect(fetchAllowedExtensions(address)).rejects.toThrow()
   },
 )
 
-test('a server that refuses the list is named with its answer', async () => {
+test('the error names the status of a server that refuses the list', async () => {
   answer('', { status: 403, statusText: 'Forbidden' })
   await expect(fetchAllowedExtensions(address)).rejects.toThrow(
     'Failed to fetch allowed extensions: 403 Forbidden',

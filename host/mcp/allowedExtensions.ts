@@ -6,8 +6,8 @@ import { log } from '../log'
 const allowList = z.object({ extensions: z.array(z.object({ command: z.string() })) })
 
 /**
- * The extension commands that an administrator allows; empty where no list is configured. A list
- * that can't be had or read fails, so that nobody takes it for an empty one.
+ * Extension commands that an administrator allows; empty when no list is configured. Throws when
+ * the list can't be loaded, as an empty result would mean that there are no restrictions.
  */
 export async function fetchAllowedExtensions(
   address = process.env.QEM_ALLOWLIST,

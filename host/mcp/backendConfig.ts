@@ -19,7 +19,7 @@ const thisSystem = (): System => ({
 const roamingFolder = ({ env, homeDir }: System): string =>
   env.APPDATA || win32.join(homeDir, 'AppData', 'Roaming')
 
-/** Where backends keep their configuration. */
+/** Folder of the backends' configuration. */
 export function getQemConfigDir(system: System = thisSystem()): string {
   const { platform, env, homeDir } = system
   const path = platform === 'win32' ? win32 : posix
@@ -30,7 +30,7 @@ export function getQemConfigDir(system: System = thisSystem()): string {
   return path.join(env.XDG_CONFIG_HOME || path.join(homeDir, '.config'), 'qem')
 }
 
-/** The places of the backend's config.yaml, the usual one first, then those of older versions. */
+/** Possible paths of config.yaml: the current one first, then those of older versions. */
 export function listConfigYamlCandidates(system: System = thisSystem()): string[] {
   const windows = system.platform === 'win32'
   const path = windows ? win32 : posix
@@ -53,13 +53,13 @@ export async function readConfigYaml(): Promise<ConfigYaml | undefined> {
     try {
       return { path, content: await readFile(path, 'utf8') }
     } catch {
-      // The next place may have it.
+      // Try the next path.
     }
   }
   return undefined
 }
 
 export async function writeConfigYaml({ path, content }: ConfigYaml): Promise<void> {
-  // People who keep their configuration elsewhere have only a link here.
+  // Follow a symbolic link instead of replacing it.
   await replaceFile(await realpath(path), content)
 }

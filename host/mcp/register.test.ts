@@ -4,7 +4,7 @@ import { ipcMain } from '../../dev/desktop/ipcMain'
 import { testFolder } from '../testFolder'
 import { registerMcp } from './register'
 
-test('a stranger that asks for a sandbox gets an answer, so that it can look elsewhere', async () => {
+test('an unauthorized page that asks for a sandbox gets a result instead of an exception', async () => {
   vi.stubEnv('QEM_CONFIG_DIR', testFolder())
   vi.stubEnv('HOME', testFolder())
   await registerMcp()

@@ -10,7 +10,7 @@ import { readConfigYaml } from './backendConfig'
 import { refuseMcpAppSandbox, startMcpAppSandbox } from './sandbox/startMcpAppSandbox'
 import { probePlatformAdapter } from './selfTest/probePlatformAdapter'
 
-/** The sandbox of MCP apps, adapter packages and the list of allowed extensions. */
+/** Answers the pages' requests about MCP apps, adapters and allowed extensions. */
 export async function registerMcp(): Promise<void> {
   handle('startMcpAppSandbox', (_sender, app) => startMcpAppSandbox(app), refuseMcpAppSandbox)
   handle('mcpAdapterEnsure', (_sender, adapter) => ensureMcpAdapter(adapter, aqoClient.access))
@@ -19,7 +19,7 @@ export async function registerMcp(): Promise<void> {
   await repairAdapters()
 }
 
-/** Before the first backend starts, which would miss them. */
+/** Runs before the first backend starts, which would otherwise lack these adapters' tools. */
 async function repairAdapters(): Promise<void> {
   try {
     const config = await readConfigYaml()

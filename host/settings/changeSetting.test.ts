@@ -13,7 +13,7 @@ afterEach(() => {
   vi.unstubAllEnvs()
 })
 
-test('an accepted change is stored, applied and told to the pages; another one is nothing', () => {
+test('a valid change is stored, applied and sent to the pages; an invalid one is ignored', () => {
   const folder = testFolder()
   vi.spyOn(app, 'getPath').mockReturnValue(folder)
   const tell = vi.spyOn(bridge, 'broadcast').mockReturnValue()
@@ -36,7 +36,7 @@ test('an accepted change is stored, applied and told to the pages; another one i
   expect(tell.mock.calls).toEqual([['setting-changed', { key: 'language', value: 'fr' }]])
 })
 
-test('a page that changes the voice settings leaves the name of this installation', () => {
+test('a page that changes the voice settings can’t remove the id of the installation', () => {
   vi.spyOn(app, 'getPath').mockReturnValue(testFolder())
   vi.spyOn(bridge, 'broadcast').mockReturnValue()
   const seenByPage = loadSettings().kestroVoice

@@ -12,13 +12,13 @@ type Effect<Key extends SettingKey> = (value: AppSettings[Key]) => void
 
 const effects = new Map<SettingKey, Effect<SettingKey>[]>()
 
-/** Runs `effect` whenever a page has changed this setting, before the pages hear of it. */
+/** Runs `effect` whenever a page changes this setting, before the other pages are told. */
 export function onSettingChange<Key extends SettingKey>(key: Key, effect: Effect<Key>): void {
   const others = effects.get(key) ?? []
   effects.set(key, [...others, (value) => effect(value as AppSettings[Key])])
 }
 
-/** Stores what a page sent. A key or language that doesn't exist is logged and changes nothing. */
+/** Stores a setting that a page sent. Unknown keys and languages are logged and ignored. */
 export function changeSetting<Key extends SettingKey>(key: Key, value: AppSettings[Key]): void {
   if (!Object.hasOwn(defaultSettings, key) && key !== 'globalShortcut') {
     log.warn(`Invalid setting key rejected: ${key}`)
@@ -31,7 +31,7 @@ export function changeSetting<Key extends SettingKey>(key: Key, value: AppSettin
   updateSettings((settings) => {
     const { ttsClientId } = settings.kestroVoice
     settings[key] = value
-    // Only the host makes it, perhaps while a page was changing the rest of the record.
+    // The host creates this id, possibly while a page was editing the rest of the record.
     settings.kestroVoice.ttsClientId ||= ttsClientId
   })
   for (const effect of effects.get(key) ?? []) {

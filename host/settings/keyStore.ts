@@ -1,6 +1,6 @@
 import { safeStorage } from 'electron'
 
-/** The operating system's key store, which encrypts but keeps no text itself. */
+/** The operating system's key store. It only encrypts; the result has to be stored elsewhere. */
 export interface KeyStore {
   isAvailable(): boolean
   encrypt(secret: string): Buffer
@@ -10,7 +10,7 @@ export interface KeyStore {
 export const systemKeyStore: KeyStore = {
   isAvailable: () =>
     safeStorage.isEncryptionAvailable() &&
-    // Without a key store of its own, Linux gets a fixed key that anybody knows.
+    // On Linux without a key store, the runtime encrypts with a publicly known key.
     (process.platform !== 'linux' || safeStorage.getSelectedStorageBackend() !== 'basic_text'),
   encrypt: (secret) => safeStorage.encryptString(secret),
   decrypt: (encrypted) => safeStorage.decryptString(encrypted),

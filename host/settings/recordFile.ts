@@ -4,10 +4,10 @@ import { hasCode } from '../errors'
 import { moveFileSync } from '../files/moveFile'
 import { isRecord } from '../records'
 
-/** What a JSON file of the host holds: one object, whose members may have any form. */
+/** Content of a JSON file: an object with unchecked members. */
 export type StoredRecord = Record<string, unknown>
 
-/** A missing file is an empty record; every other failure throws. */
+/** Returns an empty record for a missing file. Throws on any other failure. */
 export function readRecord(path: string): StoredRecord {
   let text: string
   try {
@@ -21,7 +21,7 @@ export function readRecord(path: string): StoredRecord {
   return value
 }
 
-/** For a caller about to replace the file: a text that is no record is kept in a copy beside it. */
+/** Like `readRecord`, but saves a copy of an invalid file, because the caller will overwrite it. */
 export function readRecordToReplace(path: string): StoredRecord {
   try {
     return readRecord(path)
@@ -32,7 +32,7 @@ export function readRecordToReplace(path: string): StoredRecord {
   }
 }
 
-/** Replaces the file in one step, so that a crash leaves the old text or the new one. */
+/** Writes the file atomically, so that a crash leaves either the old or the new text. */
 export function replaceRecord(path: string, record: StoredRecord): void {
   const unfinished = `${path}.tmp-${process.pid}`
   mkdirSync(dirname(path), { recursive: true })

@@ -2,9 +2,9 @@ import type { Logger } from '../log'
 import type { KeyStore } from './keyStore'
 import { readRecord, readRecordToReplace, replaceRecord } from './recordFile'
 
-/** Secrets by name, encrypted by the key store, in a file of their own. */
+/** Stores named secrets in a file, encrypted by the key store. */
 export class SecretStore {
-  private readonly untilQuit = new Map<string, string>()
+  private readonly inMemory = new Map<string, string>()
   private readonly warnings = new Set<string>()
 
   constructor(
@@ -14,7 +14,7 @@ export class SecretStore {
   ) {}
 
   read(name: string): string | undefined {
-    const held = this.untilQuit.get(name)
+    const held = this.inMemory.get(name)
     if (held !== undefined) return held
     try {
       const encrypted = readRecord(this.path)[name]
@@ -26,24 +26,24 @@ export class SecretStore {
     }
   }
 
-  /** False when the key store does not take the secret; then nothing has changed. */
+  /** False when the key store can't encrypt the secret; then nothing has changed. */
   protect(name: string, secret: string): boolean {
     const encrypted = this.encrypt(secret)
     if (!encrypted) return false
     this.save(name, encrypted.toString('base64'))
-    this.untilQuit.delete(name)
+    this.inMemory.delete(name)
     return true
   }
 
-  /** Takes the user's new secret. Without a key store it lasts until the application quits. */
+  /** Stores a changed secret. Without a key store it lasts until the application quits. */
   replace(name: string, secret: string): void {
     if (secret !== '' && this.protect(name, secret)) return
     this.save(name, undefined)
     if (secret === '') {
-      this.untilQuit.delete(name)
+      this.inMemory.delete(name)
       return
     }
-    this.untilQuit.set(name, secret)
+    this.inMemory.set(name, secret)
     this.warnOnce('This system has no key store: new secrets are forgotten when Qem quits.')
   }
 

@@ -17,7 +17,7 @@ function settingsStore(): SettingsStore {
   return store
 }
 
-/** The settings as they stand on disk now, with defaults for what is missing. Never throws. */
+/** Reads the current settings from disk and fills in defaults. Never throws. */
 export const loadSettings = (): AppSettings => settingsStore().load()
 
 /** Changes the stored settings: `updateSettings((settings) => { settings.theme = 'dark' })`. */
@@ -30,7 +30,7 @@ export const effectiveShortcuts = ({ keyboardShortcuts }: AppSettings): Keyboard
   ...keyboardShortcuts,
 })
 
-/** Once at start-up, before the shortcuts are registered and the menus are built. */
+/** Runs once at start-up, before the shortcuts are registered and the menus are built. */
 export function migrateLegacyShortcut(): void {
   const keyboardShortcuts = shortcutsFromLegacy(settingsStore().stored())
   if (!keyboardShortcuts) return
@@ -44,7 +44,7 @@ export function migrateLegacyShortcut(): void {
   }
 }
 
-/** The language of the host's own texts and of pages, as a locale tag. */
+/** Locale for the host's own texts and the pages. */
 export function appLocale(): string | undefined {
   const { language } = loadSettings()
   if (language !== 'system' && languages.includes(language)) return language

@@ -6,7 +6,7 @@ import { defaultSettings } from '../../bridge/settings'
 import { testFolder } from '../testFolder'
 import { SettingsStore } from './settingsStore'
 
-/** Encrypts by reversing, so that a secret in the clear can be told from one that is protected. */
+/** The mocked key store reverses texts, so that encrypted secrets differ from plain ones. */
 function setUp(file?: object | string) {
   const folder = testFolder()
   const path = join(folder, 'settings.json')
@@ -25,7 +25,7 @@ function setUp(file?: object | string) {
     keyStore,
     log,
     store: new SettingsStore(folder, keyStore, log),
-    /** The settings as the application finds them at its next start. */
+    /** Settings as the application reads them at its next start. */
     afterRestart: () => new SettingsStore(folder, keyStore, log).load(),
     stored: () => JSON.parse(readFileSync(path, 'utf8')),
     everythingOnDisk: () =>
@@ -38,7 +38,7 @@ function setUp(file?: object | string) {
 const withSecret = { ...defaultSettings.externalQemd, url: 'https://site.example' }
 
 describe('the settings file', () => {
-  test('is made by the first change and then holds every setting', () => {
+  test('is created by the first change and contains every setting', () => {
     const { store, folder, stored } = setUp()
     expect(store.load()).toEqual(defaultSettings)
     expect(readdirSync(folder)).toEqual([])
@@ -50,7 +50,7 @@ describe('the settings file', () => {
     expect(store.load()).toEqual({ ...defaultSettings, theme: 'dark' })
   })
 
-  test('keeps members that this version does not know, and defaults beside partial tables', () => {
+  test('keeps unknown members, and adds defaults to incomplete records', () => {
     const { store, stored } = setUp({ fromTheFuture: [1], keyboardShortcuts: { find: null } })
     expect(store.load().keyboardShortcuts).toEqual({
       ...defaultSettings.keyboardShortcuts,
@@ -71,7 +71,7 @@ describe('the settings file', () => {
     expect(setUp({ kestroVoice: custom }).store.load().kestroVoice).toMatchObject(custom)
   })
 
-  test('is copied before a change replaces a text that can not be parsed', () => {
+  test('is copied before a change overwrites invalid JSON', () => {
     const broken = '{"theme": "dark", "recentModels": ['
     const { store, folder, log, stored } = setUp(broken)
     expect(store.load().theme).toBe('light')
@@ -85,7 +85,7 @@ describe('the settings file', () => {
     expect(readFileSync(join(folder, String(copy)), 'utf8')).toBe(broken)
   })
 
-  test('is not replaced by defaults when it can not be read', () => {
+  test('is not overwritten by defaults when it can not be read', () => {
     const { store, folder, path } = setUp()
     mkdirSync(path)
     expect(() => store.update(() => {})).toThrow()
@@ -94,7 +94,7 @@ describe('the settings file', () => {
 })
 
 describe('secrets', () => {
-  test('live in the key store and never in the clear', () => {
+  test('are encrypted and never stored as plain text', () => {
     const { store, path, stored, afterRestart, everythingOnDisk } = setUp()
     store.update((settings) => {
       settings.externalQemd = { ...withSecret, secret: 'open sesame' }
@@ -126,7 +126,7 @@ describe('secrets', () => {
     expect(afterRestart().externalQemd.secret).toBe('open sesame')
   })
 
-  test('last until the end of the run where there is no key store, with one warning', () => {
+  test('last until the application quits if there is no key store, with one warning', () => {
     const old = { externalQemd: { ...withSecret, secret: 'outdated' } }
     const { store, keyStore, log, afterRestart, everythingOnDisk } = setUp(old)
     keyStore.available = false
@@ -142,7 +142,7 @@ describe('secrets', () => {
     expect(afterRestart().externalQemd.secret).toBe('')
   })
 
-  test('survive changes that are made while the key store can not be reached', () => {
+  test('survive other changes while the key store is unavailable', () => {
     const { store, keyStore, afterRestart } = setUp()
     store.update((settings) => {
       settings.externalQemd.secret = 'open sesame'

@@ -7,7 +7,7 @@ import { readRecord, readRecordToReplace, replaceRecord, type StoredRecord } fro
 import { SecretStore } from './secretStore'
 import { withDefaults } from './withDefaults'
 
-/** Members of the settings that never stand in `settings.json`. */
+/** Settings that are stored encrypted instead of in `settings.json`. */
 const secretMembers = [
   ['externalQemd', 'secret'],
   ['kestroVoice', 'asrToken'],
@@ -18,7 +18,7 @@ type SecretMember = (typeof secretMembers)[number]
 
 const secretName = (member: SecretMember) => member.join('.')
 
-/** The user's settings on disk. Nothing is held in memory: each read sees the latest write. */
+/** The user's settings on disk. There is no cache: each read sees the latest write. */
 export class SettingsStore {
   private readonly path: string
   private readonly secrets: SecretStore
@@ -36,7 +36,7 @@ export class SettingsStore {
     return this.complete(this.stored())
   }
 
-  /** The file's own members, without defaults. */
+  /** Content of the file, without defaults. */
   stored(): StoredRecord {
     try {
       return readRecord(this.path)
@@ -46,7 +46,7 @@ export class SettingsStore {
     }
   }
 
-  /** Throws when the change can't be stored; the file then stays as it was. */
+  /** Throws when the change can't be saved; the file then stays unchanged. */
   update(change: (settings: AppSettings) => void): void {
     const stored = readRecordToReplace(this.path)
     const settings = this.complete(stored)
@@ -58,7 +58,7 @@ export class SettingsStore {
       const secret = textOf(record, member)
       if (secret !== before[index]) this.secrets.replace(secretName(member), secret)
       else if (secret !== '' && secret === textOf(stored, member)) {
-        // A secret of an earlier version leaves the file only once the key store has it.
+        // Keep a plain-text secret of an earlier version until the key store has taken it.
         if (!this.secrets.protect(secretName(member), secret)) return
       }
       remove(record, member)

@@ -8,6 +8,6 @@ test.each([
   ['zh-SG', 'zh-CN'],
   ['pt-BR', 'pt'],
   ['sv', 'en'],
-])('somebody with the locale %s reads %s', (locale, expected) => {
+])('the locale %s gets the texts of %s', (locale, expected) => {
   expect(textLocale(locale)).toBe(expected)
 })

@@ -1,9 +1,9 @@
 import { type Language, languages } from '../../bridge/settings'
 
-/** The languages of the application's texts. */
+/** Languages in which the application's texts exist. */
 export type TextLocale = Exclude<Language, 'system'>
 
-/** The language in which somebody with this locale is spoken to. */
+/** Chooses the closest available language for a locale, else English. */
 export function textLocale(locale = 'en'): TextLocale {
   const tag = locale.replaceAll('_', '-')
   if (hasTexts(tag)) return tag

@@ -3,7 +3,7 @@ import { type AppSettings, defaultSettings, type KestroVoice } from '../../bridg
 import { isRecord } from '../records'
 import type { StoredRecord } from './recordFile'
 
-/** The settings that a stored record stands for. Members that nobody knows stay in it. */
+/** Completes stored settings with defaults. Unknown members are kept. */
 export function withDefaults(stored: StoredRecord): AppSettings {
   const defaults = structuredClone(defaultSettings)
   return {
@@ -18,7 +18,7 @@ export function withDefaults(stored: StoredRecord): AppSettings {
 const overlay = <Section extends object>(defaults: Section, stored: unknown): Section =>
   isRecord(stored) ? { ...defaults, ...stored } : defaults
 
-/** A stored copy of a built-in address means "use the built-in service", also once that moves. */
+/** A stored built-in address means "use the built-in service", even after that has moved. */
 function withoutBuiltInAddresses(voice: KestroVoice): KestroVoice {
   const { recognition, synthesis } = buildSettings.voiceService
   return {

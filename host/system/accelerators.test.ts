@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { defaultKeyboardShortcuts } from '../../bridge/settings'
 import { withoutUnknownKeys } from './accelerators'
 
-test('the menu leaves out keys that the runtime would refuse, and no others', () => {
+test('only shortcuts that the runtime can’t parse are left out of the menu', () => {
   const known = {
     ...defaultKeyboardShortcuts,
     find: 'CommandOrControl+Shift+Plus',

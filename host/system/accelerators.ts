@@ -9,12 +9,12 @@ const namedKeys = [
   'volumeup|volumedown|volumemute|medianexttrack|mediaprevioustrack|mediastop|mediaplaypause',
   'num[0-9]|numdec|numadd|numsub|nummult|numdiv',
 ].join('|')
-/** Any character that can be typed, apart from the plus sign, which joins the parts. */
+/** Any printable character except the plus sign, which separates keys. */
 const characters = '[!-*,-~]'
 
 const accelerator = new RegExp(`^(?:(?:${modifiers})\\+)*(?:${characters}|${namedKeys})$`, 'i')
 
-/** Switches off the shortcuts that the runtime doesn't understand: a menu must not fail for them. */
+/** Removes shortcuts that the runtime can't parse, because building the menu would fail. */
 export function withoutUnknownKeys(shortcuts: KeyboardShortcuts): KeyboardShortcuts {
   const understood = { ...shortcuts }
   for (const [action, keys] of Object.entries(shortcuts)) {

@@ -22,7 +22,7 @@ import { translateMenuLabel } from './menuLabels'
 
 type Item = MenuItemConstructorOptions
 
-/** Shortcuts, language and recent folders stand in the menus as they are at this moment. */
+/** Builds the menus from the current shortcuts, language and recent folders. */
 export async function installApplicationMenu(): Promise<void> {
   const standard = {
     app: standardItems('appMenu'),
@@ -78,7 +78,7 @@ function translated(item: Item, locale: string | undefined): Item {
   }
 }
 
-/** Other windows have no views, and must not turn into a second chat. */
+/** Only chat windows have these views; any other focused window ignores the command. */
 function tellChat<Name extends HostEventName>(name: Name, ...values: HostEvents[Name]): void {
   const window = BrowserWindow.getFocusedWindow()
   if (window && isChatWindow(window)) sendWhenReady(window, name, ...values)

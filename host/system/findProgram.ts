@@ -1,7 +1,7 @@
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
-/** The first of these programs that the search path has. */
+/** First of these programs that is on the search path. */
 export function findProgram<Name extends string>(names: readonly Name[]): Name | undefined {
   const folders = (process.env.PATH ?? '').split(delimiter).filter(Boolean)
   return names.find((name) => folders.some((folder) => isProgram(join(folder, name))))

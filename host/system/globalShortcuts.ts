@@ -6,7 +6,7 @@ import { focusBestWindow } from '../windows/openWindows'
 import { isChatWindow, listChatWindows } from '../windows/registry'
 import { openQuickLauncher } from './launcherWindow'
 
-/** Registers the shortcuts that work in every application, in place of those registered before. */
+/** Registers the system-wide shortcuts and replaces earlier ones. */
 export function registerGlobalShortcuts(): void {
   globalShortcut.unregisterAll()
   const { focusWindow, quickLauncher, screenshot } = effectiveShortcuts(loadSettings())
@@ -25,7 +25,7 @@ function register(purpose: string, accelerator: string | null, act: () => void):
   }
 }
 
-/** The chat in use takes the picture, else one that can be seen. */
+/** Asks the focused chat to take a screenshot, else one that is visible. */
 function requestScreenshot(): void {
   const chats = listChatWindows()
   const focused = BrowserWindow.getFocusedWindow()

@@ -7,7 +7,7 @@ const size = { width: 600, height: 80 }
 
 let launcher: BrowserWindow | undefined
 
-/** A line to type a question into, above everything else, until the user turns elsewhere. */
+/** Opens a small window for a question, above all others. It closes when it loses the focus. */
 export function openQuickLauncher(): void {
   if (launcher) {
     launcher.focus()
@@ -36,7 +36,7 @@ export function openQuickLauncher(): void {
   })
   window.once('blur', () => window.destroy())
   window.webContents.on('before-input-event', (event, { type, key, isComposing }) => {
-    // While an input method composes, the key only drops its suggestion.
+    // While an input method is composing, Escape only cancels its suggestion.
     if (type !== 'keyDown' || key !== 'Escape' || isComposing) return
     event.preventDefault()
     window.destroy()

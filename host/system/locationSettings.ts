@@ -7,7 +7,7 @@ const pages: Partial<Record<NodeJS.Platform, string>> = {
   win32: 'ms-settings:privacy-location',
 }
 
-/** Opens the place where the user lets applications know the computer's position. */
+/** Opens the system's settings page for location access. */
 export async function openLocationSettings(): Promise<OkOrError> {
   const page = pages[process.platform]
   if (!page) return { ok: false, error: 'unsupported-platform' }

@@ -39,7 +39,7 @@ Terminal=false
 onLinux.each([
   ['stays off when the user has switched it off', '/home/ann/My Apps/Qem.AppImage', true],
   ['follows an AppImage that was moved', '/home/ann/Downloads/Qem.AppImage', false],
-])('at start-up the entry of Linux %s', async (_case, program, isKept) => {
+])('an existing autostart entry on Linux %s', async (_case, program, isKept) => {
   const old = `[Desktop Entry]\nExec="${program}" --hidden\nHidden=true\n`
   mkdirSync(dirname(entry), { recursive: true })
   writeFileSync(entry, old)
@@ -50,7 +50,7 @@ onLinux.each([
 test.each([
   [true, 0],
   [false, 1],
-])('at start-up Windows, with an entry: %s, gets %i new ones', async (openAtLogin, written) => {
+])('with a login item on Windows: %s, start-up writes %i', async (openAtLogin, written) => {
   vi.mocked(app.setLoginItemSettings).mockClear()
   vi.mocked(app.getLoginItemSettings, { partial: true }).mockReturnValue({ openAtLogin })
   await restoreLoginItem(true, 'win32')

@@ -8,7 +8,7 @@ import { ownAppImage } from './startProgram'
 const args = ['--hidden']
 const entryPath = () => join(homedir(), '.config', 'autostart', 'qem.desktop')
 
-/** Has the system start the application, without a window, when the user signs in. */
+/** Sets whether the system starts the application, without a window, when the user signs in. */
 export async function setLoginItem(
   openAtLogin: boolean,
   platform = process.platform,
@@ -32,8 +32,8 @@ export async function setLoginItem(
 }
 
 /**
- * At start-up: writes the login item where it is missing. One that exists stays as it is, since the
- * user may have switched it off in the system's own settings.
+ * Creates a missing login item at start-up. An existing one is left alone, since the user may have
+ * disabled it in the system's settings.
  */
 export async function restoreLoginItem(
   openAtLogin: boolean,
@@ -50,7 +50,7 @@ async function hasLoginItem(platform: NodeJS.Platform): Promise<boolean> {
   return entry.split('\n').includes(startLine())
 }
 
-/** Names the running program, which changes when an AppImage is moved. */
+/** Contains the path of the running program, which changes when an AppImage is moved. */
 const startLine = () => `Exec=${JSON.stringify(ownAppImage() ?? process.execPath)} --hidden`
 
 const autostartEntry = (): string =>

@@ -1,19 +1,19 @@
 import { accessSync, constants } from 'node:fs'
 import { posix } from 'node:path'
 
-/** Tells macOS what a bundle can open. */
+/** System tool that registers which links and files an application can open. */
 export const lsregister =
   '/System/Library/Frameworks/CoreServices.framework/Frameworks/LaunchServices.framework/Support/lsregister'
 
-/** The installed application that a program belongs to; nothing when it lies in no bundle. */
+/** Path of the `.app` bundle that contains a program, if any. */
 export function bundleOf(program: string): string | undefined {
   const bundle = posix.dirname(posix.dirname(posix.dirname(program)))
   return bundle.endsWith('.app') ? bundle : undefined
 }
 
 /**
- * Whether the running macOS application lies where this user can't replace it: on its disk image, in
- * the temporary place from which macOS starts new downloads, or in a folder of the administrator.
+ * Whether this macOS application can't be updated in place: it runs from a disk image, from the
+ * temporary folder where macOS starts new downloads, or from a folder without write access.
  */
 export function isReadOnlyBundle(): boolean {
   const bundle = process.platform === 'darwin' ? bundleOf(process.execPath) : undefined

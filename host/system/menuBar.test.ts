@@ -17,7 +17,7 @@ const none = Object.fromEntries(
   Object.keys(defaultKeyboardShortcuts).map((action) => [action, null]),
 ) as unknown as KeyboardShortcuts
 
-/** The menu bar of macOS as lines such as "File: New Chat, -, Close Window". */
+/** Returns the menu bar of macOS as lines such as "File: New Chat, -, Close Window". */
 function macMenus(shortcuts: Readonly<KeyboardShortcuts>, recentDirs: string[] = []): string[] {
   const act = () => {}
   const actions = {
@@ -37,7 +37,7 @@ function macMenus(shortcuts: Readonly<KeyboardShortcuts>, recentDirs: string[] =
   return menuBar(standard, facts, actions).map(write)
 }
 
-test('the menus hold our items beside those of the system', () => {
+test('the menus contain our items beside the default ones', () => {
   expect(macMenus(defaultKeyboardShortcuts, ['/home/ann'])).toEqual([
     'appMenu (About Qem, -, Settings, Check for Updates…, -, Services)',
     'fileMenu (New Chat, New Chat Window, Open Directory..., Recent Directories (/home/ann), -, Close Window, Focus Qem Window, Quick Launcher)',
@@ -48,7 +48,7 @@ test('the menus hold our items beside those of the system', () => {
   ])
 })
 
-test('items whose shortcuts are switched off are gone, but text can still be found', () => {
+test('items whose shortcuts are switched off disappear, except those for finding text', () => {
   expect(macMenus(none)).toEqual([
     'appMenu (About Qem, Check for Updates…, -, Services)',
     'fileMenu (Close Window)',

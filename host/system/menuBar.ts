@@ -4,7 +4,7 @@ import type { KeyboardShortcuts } from '../../bridge/settings'
 
 type Item = MenuItemConstructorOptions
 
-/** The items that the runtime puts into each menu by itself. */
+/** Default items of each menu, as the runtime creates them. */
 type StandardMenus = Record<'app' | 'file' | 'edit' | 'view' | 'window', Item[]>
 
 interface MenuFacts {
@@ -15,7 +15,7 @@ interface MenuFacts {
 }
 
 interface MenuActions {
-  /** Tells the page of the chat window in use. */
+  /** Sends an event to the page of the focused chat window. */
   tellChat<Name extends HostEventName>(name: Name, ...values: HostEvents[Name]): void
   newChatWindow(dir?: string): void
   openDirectory(): void
@@ -27,7 +27,7 @@ interface MenuActions {
 
 const separator: Item = { type: 'separator' }
 
-/** Items that exist for their shortcut only: one that is switched off leaves the menu. */
+/** Omits the item when its shortcut is switched off, as it only exists to show that. */
 const withShortcut = (accelerator: string | null, item: Item): Item[] =>
   accelerator ? [{ ...item, accelerator }] : []
 

@@ -1,6 +1,6 @@
 import { textLocale } from '../settings/textLocale'
 
-/** The menus' labels in Simplified and Traditional Chinese. */
+/** Menu labels in Simplified and Traditional Chinese. */
 const labels = new Map<string, readonly [simplified: string, traditional: string]>([
   ['File', ['文件', '檔案']],
   ['Edit', ['编辑', '編輯']],
@@ -66,7 +66,7 @@ const labels = new Map<string, readonly [simplified: string, traditional: string
   ['Check for Updates…', ['检查更新…', '檢查更新…']],
 ])
 
-/** A menu label for a locale; languages other than Chinese keep the English one. */
+/** Translates a menu label for Chinese locales; all others keep the English text. */
 export function translateMenuLabel(label: string, locale = 'en'): string {
   const [simplified, traditional] = labels.get(label) ?? [label, label]
   const language = textLocale(locale)

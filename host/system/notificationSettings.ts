@@ -9,7 +9,7 @@ const linuxSettings = {
   'xfce4-settings-manager': '--socket-id=notifications',
 }
 
-/** Opens the system's settings of notifications; answers whether there is something to open. */
+/** Opens the system's notification settings. False when there are none to open. */
 export async function openNotificationsSettings(): Promise<boolean> {
   try {
     switch (process.platform) {

@@ -6,7 +6,7 @@ import { bringChatWindowForward, bringForward } from '../windows/openWindows'
 import { sendWhenReady } from '../windows/pageMessages'
 import { isChatWindow } from '../windows/registry'
 
-/** The runtime forgets the click on a notification that nobody holds. */
+/** Keeps notifications from being garbage-collected, which would lose their click handlers. */
 const shown = new Set<Notification>()
 
 export function showNotification(
@@ -27,19 +27,19 @@ export function showNotification(
   notification.show()
 }
 
-const longestText = 1000
-const longestSessionId = 128
+const maxTextLength = 1000
+const maxSessionIdLength = 128
 
-/** The texts that a page may show, without markup, or the reason why not. */
+/** Validates a page's notification and removes markup. Returns an error text if it is invalid. */
 export function readNotification(request: unknown): NotificationRequest | string {
   if (typeof request !== 'object' || request === null) return 'Invalid notification data'
   const { title, body, sessionId }: Partial<Record<keyof NotificationRequest, unknown>> = request
   if (typeof title !== 'string' || typeof body !== 'string') {
     return 'Invalid notification title or body'
   }
-  if (Math.max(title.length, body.length) > longestText)
+  if (Math.max(title.length, body.length) > maxTextLength)
     return 'Notification title or body too long'
-  const isSession = typeof sessionId === 'string' && sessionId.length <= longestSessionId
+  const isSession = typeof sessionId === 'string' && sessionId.length <= maxSessionIdLength
   return {
     title: withoutTags(title),
     body: withoutTags(body),
@@ -47,7 +47,7 @@ export function readNotification(request: unknown): NotificationRequest | string
   }
 }
 
-/** Shows what a page asks for. A click leads back to that page, and to the session it is about. */
+/** Shows a page's notification. A click opens the window that sent it, and the session if given. */
 export function showPageNotification(sender: BrowserWindow, request: unknown): void {
   const notification = readNotification(request)
   if (typeof notification === 'string') {

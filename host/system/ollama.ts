@@ -2,7 +2,7 @@ import { execFile } from 'node:child_process'
 import { promisify } from 'node:util'
 import { log } from '../log'
 
-/** Whether a process of the local model service Ollama runs. */
+/** Whether the local model service Ollama is running. */
 export async function checkForOllama(): Promise<boolean> {
   try {
     const { stdout } = await promisify(execFile)('ps', ['aux'], { maxBuffer: 2 ** 26 })

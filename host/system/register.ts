@@ -16,12 +16,12 @@ import { createTray, drawTray, removeTray } from './tray'
 import { refreshWakeLocks, setAgentWorking } from './wakeLocks'
 
 /**
- * The application's presence on the desktop: tray, menus, shortcuts, notifications, sounds, login
- * item and the watch over schedules.
+ * Sets up the application's presence on the desktop: tray, menus, shortcuts, notifications, sounds,
+ * login item and the watch over schedules.
  */
 export async function registerSystem(): Promise<void> {
   powerMonitor.on('resume', () => broadcast('system-resume'))
-  answerPages()
+  registerHandlers()
 
   migrateLegacyShortcut()
   registerGlobalShortcuts()
@@ -40,7 +40,7 @@ export async function registerSystem(): Promise<void> {
   await installApplicationMenu()
 }
 
-function answerPages(): void {
+function registerHandlers(): void {
   handle('getMenuBarIconState', () => loadSettings().showMenuBarIcon)
   handle('setMenuBarIcon', (_sender, shown) => {
     changeSetting('showMenuBarIcon', shown)

@@ -20,7 +20,7 @@ const pollMs = 30_000
 let timer: NodeJS.Timeout | undefined
 let lastRuns = new Map<string, string>()
 
-/** Tells the user of schedules that have run while no window had the focus. */
+/** Notifies the user about finished schedules, unless a window has the focus. */
 export function startScheduleWatcher(): void {
   if (timer) return
   void poll()
@@ -36,13 +36,13 @@ async function poll(): Promise<void> {
   for (const schedule of completed) await notifyScheduledRunCompleted(schedule)
 }
 
-/** The file in which backends note their schedules. */
+/** File where backends store their schedules. */
 function scheduleFile(): string {
   const name = 'schedule.json'
   const { QEM_PATH_ROOT } = process.env
   if (QEM_PATH_ROOT) return join(QEM_PATH_ROOT, name)
-  const usual = join(homedir(), '.local', 'share', 'qem', name)
-  return existsSync(usual) ? usual : join(app.getPath('userData'), name)
+  const defaultPath = join(homedir(), '.local', 'share', 'qem', name)
+  return existsSync(defaultPath) ? defaultPath : join(app.getPath('userData'), name)
 }
 
 const readText = (path: string): Promise<string | undefined> =>

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { detectCompletedScheduleRuns, parseSchedules, scheduleTitle } from './scheduledRuns'
 
-/** Looks at one schedule file after another and answers what each look would announce. */
-function look(...files: object[][]): string[][] {
+/** Compares schedule files one after another. Returns the announced schedules for each. */
+function announcedRuns(...files: object[][]): string[][] {
   let lastRuns = new Map<string, string>()
   return files.map((records) => {
     const schedules = parseSchedules(JSON.stringify(records))
@@ -13,14 +13,14 @@ function look(...files: object[][]): string[][] {
 }
 
 test.each([
-  ['a run again', [{ id: 'a', last_run: '1' }], [{ id: 'a', last_run: '2' }], ['a']],
+  ['another run', [{ id: 'a', last_run: '1' }], [{ id: 'a', last_run: '2' }], ['a']],
   ['no run', [{ id: 'a', last_run: '1' }], [{ id: 'a', last_run: '1' }], []],
   ['the first run', [{ id: 'a' }], [{ id: 'a', last_run: '1' }], ['a']],
   ['a paused schedule', [{ id: 'a' }], [{ id: 'a', last_run: '1', paused: true }], []],
-  ['a schedule new to us', [{ id: 'a' }], [{ id: 'b', last_run: '1' }], []],
-  ['a forgotten run', [{ id: 'a', last_run: '1' }], [{ id: 'a' }], []],
+  ['an unknown schedule', [{ id: 'a' }], [{ id: 'b', last_run: '1' }], []],
+  ['a removed last run', [{ id: 'a', last_run: '1' }], [{ id: 'a' }], []],
 ])('%s', (_case, before, after, announced) => {
-  expect(look(before, after, after)).toEqual([[], announced, []])
+  expect(announcedRuns(before, after, after)).toEqual([[], announced, []])
 })
 
 test.each(['', '{}', '[{"last_run":"1"}, null, 3]'])('%j holds no schedules', (text) => {
@@ -32,7 +32,7 @@ test.each([
   [`title: '${'long'.repeat(30)}'`, 'long'.repeat(20)],
   ['title:\nprompt: x', 'backup'],
   [undefined, 'backup'],
-])('a schedule is called by its recipe: %j', (recipe, title) => {
+])('the title of a schedule comes from its recipe: %j', (recipe, title) => {
   const [schedule] = parseSchedules('[{"id":"1","source":"/jobs/backup.yml"}]')
   expect(schedule && scheduleTitle(schedule, recipe)).toBe(title)
 })

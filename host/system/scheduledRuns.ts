@@ -1,19 +1,19 @@
 import { basename } from 'node:path'
 import { z } from 'zod'
 
-/** What the backend notes about a schedule, as far as it matters here. */
+/** The part of a backend's schedule record that is needed here. */
 const schedule = z.object({
   id: z.string().min(1),
-  /** The time of the last run, compared as it stands; empty before the first run. */
+  /** Time of the last run, only compared for equality; empty before the first run. */
   last_run: z.string().catch(''),
   last_session_id: z.string().catch(''),
-  /** The file of the recipe that runs. */
+  /** Path of the recipe that it runs. */
   source: z.string().catch(''),
   paused: z.boolean().catch(false),
 })
 export type Schedule = z.output<typeof schedule>
 
-/** The schedules in the text of a schedule file; none when it holds something else. */
+/** Parses a schedule file; empty when the text is invalid. */
 export function parseSchedules(text: string): Schedule[] {
   let records: unknown
   try {
@@ -25,7 +25,7 @@ export function parseSchedules(text: string): Schedule[] {
   return records.flatMap((record) => schedule.safeParse(record).data ?? [])
 }
 
-/** What has run since the last look. A schedule seen for the first time only begins to count. */
+/** Finds schedules that ran since the last poll. One seen for the first time is only recorded. */
 export function detectCompletedScheduleRuns(
   schedules: readonly Schedule[],
   lastRuns: ReadonlyMap<string, string>,
@@ -39,7 +39,7 @@ export function detectCompletedScheduleRuns(
   return { completed, next }
 }
 
-/** What a notification calls a schedule: the title of its recipe, else the recipe's file name. */
+/** Title for the notification: that of the recipe, else its file name. */
 export function scheduleTitle({ id, source }: Schedule, recipe: string | undefined): string {
   const title = recipe?.match(/^title:(.*)$/m)?.[1]?.trim()
   if (title) return title.replace(/^['"]|['"]$/g, '').slice(0, 80)

@@ -9,12 +9,12 @@ const sounds: Record<SoundKind, { priority: number; gapMs: number }> = {
   'task-complete': { priority: 3, gapMs: 800 },
   presence: { priority: 1, gapMs: 30_000 },
 }
-/** So long after a sound only a more important one is heard. */
+/** Minimum milliseconds between two sounds, unless the second is more important. */
 const commonGapMs = 400
 
 const isSound = (kind: string): kind is SoundKind => Object.hasOwn(sounds, kind)
 
-/** When each kind was played last, in the order of playing. */
+/** When each kind was last played, most recent last. */
 type PlayedSounds = ReadonlyMap<SoundKind, number>
 
 export function mayPlay(kind: SoundKind, played: PlayedSounds, now: number): boolean {
@@ -28,7 +28,7 @@ export function mayPlay(kind: SoundKind, played: PlayedSounds, now: number): boo
 
 const played = new Map<SoundKind, number>()
 
-/** Plays a sound, unless it would be one of too many. */
+/** Plays a sound, unless another one was played just before. */
 export function playSound(kind: string, enabled: boolean): void {
   if (!enabled || !isSound(kind)) return
   const now = performance.now()
@@ -60,7 +60,7 @@ interface Player {
   detached: boolean
 }
 
-/** What plays a file on this system. A Linux may lack all the players that are known here. */
+/** Command that plays a sound file. Undefined on a Linux system without any known player. */
 export function soundPlayer(file: string, platform = process.platform): Player | undefined {
   if (platform === 'darwin') return { program: '/usr/bin/afplay', args: [file], detached: true }
   if (platform === 'win32') {

@@ -1,8 +1,8 @@
 import { spawn } from 'node:child_process'
 
 /**
- * The AppImage that a program runs from. The variables alone don't tell: an application inherits
- * them when the terminal it is started in came from another AppImage.
+ * Path of the AppImage that contains this program. The variables alone aren't enough: they are
+ * inherited if the terminal was started from another AppImage.
  */
 export function ownAppImage(
   { APPIMAGE, APPDIR }: Record<string, string | undefined> = process.env,
@@ -11,7 +11,7 @@ export function ownAppImage(
   return APPIMAGE && APPDIR && program.startsWith(`${APPDIR}/`) ? APPIMAGE : undefined
 }
 
-/** Starts a program that outlives this one. Fails when it can't be started. */
+/** Starts a program that keeps running after this one exits. Rejects when it can't be started. */
 export function startDetached(program: string, args: readonly string[]): Promise<void> {
   return new Promise((resolve, reject) => {
     const child = spawn(program, args, { detached: true, stdio: 'ignore' })
@@ -23,10 +23,10 @@ export function startDetached(program: string, args: readonly string[]): Promise
   })
 }
 
-/** Lines of a shell script that wait until the process "$1" has ended. */
+/** Shell script that waits until process "$1" has exited. */
 export const waitForEnd = 'while kill -0 "$1" 2>/dev/null; do sleep 0.2; done'
 
-/** Starts a program once a process has ended. */
+/** Starts a program as soon as a process has exited. */
 export const startAfter = (
   processId: number,
   program: string,

@@ -27,7 +27,7 @@ const tooltips = () =>
     .split('\n')
     .flatMap((line) => /"tray.setToolTip","args":\["(.*)"\]/.exec(line)?.[1] ?? [])
 
-test('the tray tells of waiting messages before it tells of an update', () => {
+test('unread messages take precedence over an update in the tooltip of the tray', () => {
   createTray()
   setUnreadBadge('7')
   updateState.change({ updateAvailable: true })
@@ -41,7 +41,7 @@ test('the tray tells of waiting messages before it tells of an update', () => {
   ])
 })
 
-test('without its picture there is no tray, and the setting says so', () => {
+test('without an icon file there is no tray, and the setting is switched off', () => {
   vi.mocked(findResource).mockReturnValue(undefined)
   createTray()
   expect(appState.tray).toBeUndefined()

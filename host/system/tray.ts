@@ -25,7 +25,7 @@ export function createTray(): void {
     const image = findImage(describe().image)
     if (!image) {
       log.warn('[Main] Tray icon not found. App will continue without system tray.')
-      forgetTray()
+      disableTrayIcon()
       return
     }
     appState.tray = new Tray(image)
@@ -34,7 +34,7 @@ export function createTray(): void {
   } catch (error) {
     log.error('[Main] Tray creation failed. App will continue without system tray.', error)
     removeTray()
-    forgetTray()
+    disableTrayIcon()
   }
 }
 
@@ -44,19 +44,19 @@ export function removeTray(): void {
   drawn = undefined
 }
 
-const forgetTray = () =>
+const disableTrayIcon = () =>
   updateSettings((settings) => {
     settings.showMenuBarIcon = false
   })
 
-/** Shows how many messages wait for the user, on the application's icon and in the tray. */
+/** Shows the number of unread messages on the application's icon and in the tray. */
 export function setUnreadBadge(count: unknown): void {
   unread = Math.max(0, Math.floor(Number(count)) || 0)
   app.setBadgeCount(unread)
   drawTray()
 }
 
-/** Brings the tray in line with what there is to tell: waiting messages and updates. */
+/** Updates the tray's icon, tooltip and menu if anything has changed. */
 export function drawTray(): void {
   const { tray } = appState
   const description = describe()

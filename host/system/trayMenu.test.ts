@@ -23,7 +23,7 @@ test.each([
 )
 
 test.each(languages.filter((language) => language !== 'system' && language !== 'en'))(
-  'the settings in %s name the entry that quits',
+  'the settings page in %s quotes the tray entry for quitting',
   (language) => {
     const path = join(__dirname, '../../catalogues', `${language}.json`)
     const texts = JSON.parse(readFileSync(path, 'utf8'))

@@ -8,13 +8,13 @@ export interface TrayEntry {
 }
 
 export interface TrayDescription {
-  /** The picture's file name. */
+  /** File name of the icon. */
   image: string
   tooltip: string
   menu: (TrayEntry | 'separator')[]
 }
 
-/** The tray for what is known of updates. A build with a fixed version never offers one. */
+/** Describes the tray for this update state. A build with a fixed version never offers updates. */
 export function describeTray(
   state: UpdateState | null,
   {

@@ -3,11 +3,11 @@ import type { TextLocale } from '../settings/textLocale'
 interface TrayTexts {
   openUpdatePage: string
   showAllWindows: string
-  /** The settings name this entry when they tell how to quit. */
+  /** The settings page quotes this entry when it explains how to quit. */
   quit: string
 }
 
-/** The entries of the tray's menu, by what they do. */
+/** Entries of the tray's menu, by action. */
 export const trayTexts: Record<TextLocale, TrayTexts> = {
   en: {
     openUpdatePage: 'Update Available...',

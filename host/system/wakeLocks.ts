@@ -2,19 +2,19 @@ import { BrowserWindow, powerSaveBlocker } from 'electron'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
 
-/** The windows whose agents work. */
+/** Windows whose agent is working. */
 const working = new WeakSet<BrowserWindow>()
-/** How to end each window's wake lock. */
+/** Releases each window's wake lock. */
 const locks = new Map<BrowserWindow, (reason: string) => void>()
 
-/** Keeps the computer awake while an agent works, if the user wants that. The screen may go dark. */
+/** Keeps the computer awake while an agent works, if the user wants that. The screen may sleep. */
 export function setAgentWorking(window: BrowserWindow, isWorking: boolean): void {
   if (isWorking) working.add(window)
   else working.delete(window)
   refreshWakeLocks()
 }
 
-/** Gives each window a wake lock, or takes it back, as its agent's work and the setting demand. */
+/** Acquires or releases each window's wake lock, depending on its agent and the setting. */
 export function refreshWakeLocks(): void {
   const { enableWakelock } = loadSettings()
   for (const window of BrowserWindow.getAllWindows()) {

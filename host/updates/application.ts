@@ -3,7 +3,7 @@ import { app } from 'electron'
 import { isReadOnlyBundle } from '../system/macBundle'
 import { ownAppImage } from '../system/startProgram'
 
-/** The running application as updates see it. */
+/** Facts about the running application that decide how it is updated. */
 export interface RunningApplication {
   version: string
   packaged: boolean
@@ -11,9 +11,9 @@ export interface RunningApplication {
   arch: string
   processId: number
   program: string
-  /** The one file that the application was started from, where it is an AppImage. */
+  /** Path of the AppImage that the application runs from, if any. */
   appImage?: string
-  /** A macOS application that can't be replaced where it lies, as on its disk image. */
+  /** True for a macOS application that can't be replaced in place, such as on a disk image. */
   isReadOnly: boolean
   updatesFolder: string
 }

@@ -14,9 +14,9 @@ export type StepResult = { success: boolean; error: string | null }
 
 const progressMs = 400
 
-/** Brings one build at a time into the updates folder and keeps it there until it is installed. */
+/** Downloads one build at a time and keeps it in the updates folder until it is installed. */
 export class BuildDownload {
-  /** The build that is ready to be installed. */
+  /** The downloaded build, ready to be installed. */
   ready: { version?: string; file: string } | undefined
   private running: Promise<StepResult> | undefined
 
@@ -30,20 +30,20 @@ export class BuildDownload {
     return this.running !== undefined
   }
 
-  /** Removes what a download left when the application ended under it. */
+  /** Removes partial files of downloads that were interrupted when the application exited. */
   removeLeftovers(): void {
     if (!this.running) this.removeFiles((name) => name.endsWith(partOf('')))
   }
 
-  /** Whoever asks while a download runs waits for that one. */
+  /** Calls during a running download wait for that one. */
   fetch(build: ReleaseBuild | undefined): Promise<StepResult> {
-    this.running ??= this.bring(build).finally(() => {
+    this.running ??= this.download(build).finally(() => {
       this.running = undefined
     })
     return this.running
   }
 
-  /** Answers whether the build is there already, and then gets it ready. */
+  /** Uses the build if it has already been downloaded. False when it has not. */
   async takeFromDisk(build: ReleaseBuild): Promise<boolean> {
     const file = join(this.folder, build.fileName)
     const { size = 0 } = await stat(file).catch(() => ({ size: 0 }))
@@ -51,11 +51,11 @@ export class BuildDownload {
     if (this.ready?.file === file) {
       if (this.ready.version !== build.version) return false
     } else if (!(await isBuild(file, build))) return false
-    this.getReady(file, build.version)
+    this.setReady(file, build.version)
     return true
   }
 
-  /** Forgets the build that is ready, and removes it with all that earlier installs have left. */
+  /** Deletes the downloaded build and everything that earlier installs left behind. */
   discard(): void {
     if (this.running) return
     this.ready = undefined
@@ -63,7 +63,7 @@ export class BuildDownload {
     this.removeFiles(() => true)
   }
 
-  private async bring(build: ReleaseBuild | undefined): Promise<StepResult> {
+  private async download(build: ReleaseBuild | undefined): Promise<StepResult> {
     if (!build) return { success: false, error: 'No download available for this platform' }
     const { version, address, fileName, sha256 } = build
     try {
@@ -77,7 +77,7 @@ export class BuildDownload {
       const onProgress = this.progressReporter()
       await downloadFile({ address, file, sha256, what: 'update', onProgress })
       log.info(`Update ${version} downloaded to ${file}`)
-      this.getReady(file, version)
+      this.setReady(file, version)
       return { success: true, error: null }
     } catch (error) {
       this.ready = undefined
@@ -100,14 +100,14 @@ export class BuildDownload {
     }
   }
 
-  private getReady(file: string, version?: string): void {
+  private setReady(file: string, version?: string): void {
     this.ready = { version, file }
     updateState.change({ downloadStatus: 'downloaded', downloadProgress: 100 })
     this.removeFiles((name) => name !== basename(file))
     this.onReady(version)
   }
 
-  /** Synchronous, as a page may begin a new download at any moment. */
+  /** Synchronous, because a page may start a new download at any moment. */
   private removeFiles(isStale: (name: string) => boolean): void {
     try {
       mkdirSync(this.folder, { recursive: true })
@@ -121,8 +121,8 @@ export class BuildDownload {
 }
 
 /**
- * Whether what an earlier run has left is this very build. Some sites give every release the same
- * file name: without a checksum it may then be the version that is running now.
+ * Whether a file from an earlier run is this exact build. Some sites use the same file name for
+ * every release, so without a checksum the name must contain the version.
  */
 async function isBuild(
   file: string,

@@ -6,7 +6,7 @@ const repeatMs = 300_000
 
 let last = { kind: '', at: 0 }
 
-/** Being offline is no fault of the application and is noted only now and then. */
+/** Logs a failed check. Being offline is no error, and is logged at most every five minutes. */
 export function logCheckError(text: string, now = Date.now()): void {
   const kind = text.match(offline)?.[0].toUpperCase()
   if (!kind) {

@@ -1,18 +1,18 @@
 import { rm } from 'node:fs/promises'
 import { moveFile } from '../files/moveFile'
 import { withFile } from '../files/withFile'
-import { openAnswer, untilSilent } from '../web/callServer'
+import { openAnswer, withIdleTimeout } from '../web/callServer'
 import { requireSecure } from '../web/redirects'
 import { hasChecksum } from './checksum'
 
 interface DownloadRequest {
   address: string
-  /** Where the finished file goes; there is never a part of it. */
+  /** Path of the finished file. Until then the data goes to a `.part` file. */
   file: string
   sha256?: string | null
-  /** What the error of a refused request says after "downloading". */
+  /** Names the download in the error message. */
   what: string
-  /** `total` is 0 when the server doesn't tell. */
+  /** `total` is 0 when the server doesn't send the length. */
   onProgress?(transferred: number, total: number): void
 }
 
@@ -25,7 +25,7 @@ export async function downloadFile({
   what,
   onProgress,
 }: DownloadRequest): Promise<void> {
-  // A packed transfer would not have the length that the header tells.
+  // With compression, `content-length` would not match the number of bytes read.
   const { ok, status, header, body } = await openAnswer(address, {
     headers: { 'Accept-Encoding': 'identity' },
     checkAddress: requireSecure(),
@@ -35,7 +35,7 @@ export async function downloadFile({
     throw new Error(`HTTP ${status} downloading ${what}`)
   }
   const total = Number(header('content-length')) || 0
-  const arriving = total > 0 ? untilCut(untilSilent(body)) : untilSilent(body)
+  const arriving = total > 0 ? untilDisconnect(withIdleTimeout(body)) : withIdleTimeout(body)
   let transferred = 0
   try {
     await withFile(partOf(file), 'w', async (part) => {
@@ -59,8 +59,8 @@ export async function downloadFile({
   }
 }
 
-/** What came before the connection broke. The announced length tells how much is missing. */
-async function* untilCut(body: AsyncIterable<Buffer>): AsyncGenerator<Buffer> {
+/** Ends the stream where the connection broke; the caller reports how many bytes are missing. */
+async function* untilDisconnect(body: AsyncIterable<Buffer>): AsyncGenerator<Buffer> {
   try {
     yield* body
   } catch {}

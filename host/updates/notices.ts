@@ -12,7 +12,7 @@ export function showNotice(notice: Notice, version: string): void {
   showNotification({ title, body: updateText(`${notice}Body`, locale) }, openUpdatePage)
 }
 
-/** Shows the update section of the settings, in a new window after a start in the background. */
+/** Shows the update section of the settings, in a new window if there is none. */
 export async function openUpdatePage(): Promise<void> {
   const window = await bringChatWindowForward()
   if (window) sendWhenReady(window, 'set-view', 'settings', 'update')

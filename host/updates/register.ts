@@ -7,7 +7,7 @@ import { updateState } from './updateState'
 
 const startMs = 2000
 
-/** Release updates and the command-line tool. */
+/** Answers the pages' requests about updates and the command-line tool. */
 export function registerUpdates(): void {
   log.info('Registering update IPC handlers...')
   handle('checkForUpdates', async () => {
@@ -25,7 +25,7 @@ export function registerUpdates(): void {
   handle('getUpdateState', updateState.get)
   registerTool()
 
-  // Checks for updates leave the network to the first window.
+  // Starts later, so that update checks don't compete with the first window for the network.
   void started.then(() => setTimeout(startUpdater, startMs).unref())
 }
 

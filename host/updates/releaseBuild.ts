@@ -1,7 +1,7 @@
 import { decodePart } from '../webAddress'
 import type { ReleaseManifest } from './releaseManifest'
 
-/** The build of a release for one kind of computer. */
+/** Download of a release for one platform and architecture. */
 export interface ReleaseBuild {
   version?: string
   address: string
@@ -24,7 +24,7 @@ export function releaseBuild(
   return { version, address: released.url, fileName, sha256: released.sha256 }
 }
 
-/** The last part of an address as a plain file name; nothing when it would lead elsewhere. */
+/** Last part of an address as a file name. Undefined for "." and "..", which are folders. */
 function fileNameOf(address: string): string | undefined {
   const path = URL.canParse(address) ? new URL(address).pathname : address
   const last = path.split('/').at(-1) ?? ''

@@ -11,7 +11,7 @@ const changes = z
   .optional()
   .catch(undefined)
 
-/** One unusable entry doesn't hide the others. */
+/** Invalid entries are dropped without affecting the others. */
 const manifestSchema = z.object({
   version: text,
   macArm: file,
@@ -35,7 +35,7 @@ const answerSchema = z.object({
 export const releaseManifestAddress = (): string =>
   (!app.isPackaged && process.env.QEM_RELEASE_MANIFEST) || buildSettings.releaseManifest
 
-/** What the maker's site says about the newest release; nothing when there is none. */
+/** Loads the maker's record of the newest release; undefined when there is none. */
 export async function fetchReleaseManifest(
   timeoutMs = 30_000,
 ): Promise<ReleaseManifest | undefined> {

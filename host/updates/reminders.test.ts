@@ -3,7 +3,7 @@ import { InstallReminders } from './reminders'
 
 const minute = 60_000
 
-function openReminders() {
+function createReminders() {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const reminded: string[] = []
@@ -11,29 +11,29 @@ function openReminders() {
 }
 
 test('the user is asked once, and again after a snooze', () => {
-  const { reminders, reminded } = openReminders()
-  expect(reminders.asksFor('5.0.0')).toBe(true)
-  expect(reminders.asksFor('5.0.0')).toBe(false)
+  const { reminders, reminded } = createReminders()
+  expect(reminders.shouldAsk('5.0.0')).toBe(true)
+  expect(reminders.shouldAsk('5.0.0')).toBe(false)
 
   reminders.later('5.0.0', undefined)
   vi.advanceTimersByTime(29 * minute)
-  expect(reminders.asksFor('5.0.0')).toBe(false)
+  expect(reminders.shouldAsk('5.0.0')).toBe(false)
   vi.advanceTimersByTime(minute)
   expect(reminded).toEqual(['5.0.0'])
-  expect(reminders.asksFor('5.0.0')).toBe(true)
-  expect(reminders.asksFor('5.0.0')).toBe(false)
+  expect(reminders.shouldAsk('5.0.0')).toBe(true)
+  expect(reminders.shouldAsk('5.0.0')).toBe(false)
 })
 
-test('a snooze does not hold back a newer release', () => {
-  const { reminders, reminded } = openReminders()
+test('a snooze does not delay a newer release', () => {
+  const { reminders, reminded } = createReminders()
   reminders.later('5.0.0', 30)
-  expect(reminders.asksFor('5.1.0')).toBe(true)
+  expect(reminders.shouldAsk('5.1.0')).toBe(true)
   vi.advanceTimersByTime(30 * minute)
   expect(reminded).toEqual([])
 })
 
 test('a snooze that ended while the computer slept is noticed at the next check', () => {
-  const { reminders, reminded } = openReminders()
+  const { reminders, reminded } = createReminders()
   reminders.later('5.0.0', 30)
   vi.setSystemTime(Date.now() + 31 * minute)
   reminders.remindIfDue()
@@ -46,7 +46,7 @@ test.each([
   ['10', 30],
   [0.2, 1],
   [90, 90],
-])('%s asks for %s minutes', (minutes, expected) => {
-  const { reminders } = openReminders()
+])('a snooze of %s minutes lasts %s minutes', (minutes, expected) => {
+  const { reminders } = createReminders()
   expect(reminders.later('5.0.0', minutes).until - Date.now()).toBe(expected * minute)
 })

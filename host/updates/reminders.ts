@@ -9,16 +9,16 @@ interface Snooze {
   timer: NodeJS.Timeout
 }
 
-/** Decides when the user is asked to install a downloaded release: once, and again after a snooze. */
+/** Decides when to ask about installing a downloaded release: once, then after each snooze. */
 export class InstallReminders {
   private asked: string | undefined
   private snooze: Snooze | undefined
 
-  /** `remind` is called with the version whose snooze has ended. */
+  /** `remind` is called with the version when its snooze is over. */
   constructor(private readonly remind: (version: string) => void) {}
 
-  /** Whether to ask about this release now that it is found downloaded. */
-  asksFor(version: string): boolean {
+  /** Whether to ask now about this downloaded release. */
+  shouldAsk(version: string): boolean {
     if (this.snooze && this.snooze.version !== version) this.endSnooze()
     const asks = this.snooze ? Date.now() >= this.snooze.until : this.asked !== version
     this.asked = version
@@ -40,7 +40,7 @@ export class InstallReminders {
     return { version, until }
   }
 
-  /** Timers stand still while the computer sleeps, so checks for updates ask here too. */
+  /** Also called at each update check, because timers stop while the computer sleeps. */
   remindIfDue(): void {
     if (!this.snooze || Date.now() < this.snooze.until) return
     const { version } = this.snooze

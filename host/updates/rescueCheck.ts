@@ -12,7 +12,7 @@ import { updateText } from './texts'
 import { getUpdater, installAndQuit } from './theUpdater'
 import { updateState } from './updateState'
 
-const longestNotes = 1500
+const maxNotesLength = 1500
 
 type TextName = Parameters<typeof updateText>[0]
 
@@ -20,8 +20,8 @@ const text = (name: TextName, values?: Record<string, string>) =>
   updateText(name, app.getLocale(), values)
 
 /**
- * "Check for Updates…" of the menu. It asks in dialogs of the system, so that it can replace a
- * build whose pages don't work.
+ * Runs "Check for Updates…" from the menu. Uses system dialogs only, so that users can replace a
+ * build whose pages are broken.
  */
 export async function rescueUpdateCheck(): Promise<void> {
   let manifest: ReleaseManifest | undefined
@@ -40,16 +40,16 @@ export async function rescueUpdateCheck(): Promise<void> {
   } else if (latest === running) {
     const message = text('upToDate', { version: latest })
     await dialog.showMessageBox({ type: 'info', message, detail: text('upToDateDetail') })
-  } else if (await asksFor(manifest, latest, running)) {
+  } else if (await offerUpdate(manifest, latest, running)) {
     await downloadAndOffer(manifest)
   }
 }
 
-function asksFor(manifest: ReleaseManifest, latest: string, running: string): Promise<boolean> {
+function offerUpdate(manifest: ReleaseManifest, latest: string, running: string): Promise<boolean> {
   const offer = isNewerVersion(running, latest) ? 'offerOlder' : 'offerNewer'
   return confirm({
     message: text(offer, { latest, running }),
-    detail: releaseNotes(manifest).slice(0, longestNotes),
+    detail: releaseNotes(manifest).slice(0, maxNotesLength),
     buttons: [text('download'), text('cancel')],
   })
 }
@@ -72,7 +72,7 @@ async function downloadAndOffer(manifest: ReleaseManifest): Promise<void> {
   if (!install.success) dialog.showErrorBox(text('installFailed'), install.error ?? 'unknown')
 }
 
-/** Whether the first of two buttons was chosen. */
+/** Shows a question. True when the first of its two buttons was chosen. */
 async function confirm(question: MessageBoxOptions): Promise<boolean> {
   const answer = { type: 'question' as const, defaultId: 0, cancelId: 1 }
   return (await dialog.showMessageBox({ ...answer, ...question })).response === 0

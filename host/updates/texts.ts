@@ -1,6 +1,6 @@
 import { textLocale } from '../settings/textLocale'
 
-/** What the host itself says about updates; pages have their own texts. */
+/** Texts about updates in system dialogs and notifications; pages have their own. */
 const english = {
   availableTitle: 'Update {version} available',
   availableBody: 'Downloading in the background. You will be prompted when it is ready to install.',
@@ -63,7 +63,7 @@ const texts: Record<string, typeof english> = {
   },
 }
 
-/** A text in the system's language, where it is one of ours, with its `{names}` filled in. */
+/** Text in the system's language, or else in English, with its `{names}` filled in. */
 export function updateText(
   name: keyof typeof english,
   locale: string,

@@ -9,7 +9,7 @@ import { Updater } from './updater'
 let updater: Updater | undefined
 let installer: Installer | undefined
 
-/** The application's one updater. */
+/** Creates the shared updater on first use. */
 export function getUpdater(): Updater {
   updater ??= new Updater(runningApplication(), {
     tell: (event, data) => broadcast('updater-event', { event, data }),
@@ -29,5 +29,5 @@ export async function installAndQuit(): Promise<StepResult> {
   return result
 }
 
-/** Part of quitting: installs what has been downloaded meanwhile. */
+/** Runs while the application quits. True if the new version will start by itself. */
 export const applyUpdateOnQuit = (): Promise<boolean> => getInstaller().installOnQuit()

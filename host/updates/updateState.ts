@@ -8,7 +8,7 @@ const initial: UpdateState = {
 let state: UpdateState | null = null
 const listeners = new Set<() => void>()
 
-/** How far updates have come, for the pages and the tray. Null until the updater is set up. */
+/** Progress of updates, shown by the pages and the tray. Null until the updater has started. */
 export const updateState = {
   get: (): UpdateState | null => state,
 

@@ -19,8 +19,8 @@ const release = (query: string) =>
 
 beforeEach(() => void release('version=5.0.0'))
 
-/** An updater of version 4.0.0 with all that it tells. */
-function openUpdater(more: Partial<RunningApplication> = {}) {
+/** Creates an updater for version 4.0.0 and records its events. */
+function createUpdater(more: Partial<RunningApplication> = {}) {
   const folder = join(testFolder(), 'updates')
   const application: RunningApplication = {
     version: '4.0.0',
@@ -50,7 +50,7 @@ function openUpdater(more: Partial<RunningApplication> = {}) {
 }
 
 test('a newer release is found, downloaded with progress, checked and offered', async () => {
-  const { updater, folder, next, notices, events, files } = openUpdater()
+  const { updater, folder, next, notices, events, files } = createUpdater()
   await updater.check('scheduled')
   expect(await next('update-available')).toEqual({
     version: '5.0.0',
@@ -87,8 +87,8 @@ test.each([
   ['checksum', /^Checksum mismatch — download corrupted\.$/],
   ['missing', /^HTTP 404 downloading update$/],
   ['insecure', /^Downloads must come over https:, not from http:\/\/mirror\.example/],
-])('a download with the fault "%s" says so and leaves nothing behind', async (fault, text) => {
-  const { updater, next, files } = openUpdater()
+])('a download with the fault "%s" reports it and leaves no files', async (fault, text) => {
+  const { updater, next, files } = createUpdater()
   release(`version=5.0.0&fault=${fault}`)
   await updater.check('scheduled')
   expect(await next('error')).toMatch(text)
@@ -98,14 +98,14 @@ test.each([
 
 test('a redirect to a secure address is followed', async () => {
   release('version=5.0.0&fault=moved')
-  const { updater, next } = openUpdater()
+  const { updater, next } = createUpdater()
   await updater.check('scheduled')
   await next('update-downloaded')
 })
 
-test('leftovers of an earlier run are removed, but not a download that runs', async () => {
+test('partial files of an earlier run are removed, but not those of a running download', async () => {
   release('version=5.0.0&seconds=0.5')
-  const { updater, folder, next, files } = openUpdater()
+  const { updater, folder, next, files } = createUpdater()
   await mkdir(folder)
   writeFileSync(join(folder, 'Qem-4.9.0.AppImage.part'), 'half')
   updater.download.removeLeftovers()
@@ -132,7 +132,7 @@ test('a failed download is tried again after some minutes', async () => {
   )
   onTestFinished(recovering.close)
   vi.stubEnv('QEM_RELEASE_MANIFEST', `${recovering.address}/qem/release.json`)
-  const { updater, next } = openUpdater()
+  const { updater, next } = createUpdater()
   await updater.check('scheduled')
   expect(await next('error')).toBe('HTTP 503 downloading update')
   broken = false
@@ -141,7 +141,7 @@ test('a failed download is tried again after some minutes', async () => {
 })
 
 test('a release without a build for this computer does not block the next one', async () => {
-  const { updater, application, next } = openUpdater({ platform: 'aix' })
+  const { updater, application, next } = createUpdater({ platform: 'aix' })
   await updater.check('scheduled')
   expect(await updater.downloadChosen()).toEqual({
     success: false,
@@ -152,9 +152,9 @@ test('a release without a build for this computer does not block the next one', 
   await next('update-downloaded')
 })
 
-test('an older release is only offered on request, and installed once it was chosen', async () => {
+test('an older release is only offered by a manual check, and installed if the user chose it', async () => {
   release('version=3.2.1')
-  const { updater, application, folder, events } = openUpdater()
+  const { updater, application, folder, events } = createUpdater()
   await mkdir(folder)
   writeFileSync(join(folder, 'Qem-3.2.1.AppImage'), releasedProgram('3.2.1'))
   await updater.check('scheduled')
@@ -172,13 +172,13 @@ test('an older release is only offered on request, and installed once it was cho
 })
 
 test('a build on disk is offered without a download, unless it is damaged', async () => {
-  const { updater, folder, events } = openUpdater()
+  const { updater, folder, events } = createUpdater()
   await mkdir(folder)
   writeFileSync(join(folder, 'Qem-5.0.0.AppImage'), releasedProgram('5.0.0'))
   await updater.check('startup')
   expect(events).toEqual([['update-downloaded', { version: '5.0.0', silent: false }]])
 
-  const damaged = openUpdater()
+  const damaged = createUpdater()
   await mkdir(damaged.folder)
   writeFileSync(join(damaged.folder, 'Qem-5.0.0.AppImage'), 'half')
   await damaged.updater.check('startup')
@@ -186,8 +186,8 @@ test('a build on disk is offered without a download, unless it is damaged', asyn
   expect(readFileSync(join(damaged.folder, 'Qem-5.0.0.AppImage'))).toHaveLength(3_000_000)
 })
 
-test('a release that was taken back is not installed', async () => {
-  const { updater, next, files } = openUpdater()
+test('a withdrawn release is not installed', async () => {
+  const { updater, next, files } = createUpdater()
   await updater.check('scheduled')
   await next('update-downloaded')
   release('version=4.0.0')
@@ -196,16 +196,16 @@ test('a release that was taken back is not installed', async () => {
   expect(files()).toEqual([])
 })
 
-test('an update removes its installer once it runs', async () => {
-  const { updater, folder, files } = openUpdater({ version: '5.0.0' })
+test('an installed update removes its installer', async () => {
+  const { updater, folder, files } = createUpdater({ version: '5.0.0' })
   await mkdir(folder)
   writeFileSync(join(folder, 'Qem-5.0.0.AppImage'), releasedProgram('5.0.0'))
   await updater.check('startup')
   expect(files()).toEqual([])
 })
 
-test('a build of an earlier run whose name tells no version is downloaded anew', async () => {
-  const { updater, folder } = openUpdater()
+test('a build of an earlier run without a version in its name is downloaded again', async () => {
+  const { updater, folder } = createUpdater()
   await mkdir(folder)
   const takes = (fileName: string) => {
     writeFileSync(join(folder, fileName), releasedProgram('4.0.0'))
@@ -215,9 +215,9 @@ test('a build of an earlier run whose name tells no version is downloaded anew',
   expect(await takes('Qem-5.0.0.AppImage')).toBe(true)
 })
 
-test('a manual check tells when there is nothing new, and what went wrong', async () => {
+test('a manual check reports when there is nothing new, and errors', async () => {
   release('version=4.0.0')
-  const { updater, events } = openUpdater()
+  const { updater, events } = createUpdater()
   expect(await updater.check('manual')).toBe(null)
   release('fault=down')
   const text = expect.stringMatching(/^HTTP 503 fetching http/)

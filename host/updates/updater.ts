@@ -16,12 +16,12 @@ const maxRetries = 6
 
 export type Notice = 'available' | 'ready'
 
-interface Surroundings {
+interface UpdaterCallbacks {
   tell: TellPages
   notify(notice: Notice, version: string): void
 }
 
-/** Finds newer releases, brings them in and offers them. */
+/** Checks for new releases, downloads them and asks the user to install them. */
 export class Updater {
   readonly download: BuildDownload
   private readonly reminders: InstallReminders
@@ -33,9 +33,9 @@ export class Updater {
 
   constructor(
     readonly application: RunningApplication,
-    private readonly surroundings: Surroundings,
+    private readonly callbacks: UpdaterCallbacks,
   ) {
-    const { tell, notify } = surroundings
+    const { tell, notify } = callbacks
     this.reminders = new InstallReminders((version) => {
       if (this.download.ready?.version !== version) return
       tell('update-downloaded', { version, silent: false, reminded: true })
@@ -44,7 +44,7 @@ export class Updater {
     })
     this.download = new BuildDownload(application.updatesFolder, tell, (version = '') => {
       this.retries = 0
-      const asks = this.reminders.asksFor(version)
+      const asks = this.reminders.shouldAsk(version)
       tell('update-downloaded', { version, silent: !asks })
       if (asks) notify('ready', version)
     })
@@ -63,7 +63,7 @@ export class Updater {
     }, checkMs).unref()
   }
 
-  /** Answers what went wrong, if anything. Only a manual check offers a release that isn't newer. */
+  /** Returns an error text or null. Only a manual check offers a release that isn't newer. */
   async check(trigger: 'startup' | 'scheduled' | 'manual'): Promise<string | null> {
     const isManual = trigger === 'manual'
     const running = this.application.version
@@ -77,27 +77,27 @@ export class Updater {
         await this.announce(manifest, latest)
       } else {
         updateState.change({ updateAvailable: false })
-        // The running version's own installer, or a release that was taken back.
+        // Deletes a download that was installed already, or whose release was withdrawn.
         if (!this.isChosen(this.download.ready?.version)) this.download.discard()
-        if (isManual) this.surroundings.tell('update-not-available', { version: running })
+        if (isManual) this.callbacks.tell('update-not-available', { version: running })
       }
       return null
     } catch (error) {
       const text = errorText(error) || 'Failed to check for updates'
       logCheckError(text)
-      if (isManual) this.surroundings.tell('error', text)
+      if (isManual) this.callbacks.tell('error', text)
       return text
     }
   }
 
-  /** Brings in the newest release known, because the user asked for just that one. */
+  /** Downloads the latest known release at the user's request. */
   downloadChosen(manifest = this.manifest): Promise<StepResult> {
     this.manifest = manifest
     this.chosen = manifest?.version
     return this.download.fetch(this.newestBuild())
   }
 
-  /** Whether the user asked for this release, which is then installed even when it is older. */
+  /** Whether the user requested this release, which is then installed even if it is older. */
   isChosen(version: string | undefined): boolean {
     return version !== undefined && version === this.chosen
   }
@@ -117,12 +117,12 @@ export class Updater {
     log.info(`Update available: ${version} (current ${running}, jump: ${jump})`)
     updateState.change({ updateAvailable: true })
 
-    // An older release is only offered: it gets ready once the user asks for it.
+    // An older release is downloaded only when the user requests it.
     const build = !jump || this.isChosen(version) ? this.newestBuild() : undefined
     if (build && !this.download.isRunning && (await this.download.takeFromDisk(build))) return
 
     const autoDownload = packaged && !jump && build !== undefined
-    this.surroundings.tell('update-available', {
+    this.callbacks.tell('update-available', {
       version,
       notes: releaseNotes(manifest),
       autoDownload,
@@ -130,7 +130,7 @@ export class Updater {
       downgrade: jump && isNewerVersion(running, version),
     })
     if (!autoDownload) return
-    if (this.noticed !== version) this.surroundings.notify('available', version)
+    if (this.noticed !== version) this.callbacks.notify('available', version)
     this.noticed = version
     void this.downloadAutomatically(version)
   }

@@ -2,7 +2,7 @@ import * as buildSettings from '../../bridge/buildSettings'
 import { defaultSettings, type KestroVoice } from '../../bridge/settings'
 import { withoutTrailingSlashes } from '../webAddress'
 
-/** The servers to use, the preferred one first. */
+/** Server addresses, preferred ones first. */
 interface VoiceEndpoints {
   recognition: readonly string[]
   synthesis: readonly string[]
@@ -18,10 +18,10 @@ export function ttsPath({ ttsApiPath }: KestroVoice): string {
   return path.startsWith('/') ? path : `/${path}`
 }
 
-/** A voice gateway of the user's own speaks another dialect than the maker's service. */
+/** Whether this is the user's own voice gateway, whose API differs from the maker's service. */
 export const isGatewayTtsPath = (path: string) => path.startsWith('/api/')
 
-/** What the user has entered, else the maker's service, which is for signed-in users only. */
+/** Chooses the servers: those that the user entered, else the maker's, if signed in. */
 export function resolveVoiceEndpoints(voice: KestroVoice, isSignedIn: boolean): VoiceEndpoints {
   const choose = (custom: string, builtIn: readonly string[], isOffered: boolean) =>
     custom ? [custom] : isOffered ? builtIn : []

@@ -3,10 +3,10 @@ import { isRecord, parseRecord } from '../records'
 import { normalizeBaseUrl } from './endpoints'
 import { fetchVoiceService, type VoiceAnswer } from './voiceService'
 
-/** The last sign-in, until the application quits. */
+/** Cached sign-in to the gateway, until the application quits. */
 let signIn: { server: string; username: string; token: string } | undefined
 
-/** The token that the user has entered, else the gateway's for the user's account, if there is one. */
+/** The token that the user entered, else the gateway's after signing in; empty without account. */
 async function voiceGatewayToken(voice: KestroVoice): Promise<string> {
   const entered = voice.asrToken.trim()
   if (entered) return entered
@@ -33,13 +33,13 @@ async function voiceGatewayToken(voice: KestroVoice): Promise<string> {
   return token
 }
 
-/** What a request with this token needs. */
+/** Request options for a token. */
 export const accessWith = (token: string) => ({
   headers: token ? { Authorization: `Bearer ${token}` } : undefined,
   secret: token,
 })
 
-/** Sends a request in the user's name. When the gateway's token has expired, it gets a new one. */
+/** Sends a request with the user's token. Signs in again when the gateway's token has expired. */
 export async function sendWithToken(
   voice: KestroVoice,
   send: (access: ReturnType<typeof accessWith>) => Promise<VoiceAnswer>,

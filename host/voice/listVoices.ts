@@ -4,7 +4,7 @@ import { requireServers, resolveVoiceEndpoints } from './endpoints'
 import { clientHeader } from './synthesize'
 import { fetchVoiceService } from './voiceService'
 
-/** The voices that texts can be spoken with. */
+/** Lists the voices for speech synthesis. */
 export async function listVoiceGatewayVoices(
   voice: KestroVoice,
   isSignedIn: boolean,

@@ -8,7 +8,7 @@ import { listVoiceGatewayVoices } from './listVoices'
 import { synthesizeVoiceText } from './synthesize'
 import { transcribeVoiceSegment } from './transcribe'
 
-/** The client of the voice gateway. */
+/** Answers the pages' requests about speech recognition and synthesis. */
 export function registerVoice(): void {
   handle('voiceTranscribe', (_sender, segment) =>
     answer(async (isSignedIn) => ({
@@ -25,7 +25,7 @@ export function registerVoice(): void {
   )
 }
 
-/** Pages show a failure's text as it is. */
+/** Returns errors as text, which pages show unchanged. */
 async function answer<Result extends object>(work: (isSignedIn: boolean) => Promise<Result>) {
   try {
     const { loggedIn } = await aqoClient.getStatus()
@@ -35,7 +35,7 @@ async function answer<Result extends object>(work: (isSignedIn: boolean) => Prom
   }
 }
 
-/** The voice settings, with the name under which the synthesis knows this installation. */
+/** Returns the voice settings, and creates the id that the voice service needs if it is missing. */
 export function ensureTtsClientId(): KestroVoice {
   const { kestroVoice } = loadSettings()
   if (kestroVoice.ttsClientId.trim()) return kestroVoice

@@ -3,7 +3,7 @@ import { isGatewayTtsPath, requireServers, resolveVoiceEndpoints, ttsPath } from
 import { accessWith, sendWithToken } from './gatewayToken'
 import { callFirstReachable } from './voiceService'
 
-/** Has a text spoken. */
+/** Converts text to speech. */
 export async function synthesizeVoiceText(
   voice: KestroVoice,
   text: string,
@@ -26,7 +26,7 @@ export async function synthesizeVoiceText(
         ...(!isGateway && clientHeader(voice)),
         ...headers,
       },
-      body: JSON.stringify({ text: spoken, ...(!isGateway && wayOfSpeaking(voice)) }),
+      body: JSON.stringify({ text: spoken, ...(!isGateway && speechOptions(voice)) }),
       secret,
     })
   const answer = isGateway
@@ -43,7 +43,7 @@ export const clientHeader = ({ ttsClientId }: KestroVoice) => ({
   'X-KESTRO-CLIENT-ID': ttsClientId.trim(),
 })
 
-const wayOfSpeaking = ({ ttsVoiceId, ttsSpeed, ttsTrimLeadingMs }: KestroVoice) => ({
+const speechOptions = ({ ttsVoiceId, ttsSpeed, ttsTrimLeadingMs }: KestroVoice) => ({
   voice_id: ttsVoiceId.trim() || undefined,
   speed: isPositive(ttsSpeed) ? ttsSpeed : undefined,
   trim_leading_ms: isPositive(ttsTrimLeadingMs) ? Math.round(ttsTrimLeadingMs) : undefined,
@@ -51,7 +51,7 @@ const wayOfSpeaking = ({ ttsVoiceId, ttsSpeed, ttsTrimLeadingMs }: KestroVoice) 
 
 const isPositive = (value: number) => Number.isFinite(value) && value > 0
 
-/** A server's error page tells the user nothing. */
+/** Replaces HTML error pages by a readable message. */
 function describeRefusal({ status, text }: { status: number; text: string }): string {
   const reason = text.trim()
   const isErrorPage = /^(internal server error|<!doctype html|<html)/i.test(reason)

@@ -5,7 +5,7 @@ import { requireServers, resolveVoiceEndpoints } from './endpoints'
 import { sendWithToken } from './gatewayToken'
 import { callFirstReachable } from './voiceService'
 
-/** The words of a recording. */
+/** Converts speech to text. */
 export async function transcribeVoiceSegment(
   voice: KestroVoice,
   { audioBase64, mimeType, fileName }: VoiceSegment,
@@ -25,17 +25,17 @@ export async function transcribeVoiceSegment(
   return extractTranscript(text)
 }
 
-/** Services differ in where they put the text. */
+/** Finds the text in the answer, whose format depends on the service. */
 export function extractTranscript(body: string): string {
   const answer = parseRecord(body)
   const data = isRecord(answer.data) ? answer.data : {}
   const places = [answer.results, data.results, answer.text, data.text, answer.transcript]
   const text = places.find((text) => typeof text === 'string')
-  // Some services answer the bare text. A record without one means that nothing was recognised.
+  // Some services answer with plain text. JSON without a text means that nothing was recognised.
   return cleanTranscript(text ?? (body.trimStart().startsWith('{') ? '' : body))
 }
 
-/** Takes out the marks for language, mood and noises, such as "<|en|>". */
+/** Removes the markers for language, mood and noises, such as "<|en|>". */
 const cleanTranscript = (text: string) =>
   text
     .replace(/<\|[^|>]*\|>/g, ' ')

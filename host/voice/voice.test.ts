@@ -16,7 +16,7 @@ let sent: ReturnType<typeof answerRequests>
 const paths = () => sent.mock.calls.map(([address]) => new URL(address).pathname)
 
 let gateway: string
-/** The built-in servers that can be reached; the stand-in answers for them. */
+/** Built-in servers that are online. The stand-in answers for them. */
 let reachable: string[]
 
 beforeEach(async () => {
@@ -48,15 +48,15 @@ const account = () => ({
 const builtIn = { asrUrl: '', ttsBaseUrl: '' }
 const recording = { audioBase64: btoa('sound') }
 
-test('a sign-in serves until the gateway refuses its token, and is then made anew, once', async () => {
-  const hear = () => transcribeVoiceSegment(voice(account()), recording, false)
-  expect(await hear()).toBe('hello there')
-  expect(await hear()).toBe('hello there')
+test('a sign-in is reused until the gateway refuses its token, then repeated once', async () => {
+  const transcribe = () => transcribeVoiceSegment(voice(account()), recording, false)
+  expect(await transcribe()).toBe('hello there')
+  expect(await transcribe()).toBe('hello there')
   expect(paths()).toEqual(['/api/auth/login', '/extract_text', '/extract_text'])
 
   await fetch(`${gateway}/expire`)
   sent.mockClear()
-  expect(await Promise.all([hear(), hear()])).toEqual(['hello there', 'hello there'])
+  expect(await Promise.all([transcribe(), transcribe()])).toEqual(['hello there', 'hello there'])
 
   await fetch(`${gateway}/expire`)
   sent.mockClear()
@@ -70,35 +70,35 @@ test('a sign-in serves until the gateway refuses its token, and is then made ane
   expect(paths()).toEqual(['/api/ai/tts', '/api/auth/login', '/api/ai/tts'])
 })
 
-test('no error text holds a password or token, whatever the gateway says', async () => {
-  const hear = (change: Partial<KestroVoice>) =>
+test('no error message contains a password or token, whatever the gateway answers', async () => {
+  const transcribe = (change: Partial<KestroVoice>) =>
     transcribeVoiceSegment(voice(change), recording, false)
-  await expect(hear({ ...account(), asrAuthPassword: 'se"same' })).rejects.toThrow(
+  await expect(transcribe({ ...account(), asrAuthPassword: 'se"same' })).rejects.toThrow(
     'Wrong user name or password: partner, ***',
   )
-  await expect(hear({ asrToken: ' sesame ' })).rejects.toThrow(
+  await expect(transcribe({ asrToken: ' sesame ' })).rejects.toThrow(
     'ASR HTTP 401: {"message":"Unknown: Bearer ***"}',
   )
   expect(paths()).toEqual(['/api/auth/login', '/extract_text'])
   sent.mockRejectedValueOnce(new TypeError('"Bearer se\nsame" is no header value'))
-  await expect(hear({ asrToken: 'se\nsame' })).rejects.not.toThrow('same')
+  await expect(transcribe({ asrToken: 'se\nsame' })).rejects.not.toThrow('same')
 })
 
-test('the built-in service is for signed-in users, and its backup steps in', async () => {
-  const hear = (isSignedIn: boolean) =>
+test('the built-in service is for signed-in users, and has a fallback server', async () => {
+  const transcribe = (isSignedIn: boolean) =>
     transcribeVoiceSegment(voice(builtIn), recording, isSignedIn)
-  await expect(hear(false)).rejects.toThrow('语音服务未启用')
-  await expect(hear(true)).rejects.toThrow(
+  await expect(transcribe(false)).rejects.toThrow('语音服务未启用')
+  await expect(transcribe(true)).rejects.toThrow(
     `ASR 主用与备用入口均不可达（${buildSettings.voiceService.recognition.join(' / ')}）。`,
   )
   reachable = [new URL(buildSettings.voiceService.recognition[1]).origin]
-  expect(await hear(true)).toBe('5 bytes of audio/wav')
+  expect(await transcribe(true)).toBe('5 bytes of audio/wav')
   await expect(
     transcribeVoiceSegment(voice({ asrUrl: 'http://gone.test/asr' }), recording, true),
   ).rejects.toThrow('ASR 服务不可达（http://gone.test/asr）。')
 })
 
-test('a text is spoken as the settings say', async () => {
+test('speech is synthesized with the voice and speed from the settings', async () => {
   const settings = voice({ ttsVoiceId: ' low ', ttsSpeed: 0, ttsTrimLeadingMs: 12.6 })
   await synthesizeVoiceText(settings, ' Hi ', false)
   const [address, request] = sent.mock.lastCall ?? []
@@ -121,7 +121,7 @@ test.each<[string, Partial<KestroVoice>, string]>([
   ['Hi', { ttsClientId: '' }, '{"message":"Who is asking?"}'],
   ['Hi', { ...builtIn, ttsApiPath: '/api/ai/tts' }, '网关模式需要填写自定义 TTS 地址'],
   ['Hi', { ttsBaseUrl: 'http://gone.test/' }, 'TTS 服务不可达（http://gone.test）。'],
-])('speaking %j with %o fails with "%s"', async (text, change, reason) => {
+])('synthesizing %j with %o fails with "%s"', async (text, change, reason) => {
   await expect(synthesizeVoiceText(voice(change), text, true)).rejects.toThrow(reason)
 })
 
@@ -130,11 +130,11 @@ test.each([
   ['{"text":"","transcript":"b"}', ''],
   ['{"results":null}', ''],
   ['<|en|>Good<|laugh|> \n morning ', 'Good morning'],
-])('the answer %j says "%s"', (answer, text) => {
+])('the answer %j contains the text "%s"', (answer, text) => {
   expect(extractTranscript(answer)).toBe(text)
 })
 
-test('an installation keeps the name that it once gave itself', () => {
+test('the id of an installation is created only once', () => {
   const folder = testFolder()
   vi.stubEnv('XDG_CONFIG_HOME', folder)
   const { ttsClientId } = ensureTtsClientId()

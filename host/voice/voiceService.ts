@@ -8,7 +8,7 @@ interface VoiceRequest {
   method?: 'POST'
   headers?: Record<string, string>
   body?: string | FormData
-  /** The password or token in this request. No error text holds it. */
+  /** Password or token in this request, to be removed from error messages. */
   secret?: string
 }
 
@@ -17,11 +17,11 @@ export interface VoiceAnswer {
   ok: boolean
   contentType: string | null
   body: Buffer
-  /** The body as a text; of a refusal, without the secret that came with the request. */
+  /** The body as text. In error answers the request's secret is masked. */
   text: string
 }
 
-/** Throws only when no answer arrives, whatever its status. `label` names the service to the user. */
+/** Sends a request to a voice service. Only a failed connection throws, naming the `label`. */
 export async function fetchVoiceService(
   label: string,
   address: string,
@@ -30,8 +30,8 @@ export async function fetchVoiceService(
   const signal = AbortSignal.timeout(VOICE_REQUEST_TIMEOUT_MS)
   try {
     const { status, ok, header, body, text } = await callServer(address, { ...request, signal })
-    const told = ok ? text : withoutSecret(text, secret)
-    return { status, ok, contentType: header('Content-Type'), body, text: told }
+    const safeText = ok ? text : withoutSecret(text, secret)
+    return { status, ok, contentType: header('Content-Type'), body, text: safeText }
   } catch (error) {
     const reason = describeNetworkError(errorText(error))
     const text = `${label}无法连接 ${address}（${withoutSecret(reason, secret)}）。${tunnelHint}`
@@ -39,7 +39,7 @@ export async function fetchVoiceService(
   }
 }
 
-/** A service may repeat what it was sent, and an error may quote the header that it is about. */
+/** Masks the secret, because a service may echo it, and errors may quote the request's headers. */
 function withoutSecret(text: string, secret?: string): string {
   if (!secret) return text
   const inJson = JSON.stringify(secret).slice(1, -1)
@@ -58,7 +58,7 @@ function describeNetworkError(message: string): string {
   return kind + message
 }
 
-/** Any answer will do: only a server that can't be reached gives way to its backup. */
+/** Tries the servers in order until one can be reached. An error status counts as reached. */
 export async function callFirstReachable(
   name: 'ASR' | 'TTS',
   servers: readonly string[],

@@ -8,7 +8,7 @@ import { setTimeout as delay, setImmediate as nextTurn } from 'node:timers/promi
 import { session } from 'electron'
 import { generate } from 'selfsigned'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { callServer, openAnswer, untilSilent } from './callServer'
+import { callServer, openAnswer, withIdleTimeout } from './callServer'
 
 async function listen(server: Server & { closeAllConnections(): void }): Promise<number> {
   server.listen(0, '127.0.0.1')
@@ -23,7 +23,7 @@ async function listen(server: Server & { closeAllConnections(): void }): Promise
 const serve = async (answer: RequestListener) =>
   `http://127.0.0.1:${await listen(createServer(answer))}`
 
-/** Answers with what it was sent. */
+/** Responds with the request's own content. */
 const echo: RequestListener = async (request, response) => {
   const { method, url, headers } = request
   response.end(`${method} ${url} ${headers['x-secret']} ${await text(request)}`)
@@ -43,7 +43,7 @@ test.each([
   expect((await callServer(address, secretCall)).text).toBe(arrived)
 })
 
-test('a secret goes to the secured form of its server, and to no other', async () => {
+test('a secret may go to the https: address of its server, and to no other server', async () => {
   const { private: key, cert } = await generate([{ name: 'commonName', value: 'site' }])
   const secured = await listen(createTlsServer({ key, cert }, echo))
   session.defaultSession.setCertificateVerifyProc((_request, decide) => decide(0))
@@ -64,26 +64,28 @@ test('a secret goes to the secured form of its server, and to no other', async (
   expect(stranger).not.toHaveBeenCalled()
 })
 
-test('a server that takes a request and never answers is given up, a slow answer is not', async () => {
+test('a request without an answer times out, a slow answer does not', async () => {
   const address = await serve(async (request, response) => {
     if (request.url === '/silent') return
     response.write('slow ')
     await delay(150)
     response.end('answer')
   })
-  const patienceMs = 100
-  await expect(callServer(`${address}/silent`, { patienceMs })).rejects.toThrow('No answer within')
-  expect((await callServer(address, { patienceMs })).text).toBe('slow answer')
+  const responseTimeoutMs = 100
+  await expect(callServer(`${address}/silent`, { responseTimeoutMs })).rejects.toThrow(
+    'No answer within',
+  )
+  expect((await callServer(address, { responseTimeoutMs })).text).toBe('slow answer')
 })
 
-test('limits for time and size hold while an answer is under way', async () => {
+test('timeouts and size limits also apply while an answer arrives', async () => {
   const address = await serve((_request, response) => void response.write('x'.repeat(1000)))
   const late = callServer(address, { signal: AbortSignal.timeout(100) })
   await expect(late).rejects.toThrow('timeout')
-  await expect(callServer(address, { mostBytes: 999 })).rejects.toThrow('larger than 999 bytes')
+  await expect(callServer(address, { maxBytes: 999 })).rejects.toThrow('larger than 999 bytes')
 })
 
-test('an answer that breaks off before anybody reads it does no harm', async () => {
+test('an answer that breaks off unread does not crash the application', async () => {
   const address = await serve((_request, response) => {
     response.writeHead(503, { 'Content-Length': 100 }).write('Out of')
     setTimeout(() => response.destroy(), 20)
@@ -94,11 +96,11 @@ test('an answer that breaks off before anybody reads it does no harm', async () 
   expect(status).toBe(503)
 })
 
-test('an answer may take minutes, as long as something arrives', async () => {
+test('an answer may take minutes as long as data arrives', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
   const body = new PassThrough()
-  const whole = text(untilSilent(body))
+  const whole = text(withIdleTimeout(body))
   for (const piece of ['a', 'b', 'c']) {
     body.write(piece)
     await nextTurn()

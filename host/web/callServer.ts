@@ -1,10 +1,10 @@
 import type { Readable } from 'node:stream'
 import { type CheckAddress, followRedirects, stayOnServer } from './redirects'
-import { longestSilenceMs, sendRequest, type WebAnswer, type WebRequest } from './sendRequest'
+import { idleTimeoutMs, sendRequest, type WebAnswer, type WebRequest } from './sendRequest'
 
 interface ServerCall extends Omit<WebRequest, 'body'> {
   body?: string | FormData
-  /** Without one, the request stays on the server that it is sent to. */
+  /** Checks each address before its request. Without it, only redirects within a server work. */
   checkAddress?: CheckAddress
 }
 
@@ -15,15 +15,15 @@ interface ServerAnswer extends Pick<WebAnswer, 'status' | 'statusText' | 'header
 }
 
 /**
- * The way to a server for everything with a password or a token in it. Throws only when no whole
- * answer arrives, whatever its status.
+ * Sends a request and reads the whole answer. An error status doesn't throw, only a missing or
+ * incomplete answer. Passwords and tokens are safe here: they never go to another server.
  */
 export async function callServer(
   address: string,
-  { mostBytes, ...call }: ServerCall & { mostBytes?: number } = {},
+  { maxBytes, ...call }: ServerCall & { maxBytes?: number } = {},
 ): Promise<ServerAnswer> {
   const answer = await openAnswer(address, call)
-  const body = await readWhole(answer.body, mostBytes)
+  const body = await readWhole(answer.body, maxBytes)
   return {
     ...answer,
     body,
@@ -33,7 +33,7 @@ export async function callServer(
   }
 }
 
-/** For answers that are read as they come. Whoever doesn't read one destroys its body. */
+/** Like `callServer`, but leaves the body to the caller, who must read or destroy it. */
 export async function openAnswer(
   address: string,
   { body, checkAddress = stayOnServer, ...call }: ServerCall = {},
@@ -41,7 +41,7 @@ export async function openAnswer(
   let request: WebRequest = { ...call, ...(await encode(body, call.headers)) }
   const send = async (url: string) => {
     const answer = await sendRequest(url, request)
-    // "See other": what was sent has arrived, and its result is to be read elsewhere.
+    // Status 303 means that the request was processed, and its result is fetched with a GET.
     if (answer.status === 303) request = { ...call, method: undefined }
     return answer
   }
@@ -60,28 +60,28 @@ async function encode(
   return { headers: { ...headers, 'Content-Type': type }, body: bytes }
 }
 
-/** The whole of an answer's body, which has to be smaller than the memory that is given to it. */
-async function readWhole(body: Readable, mostBytes = 64 * 2 ** 20): Promise<Buffer> {
+/** Reads the body, up to a limit that protects the memory. */
+async function readWhole(body: Readable, maxBytes = 64 * 2 ** 20): Promise<Buffer> {
   const chunks: Buffer[] = []
   let size = 0
-  for await (const chunk of untilSilent(body)) {
+  for await (const chunk of withIdleTimeout(body)) {
     size += chunk.length
-    if (size > mostBytes) throw new Error(`The answer is larger than ${mostBytes} bytes`)
+    if (size > maxBytes) throw new Error(`The answer is larger than ${maxBytes} bytes`)
     chunks.push(chunk)
   }
   return Buffer.concat(chunks)
 }
 
-/** What arrives of a body. Fails when the rest keeps everybody waiting. */
-export async function* untilSilent(body: Readable): AsyncGenerator<Buffer> {
+/** Yields the body's chunks. Throws when the server stops sending. */
+export async function* withIdleTimeout(body: Readable): AsyncGenerator<Buffer> {
   const giveUp = () => body.destroy(new Error('The server has stopped sending'))
-  const silence = setTimeout(giveUp, longestSilenceMs)
+  const timeout = setTimeout(giveUp, idleTimeoutMs)
   try {
     for await (const chunk of body) {
       yield chunk
-      silence.refresh()
+      timeout.refresh()
     }
   } finally {
-    clearTimeout(silence)
+    clearTimeout(timeout)
   }
 }

@@ -1,12 +1,12 @@
-const mostRedirects = 5
+const maxRedirects = 5
 
-/** A redirect that the application refuses to follow. Trying again doesn't help. */
+/** A redirect that must not be followed. Retrying is pointless. */
 export class RedirectPolicyError extends Error {}
 
-/** Throws for an address that a request must not go to, at first or from where it was redirected. */
+/** Throws if a request must not be sent to this address. `from` is set after a redirect. */
 export type CheckAddress = (to: URL, from?: URL) => void
 
-/** Sends a request to where the redirects of an address lead. */
+/** Sends a request and repeats it at the new address after each redirect. */
 export async function followRedirects<Answer extends { status: number; location: string | null }>(
   address: string,
   check: CheckAddress,
@@ -17,8 +17,8 @@ export async function followRedirects<Answer extends { status: number; location:
   for (let followed = 0; ; followed += 1) {
     const hop = await send(url)
     if (!isRedirect(hop.status)) return { url, hop }
-    if (followed === mostRedirects) {
-      throw new RedirectPolicyError(`Exceeded ${mostRedirects} redirects starting at ${address}.`)
+    if (followed === maxRedirects) {
+      throw new RedirectPolicyError(`Exceeded ${maxRedirects} redirects starting at ${address}.`)
     }
     if (!hop.location) throw new RedirectPolicyError(`Redirect from ${url} has no Location header.`)
     const next = new URL(hop.location, url)
@@ -29,7 +29,7 @@ export async function followRedirects<Answer extends { status: number; location:
 
 export const isRedirect = (status: number): boolean => [301, 302, 303, 307, 308].includes(status)
 
-/** What is sent to a server is for that server alone, wherever it refers to. */
+/** Allows redirects only within one server, so that credentials stay there. */
 export const stayOnServer: CheckAddress = (to, from) => {
   const isSecured = from?.protocol === 'http:' && to.protocol === 'https:'
   if (!from || to.origin === from.origin || (isSecured && to.hostname === from.hostname)) return
@@ -37,8 +37,8 @@ export const stayOnServer: CheckAddress = (to, from) => {
 }
 
 /**
- * What will run on this computer comes over https: only, from wherever that leads. This very
- * computer may do without, and a server that the user has chosen to trust.
+ * For downloads that will be executed: allows only https:, with any redirects. Exceptions are this
+ * computer and a server that the user trusts.
  */
 export const requireSecure =
   (trustedServer?: string): CheckAddress =>

@@ -11,7 +11,7 @@ interface SentRequest {
 
 type Server = (address: string, request: SentRequest) => Response | Promise<Response>
 
-/** Answers all that the host sends, wherever it goes. What it has sent can be looked up. */
+/** Answers all requests of the host in a test, and records them. */
 export function answerRequests(server: Server) {
   const sent = vi.fn(server)
   vi.spyOn(net, 'request').mockImplementation((options) => {

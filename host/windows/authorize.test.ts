@@ -21,7 +21,7 @@ test.each([
   ['another page', chatWindow, { url: 'file:///tmp/index.html', parent: null }, ''],
   ['a page that is gone', chatWindow, null, ''],
   ['no window', null, { url: page, parent: null }, ''],
-])('%s may use what it should', (_case, window, senderFrame, allowed) => {
+])('%s has access only to what it should', (_case, window, senderFrame, allowed) => {
   vi.spyOn(BrowserWindow, 'fromWebContents').mockReturnValue(window)
   const request = { sender: {}, senderFrame } as unknown as IpcMainEvent
   const passes = (check: (request: IpcMainEvent) => BrowserWindow) => {

@@ -2,21 +2,21 @@ import type { BackendFailureKind } from '../../bridge/records/backend'
 import { errorText } from '../errors'
 import type { ExternalBackendChoice } from './externalBackend'
 
-/** What a button of a problem's dialog does. */
+/** Action of a button in the error dialog. */
 export type Remedy =
-  /** Ends the application, unless the user has other windows: those go on. */
+  /** Quits the application, unless other windows are open. */
   | 'giveUp'
   | 'useLocalBackend'
-  /** Restarts the application, unless the user has other windows. */
+  /** Restarts the application, unless other windows are open. */
   | 'restartOnLocalBackend'
   | 'useWorkspaceFolder'
 
-/** Why a window has no backend, and what the user can do about it. */
+/** Error dialog for a window without a backend. */
 export interface BackendProblem {
   title: string
   message: string
   detail: string
-  /** The first is the default; the last is also the answer of a dismissed dialog. */
+  /** The first button is the default, the last one also applies when the dialog is dismissed. */
   buttons: readonly (readonly [label: string, remedy: Remedy])[]
 }
 

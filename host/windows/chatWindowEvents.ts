@@ -10,7 +10,7 @@ import { hideWindow } from './hideWindow'
 import { markPageLoading } from './pageMessages'
 import { listChatWindows } from './registry'
 
-/** Answers everything that happens to a chat window itself. */
+/** Handles the events of a chat window. */
 export function watchChatWindow(window: BrowserWindow): void {
   hideInsteadOfClosing(window)
   saveBeforeSessionEnd(window)
@@ -43,7 +43,7 @@ function hideInsteadOfClosing(window: BrowserWindow): void {
   })
 }
 
-/** At sign-out Windows ends an application soon after these events, and without those of quitting. */
+/** At sign-out Windows ends the application right after these events, without any quit event. */
 function saveBeforeSessionEnd(window: BrowserWindow): void {
   const save = () => window.webContents.session.flushStorageData()
   window.on('query-session-end', save)
@@ -68,7 +68,7 @@ function handleKeys(window: BrowserWindow): void {
       event.preventDefault()
       window.reload()
     }
-    // With Alt held, macOS reports the key as a dead one; only its place stays the same.
+    // With Alt, macOS reports a dead key in `key`, so compare the physical key.
     if (input.alt && input.code === 'KeyI') {
       event.preventDefault()
       window.webContents.openDevTools()

@@ -1,10 +1,10 @@
 import { Notification } from 'electron'
 
-const patienceMs = 1000
+const noticeDelayMs = 1000
 
 /**
- * Tells that a site takes long to answer. There is no window yet, so without a word nobody would
- * know that the application has started at all.
+ * Shows a notification when connecting takes long. No window is open yet, so otherwise the
+ * application would seem not to start.
  */
 export async function showWhileConnecting<Answer>(
   url: string,
@@ -14,7 +14,7 @@ export async function showWhileConnecting<Answer>(
   const timer = setTimeout(() => {
     notice = new Notification({ title: 'Qem', body: `Connecting to ${url} …`, silent: true })
     notice.show()
-  }, patienceMs)
+  }, noticeDelayMs)
   try {
     return await connecting
   } finally {

@@ -13,7 +13,7 @@ test.each([
   ],
   ['http://site.example/', ['http://site.example', 'ws://site.example'], false],
   ['no address', [], true],
-])('windows may reach the external backend %s', (url, origins, upgrades) => {
+])('the policy allows the external backend %s', (url, origins, upgrades) => {
   const policy = buildWindowContentSecurityPolicy({ enabled: true, url })
   const local = targets(buildWindowContentSecurityPolicy(none))
   expect(targets(policy)).toEqual([...local, ...origins])

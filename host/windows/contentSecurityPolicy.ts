@@ -26,10 +26,10 @@ const policyAfterTargets =
   "media-src 'self' blob: data: mediastream:;form-action 'none';base-uri 'self';" +
   "manifest-src 'self';worker-src 'self';"
 
-/** The external backends in use now; each registration counts for itself. */
+/** External backends in use. Two windows on the same one have an entry each. */
 const acpOrigins = new Set<{ origin: string; insecure: boolean }>()
 
-/** Lets pages reach an external backend until the returned handle is released. */
+/** Allows pages to connect to an external backend until the returned handle is released. */
 export function registerAcpOrigin(acpUrl: string): { release(): void } {
   const { origin, protocol } = new URL(acpUrl)
   const entry = { origin, insecure: protocol === 'ws:' }
@@ -63,15 +63,15 @@ function currentExternalBackend(): Pick<ExternalQemd, 'enabled' | 'url'> {
     const backend = resolveExternalBackend(loadSettings(), process.env)
     return { enabled: backend !== undefined, url: backend?.url ?? '' }
   } catch {
-    // An incomplete environment: no chat window opens on it.
+    // The environment is incomplete, so no chat window can open anyway.
     return { enabled: false, url: '' }
   }
 }
 
-/** Puts the policy of the moment on everything that the windows of one session load. */
+/** Adds the current policy to everything that the session's windows load. */
 export function installContentSecurityPolicy(session = windowSession()): void {
   session.webRequest.onHeadersReceived((details, respond) => {
-    // Frames inside a page, such as those of MCP apps, bring their own policies.
+    // Frames inside a page, such as MCP apps, have their own policies.
     if (details.resourceType === 'subFrame') return respond({})
     const others = Object.entries(details.responseHeaders ?? {}).filter(
       ([name]) => name.toLowerCase() !== 'content-security-policy',

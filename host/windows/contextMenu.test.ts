@@ -12,7 +12,7 @@ const misspelled = { ...nothing, misspelledWord: 'teh', dictionarySuggestions: [
 test.each([
   ['a misspelled word', { ...misspelled, isEditable: true }, 'the, ten, Add to dictionary, Paste'],
   [
-    'it selected',
+    'a selected misspelled word',
     { ...misspelled, selectionText: 'teh' },
     'the, ten, Add to dictionary, separator, Cut, Copy',
   ],

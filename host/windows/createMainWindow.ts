@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { BrowserWindow } from 'electron'
-import { hasOtherWindows, whileOpening } from '../app/lastWindow'
+import { hasOtherWindows, keepAliveWhile } from '../app/lastWindow'
 import { appState } from '../app/state'
 import { backendLeases, leaseLocalBackend } from '../backend/backends'
 import type { BackendLease } from '../backend/leases'
@@ -18,18 +18,18 @@ import { markChatWindowOpen, registerChatWindow } from './registry'
 import { startUrl } from './startUrl'
 import { leaseWindowBackend, type WindowPlace } from './windowBackend'
 import { chatWindowConfig, setWindowConfig } from './windowConfig'
-import { rememberBounds, rememberedBounds, spreadOut, workAreas } from './windowState'
+import { cascadeWindows, rememberBounds, rememberedBounds, workAreas } from './windowState'
 
 export interface CreateWindowOptions {
-  /** A first prompt, handed to the page once it is ready. */
+  /** First prompt, sent to the page once it is ready. */
   initialMessage?: string
-  /** The page shows that prompt without sending it. */
+  /** Puts the prompt into the composer without sending it. */
   initialMessageNoAutoSubmit?: boolean
-  /** The folder to work in; without it the one worked in last. */
+  /** Working directory; defaults to the most recent one. */
   dir?: string
   resumeSessionId?: string
   viewType?: string
-  /** The configuration that a recipe link carries. */
+  /** The recipe as encoded in a link. */
   recipeDeeplink?: string
   recipeId?: string
   scheduledJobId?: string
@@ -37,32 +37,32 @@ export interface CreateWindowOptions {
 }
 
 /**
- * Opens a chat window on a backend of its own. Answers null when there is to be none: the user
- * has seen why, or the application is leaving.
+ * Opens a chat window with a backend. Null when that failed and the user has been told, or when the
+ * application is quitting.
  */
 export const createMainWindow = (
   options: CreateWindowOptions = {},
 ): Promise<BrowserWindow | null> =>
-  whileOpening(async () => {
+  keepAliveWhile(async () => {
     const dir = wantedFolder(options) ?? (await listRecentDirs())[0]
     return openChatWindow({ ...options, dir })
   })
 
 /**
- * A chat window that stays out of sight until the user wants one, as if it had been closed to the
- * tray. Throws when its backend fails, without a word to the user.
+ * Opens a chat window that stays hidden, as if it had been closed to the tray. Throws when its
+ * backend fails, without showing an error.
  */
 export const createHiddenWindow = (): Promise<void> =>
-  whileOpening(async () => {
+  keepAliveWhile(async () => {
     const [dir = homedir()] = await listRecentDirs()
     const leased = await leaseLocalBackend({ dir })
-    // Meanwhile the user may have opened a window.
+    // The user may have opened a window in the meantime.
     if (leased && !hasOtherWindows()) {
       attachBackend(loadChatWindow({ dir, staysHidden: true }, leased), leased.lease)
     }
   })
 
-/** An old chat can be read on, though its folder is gone. */
+/** The requested folder. A missing one is ignored when resuming a chat, which can still be read. */
 function wantedFolder({ dir, resumeSessionId }: CreateWindowOptions): string | undefined {
   if (!dir?.trim() || (resumeSessionId && !existsSync(dir))) return undefined
   return dir
@@ -94,7 +94,7 @@ function attachBackend(window: BrowserWindow, lease: BackendLease): void {
   markChatWindowOpen(window)
 }
 
-/** Makes a window that shows itself once its page has loaded and its backend is attached. */
+/** Creates a window that becomes visible once its page has loaded and its backend is attached. */
 function loadChatWindow(
   { staysHidden = false, ...options }: CreateWindowOptions & { staysHidden?: boolean },
   place: WindowPlace,
@@ -120,7 +120,7 @@ function loadChatWindow(
     sendWhenReady(window, 'set-initial-message', initialMessage, { noAutoSubmit })
   }
   loadPage(window, startUrl(rendererEntryUrl(), options), place.workingDir).catch((error) => {
-    // Without a backend the window is given up while its page loads.
+    // Expected if the window was closed because its backend failed.
     if (!window.isDestroyed()) log.error('The page did not load:', error)
   })
   return window
@@ -159,7 +159,7 @@ function newChatWindow(): BrowserWindow {
     },
   })
   const bounds = window.getBounds()
-  const place = spreadOut([...others, bounds], workAreas()).at(-1)
+  const place = cascadeWindows([...others, bounds], workAreas()).at(-1)
   if (place && place !== bounds) window.setPosition(place.x, place.y)
   return window
 }

@@ -3,14 +3,14 @@ import { pathToFileURL } from 'node:url'
 import { app } from 'electron'
 
 /**
- * The address of the page's entry document, which is installed beside the host program. A
- * development start serves it from the sources instead.
+ * Address of the page's HTML document, which is installed beside the host's bundle. QEM_PAGE
+ * overrides it in development.
  */
 export const rendererEntryUrl = (): string =>
   (!app.isPackaged && process.env.QEM_PAGE) ||
   pathToFileURL(join(__dirname, '..', 'page', 'index.html')).href
 
-/** Whether an address shows the application's page, on whatever route. */
+/** Whether an address belongs to the application's page, on any route. */
 export function isApplicationPage(address: string, entry = rendererEntryUrl()): boolean {
   if (!URL.canParse(address)) return false
   const shown = new URL(address)
@@ -19,6 +19,6 @@ export function isApplicationPage(address: string, entry = rendererEntryUrl()): 
   return shown.protocol === protocol && shown.host === host && isSameFile
 }
 
-/** Node writes a drive's letter as the user typed it, Chromium always in upper case. */
+/** Node keeps the letter case of a Windows drive, Chromium always uses upper case. */
 const withUpperCaseDrive = (path: string): string =>
   path.replace(/^\/[a-z]:/, (drive) => drive.toUpperCase())

@@ -3,7 +3,7 @@ import { resolveExternalBackend } from './externalBackend'
 
 const site = { enabled: true, url: 'https://site.test', secret: '', workingDir: '/workspace' }
 
-test('the environment goes before the settings, but works in the folder they name', () => {
+test('the environment overrides the settings, except for the working directory', () => {
   const env = { QEM_EXTERNAL_BACKEND: '1', QEM_SERVER__SECRET_KEY: 'key' }
   const expected = { source: 'env', secret: 'key', workingDir: '/workspace' }
   const resolve = (more: NodeJS.ProcessEnv) =>
@@ -18,7 +18,7 @@ test('the environment goes before the settings, but works in the folder they nam
   )
 })
 
-test('the settings count only when switched on and complete', () => {
+test('the settings only count when switched on and complete', () => {
   const resolve = (change: object) =>
     resolveExternalBackend({ externalQemd: { ...site, ...change } }, {})
   expect(resolve({})).toMatchObject({ source: 'settings', url: 'https://site.test' })

@@ -3,11 +3,11 @@ import type { ExternalBackend } from '../backend/externalLease'
 
 export interface ExternalBackendChoice extends ExternalBackend {
   source: 'env' | 'settings'
-  /** The folder to work in, on the backend's own machine. */
+  /** Working directory on the backend's machine. */
   workingDir?: string
 }
 
-/** The external backend that windows use, if any: the environment goes before the settings. */
+/** The configured external backend for new windows. The environment overrides the settings. */
 export function resolveExternalBackend(
   { externalQemd }: Pick<AppSettings, 'externalQemd'>,
   env: NodeJS.ProcessEnv,

@@ -8,7 +8,7 @@ interface QuestionTexts {
   cancel: string
 }
 
-/** What the question before a link of an unusual scheme says, by locale. */
+/** Texts of the question before a link with an unusual scheme is opened. */
 export const externalLinkTexts: Record<TextLocale, QuestionTexts> = {
   en: {
     title: 'Open External Link',

@@ -40,7 +40,7 @@ test('a link of another scheme opens only after the user agreed', async () => {
   expect(await openExternalLink(link)).toBe('opened')
 })
 
-test('so does a link of any scheme that nobody has clicked', async () => {
+test('a link that nobody has clicked opens only after the user agreed, whatever its scheme', async () => {
   const link = 'https://site.example/?q=secret'
   expect(await openExternalLink(link, undefined, 'en', 'ask')).toBe('cancelled')
   expect(open).not.toHaveBeenCalled()

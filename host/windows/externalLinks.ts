@@ -8,8 +8,8 @@ import { externalLinkTexts } from './externalLinkTexts'
 import { openInChrome } from './openInChrome'
 
 /**
- * Opens a link outside the application, after a question when its scheme is an unusual one or when
- * nobody has clicked it.
+ * Opens a link outside the application. Asks the user first if the scheme is unusual or if nobody
+ * has clicked the link.
  */
 export async function openExternalLink(
   link: string,

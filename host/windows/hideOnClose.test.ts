@@ -12,14 +12,14 @@ const lastWindow = {
 const noDock = { closeToTray: true, showDockIcon: false }
 
 test.each([
-  ['the tray keeps it', {}, true],
+  ['there is a tray icon', {}, true],
   ['the application quits', { quitting: true }, false],
   ['the user wants it closed', { settings: { closeToTray: false, showDockIcon: true } }, false],
   ['another chat is open', { otherChats: 1 }, false],
   ['its backend has ended', { hasBackend: false }, false],
   ['there is no tray', { hasTray: false }, false],
-  ['the dock keeps it', { hasTray: false, platform: 'darwin' as const }, true],
-  ['nothing keeps it', { hasTray: false, platform: 'darwin' as const, settings: noDock }, false],
-])('a closing window hides or not when %s', (_case, change, expected) => {
+  ['there is only a dock icon', { hasTray: false, platform: 'darwin' as const }, true],
+  ['there is no icon', { hasTray: false, platform: 'darwin' as const, settings: noDock }, false],
+])('whether a closing window hides when %s', (_case, change, expected) => {
   expect(shouldHideOnClose({ ...lastWindow, ...change })).toBe(expected)
 })

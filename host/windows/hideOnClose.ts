@@ -3,15 +3,15 @@ import type { AppSettings } from '../../bridge/settings'
 interface Closing {
   settings: Pick<AppSettings, 'closeToTray' | 'showDockIcon'>
   quitting: boolean
-  /** Without it the window is of no more use. */
+  /** False when the window's backend has exited, which makes the window useless. */
   hasBackend: boolean
-  /** Further chat windows that can be used. */
+  /** Number of other chat windows with a running backend. */
   otherChats: number
   hasTray: boolean
   platform: NodeJS.Platform
 }
 
-/** Whether the last chat window hides instead of closing: only where the user can get it back. */
+/** Whether the last chat window hides instead of closing, if an icon can bring it back. */
 export function shouldHideOnClose(closing: Closing): boolean {
   const { settings, quitting, hasBackend, otherChats, hasTray, platform } = closing
   if (quitting || !settings.closeToTray || !hasBackend || otherChats > 0) return false

@@ -1,6 +1,6 @@
 import type { BrowserWindow } from 'electron'
 
-/** On macOS a window in full screen has a space of its own, which stays, black, when it hides. */
+/** On macOS a full-screen window has its own space, which stays black if the window hides. */
 export const hasOwnSpace = (
   window: Pick<BrowserWindow, 'isFullScreen'>,
   platform = process.platform,

@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { log } from '../log'
 import { webAddress } from '../webAddress'
 
-/** Opens a web page in Chrome or, where only the desktop knows the browsers, in the default one. */
+/** Opens a web page in Chrome. On Linux, where Chrome's path is unknown, in the default browser. */
 export function openInChrome(link: string): void {
   const address = webAddress(link)
   if (!address) {
@@ -26,7 +26,7 @@ function browserCommand(href: string): [program: string, ...args: string[]] {
   return ['xdg-open', href]
 }
 
-/** The program itself: a command interpreter could read parts of a link as commands. */
+/** Path of Chrome. Don't start it through cmd.exe, which could run parts of a link as commands. */
 function findChromeOnWindows(): string {
   const { ProgramFiles, LOCALAPPDATA } = process.env
   const places = [ProgramFiles, process.env['ProgramFiles(x86)'], LOCALAPPDATA]

@@ -21,7 +21,7 @@ function newWindow(id: number) {
   return { window: window as unknown as BrowserWindow, send }
 }
 
-test('a question goes to the open chat, but never in place of the one it opens for', async () => {
+test('a question goes to an open chat, unless that one still waits for its own question', async () => {
   const launcher = newWindow(1).window
   const { window: chat, send } = newWindow(2)
   registerChatWindow(chat)

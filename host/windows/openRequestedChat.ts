@@ -7,8 +7,8 @@ import { isWaitingFor, sendWhenReady } from './pageMessages'
 import { listChatWindows } from './registry'
 
 /**
- * A mere question goes to another open chat window, unless that one is just opening for a question
- * of its own; all else opens a window.
+ * Sends a plain question to another open chat window, unless that one still waits for its own first
+ * question. Everything else opens a new window.
  */
 export async function openRequestedChat(
   sender: BrowserWindow,

@@ -9,13 +9,13 @@ const window = (name: string, state: '' | 'gone' | 'hidden' | 'minimized') => ({
 })
 
 test.each([
-  ['one in sight', [window('a', 'minimized'), window('b', ''), window('c', '')], 'b'],
+  ['a visible one', [window('a', 'minimized'), window('b', ''), window('c', '')], 'b'],
   [
     'a minimized one',
     [window('a', 'hidden'), window('b', 'minimized'), window('c', 'hidden')],
     'b',
   ],
-  ['the last', [window('a', 'hidden'), window('b', 'hidden'), window('c', 'gone')], 'b'],
+  ['the newest', [window('a', 'hidden'), window('b', 'hidden'), window('c', 'gone')], 'b'],
   ['none', [window('a', 'gone')], undefined],
 ])('the preferred window is %s', (_case, windows, expected) => {
   expect(pickPreferredWindow(windows)?.name).toBe(expected)

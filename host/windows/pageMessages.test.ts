@@ -13,7 +13,7 @@ function openWindow() {
   return { window, sent }
 }
 
-test('what a page is told while it loads reaches it once, when it is ready', () => {
+test('an event sent while the page loads is delivered once, when the page is ready', () => {
   const { window, sent } = openWindow()
   const info = vi.spyOn(log, 'info').mockReturnValue()
   sendWhenReady(window, 'add-extension', 'qem://extension?cmd=one')
@@ -30,7 +30,7 @@ test('what a page is told while it loads reaches it once, when it is ready', () 
   expect(JSON.stringify(info.mock.calls)).not.toContain('secret')
 })
 
-test('a page that loads again is told again only when it is ready', () => {
+test('after a reload, events wait until the page is ready again', () => {
   const { window, sent } = openWindow()
   markPageReady(window)
   markPageLoading(window)

@@ -5,7 +5,7 @@ import { log } from '../log'
 
 interface Page {
   ready: boolean
-  /** What the page is told once it is ready; a later event of the same name replaces an earlier. */
+  /** Events to send once the page is ready. Only the latest event of each name is kept. */
   waiting: Map<HostEventName, () => void>
 }
 
@@ -22,7 +22,7 @@ function pageOf(window: BrowserWindow): Page {
   return page
 }
 
-/** Tells a page something that must not be lost, at once or as soon as the page listens. */
+/** Sends an event to the page, if necessary after it has loaded. */
 export function sendWhenReady<Name extends HostEventName>(
   window: BrowserWindow,
   name: Name,
@@ -33,11 +33,11 @@ export function sendWhenReady<Name extends HostEventName>(
   else waiting.set(name, () => send(window, name, ...values))
 }
 
-/** Whether the page still has to be told of such an event, which a second one would replace. */
+/** Whether an event of this name is still waiting to be sent. Another one would replace it. */
 export const isWaitingFor = (window: BrowserWindow, name: HostEventName): boolean =>
   pageOf(window).waiting.has(name)
 
-/** The page has begun to load, for the first time or again. */
+/** Must be called whenever the page starts to load or reload. */
 export function markPageLoading(window: BrowserWindow): void {
   pageOf(window).ready = false
 }

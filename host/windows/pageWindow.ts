@@ -8,13 +8,13 @@ import { openExternalLink } from './externalLinks'
 import { windowPartition } from './sessions'
 import { setWindowConfig } from './windowConfig'
 
-/** What every window needs that shows the application's page. */
+/** Preferences of every window that shows the application's page. */
 export const pagePreferences = (): WebPreferences => ({
   preload: join(__dirname, 'preload.cjs'),
   partition: windowPartition,
 })
 
-/** A window for one page of the application, such as the quick launcher; chats have their own. */
+/** Creates a window for one page, such as the quick launcher. Chat windows are made elsewhere. */
 export function newPageWindow(
   config: WindowConfig,
   options: BrowserWindowConstructorOptions,
@@ -22,14 +22,14 @@ export function newPageWindow(
   const window = new BrowserWindow({ ...options, webPreferences: pagePreferences() })
   setWindowConfig(window, config)
   openLinksOutside(window)
-  // A window keeps the title it was opened with: all pages share one document.
+  // All pages share one HTML document, whose title would replace the window's.
   window.on('page-title-updated', (event) => event.preventDefault())
   return window
 }
 
 /**
- * Pages open no windows by themselves, and no link replaces the application: where a link leads
- * is for the programs of the user.
+ * Opens all links in external programs. Pages can neither open windows nor navigate away from the
+ * application.
  */
 export function openLinksOutside(window: BrowserWindow): void {
   const openOutside = (url: string) => {
@@ -48,7 +48,7 @@ export function openLinksOutside(window: BrowserWindow): void {
   })
 }
 
-/** The address of the application's page on a route; a parameter without a value is left out. */
+/** Address of a route in the application's page. Undefined parameters are left out. */
 export function pageUrl(
   route: string,
   parameters: Record<string, string | undefined> = {},

@@ -11,20 +11,20 @@ const camera: ('video' | 'audio')[] = ['video']
 const microphone: ('video' | 'audio')[] = ['audio']
 
 test.each([
-  ['the page hears', 'media', { ...page, mediaTypes: microphone }, true],
-  ['the page sees', 'media', { ...page, mediaTypes: camera }, false],
+  ['the page uses the microphone', 'media', { ...page, mediaTypes: microphone }, true],
+  ['the page uses the camera', 'media', { ...page, mediaTypes: camera }, false],
   ['the page copies', 'clipboard-sanitized-write', page, true],
   ['the page reads the clipboard', 'clipboard-read', page, false],
-  ['an app sees', 'media', { ...app, mediaTypes: camera }, true],
-  ['an app locates', 'geolocation', app, true],
-  ['an app notifies', 'notifications', app, false],
+  ['an app uses the camera', 'media', { ...app, mediaTypes: camera }, true],
+  ['an app uses the location', 'geolocation', app, true],
+  ['an app shows notifications', 'notifications', app, false],
   [
-    'another site in a frame hears',
+    'another site in a frame uses the microphone',
     'media',
     { ...app, requestingUrl: 'https://a.test/mcp-app-guest' },
     false,
   ],
-  ['another page hears', 'media', { ...page, requestingUrl: 'file:///tmp/index.html' }, false],
+  ['another page', 'media', { ...page, requestingUrl: 'file:///tmp/index.html' }, false],
 ])('%s: %s', (_case, permission, details, expected) => {
   expect(isPermitted(permission, details, entry)).toBe(expected)
 })

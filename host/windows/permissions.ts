@@ -3,7 +3,7 @@ import { log } from '../log'
 import { isApplicationPage } from './entryPage'
 import { windowSession } from './sessions'
 
-/** What the application's own page uses; the networks are where its backend answers. */
+/** Permissions of the application's own page. The network ones are for reaching its backend. */
 const pagePermissions = new Set([
   'clipboard-sanitized-write',
   'geolocation',
@@ -12,7 +12,7 @@ const pagePermissions = new Set([
   'loopback-network',
 ])
 
-/** What an MCP app may declare that it needs, beside camera and microphone. */
+/** Permissions that MCP apps may use, besides camera and microphone. */
 const mcpAppPermissions = new Set(['clipboard-sanitized-write', 'geolocation'])
 
 export function isPermitted(
@@ -31,7 +31,7 @@ export function isPermitted(
   )
 }
 
-/** Whether a frame belongs to the sandbox that shows an MCP app's own pages. */
+/** Whether the frame comes from the sandbox for MCP apps. */
 function isMcpAppFrame(address: string): boolean {
   if (!URL.canParse(address)) return false
   const { hostname, pathname } = new URL(address)
@@ -45,7 +45,7 @@ export function installPermissionHandler(): void {
     log.info('Permission requested:', permission)
     decide(isPermitted(permission, details))
   })
-  // Some features only look whether they are allowed. Without an answer here all of them are.
+  // Some features only check permissions. Without this handler every check would be granted.
   session.setPermissionCheckHandler((_contents, permission, _origin, { mediaType, ...frame }) =>
     isPermitted(permission, { ...frame, mediaTypes: mediaType === 'video' ? ['video'] : [] }),
   )

@@ -14,7 +14,7 @@ import { openCollabCalendar } from './views/calendarWindow'
 import { exitFullscreen, toggleFullscreen, toggleZoom } from './views/viewControls'
 import { getWindowConfig } from './windowConfig'
 
-const longestLogText = 10_000
+const maxLogTextLength = 10_000
 
 export function registerWindows(): void {
   installContentSecurityPolicy()
@@ -22,7 +22,7 @@ export function registerWindows(): void {
   registerExternalLinks()
 
   handle('getWindowConfig', (sender) => {
-    // A page asks for this before its first script, so whatever was there before is gone.
+    // Pages call this before their first script runs, so a new page is loading.
     markPageLoading(sender)
     return getWindowConfig(sender)
   })
@@ -50,7 +50,7 @@ export function registerWindows(): void {
   })
   handle('logInfo', (_sender, text: unknown) => {
     if (text === undefined || text === null) log.error('Invalid log info: undefined or null')
-    else if (String(text).length > longestLogText) log.error('Log message too long')
+    else if (String(text).length > maxLogTextLength) log.error('Log message too long')
     else log.info('from renderer:', String(text))
   })
 }

@@ -2,7 +2,7 @@ import type { BrowserWindow } from 'electron'
 
 interface ChatWindow {
   window: BrowserWindow
-  /** Still out of sight: its page loads while its backend starts, and either may yet fail. */
+  /** True while the page loads and the backend starts. The window is still hidden. */
   isOpening: boolean
 }
 
@@ -14,7 +14,7 @@ export function registerChatWindow(window: BrowserWindow, { isOpening = false } 
   window.once('closed', () => chatWindows.delete(id))
 }
 
-/** From now on the window is one of those that the user has open. */
+/** From now on the window is included in `listChatWindows`. */
 export function markChatWindowOpen({ id }: BrowserWindow): void {
   const chat = chatWindows.get(id)
   if (chat) chat.isOpening = false
@@ -26,7 +26,7 @@ export const isChatWindow = (window: BrowserWindow): boolean =>
 export const isOpeningChatWindow = (window: BrowserWindow): boolean =>
   isChatWindow(window) && chatWindows.get(window.id)?.isOpening === true
 
-/** The open chat windows, oldest first. */
+/** Open chat windows, oldest first. */
 export const listChatWindows = (): BrowserWindow[] =>
   [...chatWindows.values()]
     .filter(({ window, isOpening }) => !isOpening && !window.isDestroyed())

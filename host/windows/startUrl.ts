@@ -1,7 +1,7 @@
 import { findViewPath } from '../../bridge/views'
 import type { CreateWindowOptions } from './createMainWindow'
 
-/** The address a new chat window opens: the entry page on the route its options ask for. */
+/** Address for a new chat window: the entry page with the route that the options require. */
 export function startUrl(entry: string, options: CreateWindowOptions): string {
   const { viewType = '', resumeSessionId, recipeDeeplink, recipeId, initialMessage } = options
   const startsChat = resumeSessionId || recipeDeeplink || recipeId || initialMessage

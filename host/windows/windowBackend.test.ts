@@ -26,7 +26,7 @@ const quit = vi.spyOn(app, 'quit').mockReturnValue()
 const windows = vi.spyOn(BrowserWindow, 'getAllWindows').mockReturnValue([])
 const ask = vi.spyOn(dialog, 'showMessageBox')
 
-/** The user presses the button of this label; another dialog than expected is dismissed. */
+/** Makes the user press the button with this label. Other dialogs are dismissed. */
 const press = (label: string) =>
   ask.mockImplementation(async (options: { buttons?: string[]; cancelId?: number }) => {
     const button = options.buttons?.indexOf(label) ?? -1
@@ -42,7 +42,7 @@ const configure = (externalQemd: ExternalQemd) => {
   stored.settings.externalQemd = { ...externalQemd }
 }
 
-test('a window works in the folder it was opened on, or in that of the external backend', async () => {
+test('a window works in the requested folder, or in that of the external backend', async () => {
   expect(await leaseWindowBackend('/home/ann')).toEqual({ lease: 'local', workingDir: '/home/ann' })
   configure(site)
   expect(await leaseWindowBackend('/home/ann')).toMatchObject({
@@ -69,7 +69,7 @@ test.each([
   expect(quit).not.toHaveBeenCalled()
 })
 
-test('a refused token leads back to the local backend, by a restart if nothing else is open', async () => {
+test('after a refused token the user can switch to the local backend, by a restart if nothing else is open', async () => {
   const refuse = () => {
     configure(site)
     vi.mocked(leaseExternalBackend).mockResolvedValueOnce({
@@ -91,7 +91,7 @@ test('a refused token leads back to the local backend, by a restart if nothing e
   expect(restartApplication).toHaveBeenCalledOnce()
 })
 
-test('the window that opens while its backend starts is gone before the user reads of a failure', async () => {
+test('a window that opened while its backend started is closed before the error is shown', async () => {
   vi.mocked(leaseLocalBackend).mockRejectedValueOnce(new Error('no such program'))
   const window = { isDestroyed: () => false, destroy: vi.fn() }
   ask.mockImplementation(async () => {
@@ -108,7 +108,7 @@ test.each([
   ['Qem Failed to Start', 'OK', 'no such program', defaultSettings.externalQemd],
   ['External Backend Unreachable', '退出', 'no answer', site],
 ])(
-  '"%s" ends the application only when nothing else is open',
+  '"%s" quits the application only if no other window is open',
   async (title, label, detail, externalQemd) => {
     configure(externalQemd)
     vi.mocked(leaseLocalBackend).mockRejectedValue(new Error('no such program'))
@@ -128,7 +128,7 @@ test.each([
   },
 )
 
-test('a site that takes long to answer is named meanwhile', async () => {
+test('a notification names a site that takes long to answer', async () => {
   vi.useFakeTimers()
   configure(site)
   vi.mocked(leaseExternalBackend).mockImplementationOnce(async () => {

@@ -29,17 +29,16 @@ export interface WindowPlace {
 
 export interface WindowBackend extends WindowPlace {
   lease: BackendLease
-  /** The window that was opened while the backend started. */
+  /** Set if the window was opened while the backend was starting. */
   window?: BrowserWindow
 }
 
 type OpenWindow = (workingDir: string) => BrowserWindow
 
 /**
- * Gets a new window its backend: the external one in use, else a local process of its own. Where
- * that fails the user chooses how to go on. Answers null when there is to be no window.
- * `openWindow` is called only for a local backend, whose start rarely fails: the page then loads at
- * the same time.
+ * Gets the backend for a new window: the configured external one, else a new local process. If that
+ * fails, the user chooses what to do. Null when no window should open. `openWindow` is only called
+ * for a local backend, whose start rarely fails, so that the page can load at the same time.
  */
 export async function leaseWindowBackend(
   dir?: string,
@@ -91,7 +90,7 @@ async function startLocally(
   }
 }
 
-/** The other windows go on while the user thinks about it. */
+/** Shows the error without a parent window, so that other windows stay usable. */
 async function askForRemedy({ buttons, ...texts }: BackendProblem): Promise<Remedy> {
   const { response } = await dialog.showMessageBox({
     type: 'error',
@@ -103,7 +102,7 @@ async function askForRemedy({ buttons, ...texts }: BackendProblem): Promise<Reme
   return buttons[response]?.[1] ?? 'giveUp'
 }
 
-/** Answers whether the window can be tried again. */
+/** True when opening the window should be tried again. */
 function applyRemedy(remedy: Remedy): boolean {
   switch (remedy) {
     case 'useLocalBackend':

@@ -6,14 +6,14 @@ import type { WindowPlace } from './windowBackend'
 
 const configs = new WeakMap<BrowserWindow, WindowConfig>()
 
-/** Keeps what a window's page asks for before its first script runs. */
+/** Stores the configuration that the window's page requests before its first script runs. */
 export function setWindowConfig(window: BrowserWindow, config: WindowConfig): void {
   configs.set(window, config)
 }
 
 export const getWindowConfig = (window: BrowserWindow): WindowConfig => configs.get(window) ?? {}
 
-/** What every window of the application is told. */
+/** Configuration for every window. */
 export function baseWindowConfig(env = process.env): WindowConfig {
   return {
     QEM_DEFAULT_PROVIDER: env.QEM_DEFAULT_PROVIDER,

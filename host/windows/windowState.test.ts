@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { spreadOut, startBounds } from './windowState'
+import { cascadeWindows, startBounds } from './windowState'
 
 const screens = [{ x: 0, y: 25, width: 1920, height: 1055 }]
 
@@ -27,11 +27,11 @@ test.each([
   expect(startBounds({ x, y, ...size }, screens)).toEqual(size)
 })
 
-test('windows that lie on one another are spread out once, and none leaves the screen', () => {
+test('windows with identical bounds are moved apart, but never off the screen', () => {
   const screens = [{ x: 0, y: 0, width: 1920, height: 1080 }]
   const at = (x: number, y: number) => ({ x, y, width: 1280, height: 860 })
   const apart = [at(0, 0), at(30, 30), at(60, 60), at(300, 0)]
-  expect(spreadOut([at(0, 0), at(0, 0), at(0, 0), at(300, 0)], screens)).toEqual(apart)
-  expect(spreadOut(apart, screens)).toEqual(apart)
-  expect(spreadOut([at(0, 1050), at(0, 1050)], screens)).toEqual([at(0, 1050), at(0, 1050)])
+  expect(cascadeWindows([at(0, 0), at(0, 0), at(0, 0), at(300, 0)], screens)).toEqual(apart)
+  expect(cascadeWindows(apart, screens)).toEqual(apart)
+  expect(cascadeWindows([at(0, 1050), at(0, 1050)], screens)).toEqual([at(0, 1050), at(0, 1050)])
 })

@@ -12,7 +12,7 @@ const titleBarHeight = 30
 
 type StartBounds = Pick<Rectangle, 'width' | 'height'> & Partial<Rectangle>
 
-/** Where a new chat window opens: like the last one, unless that was too small or out of reach. */
+/** Initial bounds of a chat window: the last ones, unless they were too small or off-screen. */
 export function startBounds(last: Rectangle | undefined, screens: Rectangle[]): StartBounds {
   const width = last && last.width >= 1100 ? last.width : 1280
   const height = last && last.height >= 760 ? last.height : 860
@@ -21,7 +21,7 @@ export function startBounds(last: Rectangle | undefined, screens: Rectangle[]): 
     : { width, height }
 }
 
-/** Whether enough of the title bar is on a screen to take the window by it. */
+/** Whether enough of the title bar is on a screen to drag the window. */
 export function isReachable({ x, y, width }: Rectangle, screens: Rectangle[]): boolean {
   return screens.some((area) => {
     const wide = Math.min(x + width, area.x + area.width) - Math.max(x, area.x)
@@ -31,10 +31,10 @@ export function isReachable({ x, y, width }: Rectangle, screens: Rectangle[]): b
 }
 
 /**
- * Where windows go so that each can be seen: one that lies exactly on an earlier one moves lower
- * and further right, as long as its title bar stays on a screen.
+ * Separates windows with identical bounds: each later one moves down and to the right, unless its
+ * title bar would leave the screen.
  */
-export function spreadOut(windows: Rectangle[], screens: Rectangle[]): Rectangle[] {
+export function cascadeWindows(windows: Rectangle[], screens: Rectangle[]): Rectangle[] {
   const placed: Rectangle[] = []
   for (const window of windows) {
     let place = window

@@ -7,7 +7,7 @@ import { decodeText } from '../decodeText'
 import { replaceFile } from '../replaceFile'
 import { formatEntries, parseEntries } from './format'
 
-/** The user's own memory lies where the backend looks for it too. */
+/** Folder of the user's global memory; the backend uses the same one. */
 export function globalFolder(): string {
   const { APPDATA, XDG_CONFIG_HOME } = process.env
   if (process.platform === 'win32') {
@@ -23,8 +23,8 @@ export const isCategoryName = (name: unknown): name is string =>
   typeof name === 'string' && !/^(|\*|\.|\.\.)$|[/\\:]/.test(name)
 
 /**
- * The file of a category. That of a working folder is never reached through a link: such a folder
- * may be a stranger's, and would show or change the user's other files as notes.
+ * Path of a category's file. In a working folder symbolic links are refused: the folder may come
+ * from a stranger, and a link would expose or change the user's other files.
  */
 export async function categoryPath(ref: MemoryCategoryRef): Promise<string> {
   const { isGlobal, workingDir, category } = ref
@@ -47,7 +47,7 @@ export async function readEntries(path: string): Promise<MemoryEntry[]> {
   }
 }
 
-/** A category without entries has no file. One that is a link keeps it, and its target changes. */
+/** Deletes the file of an empty category. If the file is a symbolic link, its target is written. */
 export async function writeEntries(path: string, entries: readonly MemoryEntry[]): Promise<void> {
   if (entries.length === 0) return rm(path, { force: true })
   await replaceFile(await realpath(path).catch(() => path), formatEntries(entries))

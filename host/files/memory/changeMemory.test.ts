@@ -44,7 +44,7 @@ function setUp(categories: Record<string, string>) {
   }
 }
 
-test('the memory of a folder is listed by category, beside that of the user', async () => {
+test('memory is listed by category, for the folder and for the user', async () => {
   const { workingDir, folder } = setUp({ work: '# a b\nfirst\n\nsecond', empty: '\n' })
   mkdirSync(join(folder, 'folder.txt'))
   const work = {
@@ -73,7 +73,7 @@ test.each([
   ['.qem/memory/notes.txt', 'memory/notes.txt'],
   ['.qem/memory', 'memory'],
   ['.qem', ''],
-])('a link at %s of a folder is not followed', async (link, target) => {
+])('a symbolic link at %s in a folder is not followed', async (link, target) => {
   const { workingDir, category, entry, texts } = setUp({})
   const elsewhere = testFolder()
   mkdirSync(join(elsewhere, 'memory'))
@@ -89,7 +89,7 @@ test.each([
   expect(readFileSync(secret, 'utf8')).toBe('secret')
 })
 
-test('an entry changes its text and keeps its tags unless it gets new ones', async () => {
+test('a changed entry keeps its tags unless it gets new ones', async () => {
   const { entry, folder } = setUp({ work: '# a\nfirst\n\nsecond\n\n' })
   const work = () => readFileSync(join(folder, 'work.txt'), 'utf8')
   expect(await updateMemoryEntry({ ...entry('work', 0, 'first'), data: ' new ' })).toEqual({
@@ -109,7 +109,7 @@ test('an entry changes its text and keeps its tags unless it gets new ones', asy
   }
 })
 
-test('changes sent at the same moment all arrive', async () => {
+test('simultaneous changes are all saved', async () => {
   const { entry, texts } = setUp({ work: 'one\n\ntwo\n\nthree' })
   await Promise.all([
     updateMemoryEntry({ ...entry('work', 0, 'one'), data: 'ONE' }),
@@ -119,9 +119,9 @@ test('changes sent at the same moment all arrive', async () => {
   expect(await texts()).toEqual({ work: ['ONE', 'THREE'] })
 })
 
-test('only what the user has seen is changed, moved or deleted', async () => {
+test('a change is refused if the entry is not the one that the user saw', async () => {
   const { folder, category, entry, texts } = setUp({ work: 'one\n\ntwo' })
-  // Meanwhile the agent has forgotten the first one and learnt another.
+  // In the meantime the agent has removed the first entry and added another one.
   writeFileSync(join(folder, 'work.txt'), 'two\r\n\r\nthree\r\n')
   const changes = [
     updateMemoryEntry({ ...entry('work', 0, 'one'), data: 'ONE' }),
@@ -135,7 +135,7 @@ test('only what the user has seen is changed, moved or deleted', async () => {
   expect(await texts()).toEqual({})
 })
 
-test('a file in another encoding is left alone', async () => {
+test('a file that is not UTF-8 is never changed', async () => {
   const { folder, entry, texts } = setUp({})
   const path = join(folder, 'work.txt')
   const latin1 = Buffer.from('caf\u00e9\n\nother', 'latin1')
@@ -145,7 +145,7 @@ test('a file in another encoding is left alone', async () => {
   expect(readFileSync(path)).toEqual(latin1)
 })
 
-test('a moved entry is never doubled or lost, and an emptied category goes', async () => {
+test('moving an entry never duplicates or loses it, and deletes an empty category', async () => {
   const { entry, folder, texts } = setUp({ source: 'known\n\nnew', target: 'known' })
   await moveMemoryEntry({ ...entry('source', 0, 'known'), target: 'target' })
   expect(await texts()).toEqual({ source: ['new'], target: ['known'] })

@@ -14,19 +14,19 @@ import { isSameFile } from '../sameFile'
 import { categoryPath, readEntries, writeEntries } from './categoryFile'
 import { words } from './format'
 
-const oneAfterAnother = inOrder()
+const enqueue = inOrder()
 
-/** A change answers with its failure instead of throwing it. */
+/** Returns errors instead of throwing them. */
 async function change(work: () => Promise<void>): Promise<OkOrError> {
   try {
-    await oneAfterAnother(work)
+    await enqueue(work)
     return { ok: true }
   } catch (error) {
     return { ok: false, error: errorText(error) }
   }
 }
 
-/** The entry that the user means, unless it has moved, changed or gone since. */
+/** Throws when the entry has moved, changed or gone since the user saw it. */
 function findEntry(entries: readonly MemoryEntry[], { index, seen }: MemoryEntryRef): MemoryEntry {
   const entry = entries[index]
   if (!entry || entry.data !== seen) throw new Error('not-found')
@@ -52,7 +52,7 @@ export const deleteMemoryEntry = (ref: MemoryEntryRef): Promise<OkOrError> =>
     await writeEntries(path, entries.toSpliced(ref.index, 1))
   })
 
-/** Entries that the user hasn't seen yet are not deleted with the others. */
+/** Refuses when the category has entries that the user hasn't seen yet. */
 export const deleteMemoryCategory = (category: SeenMemoryCategory): Promise<OkOrError> =>
   change(async () => {
     const path = await categoryPath(category)
@@ -67,7 +67,7 @@ export const moveMemoryEntry = (move: MemoryPromote): Promise<OkOrError> =>
     const target = await categoryPath({ ...move, category: move.target })
     const entries = await readEntries(source)
     const entry = findEntry(entries, move)
-    // Two names that differ in case may be one file; the entry is then where it should be.
+    // Names that differ only in case may be the same file, which then needs no change.
     if (await isOneFile(source, target)) return
 
     const others = await readEntries(target)

@@ -21,7 +21,7 @@ test.each<[string, MemoryEntry, string]>([
   expect(parseEntries(formatEntries([entry, other]))).toEqual([{ ...entry, data }, other])
 })
 
-test('a lone line with "#" is a text, not tags of nothing', () => {
+test('a single line with "#" is text, not tags', () => {
   expect(parseEntries('# remember the milk\n\n')).toEqual([
     { tags: [], data: '# remember the milk' },
   ])

@@ -1,6 +1,6 @@
 import type { MemoryEntry } from '../../../bridge/records/files'
 
-/** A category file: entries between blank lines, each perhaps with a first line "# tag tag". */
+/** Parses a category file: entries are separated by blank lines and may begin with "# tag tag". */
 export function parseEntries(text: string): MemoryEntry[] {
   return text
     .replaceAll('\r\n', '\n')
@@ -12,7 +12,7 @@ export function parseEntries(text: string): MemoryEntry[] {
 
 function parseEntry(piece: string): MemoryEntry {
   const [first = '', ...rest] = piece.split('\n')
-  // A line that stands alone is the text itself: no entry is without one.
+  // An entry needs text, so a single line is never taken for tags.
   if (!first.startsWith('#') || rest.length === 0) return { tags: [], data: piece }
   return { tags: words(first.slice(1)), data: rest.join('\n').trim() }
 }
@@ -23,11 +23,11 @@ export function formatEntries(entries: readonly MemoryEntry[]): string {
 
 function formatEntry({ tags, data }: MemoryEntry): string {
   const text = withoutBlankLines(data)
-  // Without a line of tags before it, a text's own "#" would be taken for one.
+  // Without an empty tag line, a text that begins with "#" would be read as tags.
   return tags.length > 0 || text.startsWith('#') ? `# ${tags.join(' ')}\n${text}` : text
 }
 
-/** A blank line would end the entry. */
+/** A blank line would separate entries. */
 const withoutBlankLines = (text: string) =>
   text
     .split(/\r?\n/)

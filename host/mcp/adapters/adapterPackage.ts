@@ -7,13 +7,13 @@ import { requireSecure } from '../../web/redirects'
 import { isSafeTarPath, readTarEntries, type TarEntry } from './tar'
 
 const downloadMs = 60_000
-/** Adapters are scripts. More than this is a fault, or an attack on the computer's memory. */
-const mostPackedBytes = 32 * 2 ** 20
-const mostUnpackedBytes = 128 * 2 ** 20
+/** Size limits against faulty or malicious packages; real adapters are small scripts. */
+const maxPackedBytes = 32 * 2 ** 20
+const maxUnpackedBytes = 128 * 2 ** 20
 
 /**
- * The files of an adapter's package, checked before any of them reaches the disk. They come over a
- * secure connection, from this computer, or from the server that the user is signed in to.
+ * Downloads an adapter and checks its files before any is written to disk. The address must be
+ * secure, on this computer, or on the server that the user is signed in to.
  */
 export async function downloadAdapter(
   request: McpAdapterRequest,
@@ -24,14 +24,14 @@ export async function downloadAdapter(
   let packed: Buffer
   try {
     const checkAddress = requireSecure(signedInServer)
-    const answer = await callServer(url, { signal, checkAddress, mostBytes: mostPackedBytes })
+    const answer = await callServer(url, { signal, checkAddress, maxBytes: maxPackedBytes })
     if (!answer.ok) throw new Error(`HTTP ${answer.status} downloading ${url}`)
     packed = answer.body
   } catch (error) {
     if (signal.aborted) throw new Error(`Downloading ${url} took too long`)
     throw error
   }
-  const files = readTarEntries(await unpack(packed, { maxOutputLength: mostUnpackedBytes }))
+  const files = readTarEntries(await unpack(packed, { maxOutputLength: maxUnpackedBytes }))
   checkFiles(files, request)
   return files
 }
@@ -44,7 +44,7 @@ function checkFiles(files: TarEntry[], { pkg, version, url }: McpAdapterRequest)
   const unsafe = files.find(({ name }) => !isSafeTarPath(name))
   if (unsafe) throw new Error(`Unsafe path in ${url}: ${unsafe.name}`)
   const read = (path: string): string => {
-    // Of two files with one name the later one stays.
+    // If a name occurs twice, the later file overwrites the earlier one.
     const file = files.findLast(({ name }) => name === path || name === `./${path}`)
     if (!file) throw new Error(`${url} does not contain ${path}`)
     return file.data.toString()

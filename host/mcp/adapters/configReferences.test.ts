@@ -8,7 +8,7 @@ test.each([
     '- "/data/mcp/aqo-mcp/1.2.0/package/server.js"',
     '- "/data/mcp/aqo-mcp/1.5.0/package/server.js"',
   ],
-  // A single "\" would begin an escape inside the double quotes.
+  // In double quotes a single "\" would start an escape sequence.
   [
     String.raw`  - "\\data\\mcp\\aqo-mcp\\1.2.0\\package\\server.js"`,
     String.raw`  - "\\data\\mcp\\aqo-mcp\\1.5.0\\package\\server.js"`,
@@ -26,7 +26,7 @@ test.each([
   expect(rewireAdapterConfig(config(line), '/data', newest).text).toBe(config(rewired))
 })
 
-test('versions count as used wherever they are named', () => {
+test('a version counts as used wherever the text mentions it', () => {
   const text = `args: [/a/aqo-mcp/1.2.0/package/server.js, 'C:\\b\\aqo-mcp\\1.10.0\\x']
   - /a/aqo-mcp/1.2.0/package/server.js
   - /a/my-aqo-mcp/1.3.0/package/server.js

@@ -1,22 +1,22 @@
 import { type Adapter, adapterFolder } from './installedAdapters'
 
-// A configuration names adapters by paths, in the spelling of whoever wrote them: with "/" or "\",
-// and with each "\" doubled inside double quotes.
+// Paths of adapters in a configuration may be written with "/" or "\", and within double quotes
+// each "\" is doubled.
 
-/** The versions of an adapter that a configuration names anywhere. */
+/** All versions of an adapter that the text mentions. */
 export function findReferencedVersions(configText: string, pkg: string): string[] {
   const named = new RegExp(`(?:^|[\\\\/])${pkg}[\\\\/]+(\\d+\\.\\d+\\.\\d+)(?=[\\\\/]|$)`, 'g')
   return [...new Set([...configText.matchAll(named)].flatMap(([, version]) => version ?? []))]
 }
 
-/** The versions that a configuration starts out of this application's own folder. */
+/** Versions that the configuration starts from this application's own folder. */
 export function findStartedVersions(text: string, userDataDir: string, pkg: string): string[] {
   const folder = adapterFolder(userDataDir, pkg)
   const started = text.split('\n').flatMap((line) => findEntry(line, folder)?.version ?? [])
   return [...new Set(started)]
 }
 
-/** Has a configuration start this version of an adapter where it started another one. */
+/** Replaces other versions of an adapter by this one in the configuration. */
 export function rewireAdapterConfig(
   text: string,
   userDataDir: string,
@@ -43,7 +43,7 @@ interface Entry {
 const entryPath =
   /^(?<before>.+[\\/])(?<version>\d+\.\d+\.\d+)(?<after>[\\/]+package[\\/]+server\.js)$/
 
-/** The path of an adapter's program when a line holds nothing else, as an item of a list does. */
+/** Finds the path of an adapter's program, if the line contains nothing else (as in a list). */
 function findEntry(line: string, adapterFolder: string): Entry | undefined {
   const value = line
     .trim()

@@ -25,7 +25,7 @@ import { adapterFiles, type Member, tarball } from './testArchive'
 const pkg = 'aqo-mcp'
 const longAgo = new Date('2020-01-01')
 
-/** A computer with these versions installed, and a backend's configuration that starts some. */
+/** Sets up a computer with installed versions, and a backend's configuration that starts some. */
 function setUp({ installed = [], started }: { installed?: string[]; started?: string[] }) {
   const folder = testFolder()
   const adapters = join(folder, 'mcp', pkg)
@@ -66,9 +66,9 @@ const requestFrom = (origin: string, version = '1.5.0') => ({
   url: `${origin}/mcp/dist/${pkg}-${version}.tgz`,
 })
 
-test('a new version is installed and started; those in use and the two before it stay', async () => {
+test('a new version is installed and configured; those in use and the two before it are kept', async () => {
   const computer = setUp({ installed: ['1.1.0', '1.2.0', '1.10.0', '1.4.0'], started: ['1.2.0'] })
-  // As somebody has it who keeps his configuration in a folder of dotfiles.
+  // The configuration may be a symbolic link, for example to a folder of dotfiles.
   const target = join(computer.folder, 'dotfiles.yaml')
   renameSync(computer.config, target)
   symlinkSync(target, computer.config)
@@ -86,7 +86,7 @@ test('a new version is installed and started; those in use and the two before it
   expect(statSync(computer.config).mode & 0o777).toBe(0o600)
 })
 
-test('versions that recipes name stay, and those that were replaced lately', async () => {
+test('versions that recipes mention are kept, and those that were replaced recently', async () => {
   const installed = ['1.1.0', '1.2.0', '1.3.0', '1.4.0', '1.5.0']
   const computer = setUp({ installed, started: [] })
   mkdirSync(join(computer.folder, 'recipes'))
@@ -98,7 +98,7 @@ test('versions that recipes name stay, and those that were replaced lately', asy
   expect(computer.versions()).toEqual(['1.1.0', '1.3.0', '1.4.0', '1.5.0', '1.6.0'])
 })
 
-test('a version that does not start replaces none that is in use', async () => {
+test('a version that does not start is not configured', async () => {
   const computer = setUp({ installed: ['1.1.0', '1.2.0', '1.3.0', '1.4.0'], started: ['1.2.0'] })
   const [manifest = { name: '' }] = adapterFiles(pkg, '1.5.0')
   const port = await servePackage([manifest, { name: 'package/server.js', text: 'throw 1' }])
@@ -108,7 +108,7 @@ test('a version that does not start replaces none that is in use', async () => {
   expect(computer.versions()).toContain('1.2.0')
 })
 
-test('what a backend saves while the new version is tried stays saved', async () => {
+test('changes that a backend saves while the new version is tested are kept', async () => {
   const computer = setUp({ installed: ['1.2.0'], started: ['1.2.0'] })
   const [manifest = { name: '' }, script] = adapterFiles(pkg, '1.5.0')
   const save = `require('node:fs').appendFileSync(${JSON.stringify(computer.config)}, 'saved: 1\\n');`
@@ -120,21 +120,21 @@ test('what a backend saves while the new version is tried stays saved', async ()
   expect(readFileSync(computer.config, 'utf8')).toBe(`${computer.configText(['1.5.0'])}saved: 1\n`)
 })
 
-test('without a configuration every version may be in use', async () => {
+test('without a configuration all versions are kept', async () => {
   const computer = setUp({ installed: ['1.1.0', '1.2.0', '1.3.0'] })
   const port = await servePackage(adapterFiles(pkg, '1.5.0'))
   await ensureMcpAdapter(requestFrom(`http://127.0.0.1:${port}`))
   expect(computer.versions()).toEqual(['1.1.0', '1.2.0', '1.3.0', '1.5.0'])
 })
 
-test('an installed version needs no server', async () => {
+test('an installed version needs no download', async () => {
   const { entryOf, versions } = setUp({ installed: ['1.1.0', '1.2.0', '1.3.0'], started: [] })
   const result = await ensureMcpAdapter(requestFrom('https://gone.test', '1.1.0'))
   expect(result.entry).toBe(entryOf('1.1.0'))
   expect(versions()).toEqual(['1.1.0', '1.2.0', '1.3.0'])
 })
 
-test('a broken version is replaced by the same one, unless that is not to be had', async () => {
+test('a broken version is reinstalled, or kept if the download fails', async () => {
   const { entryOf } = setUp({ installed: ['1.5.0'], started: ['1.5.0'] })
   await ensureMcpAdapter({ ...requestFrom('http://127.0.0.1:1'), afresh: true })
   expect(readFileSync(entryOf('1.5.0'), 'utf8')).toBe('1.5.0')
@@ -149,7 +149,7 @@ test.each<[string, Member[]]>([
   ['does not contain package/server.js', adapterFiles(pkg, '1.5.0').slice(0, 1)],
   ['does not contain package/package.json', adapterFiles(pkg, '1.5.0').slice(1)],
   ['package/../../x', [...adapterFiles(pkg, '1.5.0'), { name: 'package/../../x' }]],
-])('nothing reaches the disk of a package that %s', async (problem, members) => {
+])('nothing is written to disk if a package %s', async (problem, members) => {
   const { versions } = setUp({ started: [] })
   const port = await servePackage(members)
   const request = requestFrom(`http://127.0.0.1:${port}`)
@@ -157,7 +157,7 @@ test.each<[string, Member[]]>([
   expect(versions()).toEqual([])
 })
 
-test('a small package that unpacks to more than an adapter can need is refused', async () => {
+test('a small package that unpacks to an excessive size is refused', async () => {
   setUp({ started: [] })
   const bomb = gzipSync(Buffer.alloc(129 * 2 ** 20))
   const port = await serve((_request, response) => response.end(bomb))
@@ -165,10 +165,10 @@ test('a small package that unpacks to more than an adapter can need is refused',
   await expect(ensureMcpAdapter(request)).rejects.toThrow('Cannot create a Buffer larger than')
 })
 
-test('an open connection serves only for this computer and the server of the sign-in', async () => {
+test('plain HTTP is only allowed for this computer and the server of the sign-in', async () => {
   setUp({ started: [] })
   const port = await servePackage(adapterFiles(pkg, '1.5.0'))
-  // Leads here too, but isn't known as an address of this computer.
+  // Leads to this computer too, but isn't recognised as its address.
   const server = `http://0.0.0.0:${port}`
   const moved = await serve((request, response) =>
     response.writeHead(302, { Location: `${server}${request.url}` }).end(),
@@ -188,11 +188,11 @@ test.each([
   { pkg, version: '1.5', url: 'https://a.test/x.tgz' },
   { pkg, version: '1.5.0', url: 'https://a.test/x.zip' },
   { pkg, version: '1.5.0', url: 'file:///tmp/x.tgz' },
-])('$pkg $version of $url is no request', async (request) => {
+])('an invalid request is refused: $pkg $version of $url', async (request) => {
   await expect(ensureMcpAdapter(request)).rejects.toThrow('mcp-adapter-ensure: invalid arguments')
 })
 
-test('a version that has gone missing is replaced by the newest one', async () => {
+test('a missing version is replaced by a copy of the newest one', async () => {
   const started = ['1.2.0', '1.3.0']
   const { folder, configText, entryOf } = setUp({ installed: ['1.3.0', '1.9.0', '1.10.0'] })
   await repairAdapterEntrypoints(folder, configText(started))

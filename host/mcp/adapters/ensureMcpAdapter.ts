@@ -28,9 +28,9 @@ import { findVersionsInUse } from './versionsInUse'
 
 type SignIn = AqoClient['access']
 
-const inTurn = inOrder()
+const enqueue = inOrder()
 
-/** Installs a version of an adapter where it is missing, and has the backend use it. */
+/** Installs a version of an adapter if it is missing, and makes the backend use it. */
 export async function ensureMcpAdapter(
   request: McpAdapterRequest,
   signIn?: SignIn,
@@ -41,7 +41,7 @@ export async function ensureMcpAdapter(
   }
   const entry = adapterEntry(app.getPath('userData'), request)
   const files = await findMissingFiles(request, entry, signIn)
-  const rewired = await inTurn(() => install(request, files, signIn))
+  const rewired = await enqueue(() => install(request, files, signIn))
   const runtime = await resolveAdapterNodeRuntime()
   return { entry, node: runtime?.cmd ?? null, envs: runtime?.envs ?? {}, rewired }
 }
@@ -60,7 +60,7 @@ async function findMissingFiles(request: McpAdapterRequest, entry: string, signI
 
 const isPackageUrl = (url: string): boolean => webAddress(url)?.pathname.endsWith('.tgz') ?? false
 
-/** Answers the paths that the backend's configuration no longer uses. */
+/** Returns the paths that were replaced in the backend's configuration. */
 async function install(
   adapter: Adapter,
   files: readonly TarEntry[],
@@ -71,7 +71,7 @@ async function install(
   const entry = adapterEntry(userDataDir, adapter)
   const config = await readConfigYaml()
   const named = config && findReferencedVersions(config.content, pkg)
-  // Without the configuration nobody knows which versions are in use.
+  // An unreadable configuration may use any version, so all are kept.
   const kept = named && [...new Set([...named, ...(await findVersionsInUse(userDataDir, pkg))])]
 
   if (files.length > 0) {
@@ -96,9 +96,9 @@ async function rewire(
   const change = ({ content }: ConfigYaml) => rewireAdapterConfig(content, userDataDir, adapter)
   if (change(config).replaced.length === 0) return []
   try {
-    // The versions in use are still there, and do better than one that doesn't start.
+    // If the new version doesn't start, the configuration keeps the old one.
     if (!(await canStart(adapter, signIn))) return []
-    // That took seconds, in which a backend may have saved what the user has changed.
+    // Read again, because a backend may have saved changes during the test above.
     const latest = (await readConfigYaml()) ?? config
     const { text, replaced } = change(latest)
     if (replaced.length > 0) await writeConfigYaml({ path: latest.path, content: text })

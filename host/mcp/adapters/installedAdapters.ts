@@ -10,14 +10,14 @@ export interface Adapter {
 
 export const adapterVersion = /^\d+\.\d+\.\d+$/
 
-/** Where all versions of an adapter lie. */
+/** Contains one folder for each version. */
 export const adapterFolder = (userDataDir: string, pkg: string): string =>
   join(userDataDir, 'mcp', pkg)
 
 export const versionFolder = (userDataDir: string, { pkg, version }: Adapter): string =>
   join(adapterFolder(userDataDir, pkg), version)
 
-/** The program of an adapter; a version is installed when it is there. */
+/** The adapter's main script. A version counts as installed if this exists. */
 export const adapterEntry = (userDataDir: string, adapter: Adapter): string =>
   join(versionFolder(userDataDir, adapter), 'package', 'server.js')
 

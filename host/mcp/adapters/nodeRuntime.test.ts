@@ -4,14 +4,14 @@ import { expect, test, vi } from 'vitest'
 import { testFolder } from '../../testFolder'
 import { resolveAdapterNodeRuntime } from './nodeRuntime'
 
-/** A program that tells its own path, as a runtime does when asked. */
+/** Creates a program that prints its own path, as a Node runtime does when asked. */
 function writeProgram(path: string, size = 10_000): string {
   mkdirSync(dirname(path), { recursive: true })
   writeFileSync(path, '#!/bin/sh\necho "$0"\nexit\n'.padEnd(size, '#'), { mode: 0o755 })
   return path
 }
 
-test('adapters run on the newest Node that a backend has fetched, or on the one beside it', async () => {
+test('adapters run on the newest Node that a backend has downloaded, or on the one beside it', async () => {
   const folder = testFolder()
   const fetched = (version: string) =>
     join(folder, 'mcp-runtime', 'cache', 'pkg', `node-${version}`, 'bin', 'node')

@@ -17,27 +17,27 @@ interface AdapterRuntime {
   envs: Record<string, string>
 }
 
-/** Makes the application's own executable run a script in place of the application. */
+/** Makes the application's executable run a script as Node would. */
 export const scriptSwitch = { ELECTRON_RUN_AS_NODE: '1' }
 
 const program = process.platform === 'win32' ? 'node.exe' : 'node'
-/** Smaller files are the scripts of version managers, which work only in a terminal. */
-const smallestProgram = 8192
+/** Minimum size in bytes: smaller files are version managers' scripts, which need a terminal. */
+const minProgramSize = 8192
 
 let known: AdapterRuntime | null = null
 
-/** What runs adapters on this computer: its Node, or else the application's own executable. */
+/** Finds what can run adapters: a Node installation, else the application's own executable. */
 export async function resolveAdapterNodeRuntime(): Promise<AdapterRuntime | null> {
   if (!known || !existsSync(known.cmd)) known = await findRuntime()
   return known
 }
 
 async function findRuntime(): Promise<AdapterRuntime | null> {
-  const candidates = [await findCachedNode(), besideBackend(), ...usualPlaces()]
-  // The last one is found through the search path.
+  const candidates = [await findCachedNode(), nodeBesideBackend(), ...commonNodePaths()]
+  // The bare name comes last and is looked up on the search path.
   for (const candidate of [...candidates.filter(isProgram), program]) {
     const cmd = await askForPath(candidate)
-    if (cmd) return { cmd: await outliveAppImage(cmd), envs: {} }
+    if (cmd) return { cmd: await copyOutOfAppImage(cmd), envs: {} }
   }
   if (!existsSync(process.execPath)) return null
   log.info('No node runtime found: adapters run on the runtime of the application itself')
@@ -47,15 +47,15 @@ async function findRuntime(): Promise<AdapterRuntime | null> {
 }
 
 /**
- * The backend's configuration keeps the path of the program. What lies in an AppImage has another
- * path after each start, so adapters run on a copy.
+ * Copies a program out of the AppImage, whose path changes with every start. The backend's
+ * configuration needs a lasting path.
  */
-async function outliveAppImage(cmd: string): Promise<string> {
+async function copyOutOfAppImage(cmd: string): Promise<string> {
   if (!ownAppImage(process.env, cmd)) return cmd
   return copyTool(cmd, join(app.getPath('userData'), 'mcp', 'node'))
 }
 
-/** The newest Node that a backend has fetched for its extensions. */
+/** Newest Node version that a backend has downloaded for its extensions. */
 async function findCachedNode(): Promise<string | undefined> {
   const folder = join(getQemConfigDir(), 'mcp-runtime', 'cache', 'pkg')
   const versionOf = (name: string) => name.match(/\d+/g)?.join('.') ?? ''
@@ -67,12 +67,12 @@ async function findCachedNode(): Promise<string | undefined> {
     .find((path) => existsSync(path))
 }
 
-function besideBackend(): string | undefined {
+function nodeBesideBackend(): string | undefined {
   const backend = findBackendCli()
   return backend && join(dirname(backend), program)
 }
 
-function usualPlaces(): string[] {
+function commonNodePaths(): string[] {
   const { LOCALAPPDATA } = process.env
   if (process.platform !== 'win32') {
     return ['/usr/local/bin/node', '/opt/homebrew/bin/node', '/usr/bin/node']
@@ -84,13 +84,13 @@ function isProgram(path: string | undefined): path is string {
   if (!path) return false
   try {
     const status = statSync(path)
-    return process.platform === 'win32' || (status.isFile() && status.size >= smallestProgram)
+    return process.platform === 'win32' || (status.isFile() && status.size >= minProgramSize)
   } catch {
     return false
   }
 }
 
-/** A working runtime tells where it really lies. */
+/** Checks that the runtime works, and returns its real path. */
 async function askForPath(candidate: string, envs = {}): Promise<string | undefined> {
   try {
     const script = 'process.stdout.write(process.execPath)'

@@ -8,8 +8,8 @@ import { adapterEntry, installedVersions, versionFolder } from './installedAdapt
 export const platformAdapters = ['aqo-mcp', 'hox-mcp'] as const
 
 /**
- * Backends start the adapters that their configuration names. Where such a version has gone
- * missing, the newest one takes its place, so that the next chat has its tools.
+ * Backends start adapters by the paths in their configuration. If such a version is missing, the
+ * newest installed one is copied there, so that chats still have its tools.
  */
 export async function repairAdapterEntrypoints(
   userDataDir: string,

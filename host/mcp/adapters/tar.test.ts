@@ -4,7 +4,7 @@ import { tar } from './testArchive'
 
 const longPath = `package/${'folder/'.repeat(20)}file.js`
 
-test('files keep their whole paths, however the archive spells them; links are left out', () => {
+test('long paths are read in every archive format, and links are left out', () => {
   const archive = tar([
     { name: 'package/', type: '5' },
     { name: '././@LongLink', type: 'L', text: `${longPath}\0` },
@@ -24,12 +24,12 @@ test('files keep their whole paths, however the archive spells them; links are l
   ])
 })
 
-test('an archive that was cut off is no shorter archive', () => {
+test('a truncated archive is refused', () => {
   const archive = tar([{ name: 'package/server.js', text: 'x'.repeat(600) }])
   expect(() => readTarEntries(archive.subarray(0, 1024))).toThrow('cut off')
 })
 
-test('an archive of countless empty files is refused', () => {
+test('an archive with too many empty files is refused', () => {
   const files = Array.from({ length: 60_000 }, () => ({ name: 'package/a' }))
   expect(() => readTarEntries(tar(files))).toThrow('too many files')
 })
@@ -43,6 +43,6 @@ test.each([
   ['\\\\server\\share', false],
   ['C:evil', false],
   ['', false],
-])('%j stays in its folder: %s', (name, isSafe) => {
+])('a file called %j stays in the target folder: %s', (name, isSafe) => {
   expect(isSafeTarPath(name)).toBe(isSafe)
 })

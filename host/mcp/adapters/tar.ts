@@ -1,13 +1,13 @@
 const block = 512
-/** Each file costs time when it is unpacked, also an empty one. */
-const mostFiles = 10_000
+/** Limits the time for unpacking, as even empty files cost some. */
+const maxFiles = 10_000
 
 export interface TarEntry {
   name: string
   data: Buffer
 }
 
-/** The files of an uncompressed archive. Links and devices are left out, as folders are. */
+/** Reads the files of an uncompressed archive. Ignores folders, links and devices. */
 export function readTarEntries(archive: Buffer): TarEntry[] {
   const entries: TarEntry[] = []
   let longName = ''
@@ -27,7 +27,7 @@ export function readTarEntries(archive: Buffer): TarEntry[] {
       if (type === '0')
         entries.push({ name: longName || (prefix ? `${prefix}/${name}` : name), data })
       longName = ''
-      if (entries.length > mostFiles) throw new Error('The archive has too many files')
+      if (entries.length > maxFiles) throw new Error('The archive has too many files')
     }
     offset = start + Math.ceil(size / block) * block
   }
@@ -36,6 +36,6 @@ export function readTarEntries(archive: Buffer): TarEntry[] {
 
 const textOf = (bytes: Buffer): string => bytes.toString('utf8').split('\0', 1)[0] ?? ''
 
-/** Whether a file of this name stays in the folder that an archive is unpacked to. */
+/** Whether unpacking this name can't write outside the target folder. */
 export const isSafeTarPath = (name: string): boolean =>
   name !== '' && !/^([\\/]|[a-z]:)|\0/i.test(name) && !name.split(/[\\/]/).includes('..')

@@ -1,7 +1,7 @@
 import { gzipSync } from 'node:zlib'
 import { adapterScript } from '../../../dev/platforms/aqo/adapters/adapterScript'
 
-/** A member of an archive; type "0" is a file, "2" a link, "L" the long name of the next one. */
+/** Member of an archive. Type "0" is a file, "2" a link, "L" the long name of the next member. */
 export interface Member {
   name: string
   text?: string
@@ -25,7 +25,7 @@ export const tar = (members: Member[]): Buffer =>
 
 export const tarball = (members: Member[]): Buffer => gzipSync(tar(members))
 
-/** What every package of an adapter holds. */
+/** Smallest valid content of an adapter's package. */
 export const adapterFiles = (name: string, version: string): Member[] => [
   { name: 'package/package.json', text: JSON.stringify({ name, version }) },
   { name: 'package/server.js', text: adapterScript({ name, version }) },

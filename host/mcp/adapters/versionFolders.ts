@@ -3,7 +3,7 @@ import { dirname, join } from 'node:path'
 import { moveFile } from '../../files/moveFile'
 import type { TarEntry } from './tar'
 
-/** Puts a version in its place as a whole, so that none is ever half there. */
+/** Unpacks into a temporary folder first, so that a version is never incomplete. */
 export async function unpackAdapter(folder: string, files: readonly TarEntry[]): Promise<void> {
   const staging = `${folder}.staging-${process.pid}`
   await rm(staging, { recursive: true, force: true })
@@ -20,13 +20,13 @@ export async function unpackAdapter(folder: string, files: readonly TarEntry[]):
   }
 }
 
-/** What can't be removed now is tried again with the next version. */
+/** Ignores errors: the next update tries again to remove what is left. */
 export async function removeOtherVersions(
   adapterFolder: string,
   kept: readonly string[],
 ): Promise<void> {
   const names = await readdir(adapterFolder)
-  // Another instance of the application may be unpacking.
+  // Another instance of the application may be unpacking there.
   const others = names.filter((name) => !kept.includes(name) && !/\.staging-\d+$/.test(name))
   const removals = others.map((name) => rm(join(adapterFolder, name), { recursive: true }))
   await Promise.allSettled(removals)

@@ -4,10 +4,10 @@ import { getQemConfigDir } from '../backendConfig'
 import { findReferencedVersions } from './configReferences'
 import { installedVersions, versionFolder } from './installedAdapters'
 
-/** Chats and schedules keep the path of the version that they began with. */
+/** How long a replaced version is kept, because chats and schedules still contain its path. */
 const keptAfterSuccessorMs = 90 * 24 * 60 * 60_000
 
-/** The versions that the files of recipes start, as a recipe keeps an extension as it was chosen. */
+/** Versions used by recipes, which keep an extension's path as it was when they were saved. */
 async function findInRecipes(pkg: string): Promise<string[]> {
   const folder = join(getQemConfigDir(), 'recipes')
   const names = await readdir(folder, { recursive: true }).catch(() => [])
@@ -17,7 +17,7 @@ async function findInRecipes(pkg: string): Promise<string[]> {
   return findReferencedVersions((await Promise.all(texts)).join('\n'), pkg)
 }
 
-/** The installed versions that must stay when a new one comes, apart from what the configuration names. */
+/** Installed versions that must not be removed, besides those in the configuration. */
 export async function findVersionsInUse(userDataDir: string, pkg: string): Promise<string[]> {
   const versions = await installedVersions(userDataDir, pkg)
   const installedAt = await Promise.all(
@@ -26,7 +26,7 @@ export async function findVersionsInUse(userDataDir: string, pkg: string): Promi
     ),
   )
   const isRecent = (_version: string, index: number) =>
-    // The two newest stay in any case: one of them is the fallback of the other.
+    // The two newest are always kept, one as a fallback for the other.
     index < 2 || Date.now() - (installedAt[index - 1] ?? 0) < keptAfterSuccessorMs
   return [...versions.filter(isRecent), ...(await findInRecipes(pkg))]
 }

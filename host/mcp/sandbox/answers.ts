@@ -3,7 +3,7 @@ import { z } from 'zod'
 import type { Guest, Guests } from './guests'
 import type { ProxyPages } from './proxyPages'
 
-const largestGuestRequest = 16_777_216
+const maxGuestRequestBytes = 16_777_216
 
 interface Answer {
   status: number
@@ -16,7 +16,7 @@ interface Stores {
   guests: Guests
 }
 
-/** What the sandbox's server answers: the pages around apps, and the apps that these store here. */
+/** Serves the proxy pages around apps, and the apps that those pages upload. */
 export async function answerSandboxRequest(
   request: IncomingMessage,
   { pages, guests }: Stores,
@@ -62,7 +62,7 @@ async function storeGuest(request: IncomingMessage, { pages, guests }: Stores): 
   const page = pages.find(secret)
   if (!page) return refuse(401, 'Unauthorized')
   if (!html) return refuse(400, 'Guest HTML missing')
-  // The policy is the one built for the page that stores the app, whatever the request says.
+  // An app gets the policy of the page that uploads it, whatever the request says.
   const { nonce, hostName } = guests.add({ html, csp: page.csp })
   const guestUrl = `http://${hostName}:${request.socket.localPort}/mcp-app-guest?nonce=${nonce}`
   return {
@@ -72,13 +72,13 @@ async function storeGuest(request: IncomingMessage, { pages, guests }: Stores): 
   }
 }
 
-/** Nothing when it is too large; the rest is then left unread. */
+/** Undefined when the request is too large; the rest of it stays unread. */
 async function readGuestRequest(request: IncomingMessage): Promise<string | undefined> {
   const chunks: Buffer[] = []
   let size = 0
   for await (const chunk of request.iterator({ destroyOnReturn: false })) {
     size += chunk.length
-    if (size > largestGuestRequest) return undefined
+    if (size > maxGuestRequestBytes) return undefined
     chunks.push(chunk)
   }
   return Buffer.concat(chunks).toString('utf8')

@@ -1,10 +1,10 @@
 import type { AppDomains } from './domains'
 
-/** What an app may load and reach. `guestOrigin` is where the apps' own pages lie. */
+/** Builds an app's content security policy. `guestOrigin` serves the apps' own pages. */
 export function buildMcpAppSandboxCsp(domains: AppDomains, guestOrigin: string): string {
   const { connectDomains, resourceDomains, frameDomains, baseUriDomains, scriptDomains } = domains
-  // Apps bring code of their own in any case. Some evaluate it or run it in workers, which no app can
-  // declare, and neither reaches another address than the rest of the app.
+  // An app brings its own code anyway. Allowing it to use `eval` or workers, which apps can't
+  // declare, gives it access to no further address.
   const ownCode = ["'self'", "'unsafe-inline'", "'unsafe-eval'", 'blob:', 'data:']
   const scripts = [...ownCode, ...resourceDomains, ...scriptDomains]
   const styles = ["'self'", "'unsafe-inline'", ...resourceDomains]

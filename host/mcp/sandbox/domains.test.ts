@@ -19,11 +19,11 @@ test.each([
   ['https://*', undefined],
   ["'unsafe-eval'", undefined],
   ['data:', undefined],
-])('%j as a source is %j', (entry, source) => {
+])('the entry %j becomes the source %j', (entry, source) => {
   expect(normalizeCspSource(entry)).toBe(source)
 })
 
-test('a list gives its first 32 texts; what is no list gives none', () => {
+test('a list is limited to its first 32 texts; anything but a list is empty', () => {
   const entries = Array.from({ length: 40 }, (_, number) => `s${number}.test`)
   const declared: object = { connectDomains: [7, ...entries], frameDomains: 'a.test' }
   expect(normalizeDomains(declared)).toMatchObject({

@@ -10,7 +10,7 @@ const source = new RegExp(
   `^(?!.*://.*://)(?<scheme>(?:http|ws)s?://)?(?<host>${host})(?<port>:\\d+)?(?<path>[/?#][^\\s;,"']*)?$`,
 )
 
-/** An entry as a source of a policy: scheme, host and port alone. Nothing when it names none. */
+/** Reduces an entry to scheme, host and port, as policies need it. Undefined when invalid. */
 export function normalizeCspSource(entry: string): string | undefined {
   const match = source.exec(entry.trim().toLowerCase())
   const { scheme = '', host, port = '', path } = match?.groups ?? {}
@@ -18,7 +18,7 @@ export function normalizeCspSource(entry: string): string | undefined {
   return scheme + host + port
 }
 
-/** The lists come from the app, so anything may stand in them. */
+/** The app supplies these lists, so their content is unchecked. */
 export function normalizeDomains(declared: McpAppSandboxCsp): AppDomains {
   const normalize = (list: unknown): string[] =>
     (Array.isArray(list) ? list : [])

@@ -13,7 +13,7 @@ interface StoredGuest extends Guest {
   created: number
 }
 
-/** The pages of apps that are being shown, oldest first. */
+/** Uploaded apps that are being shown, oldest first. */
 export class Guests {
   private readonly stored = new Map<string, StoredGuest>()
 
@@ -41,8 +41,8 @@ export class Guests {
 }
 
 /**
- * Each app gets a host name, and so an origin, of its own: it can touch neither another app nor the
- * proxy page around it, whose address holds the secret. An app that is shown again finds its storage.
+ * Gives each app its own host name, and so its own origin. It can access neither other apps nor the
+ * proxy page, whose address contains the secret. The same app gets its storage again.
  */
 function hostNameOf({ html, csp }: Guest): string {
   const digest = createHash('sha256').update(csp).update('\0').update(html).digest('hex')

@@ -2,14 +2,14 @@ import { randomBytes } from 'node:crypto'
 
 const policyPlaceholder = '{{OUTER_CSP}}'
 
-/** The page between a window and an app. Who knows its secret may show apps under its policy. */
+/** Page between a window and an app. With its secret, apps can be uploaded and get its policy. */
 interface ProxyPage {
   secret: string
   csp: string
   html: string
 }
 
-/** One page for each policy, so that an app never gets that of another one. */
+/** Creates one page for each policy, so that an app never gets another app's permissions. */
 export class ProxyPages {
   private readonly pages: ProxyPage[] = []
 

@@ -8,7 +8,7 @@ import { findChromium } from '../../../dev/desktop/chromium'
 import { buildWindowContentSecurityPolicy } from '../../windows/contentSecurityPolicy'
 import { McpAppSandboxHost } from './sandboxHost'
 
-function openSandbox(): McpAppSandboxHost {
+function createSandbox(): McpAppSandboxHost {
   const sandbox = new McpAppSandboxHost()
   onTestFinished(() => sandbox.close())
   return sandbox
@@ -24,7 +24,7 @@ async function serve(body: string, headers: OutgoingHttpHeaders): Promise<string
   return `http://127.0.0.1:${(server.address() as AddressInfo).port}`
 }
 
-/** Tries a service, the page around itself, and the apps in the window's frames. */
+/** An app that tries to access a service, its proxy page and the other apps. */
 const curiousApp = (title: string, service: string) => `<!doctype html><title>${title}</title>
 <script>
   const attempt = async (act) => { try { return await act() } catch (error) { return error.name } }
@@ -37,7 +37,7 @@ const curiousApp = (title: string, service: string) => `<!doctype html><title>${
   parent.postMessage({ loaded: true }, '*')
 </script>`
 
-/** Shows apps as a chat does, and lets them look around once all are there. */
+/** Shows apps as a chat does. Once all are loaded, they try what they can access. */
 const windowPage = (apps: { proxy: string; html: string }[]) => `<!doctype html><body><script>
   const apps = ${JSON.stringify(apps).replaceAll('</', '<\\/')}
   const frames = apps.map(({ proxy }) => {
@@ -68,9 +68,9 @@ const windowPage = (apps: { proxy: string; html: string }[]) => `<!doctype html>
   const found = shown.then(() => Promise.all(frames.map(explore)))
 </script>`
 
-test('apps side by side have their own policies, and reach neither each other nor the secret', async () => {
+test('apps shown together have separate policies, and can access neither each other nor the secret', async () => {
   const service = await serve('welcome', { 'Access-Control-Allow-Origin': '*' })
-  const sandbox = openSandbox()
+  const sandbox = createSandbox()
   const apps = [
     {
       proxy: await sandbox.start(proxyPage, { connectDomains: [service] }),
@@ -102,7 +102,7 @@ interface Ask {
   body?: string
 }
 
-/** Asks the sandbox's server under whatever host name, which needn't be known to this system. */
+/** Sends a request to the sandbox's server under any host name, without resolving it. */
 const ask = (url: string, { method = 'GET', host, body }: Ask = {}) =>
   new Promise<{ status?: number; policy?: string; body: string }>((resolve, reject) => {
     const { port, pathname, search } = new URL(url)
@@ -124,7 +124,7 @@ async function storeApp(proxy: string, app: object) {
 }
 
 test('an app is served with the policy of its proxy page, whatever the request says', async () => {
-  const proxy = await openSandbox().start(proxyPage, { frameDomains: ['maps.test'] })
+  const proxy = await createSandbox().start(proxyPage, { frameDomains: ['maps.test'] })
   const { policy, body } = await ask(proxy)
   expect(policy).toContain("frame-src 'self' http://*.localhost:")
   expect(policy).toContain(' maps.test;')
@@ -132,14 +132,14 @@ test('an app is served with the policy of its proxy page, whatever the request s
 
   const { guestUrl, host } = await storeApp(proxy, { html: '<p>app', csp: 'default-src *' })
   expect(await ask(guestUrl, { host })).toEqual({ status: 200, policy, body: '<p>app' })
-  // Under the proxy page's own origin the app could read the secret.
+  // With the origin of the proxy page, the app could read the secret.
   expect(await ask(guestUrl)).toMatchObject({ status: 404, body: 'Guest content not found' })
 })
 
-test('an app is kept for five minutes, and the oldest one makes room for the 65th', async () => {
+test('an app is available for five minutes, or until 64 newer ones have replaced it', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
-  const proxy = await openSandbox().start(proxyPage)
+  const proxy = await createSandbox().start(proxyPage)
   const apps: Awaited<ReturnType<typeof storeApp>>[] = []
   for (let number = 0; number < 65; number += 1) {
     apps.push(await storeApp(proxy, { html: `<p>${number}` }))
@@ -160,13 +160,13 @@ test.each([
   ['POST', '/mcp-app-guest', 401, 'Unauthorized', 'null'],
   ['POST', '/mcp-app-guest', 400, 'Guest HTML missing', '{"secret":"SECRET","html":""}'],
 ])('%s %s: %i %s', async (method, path, status, answer, body) => {
-  const { origin, searchParams } = new URL(await openSandbox().start(proxyPage))
+  const { origin, searchParams } = new URL(await createSandbox().start(proxyPage))
   const sent = body.replace('SECRET', searchParams.get('secret') ?? '')
   expect(await ask(origin + path, { method, body: sent })).toMatchObject({ status, body: answer })
 })
 
-test('an app of 16 MiB is taken, a larger one is not', async () => {
-  const proxy = await openSandbox().start(proxyPage)
+test('an app of 16 MiB is accepted, a larger one is not', async () => {
+  const proxy = await createSandbox().start(proxyPage)
   const largest = 16_777_216 - JSON.stringify({ secret: 'x'.repeat(48), html: '' }).length
   expect((await storeApp(proxy, { html: 'x'.repeat(largest) })).status).toBe(200)
   expect(await storeApp(proxy, { html: 'x'.repeat(largest + 1) })).toMatchObject({
@@ -180,5 +180,5 @@ test.each([
   ['invalid sandbox template', '{{OUTER_CSP}}'.padEnd(524_289, 'x')],
   ['sandbox template is missing the CSP placeholder', '<p>'],
 ])('a template is refused with "%s"', async (message, template) => {
-  await expect(openSandbox().start(template)).rejects.toThrow(message)
+  await expect(createSandbox().start(template)).rejects.toThrow(message)
 })

@@ -7,13 +7,13 @@ import { type AppDomains, normalizeDomains } from './domains'
 import { Guests } from './guests'
 import { checkTemplate, ProxyPages } from './proxyPages'
 
-/** Serves MCP apps apart from the application's own pages. Listens from the first app on. */
+/** Serves MCP apps from an origin other than the application's pages. Starts with the first app. */
 export class McpAppSandboxHost {
   private readonly pages = new ProxyPages()
   private readonly guests = new Guests()
   private server: Promise<Server> | undefined
 
-  /** Answers the address of the page to show around an app that declares these domains. */
+  /** Returns the address of the proxy page for an app that declares these domains. */
   async start(templateHtml: unknown, csp: McpAppSandboxCsp = {}): Promise<string> {
     checkTemplate(templateHtml)
     const port = portOf(await this.listen())
@@ -66,7 +66,7 @@ function portOf(server: Server): number {
   return address.port
 }
 
-/** The domains only describe the page; its secret names it. */
+/** Only the secret identifies the page; the domains are informative. */
 function proxyQuery(secret: string, domains: AppDomains): URLSearchParams {
   const query = new URLSearchParams({ secret })
   const described = {

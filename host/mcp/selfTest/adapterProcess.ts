@@ -11,7 +11,7 @@ const message = z.object({
 })
 type RpcMessage = z.infer<typeof message>
 
-/** Adapters may write other lines between their messages. */
+/** Undefined for other output, which adapters may print between their messages. */
 function parseJsonRpcLine(line: string): RpcMessage | undefined {
   try {
     return message.safeParse(JSON.parse(line)).data
@@ -20,9 +20,9 @@ function parseJsonRpcLine(line: string): RpcMessage | undefined {
   }
 }
 
-/** An MCP server in a process of its own, spoken to in lines of JSON. */
+/** An MCP server in a child process, which exchanges JSON lines with it. */
 export class AdapterProcess {
-  /** Tells how the process ended, or why it never started. */
+  /** Resolves when the process has exited or could not be started. */
   readonly ended: Promise<{ errorCode: 'exited' | 'spawn_failed'; detail: string }>
   private readonly child: ChildProcessWithoutNullStreams
   private readonly waiting = new Map<unknown, (answer: RpcMessage) => void>()
@@ -37,11 +37,11 @@ export class AdapterProcess {
         resolve({ errorCode: 'spawn_failed', detail: message }),
       )
       this.child.on('close', (code, signal) => {
-        const detail = this.complaint() || `adapter exited (code=${code} signal=${signal})`
+        const detail = this.lastErrorOutput() || `adapter exited (code=${code} signal=${signal})`
         resolve({ errorCode: 'exited', detail })
       })
     })
-    // It reads no more, so it can't answer either.
+    // The process has closed its input, so no answer can come any more.
     this.child.stdin.on('error', () => this.kill())
     this.child.stderr.setEncoding('utf8').on('data', (text) => {
       this.errorOutput = (this.errorOutput + text).slice(-8000)
@@ -52,8 +52,8 @@ export class AdapterProcess {
     })
   }
 
-  /** The end of what it wrote to its error output. */
-  complaint(): string {
+  /** Last part of its error output. */
+  lastErrorOutput(): string {
     return this.errorOutput.trim().slice(-600)
   }
 

@@ -7,15 +7,15 @@ import { resolveAdapterNodeRuntime, scriptSwitch } from '../adapters/nodeRuntime
 import { platformAdapters } from '../adapters/repairAdapterEntrypoints'
 import { selfTestAdapter } from './selfTestAdapter'
 
-/** The Aqo server that the user is signed in to, and the token for it. */
+/** Server and token of the signed-in Aqo user. */
 interface AqoSignIn {
   server: string
   token: string
 }
 
 /**
- * The self-test of a platform's adapter, with what a backend would put into its environment. It
- * starts nothing but adapters that are installed; for others it fails, and the page installs them.
+ * Tests a platform's adapter with the environment that a backend would give it. Only installed
+ * adapters are started; for others the test fails, and the page then installs them.
  */
 export async function probePlatformAdapter(
   { pkg, cmd, args, probeTool }: McpAdapterSelfTest,

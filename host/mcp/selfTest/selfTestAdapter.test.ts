@@ -16,7 +16,7 @@ const answers = {
 
 type Answers = Partial<Record<keyof typeof answers, object>>
 
-/** An adapter that gives these answers, and none before the client has said that it is ready. */
+/** Creates an adapter that gives these answers once the client has sent `initialized`. */
 function writeAdapter(changed: Answers = {}, firstLines = ''): string {
   const file = join(testFolder(), 'aqo-mcp.cjs')
   writeFileSync(
@@ -39,7 +39,7 @@ function writeAdapter(changed: Answers = {}, firstLines = ''): string {
 const run = (file: string, probeTool?: string, timeoutMs?: number) =>
   selfTestAdapter({ cmd: process.execPath, args: [file], probeTool, timeoutMs })
 
-test('an adapter that works, though it also writes lines of another kind', async () => {
+test('an adapter passes the test even if it prints other lines', async () => {
   const tools = ['whoami', 'run']
   expect(await run(writeAdapter())).toEqual({ ok: true, tools, ms: expect.any(Number) })
   const probed = await run(writeAdapter(), 'whoami')
@@ -89,7 +89,7 @@ test.each<Failure>([
   expect(result).toMatchObject({ ok: false, ...expected })
 })
 
-test('an adapter that says nothing is ended when its time is over', async () => {
+test('a silent adapter is stopped after the timeout', async () => {
   const pidFile = join(testFolder(), 'pid')
   const silent = writeAdapter(
     {},
@@ -103,12 +103,12 @@ test('an adapter that says nothing is ended when its time is over', async () => 
   await vi.waitFor(() => expect(() => process.kill(pid, 0)).toThrow())
 })
 
-test('a command that does not exist', async () => {
+test('a command that does not exist is reported', async () => {
   const result = await selfTestAdapter({ cmd: '/no/such/program', args: [] })
   expect(result).toMatchObject({ errorCode: 'spawn_failed', tools: [] })
 })
 
-test('a platform adapter gets the sign-in, and is asked who the user is', async () => {
+test('a platform adapter gets the sign-in, and its whoami tool is called', async () => {
   const userData = testFolder()
   vi.spyOn(app, 'getPath').mockReturnValue(userData)
   const file = adapterEntry(userData, { pkg: 'aqo-mcp', version: '0.2.11' })
@@ -139,7 +139,7 @@ test('a platform adapter gets the sign-in, and is asked who the user is', async 
   }
 })
 
-test('Windows runs scripts through its shell', () => {
+test('Windows runs scripts in a shell', () => {
   const commandOf = (cmd: string) => toSpawnCommand(cmd, ['-y', 'a "b"', ''], 'win32')
   expect(commandOf('npx')).toEqual({ cmd: 'npx -y "a ""b""" ""', args: [], shell: true })
   expect(commandOf('my node.EXE')).toMatchObject({ cmd: 'my node.EXE', shell: false })

@@ -8,7 +8,7 @@ interface SelfTest {
   cmd: string
   args: string[]
   envs?: Record<string, string>
-  /** A tool to call, as a proof that the adapter reaches its platform. */
+  /** Tool to call, as a test that the adapter reaches its platform. */
   probeTool?: string
   timeoutMs?: number
 }
@@ -21,9 +21,9 @@ const clientHello = {
   clientInfo: { name: 'qem-selfcheck', version: '1' },
 }
 
-const longestText = 600
+const maxTextLength = 600
 
-/** Starts an adapter as a backend does, and sees whether it offers its tools. */
+/** Starts an adapter as a backend would, and checks that it offers tools. */
 export async function selfTestAdapter({
   cmd,
   args,
@@ -48,14 +48,14 @@ export async function selfTestAdapter({
     examine(adapter, tools, probeTool),
     adapter.ended.then(({ errorCode, detail }) => failure(errorCode, detail)),
     delay(timeoutMs, undefined, { ref: false }).then(() =>
-      failure('timeout', adapter.complaint() || `no response within ${timeoutMs}ms`),
+      failure('timeout', adapter.lastErrorOutput() || `no response within ${timeoutMs}ms`),
     ),
   ])
   adapter.kill()
   return report(outcome)
 }
 
-/** Adds the names of the tools as soon as they are known. */
+/** Fills `tools` as soon as the names are known, so that a timeout can still report them. */
 async function examine(
   adapter: AdapterProcess,
   tools: string[],
@@ -69,7 +69,7 @@ async function examine(
   if (list.error) return failure('init_error', textOfError(list.error))
   tools.push(...toolList.parse(list.result).tools.flatMap((tool) => tool?.name ?? []))
   if (tools.length === 0) {
-    return failure('no_tools', adapter.complaint() || 'adapter returned an empty tool list')
+    return failure('no_tools', adapter.lastErrorOutput() || 'adapter returned an empty tool list')
   }
   if (!probeTool) return { ok: true }
   if (!tools.includes(probeTool)) {
@@ -80,7 +80,7 @@ async function examine(
   if (call.error) return failure('probe_error', textOfError(call.error))
   const { content, isError } = toolResult.parse(call.result)
   const text = content.map((item) => item?.text ?? '').join('\n')
-  const probe = { ok: !isError, text: text.slice(0, longestText) }
+  const probe = { ok: !isError, text: text.slice(0, maxTextLength) }
   return isError ? { ok: false, errorCode: 'probe_error', probe } : { ok: true, probe }
 }
 
@@ -90,7 +90,7 @@ const failure = (errorCode: Outcome['errorCode'], detail: string): Outcome => ({
   detail,
 })
 
-const textOfError = (error: unknown): string => JSON.stringify(error).slice(0, longestText)
+const textOfError = (error: unknown): string => JSON.stringify(error).slice(0, maxTextLength)
 
 const toolList = z
   .object({ tools: z.array(z.object({ name: z.string() }).nullable().catch(null)) })

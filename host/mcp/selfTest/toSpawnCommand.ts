@@ -4,7 +4,7 @@ interface SpawnCommand {
   shell: boolean
 }
 
-/** Windows starts only real programs by itself; scripts such as npx.cmd need its shell. */
+/** Windows can only spawn executables directly; scripts such as npx.cmd need a shell. */
 export function toSpawnCommand(
   cmd: string,
   args: string[],

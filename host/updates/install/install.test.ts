@@ -13,7 +13,7 @@ import { Installer } from './installer'
 import { planInstall } from './plan'
 import { bundleScript } from './scripts'
 
-/** Windows has no shell for the scripts. */
+/** Windows can't run the shell scripts. */
 const onUnix = test.skipIf(process.platform === 'win32')
 
 const mac = '/Applications/Qem.app/Contents/MacOS/Qem'
@@ -39,20 +39,20 @@ test.each([
   ).toBe(way)
 })
 
-test('a package of the Linux system never replaces the program', () => {
+test('a system package for Linux never replaces the program', () => {
   const program = '/opt/qem/qem'
   const application = { platform: 'linux', packaged: true, program, isReadOnly: false } as const
   expect(planInstall('/updates/qem.deb', application)).toEqual({ kind: 'open' })
 })
 
-test('the AppImage of another application is left alone', () => {
+test('the AppImage of another application is not replaced', () => {
   const env = { APPIMAGE: '/a/Terminal.AppImage', APPDIR: '/tmp/.mount_Term' }
   expect(ownAppImage(env, '/opt/qem/qem')).toBe(undefined)
   expect(ownAppImage(env, '/tmp/.mount_Term/qem')).toBe('/a/Terminal.AppImage')
 })
 
-/** An installer of a downloaded build, for an application that is the given process. */
-function openInstaller(more: Partial<RunningApplication>, version = '5.0.0') {
+/** Creates an installer with a downloaded build. `more` describes the running application. */
+function createInstaller(more: Partial<RunningApplication>, version = '5.0.0') {
   const updatesFolder = join(testFolder(), "user's updates")
   mkdirSync(updatesFolder)
   const file = join(updatesFolder, 'Qem.AppImage')
@@ -73,39 +73,36 @@ function openInstaller(more: Partial<RunningApplication>, version = '5.0.0') {
   return { updater, installer: new Installer(updater), file }
 }
 
-onUnix(
-  'on Linux the new version takes the place of the AppImage and starts after the old one',
-  async () => {
-    const appImage = join(testFolder(), 'my Qem.AppImage')
-    writeFileSync(appImage, 'old')
-    const old = spawn('sleep', ['60'])
-    onTestFinished(() => void old.kill())
-    const { installer, file } = openInstaller({ appImage, processId: old.pid ?? 0 })
+onUnix('on Linux the new version replaces the AppImage and starts after the old one', async () => {
+  const appImage = join(testFolder(), 'my Qem.AppImage')
+  writeFileSync(appImage, 'old')
+  const old = spawn('sleep', ['60'])
+  onTestFinished(() => void old.kill())
+  const { installer, file } = createInstaller({ appImage, processId: old.pid ?? 0 })
 
-    expect(await installer.install()).toEqual({ success: true, error: null })
-    expect(readFileSync(appImage, 'utf8')).toBe(readFileSync(file, 'utf8'))
-    await new Promise((resolve) => setTimeout(resolve, 500))
-    expect(existsSync(`${appImage}.started`)).toBe(false)
+  expect(await installer.install()).toEqual({ success: true, error: null })
+  expect(readFileSync(appImage, 'utf8')).toBe(readFileSync(file, 'utf8'))
+  await new Promise((resolve) => setTimeout(resolve, 500))
+  expect(existsSync(`${appImage}.started`)).toBe(false)
 
-    old.kill()
-    await once(old, 'exit')
-    await vi.waitFor(() => expect(existsSync(`${appImage}.started`)).toBe(true))
-  },
-)
+  old.kill()
+  await once(old, 'exit')
+  await vi.waitFor(() => expect(existsSync(`${appImage}.started`)).toBe(true))
+})
 
-test('an install that fails changes nothing and can be repeated', async () => {
+test('a failed install changes nothing and can be repeated', async () => {
   const folder = testFolder()
   const appImage = join(folder, 'Qem.AppImage')
   mkdirSync(appImage)
-  const { installer, file } = openInstaller({ appImage })
+  const { installer, file } = createInstaller({ appImage })
   expect(await installer.install()).toEqual({ success: false, error: expect.any(String) })
   expect(await installer.install()).toEqual({ success: false, error: expect.any(String) })
   expect(readdirSync(folder)).toEqual(['Qem.AppImage'])
   expect(existsSync(file)).toBe(true)
 })
 
-test('a restart brings the application back where its user has to install the update', async () => {
-  const { installer } = openInstaller({ platform: 'darwin', program: mac, isReadOnly: true })
+test('a restart starts the old version if the user has to install the update by hand', async () => {
+  const { installer } = createInstaller({ platform: 'darwin', program: mac, isReadOnly: true })
   expect(await installer.installOnQuit()).toBe(false)
   expect(await installer.install()).toMatchObject({ success: true })
 })
@@ -116,8 +113,8 @@ test('without a download the application does not quit', async () => {
   expect(quit).not.toHaveBeenCalled()
 })
 
-test('a build that is no newer than the running version is thrown away', async () => {
-  const { installer, file } = openInstaller({}, '4.0.0')
+test('a build that is not newer than the running version is deleted', async () => {
+  const { installer, file } = createInstaller({}, '4.0.0')
   expect(await installer.install()).toEqual({
     success: false,
     error: 'Staged update 4.0.0 is not newer than 4.0.0; discarded',
@@ -129,7 +126,7 @@ test('a build that is no newer than the running version is thrown away', async (
 
 const failingCopy = `mkdir "$3"; echo half > "$3/version"`
 
-/** Runs the macOS script on an installed old version, with stand-ins for what only macOS has. */
+/** Runs the macOS script on an installed old version, with stubs for macOS commands. */
 function runBundleScript({ programs = {}, disk = 'Qem.app' }) {
   const folder = testFolder()
   const bundle = join(folder, 'My Apps', 'Qem.app')
@@ -179,7 +176,7 @@ onUnix.each([
     { installed: 'old', opened: 'old', hasImage: false },
   ],
   [
-    'leaves the old version in place when the system ends it',
+    'leaves the old version in place when it is killed',
     { programs: { cp: `${failingCopy}; kill -9 $PPID` } },
     { installed: 'old', opened: undefined, beside: ['.Qem.app.new'], hasImage: true },
   ],

@@ -7,7 +7,7 @@ import type { Updater } from '../updater'
 import { planInstall } from './plan'
 import { startInstall } from './startInstall'
 
-/** Installs the downloaded build, once in the life of this process. */
+/** Installs the downloaded build, at most once per run of the application. */
 export class Installer {
   private installing: Promise<StepResult> | undefined
 
@@ -21,8 +21,8 @@ export class Installer {
   }
 
   /**
-   * Answers whether the new version will start by itself, so that a restart must not bring the old one
-   * back. Quitting goes on whatever happens here.
+   * True if the new version will start by itself, so that the old one must not be restarted. Never
+   * rejects: quitting goes on even if the install fails.
    */
   async installOnQuit(): Promise<boolean> {
     const { ready } = this.updater.download
@@ -50,7 +50,7 @@ export class Installer {
     }
   }
 
-  /** A build without a comparable version counts as newer. */
+  /** Whether to install this version. One that can't be compared counts as newer. */
   private isWanted(version: string | undefined): boolean {
     if (version === undefined || this.updater.isChosen(version)) return true
     return (compareSemver(version, this.updater.application.version) ?? 1) > 0

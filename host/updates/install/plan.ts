@@ -2,13 +2,13 @@ import { bundleOf } from '../../system/macBundle'
 import type { RunningApplication } from '../application'
 
 export type InstallPlan =
-  /** The system knows what to do with the file. */
+  /** Open the file with the system's default program for it. */
   | { kind: 'open' }
   | { kind: 'runInstaller'; args: string[] }
   | { kind: 'replaceBundle'; bundle: string }
   | { kind: 'replaceProgram'; program: string }
 
-/** How a downloaded build takes the place of the running application. */
+/** Decides how a downloaded build replaces the running application. */
 export function planInstall(
   file: string,
   {
@@ -20,7 +20,7 @@ export function planInstall(
   }: Pick<RunningApplication, 'platform' | 'packaged' | 'program' | 'appImage' | 'isReadOnly'>,
 ): InstallPlan {
   if (platform === 'win32') return { kind: 'runInstaller', args: ['/S', '--force-run'] }
-  // The program of a development build is the runtime, which other projects may share.
+  // A development build runs on a runtime that other projects may share, so don't replace that.
   if (!packaged) return { kind: 'open' }
   if (platform === 'darwin') {
     const bundle = bundleOf(program)

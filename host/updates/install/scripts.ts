@@ -4,12 +4,11 @@ import { waitForEnd } from '../../system/startProgram'
 export const bundleScriptName = 'install-update.sh'
 
 /**
- * Replaces an installed macOS application from a disk image, once a process has ended.
- *
- * The system may end the script at any moment, for example when the user logs out. So the new
- * version is first copied completely, then renamed into place. That happens beside the bundle: a
- * file in its own folder would break its signature. That folder stays, as the Dock ties a pinned
- * icon to it.
+ * Replaces an installed macOS application from a disk image, once its process has exited. The
+ * system may kill the script at any moment, for example at logout. So the new version is first
+ * copied completely, then renamed into place. The copy lies beside the bundle, as a file inside
+ * would break its signature. The bundle's own folder is kept, because a pinned Dock icon refers to
+ * it.
  */
 export const bundleScript = `#!/bin/bash
 # install-update.sh <process to wait for> <disk image> <installed bundle>

@@ -5,7 +5,7 @@ import { startAfter, startDetached } from '../../system/startProgram'
 import type { InstallPlan } from './plan'
 import { bundleScript, bundleScriptName } from './scripts'
 
-/** Starts what replaces the application. What runs the new version waits for the process to end. */
+/** Starts the installation. Scripts that launch the new version wait for this process to exit. */
 export async function startInstall(
   plan: InstallPlan,
   file: string,

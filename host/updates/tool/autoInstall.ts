@@ -4,11 +4,11 @@ import { log } from '../../log'
 import { copyTool, installTool } from './install'
 import type { ToolPlaces } from './places'
 import { wasRemoved } from './removalMark'
-import { isTaken, readToolStatus } from './status'
+import { pathExists, readToolStatus } from './status'
 import { versionOfTool } from './toolVersion'
 import { replaceCommand } from './windowsTool'
 
-/** Gives a packaged application's user the `qem` that came with it, unless something is in the way. */
+/** Installs the bundled `qem` command, unless the user removed it or another `qem` exists. */
 export async function autoInstallTool(places: ToolPlaces): Promise<void> {
   await refreshCopy(places).catch((error: unknown) => log.warn('CLI copy refresh failed:', error))
   try {
@@ -22,12 +22,12 @@ export async function autoInstallTool(places: ToolPlaces): Promise<void> {
   }
 }
 
-/** Where the command is a copy and no link, an update of the application doesn't reach it. */
+/** Updates the command where it is a copy instead of a link to the application's own file. */
 async function refreshCopy(places: ToolPlaces): Promise<void> {
   const { platform, bundled, ownCopy, commands } = places
   const windowsCommand = platform === 'win32' ? commands[0] : undefined
   const copy = windowsCommand ?? ownCopy
-  if (!bundled || !(await isTaken(copy))) return
+  if (!bundled || !(await pathExists(copy))) return
 
   const [ours, installed] = await Promise.all([bundled, copy].map(versionOfTool))
   if (ours && installed && !isNewerVersion(ours, installed)) return

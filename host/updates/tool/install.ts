@@ -7,12 +7,12 @@ import { log } from '../../log'
 import type { ToolPlaces } from './places'
 import { downloadTool } from './releaseTool'
 import { forgetRemoval } from './removalMark'
-import { isTaken, readToolStatus } from './status'
+import { pathExists, readToolStatus } from './status'
 import { installOnWindows } from './windowsTool'
 
 const refuse = (error: string): CliInstallResult => ({ ok: false, error })
 
-/** Puts `qem` on the user's search path, or brings the installed one up to date. */
+/** Installs `qem` on the user's search path, or updates it. */
 export async function installTool(places: ToolPlaces): Promise<CliInstallResult> {
   const { platform, bundled, userCommand } = places
   await forgetRemoval(places)
@@ -61,7 +61,7 @@ async function installBundled(places: ToolPlaces, bundled: string): Promise<CliI
   const [first = ''] = commands
   if (platform === 'win32') return { ok: true, target: await installOnWindows(bundled, first) }
 
-  const taken = await Promise.all(commands.map(isTaken))
+  const taken = await Promise.all(commands.map(pathExists))
   const free = commands.filter((_command, index) => !taken[index])
   if (free.length === 0) {
     return refuse(
@@ -82,7 +82,7 @@ async function installBundled(places: ToolPlaces, bundled: string): Promise<CliI
   )
 }
 
-/** Replaces our own copy, also while it runs. */
+/** Copies the tool, then renames the copy, which works even while the old one is running. */
 export async function copyTool(tool: string, ownCopy: string): Promise<string> {
   const staging = `${ownCopy}.staging`
   await mkdir(dirname(ownCopy), { recursive: true })

@@ -5,21 +5,21 @@ import { app } from 'electron'
 import { isReadOnlyBundle } from '../../system/macBundle'
 import { ownAppImage } from '../../system/startProgram'
 
-/** Where the command-line tool may be and where it may go. */
+/** Possible locations of the command-line tool. */
 export interface ToolPlaces {
   platform: NodeJS.Platform
   arch: string
-  /** The application's id, where it lives in a Flatpak sandbox. */
+  /** Set when the application runs in a Flatpak sandbox. */
   flatpakId?: string
-  /** The tool that came with the application. */
+  /** The tool that is part of the application package. */
   bundled?: string
-  /** An AppImage or a disk image is only mounted for a while, and the bundled tool with it. */
+  /** True for an AppImage or disk image: its files are gone when it is unmounted. */
   bundledVanishes: boolean
-  /** A copy of our own: a downloaded tool, or one that outlives the mounted application. */
+  /** The application's own copy: downloaded, or saved from a package that gets unmounted. */
   ownCopy: string
-  /** The commands that the user's terminal finds, in the order they are tried. */
+  /** Paths on the search path of the user's terminal, preferred ones first. */
   commands: string[]
-  /** The command that needs no rights beyond the user's own. */
+  /** The command that can be installed without administrator rights. */
   userCommand: string
 }
 

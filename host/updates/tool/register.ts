@@ -9,16 +9,16 @@ import { readToolStatus } from './status'
 
 const autoInstallMs = 8000
 
-/** Changes share their files, so each waits for the one before. */
-const inTurn = inOrder()
+/** Runs one change at a time, because all of them write the same files. */
+const enqueue = inOrder()
 
 export function registerTool(): void {
   handle('getCliCommandStatus', () => readToolStatus(toolPlaces()))
-  handle('installCliCommand', () => inTurn(() => installTool(toolPlaces())))
-  handle('uninstallCliCommand', () => inTurn(() => removeTool(toolPlaces())))
+  handle('installCliCommand', () => enqueue(() => installTool(toolPlaces())))
+  handle('uninstallCliCommand', () => enqueue(() => removeTool(toolPlaces())))
 }
 
 export function scheduleToolInstall(): void {
   if (!app.isPackaged) return
-  setTimeout(() => inTurn(() => autoInstallTool(toolPlaces())), autoInstallMs).unref()
+  setTimeout(() => enqueue(() => autoInstallTool(toolPlaces())), autoInstallMs).unref()
 }

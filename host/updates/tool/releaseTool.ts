@@ -8,7 +8,7 @@ import type { ToolPlaces } from './places'
 
 type Computer = Pick<ToolPlaces, 'platform' | 'arch'>
 
-/** The tool's download for this computer. On Windows the tool comes with the application only. */
+/** Finds the tool's download for this computer. On Windows it only comes with the application. */
 export function releasedTool(
   manifest: ReleaseManifest | undefined,
   { platform, arch }: Computer,
@@ -18,7 +18,7 @@ export function releasedTool(
   return arch === 'arm64' ? manifest?.cli?.macArm : manifest?.cli?.macIntel
 }
 
-/** Brings the newest released tool to our own copy and answers its path. */
+/** Downloads the newest released tool and returns its path. */
 export async function downloadTool(places: ToolPlaces): Promise<string> {
   const released = releasedTool(await fetchReleaseManifest(), places)
   if (!released?.url) throw new Error('No CLI download available for this platform yet.')

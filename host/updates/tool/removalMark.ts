@@ -1,9 +1,9 @@
 import { mkdir, rm, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import type { ToolPlaces } from './places'
-import { isTaken } from './status'
+import { pathExists } from './status'
 
-/** A file that keeps the automatic install from undoing a removal by the user. */
+/** If this file exists, the user removed the tool, and it isn't installed automatically again. */
 const markOf = ({ ownCopy }: ToolPlaces): string => join(dirname(ownCopy), 'removed-by-user')
 
 export async function rememberRemoval(places: ToolPlaces): Promise<void> {
@@ -15,4 +15,4 @@ export async function rememberRemoval(places: ToolPlaces): Promise<void> {
 export const forgetRemoval = (places: ToolPlaces): Promise<void> =>
   rm(markOf(places), { force: true })
 
-export const wasRemoved = (places: ToolPlaces): Promise<boolean> => isTaken(markOf(places))
+export const wasRemoved = (places: ToolPlaces): Promise<boolean> => pathExists(markOf(places))

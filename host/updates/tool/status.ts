@@ -11,7 +11,7 @@ import { versionIn, versionOfTool } from './toolVersion'
 
 const manifestTimeoutMs = 5000
 
-/** Whether the user's terminal knows `qem`, and whose it is. */
+/** Finds out whether `qem` is installed, and whether by this application. */
 export async function readToolStatus(places: ToolPlaces): Promise<CliCommandStatus> {
   const { flatpakId, bundled, platform, commands } = places
   if (flatpakId) return { state: 'flatpak', alias: `alias qem='flatpak run ${flatpakId}'` }
@@ -26,12 +26,12 @@ export async function readToolStatus(places: ToolPlaces): Promise<CliCommandStat
   if (target) {
     return { state: 'installed', target, source: bundled, ...(await versions(target, places)) }
   }
-  const conflict = await firstOf(commands, isTaken)
+  const conflict = await firstOf(commands, pathExists)
   return { state: 'not-installed', source: bundled, ...(conflict && { conflict }) }
 }
 
-/** Whether anything has this name, even a link to nowhere. */
-export const isTaken = (path: string): Promise<boolean> => succeeds(lstat(path))
+/** Whether anything exists at this path, even a broken link. */
+export const pathExists = (path: string): Promise<boolean> => succeeds(lstat(path))
 
 async function findTool({ commands }: ToolPlaces): Promise<string | undefined> {
   const searchPath = [process.env.PATH, await getLoginShellPath(log)].filter(Boolean)
@@ -43,7 +43,7 @@ async function findTool({ commands }: ToolPlaces): Promise<string | undefined> {
       return isFile === true && succeeds(access(path, constants.X_OK))
     },
   )
-  return found ?? firstOf(commands, isTaken)
+  return found ?? firstOf(commands, pathExists)
 }
 
 async function isOurs(command: string, places: ToolPlaces): Promise<boolean> {
@@ -58,7 +58,7 @@ async function isOurs(command: string, places: ToolPlaces): Promise<boolean> {
   return target !== undefined && own.includes(target)
 }
 
-/** Without a download for this computer there is no newer version to offer. */
+/** `latestVersion` is missing when no download exists for this computer. */
 async function versions(tool: string, places: ToolPlaces) {
   const [version, manifest] = await Promise.all([
     versionOfTool(tool),

@@ -12,7 +12,7 @@ import { removeTool } from './remove'
 import { readToolStatus } from './status'
 import { removeCommand, replaceCommand } from './windowsTool'
 
-/** The tools of these tests are shell scripts, and their commands are links. */
+/** The tools in these tests are shell scripts, and the installed commands are links. */
 const onUnix = test.skipIf(process.platform === 'win32')
 
 const site = await servePlatform(releaseSite, 0)
@@ -30,8 +30,8 @@ function writeTool(path: string, version: string): string {
 
 const run = (command: string) => execFileSync(command, ['--version'], { encoding: 'utf8' }).trim()
 
-/** A computer with a home of its own, where `system` stands for /usr/local/bin. */
-function openPlaces(more: Partial<ToolPlaces> = {}) {
+/** Creates the folders of a computer. `system` stands for /usr/local/bin. */
+function createPlaces(more: Partial<ToolPlaces> = {}) {
   const home = testFolder()
   const system = join(home, 'system', 'qem')
   const userCommand = join(home, '.local', 'bin', 'qem')
@@ -53,35 +53,32 @@ function openPlaces(more: Partial<ToolPlaces> = {}) {
   return { home, system, userCommand, places, bundle }
 }
 
-onUnix(
-  'a build without a tool of its own downloads it, keeps it current and removes it',
-  async () => {
-    const { places, userCommand } = openPlaces()
-    expect(await readToolStatus(places)).toEqual({ state: 'dev' })
-    expect(await installTool(places)).toEqual({ ok: true, target: userCommand })
-    expect(run(userCommand)).toBe('qem 5.0.0')
+onUnix('a build without a bundled tool downloads, updates and removes it', async () => {
+  const { places, userCommand } = createPlaces()
+  expect(await readToolStatus(places)).toEqual({ state: 'dev' })
+  expect(await installTool(places)).toEqual({ ok: true, target: userCommand })
+  expect(run(userCommand)).toBe('qem 5.0.0')
 
-    release('version=5.1.0')
-    expect(await readToolStatus(places)).toEqual({
-      state: 'installed',
-      target: userCommand,
-      source: 'release-download',
-      version: '5.0.0',
-      latestVersion: '5.1.0',
-    })
-    expect(await installTool(places)).toEqual({ ok: true, target: userCommand })
-    expect(run(userCommand)).toBe('qem 5.1.0')
+  release('version=5.1.0')
+  expect(await readToolStatus(places)).toEqual({
+    state: 'installed',
+    target: userCommand,
+    source: 'release-download',
+    version: '5.0.0',
+    latestVersion: '5.1.0',
+  })
+  expect(await installTool(places)).toEqual({ ok: true, target: userCommand })
+  expect(run(userCommand)).toBe('qem 5.1.0')
 
-    // With nothing newer there is no download that could fail.
-    release('version=5.1.0&fault=missing')
-    expect(await installTool(places)).toEqual({ ok: true, target: userCommand })
-    expect(await removeTool(places)).toEqual({ ok: true })
-    expect(await removeTool(places)).toEqual({ ok: false, error: 'qem command is not installed.' })
-  },
-)
+  // If there is nothing newer, the missing download doesn't matter.
+  release('version=5.1.0&fault=missing')
+  expect(await installTool(places)).toEqual({ ok: true, target: userCommand })
+  expect(await removeTool(places)).toEqual({ ok: true })
+  expect(await removeTool(places)).toEqual({ ok: false, error: 'qem command is not installed.' })
+})
 
 onUnix('a damaged download leaves the earlier tool as it is', async () => {
-  const { places, userCommand } = openPlaces()
+  const { places, userCommand } = createPlaces()
   await installTool(places)
   release('version=5.1.0&fault=checksum')
   expect(await installTool(places)).toEqual({
@@ -93,7 +90,7 @@ onUnix('a damaged download leaves the earlier tool as it is', async () => {
 })
 
 onUnix('a packaged build links its tool where nothing is in the way', async () => {
-  const { places, system, userCommand, bundle } = openPlaces()
+  const { places, system, userCommand, bundle } = createPlaces()
   const bundled = bundle('4.0.0')
   writeTool(system, '1.0.0')
   const state = { state: 'not-installed', source: bundled, conflict: system }
@@ -114,7 +111,7 @@ onUnix('a packaged build links its tool where nothing is in the way', async () =
 })
 
 onUnix('a removed command comes back only when the user installs it again', async () => {
-  const { places, system, bundle } = openPlaces()
+  const { places, system, bundle } = createPlaces()
   bundle('4.0.0')
   await autoInstallTool(places)
   expect(await removeTool(places)).toEqual({ ok: true })
@@ -128,7 +125,7 @@ onUnix('a removed command comes back only when the user installs it again', asyn
 })
 
 onUnix("a command of the user's own is not removed", async () => {
-  const { places, system } = openPlaces()
+  const { places, system } = createPlaces()
   writeTool(system, '1.0.0')
   const error = "This 'qem' was not installed by qem Desktop."
   expect(await removeTool(places)).toEqual({ ok: false, error })
@@ -139,17 +136,17 @@ onUnix.each([
   { platform: 'win32', arch: 'x64' },
   { platform: 'linux', arch: 'arm64' },
 ] as const)('no newer command is offered where none can be downloaded: %o', async (computer) => {
-  const { places, system, bundle } = openPlaces()
+  const { places, system, bundle } = createPlaces()
   const bundled = bundle('4.0.0')
   await installTool(places)
-  // Windows has a copy where other systems have a link.
+  // Windows has a copy instead of a link.
   const commands = [computer.platform === 'win32' ? bundled : system]
   const status = await readToolStatus({ ...places, ...computer, commands })
   expect(status).toMatchObject({ state: 'installed', latestVersion: undefined })
 })
 
 onUnix('the tool of an AppImage outlives its mount and follows its updates', async () => {
-  const { places, system, bundle } = openPlaces({ bundledVanishes: true })
+  const { places, system, bundle } = createPlaces({ bundledVanishes: true })
   const bundled = bundle('4.0.0')
   await autoInstallTool(places)
   rmSync(dirname(bundled), { recursive: true })
@@ -163,8 +160,8 @@ onUnix('the tool of an AppImage outlives its mount and follows its updates', asy
   expect(run(system)).toBe('qem 4.1.0')
 })
 
-test('inside Flatpak there is an alias to copy instead', async () => {
-  const { places } = openPlaces({ flatpakId: 'example.Qem' })
+test('inside Flatpak the status offers an alias', async () => {
+  const { places } = createPlaces({ flatpakId: 'example.Qem' })
   expect(await readToolStatus(places)).toEqual({
     state: 'flatpak',
     alias: "alias qem='flatpak run example.Qem'",
@@ -173,13 +170,13 @@ test('inside Flatpak there is an alias to copy instead', async () => {
   expect(await installTool(places)).toEqual({ ok: false, error })
 })
 
-test('on Windows a tool that runs is neither replaced nor called removed', async () => {
+test('on Windows a running tool is neither replaced nor reported as removed', async () => {
   const folder = testFolder()
   const tool = writeTool(join(testFolder(), 'qem.exe'), '5.0.0')
   await replaceCommand(tool, folder)
   expect(readFileSync(join(folder, 'qem.exe'))).toEqual(readFileSync(tool))
 
-  // A folder of this name can be neither deleted nor replaced, as a running program can't there.
+  // Simulates a running program by a folder, which can't be deleted or replaced as a file either.
   rmSync(join(folder, 'qem.exe'))
   writeTool(join(folder, 'qem.exe', 'lock'), '')
   const error = 'qem.exe appears to be running; close qem terminals and try again.'

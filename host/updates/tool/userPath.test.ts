@@ -19,11 +19,11 @@ test.each([
   [`C:\\a;${folder.toUpperCase()}`, 'C:\\a'],
   [`C:\\a;${folder}\\`, `C:\\a;${folder}\\`],
   ['C:\\a;;D:\\b', 'C:\\a;;D:\\b'],
-])('taking the folder out of "%s" gives "%s"', (path, expected) => {
+])('removing the folder from "%s" gives "%s"', (path, expected) => {
   expect(removeFromPath(path, folder)).toBe(expected)
 })
 
-test('a stored path is taken over whole or not at all', () => {
+test('a stored path is read completely or not at all', () => {
   const encoded = Buffer.from(`%USERPROFILE%\\bin;${folder}`, 'utf16le').toString('base64')
   expect(parseStoredPath(`ExpandString ${encoded}\r\n`)).toEqual({
     type: 'REG_EXPAND_SZ',

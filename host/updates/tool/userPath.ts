@@ -1,4 +1,4 @@
-/** Changes to the search path of a Windows user: folders joined by ";". */
+/** Entries of the Windows PATH variable, which are separated by ";". */
 
 const entriesOf = (path: string): string[] => path.split(';').filter((entry) => entry.trim())
 
@@ -12,7 +12,7 @@ export function addToPath(path: string, folder: string): string {
   return isThere ? path : [...entries, folder].join(';')
 }
 
-/** Takes out what `addToPath` wrote; the user's own spelling, with a final "\", stays. */
+/** Removes only the spelling that `addToPath` writes. One with a final "\" is the user's own. */
 export function removeFromPath(path: string, folder: string): string {
   const entries = entriesOf(path)
   const kept = entries.filter((entry) => spelling(entry) !== spelling(folder))

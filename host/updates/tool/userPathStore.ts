@@ -11,8 +11,8 @@ const powershell = (script: string) =>
   run('powershell.exe', ['-NoProfile', '-Command', script], { windowsHide: true })
 
 /**
- * The value comes as Base64: as plain text it would arrive in the console's code page, which loses
- * letters of other languages.
+ * Reads the value as Base64, because plain output is converted to the console's code page, which
+ * can't represent all letters.
  */
 const readScript = `$ErrorActionPreference = 'Stop'; \
 $key = [Microsoft.Win32.Registry]::CurrentUser.OpenSubKey('Environment'); \
@@ -21,7 +21,7 @@ $value = $key.GetValue('Path', '', 'DoNotExpandEnvironmentNames'); \
 [string]$key.GetValueKind('Path') + ' ' + \
 [Convert]::ToBase64String([Text.Encoding]::Unicode.GetBytes($value)) }`
 
-/** Tells running programs, so that a new terminal knows the folder at once. */
+/** Notifies running programs, so that new terminals use the changed path at once. */
 const broadcastScript = `$user32 = Add-Type -Name User32 -Namespace Qem -PassThru -MemberDefinition \
 '[DllImport("user32.dll", CharSet = CharSet.Unicode)] public static extern IntPtr \
 SendMessageTimeout(IntPtr window, uint message, UIntPtr wParam, string lParam, uint flags, \
@@ -30,7 +30,7 @@ $result = [UIntPtr]::Zero; \
 [void]$user32::SendMessageTimeout([IntPtr]0xffff, 0x1a, [UIntPtr]::Zero, 'Environment', 2, 5000, \
 [ref]$result)`
 
-/** Throws unless the answer is certain: what is read here is changed and written back. */
+/** Throws on unexpected output, because the value will be changed and written back. */
 export function parseStoredPath(output: string): StoredPath {
   const answer = output.trim()
   if (answer === '') return { type: 'REG_EXPAND_SZ', value: '' }
@@ -42,7 +42,7 @@ export function parseStoredPath(output: string): StoredPath {
   }
 }
 
-/** Changes the user's search path in the registry. Answers whether there was anything to change. */
+/** Changes the user's search path in the registry. False when nothing had to change. */
 export async function changeUserPath(change: (path: string) => string): Promise<boolean> {
   const { type, value } = parseStoredPath((await powershell(readScript)).stdout)
   const changed = change(value)

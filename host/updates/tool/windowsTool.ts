@@ -7,7 +7,7 @@ import { announceUserPath, changeUserPath } from './userPathStore'
 const stillRunning = 'qem.exe appears to be running; close qem terminals and try again.'
 const stagingName = 'qem-staging.exe'
 
-/** Puts a copy of the tool in place of the installed one. Windows locks a program while it runs. */
+/** Replaces the installed command. Fails while it is running, as Windows then locks the file. */
 export async function replaceCommand(tool: string, folder: string): Promise<string> {
   const command = join(folder, 'qem.exe')
   const staging = join(folder, stagingName)

@@ -9,11 +9,11 @@ import { bringForward } from '../openWindows'
 import { newPageWindow, pageUrl } from '../pageWindow'
 import { baseWindowConfig, getWindowConfig } from '../windowConfig'
 
-/** The windows of MCP apps that were launched on their own, by the app's name, the newest last. */
+/** Standalone windows of MCP apps, by app name, newest last. */
 const appWindows = new Map<string, readonly BrowserWindow[]>()
 const windowsOf = (name: string) => appWindows.get(name) ?? []
 
-/** Opens an MCP app in a window of its own, on the backend of the window it is launched from. */
+/** Opens an MCP app in its own window, which uses the backend of the launching window. */
 export async function launchApp(launcher: BrowserWindow, app: AppWindowRequest): Promise<void> {
   try {
     await openAppWindow(launcher, app)
@@ -58,7 +58,7 @@ async function openAppWindow(launcher: BrowserWindow, app: AppWindowRequest): Pr
       pageUrl('/standalone-app', { resourceUri: uri, extensionName, appName: name, workingDir }),
     )
   } catch (error) {
-    // Whoever closes a window that still loads doesn't miss it.
+    // Not an error if the user closed the window while it was loading.
     if (window.isDestroyed()) return
     window.destroy()
     throw error

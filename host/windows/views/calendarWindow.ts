@@ -3,7 +3,7 @@ import { log } from '../../log'
 import { appLocale } from '../../settings/settings'
 import { newPageWindow, pageUrl } from '../pageWindow'
 
-/** Opens the calendar of a team conversation in a window of its own. */
+/** Opens the calendar of a team conversation in its own window. */
 export async function openCollabCalendar(
   parent: BrowserWindow,
   { convId, title }: { convId?: string; title?: string } = {},

@@ -1,6 +1,6 @@
 import { type BrowserWindow, type Rectangle, screen } from 'electron'
 
-/** What each window goes back to when it leaves full screen, and when it is no longer zoomed. */
+/** Bounds to restore when a window leaves full screen or is no longer zoomed. */
 const beforeFullscreen = new WeakMap<BrowserWindow, Rectangle>()
 const beforeZoom = new WeakMap<BrowserWindow, Rectangle>()
 
@@ -23,7 +23,7 @@ export function exitFullscreen(window: BrowserWindow): { ok: boolean; fullscreen
   return { ok: true, fullscreen: false }
 }
 
-/** Fills the screen's free area, or gives the window its earlier place back. */
+/** Enlarges the window to the screen's work area, or restores its earlier bounds. */
 export function toggleZoom(window: BrowserWindow): { ok: boolean; zoomed: boolean } {
   const earlier = beforeZoom.get(window)
   if (window.isFullScreen()) {
