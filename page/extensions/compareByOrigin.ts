@@ -4,7 +4,7 @@ type Compared = Pick<ExtensionConfig, 'type' | 'bundled' | 'name'>
 
 const isBuiltin = ({ type }: Compared) => type === 'builtin'
 
-/** What is built in comes first, then what is bundled, then what the user has added. */
+/** Sort order: built-in extensions, then bundled ones, then the user's own, each by name. */
 export const compareByOrigin = (one: Compared, other: Compared): number =>
   Number(isBuiltin(other)) - Number(isBuiltin(one)) ||
   Number(other.bundled ?? false) - Number(one.bundled ?? false) ||

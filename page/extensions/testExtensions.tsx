@@ -26,7 +26,7 @@ export const command = (name: string, envKeys: string[] = []): WireExtensionConf
   envKeys,
 })
 
-/** A backend that keeps these extensions beside the built-in ones, by their keys. */
+/** Simulates a backend with the built-in extensions and these ones. */
 export function serveExtensions(
   { answers, received }: ReturnType<typeof createTestBackend>,
   own: WireExtensionConfig[],
@@ -52,9 +52,9 @@ export function serveExtensions(
       Object.assign(entries.get(params.configKey) ?? {}, { enabled: params.enabled }),
   })
   return {
-    /** By another window, or by the agent. */
+    /** Adds or changes an extension, as another window or the agent would. */
     put,
-    /** What was changed, in the order in which the backend was told. */
+    /** Changes received by the backend, in order. */
     changes: () =>
       received
         .filter(([method]) => /config\/(upsert|extensions\/(add|remove))$/.test(method))
@@ -62,7 +62,7 @@ export function serveExtensions(
   }
 }
 
-/** The host's part; answers a function that sends an event to the page. */
+/** Stubs the host. Returns a function that sends an event to the page. */
 export function stubHost(config: WindowConfig = {}) {
   const listeners = new Map<string, (event: unknown, ...values: string[]) => void>()
   vi.stubGlobal('appConfig', { get: (key: keyof WindowConfig) => config[key] })

@@ -7,25 +7,25 @@ const isSame = (one: ConfiguredExtension, other?: ConfiguredExtension) =>
   one.name === other?.name && one.configKey === other.configKey
 
 /**
- * Looks for the extension that one of this name would replace, among those that other windows and
- * the agent have added too.
+ * Returns a search for an extension that has this name already and would be overwritten. The search
+ * reloads the list, since other windows and the agent can add extensions too.
  */
 export function useNamesake() {
   const { getExtensions } = useConfig()
-  return async (name: string, apartFrom?: ConfiguredExtension) =>
+  return async (name: string, except?: ConfiguredExtension) =>
     (await getExtensions(true)).find(
       (extension) =>
         normalizeExtensionKey(extension.name) === normalizeExtensionKey(name) &&
-        !isSame(extension, apartFrom),
+        !isSame(extension, except),
     )
 }
 
-/** Rejects when an extension of this name would replace another one. */
+/** Returns a check that rejects when another extension already has this name. */
 export function useNameCheck() {
   const { formatMessage } = useIntl()
   const findNamesake = useNamesake()
-  return async (wantedName: string, apartFrom?: ConfiguredExtension) => {
-    const namesake = await findNamesake(wantedName, apartFrom)
+  return async (wantedName: string, except?: ConfiguredExtension) => {
+    const namesake = await findNamesake(wantedName, except)
     if (!namesake) return
     throw new Error(formatMessage(messages.alreadyInstalledTitle, { name: namesake.name }))
   }

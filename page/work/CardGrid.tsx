@@ -2,43 +2,43 @@ import { type Key, type ReactNode, useRef } from 'react'
 import { useNearView } from '../core/useNearView'
 import { cn } from '../ui/cn'
 
-/** Fills whole rows, whether they have one card or five. */
-const partLength = 60
+/** Cards per chunk. A multiple of 1 to 6, so that each chunk ends with a full row. */
+const chunkSize = 60
 
 export interface CardGridProps<Item> {
   items: readonly Item[]
   keyOf?: (item: Item, at: number) => Key
-  /** Draws the card of an item, which fills its place. */
+  /** Renders an item's card, which fills its grid cell. */
   children: (item: Item) => ReactNode
 }
 
 interface Props<Item> extends CardGridProps<Item> {
-  /** The classes of the columns, and of the places, which are all of one height. */
-  columns: string
-  place: string
+  /** Classes of the grid, and of its cells, which all have the same height. */
+  gridClass: string
+  cellClass: string
 }
 
-/** Cards that may be thousands. Far from sight there is only room for them. */
-export function CardGrid<Item>({ items, ...part }: Props<Item>) {
-  const parts = Array.from({ length: Math.ceil(items.length / partLength) }, (_, at) =>
-    items.slice(at * partLength, (at + 1) * partLength),
+/** Grid for thousands of cards. Chunks far out of view only reserve their space. */
+export function CardGrid<Item>({ items, ...grid }: Props<Item>) {
+  const chunks = Array.from({ length: Math.ceil(items.length / chunkSize) }, (_, at) =>
+    items.slice(at * chunkSize, (at + 1) * chunkSize),
   )
   return (
     <div className="flex flex-col gap-3">
-      {parts.map((items, at) => (
-        <Part key={at} {...part} items={items} />
+      {chunks.map((items, at) => (
+        <Chunk key={at} {...grid} items={items} />
       ))}
     </div>
   )
 }
 
-function Part<Item>({ items, keyOf, children, columns, place }: Props<Item>) {
+function Chunk<Item>({ items, keyOf, children, gridClass, cellClass }: Props<Item>) {
   const list = useRef<HTMLUListElement>(null)
   const isNear = useNearView(list)
   return (
-    <ul ref={list} className={cn('grid gap-3', columns)}>
+    <ul ref={list} className={cn('grid gap-3', gridClass)}>
       {items.map((item, at) => (
-        <li key={keyOf?.(item, at) ?? at} className={cn('*:h-full', place)}>
+        <li key={keyOf?.(item, at) ?? at} className={cn('*:h-full', cellClass)}>
           {isNear && children(item)}
         </li>
       ))}

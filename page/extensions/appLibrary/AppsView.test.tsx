@@ -40,7 +40,7 @@ beforeEach(() => {
 })
 afterEach(cleanup)
 
-test("the backend's apps and the chat's are listed once each, without those of other extensions", async () => {
+test('apps of the backend and the chat are merged, without those of other extensions', async () => {
   backend.answers[listApps] = ({ sessionId }) => ({
     apps: sessionId
       ? [app('new'), app('my-app', { description: 'Now with colours' })]
@@ -54,7 +54,7 @@ test("the backend's apps and the chat's are listed once each, without those of o
   expect(chat.queryByRole('button', { name: 'Delete app' })).toBeNull()
 })
 
-test('a list from before a deletion does not bring the app back', async () => {
+test("a stale list from before a deletion doesn't bring the app back", async () => {
   const apps = [app('one'), app('two')]
   backend.answers[listApps] = () => ({ apps: [...apps] })
   backend.answers['_qem/unstable/apps/delete'] = () => {
@@ -76,7 +76,7 @@ test('a list from before a deletion does not bring the app back', async () => {
   expect(shownApps()).toEqual(['Two'])
 })
 
-test('a list that fails is tried again; whatever else fails tells why and leaves the app', async () => {
+test('a failed list can be retried; failed actions show their error and keep the app', async () => {
   const fail = () => {
     throw new RequestError(1, 'Internal error', 'The disk is full')
   }
@@ -96,7 +96,7 @@ test('a list that fails is tried again; whatever else fails tells why and leaves
   expect(shownApps()).toEqual(['One'])
 })
 
-test("an app window's session ends with the window, also when it comes too late", async () => {
+test("an app window's session is closed with it, even if it is created after that", async () => {
   const { result } = renderHook(() => useAppSession('/work'))
   await waitFor(() => expect(result.current.sessionId).toBeDefined())
   dispatchEvent(new Event('pagehide'))

@@ -12,7 +12,7 @@ import { AppCard, findAppCard } from './AppCard'
 import { appsViewMessages as messages } from './messages'
 import { useAppLibrary } from './useAppLibrary'
 
-/** The small apps that the agent has built: to open, to pass on and to delete. */
+/** Lists the small apps that the agent has built, to open, share or delete. */
 export function AppsView() {
   const { formatMessage } = useIntl()
   const library = useAppLibrary()
@@ -53,7 +53,7 @@ export function AppsView() {
           onChange={({ target }) => {
             const file = target.files?.[0]
             if (file) void library.importFile(file)
-            // Or the same file couldn't be chosen again.
+            // Clearing the field lets the user choose the same file again.
             target.value = ''
           }}
         />

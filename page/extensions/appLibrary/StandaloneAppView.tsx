@@ -15,7 +15,7 @@ interface Props {
 
 const isGiven = (text?: string): text is string => !!text && text !== 'undefined'
 
-/** An app in a window of its own: at once as the backend has it stored, then as its session has it. */
+/** An app in its own window. Shows the stored copy first, then the session's current version. */
 export function StandaloneAppView({ resourceUri, extensionName, appName, workingDir }: Props) {
   const { formatMessage } = useIntl()
   useEffect(() => {

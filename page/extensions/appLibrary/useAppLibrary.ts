@@ -10,19 +10,19 @@ import { useStore } from '../../core/store'
 import { useStableCallback } from '../../core/useStableCallback'
 import { mergeApps } from './mergeApps'
 
-/** The apps that the agent has built, as against those of other extensions. */
+/** Apps that the agent has built, without those that other extensions bring. */
 async function listBuiltApps(sessionId?: string) {
   const apps = await listMcpApps(sessionId)
   return apps.filter(({ mcpServers }) => mcpServers.includes('apps'))
 }
 
 interface AppLibrary {
-  /** Undefined until they are known. */
+  /** Undefined while loading. */
   apps?: readonly McpAppRecord[]
   error?: string
 }
 
-/** The apps of the backend and of the current chat, and what can be done to them. */
+/** The apps stored by the backend and those of the current chat, with their actions. */
 export function useAppLibrary() {
   const { sessionId: currentSession } = useStore(currentChat)
   const [{ apps, error }, setState] = useState<AppLibrary>({})
@@ -31,14 +31,14 @@ export function useAppLibrary() {
 
   const change = (state: AppLibrary) => setState((now) => ({ ...now, ...state }))
 
-  /** Of several at a time only the newest counts, or a deleted app would come back. */
+  /** Drops stale responses: one from before a deletion would bring the deleted app back. */
   const refresh = useStableCallback(async (sessionId: string | undefined = currentSession) => {
     const isNewest = startRequest()
     const show = (state: AppLibrary) => isNewest() && change(state)
     let stored: McpAppRecord[] = []
     try {
       stored = await listBuiltApps()
-      // Nobody has to wait for the session's to see these.
+      // Shows the stored apps without waiting for those of the session.
       if (!apps || !sessionId) show({ apps: stored, error: undefined })
       if (!sessionId) return
       const offered = await listBuiltApps(sessionId)
@@ -95,7 +95,7 @@ export function useAppLibrary() {
           hostBridge.closeApp(name).catch(() => {})
           setState((now) => ({ ...now, apps: now.apps?.filter((app) => app.name !== name) }))
         } finally {
-          // Also after a failure: the app may be gone already.
+          // Reloads after a failure too: the app may already be gone.
           await refresh()
         }
       })

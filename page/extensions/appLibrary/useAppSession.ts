@@ -4,7 +4,7 @@ import { closeSession } from '../../core/session/catalogue'
 import { newAcpSession } from '../../core/session/createSession'
 import { holdSession } from '../../core/session/heldSessions'
 
-/** The session in which an app of its own window works. It ends with the window. */
+/** Creates a session for an app in its own window, and closes it with the window. */
 export function useAppSession(workingDir?: string) {
   const [state, setState] = useState<{ sessionId?: string; error?: string }>({})
   useEffect(() => {
@@ -12,7 +12,7 @@ export function useAppSession(workingDir?: string) {
     const leaving = new AbortController()
     newAcpSession(workingDir).then(
       ({ sessionId }) => {
-        // It stays empty, and other windows clear empty chats away.
+        // This session stays empty, and other windows delete empty chats unless they are held.
         const release = holdSession(sessionId)
         const end = () => {
           release()
@@ -29,7 +29,7 @@ export function useAppSession(workingDir?: string) {
         setState({ error: getErrorMessage(error, 'Failed to initialize session') })
       },
     )
-    // A window that closes doesn't take its page apart.
+    // React doesn't unmount the page when its window closes, so `pagehide` has to end the session.
     const leave = () => leaving.abort()
     addEventListener('pagehide', leave)
     return () => {

@@ -9,7 +9,7 @@ interface Props {
   result?: CallToolResult
 }
 
-/** Stands in the place of an app that isn't there yet, or can't be. */
+/** Shown in place of an app that is loading, has failed or isn't supported. */
 export function AppNotice({ state, result }: Props) {
   const intl = useIntl()
   if (state.status === 'unsupported') return <PlainResult result={result} />
@@ -34,7 +34,7 @@ export function AppNotice({ state, result }: Props) {
   )
 }
 
-/** A window on another machine's backend has no sandbox for apps, but it has their data. */
+/** Shows a tool's result as text: apps need a sandbox, which remote backends don't offer. */
 function PlainResult({ result }: Pick<Props, 'result'>) {
   const { formatMessage } = useIntl()
   const texts = (result?.content ?? []).flatMap((item) =>

@@ -21,13 +21,13 @@ import { useHostContext } from './useHostContext'
 import { useLoadedApp } from './useLoadedApp'
 
 interface Props extends AppSource {
-  /** Without the extension's prefix. */
+  /** Tool name without the extension's prefix. */
   toolName?: string
   toolInput?: { arguments: Record<string, unknown> }
   toolResult?: CallToolResult
   /** Sends a text as the user's next message. */
   append?: (text: string) => void
-  /** Leaves it to the user whether to send a text. */
+  /** Puts a text into the composer, for the user to send or discard. */
   suggest?: (text: string) => void
   displayMode?: 'inline' | 'standalone'
 }
@@ -38,7 +38,7 @@ function createPanel() {
   return panel
 }
 
-/** The user interface that an extension brings, kept apart from the window. */
+/** Shows an extension's user interface in a sandbox. */
 export function McpAppRenderer(props: Props) {
   const { extensionName, toolName, sessionId, toolInput, toolResult } = props
   const intl = useIntl()
@@ -119,9 +119,9 @@ export function McpAppRenderer(props: Props) {
             hostContext={hostContext}
             toolInput={toolInput?.arguments}
             toolResult={result}
-            isAlone={mode === 'standalone'}
+            isStandalone={mode === 'standalone'}
             createRequests={(use) => createAppRequests(findContext, use)}
-            onDeclared={modes.takeDeclaration}
+            onDeclared={modes.setDeclared}
             onHeight={modes.reportHeight}
             onError={showError}
             height={mode === 'pip' ? `max(100%, ${modes.reportedHeight}px)` : '100%'}

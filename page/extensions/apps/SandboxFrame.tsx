@@ -1,7 +1,7 @@
 import type { AppBridge, McpUiHostContext } from '@modelcontextprotocol/ext-apps/app-bridge'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { CallToolResult } from '../../core/chat/messages'
-import { type AppRequests, type AppUse, connectApp, createAppBridge } from './connectApp'
+import { type AppActivation, type AppRequests, connectApp, createAppBridge } from './connectApp'
 import type { ReadyApp } from './loadApp'
 import type { AppDeclaration } from './modes/useDisplayModeSizing'
 
@@ -11,36 +11,28 @@ interface Props {
   hostContext: McpUiHostContext
   toolInput?: Record<string, unknown>
   toolResult?: CallToolResult
-  /** The app is alone in its window. */
-  isAlone: boolean
-  createRequests: (use: AppUse) => AppRequests
+  isStandalone: boolean
+  createRequests: (activation: AppActivation) => AppRequests
   onDeclared: (declaration: AppDeclaration) => void
   onHeight: (height: number) => void
   onError: (error: unknown) => void
   height: string
 }
 
-const lookMs = 5000
+const removalPollMs = 5000
 
-/** Calls back some time after the element has left the page. */
-function whenGone(element: HTMLElement, callback: () => void): void {
+/** Polls until the element is removed from the page, then calls back. */
+function onRemoved(element: HTMLElement, callback: () => void): void {
   const timer = setInterval(() => {
     if (element.isConnected) return
     clearInterval(timer)
     callback()
-  }, lookMs)
+  }, removalPollMs)
 }
 
-/** In a window without anything else, whatever is clicked is the app. */
-const useOfWindow: AppUse = {
-  get isRecent() {
-    return navigator.userActivation.isActive
-  },
-}
-
-/** An app behind its sandbox page, told what its tool was asked and what it answered. */
+/** An app in its sandbox page. Receives the input and result of the tool call it belongs to. */
 export function SandboxFrame(props: Props) {
-  const { title, app, hostContext, toolInput, toolResult, isAlone, onError } = props
+  const { title, app, hostContext, toolInput, toolResult, isStandalone, onError } = props
   const box = useRef<HTMLDivElement>(null)
   const isOpened = useRef(false)
   const sentHtml = useRef<string>(undefined)
@@ -49,9 +41,13 @@ export function SandboxFrame(props: Props) {
 
   const open = useEffectEvent(async (element: HTMLElement) => {
     const closing = new AbortController()
-    const use = isAlone && !app.sandbox.tellsUse ? useOfWindow : { isRecent: false }
-    const bridge = createAppBridge(hostContext, props.createRequests(use))
-    whenGone(element, () => {
+    // In a window that only shows the app, every click in the window is one in the app.
+    const activation =
+      isStandalone && !app.sandbox.reportsActivation
+        ? navigator.userActivation
+        : { isActive: false }
+    const bridge = createAppBridge(hostContext, props.createRequests(activation))
+    onRemoved(element, () => {
       closing.abort()
       bridge.close().catch(() => {})
     })
@@ -62,17 +58,17 @@ export function SandboxFrame(props: Props) {
         displayModes: bridge.getAppCapabilities()?.availableDisplayModes,
         name: bridge.getAppVersion()?.name.trim(),
       })
-      void tell(bridge)
+      void sendToolCall(bridge)
     }
     try {
-      await connectApp(bridge, element, app.sandbox, use, closing.signal)
+      await connectApp(bridge, element, app.sandbox, activation, closing.signal)
       setConnected(bridge)
     } catch (error) {
       if (!closing.signal.aborted) onError(error)
     }
   })
 
-  const tell = useEffectEvent(async (bridge: AppBridge) => {
+  const sendToolCall = useEffectEvent(async (bridge: AppBridge) => {
     try {
       if (toolInput) await bridge.sendToolInput({ arguments: toolInput })
       if (toolResult)
@@ -87,7 +83,8 @@ export function SandboxFrame(props: Props) {
     bridge.sendSandboxResourceReady({ html: app.html, csp: app.csp }).catch(onError)
   })
 
-  // Effects end while a chat is hidden. Its apps go on, so they live as long as their element.
+  // React runs effect cleanups while a chat is hidden, but its apps must keep running. So the
+  // connection has no cleanup here: `onRemoved` closes it.
   useEffect(() => {
     if (!box.current || isOpened.current) return
     isOpened.current = true

@@ -4,21 +4,21 @@ import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import { isRecord } from '../../core/isRecord'
 import { readMcpResource } from '../../core/mcp/resources'
 import { callExtensionTool } from '../../core/mcp/tools'
-import type { AppRequests, AppUse } from './connectApp'
+import type { AppActivation, AppRequests } from './connectApp'
 
-/** What the place that shows an app gives it to work with. */
+/** Callbacks and data for the request handlers, from the component that shows the app. */
 interface AppContext {
-  /** Unknown until a window of the app's own has one. */
+  /** Undefined until an app window has created its session. */
   sessionId?: string
   extensionName: string
-  /** Sends a text as the user's next message. Only a conversation can. */
+  /** Sends a text as the user's next message. Undefined outside a conversation. */
   append?: (text: string) => void
-  /** Leaves it to the user whether to send a text. */
+  /** Puts a text into the composer, for the user to send or discard. */
   suggest?: (text: string) => void
   requestDisplayMode: (
     mode: McpUiDisplayMode,
     declaredModes: unknown,
-    isUsed: boolean,
+    isActivated: boolean,
   ) => McpUiDisplayMode
   invalidUrl: string
 }
@@ -34,23 +34,27 @@ function readMessage(params: unknown): string {
 }
 
 /**
- * Answers what an app asks: a message into the chat, a link, its extension's tools and resources. It
- * speaks for the user only right after a click or key in it.
+ * Answers an app's requests: messages into the chat, links, and its extension's tools and
+ * resources. An app may send messages and open links without asking only right after a click or key
+ * in it.
  */
-export function createAppRequests(findContext: () => AppContext, use: AppUse): AppRequests {
+export function createAppRequests(
+  findContext: () => AppContext,
+  activation: AppActivation,
+): AppRequests {
   function findSession() {
     const { sessionId, extensionName } = findContext()
     if (!sessionId) throw new Error('Session not initialized for MCP request')
     return [sessionId, extensionName] as const
   }
-  let unaskedLinks: UnaskedLink = 'ask'
+  let linkPolicy: UnaskedLink = 'ask'
 
   return {
     async takeMessage(params) {
       const { append, suggest } = findContext()
       if (!append) throw new Error('Message handler not available in this context')
       const text = readMessage(params)
-      if (use.isRecent) {
+      if (activation.isActive) {
         append(text)
         dispatchAppEvent(AppEvents.SCROLL_CHAT_TO_BOTTOM)
       } else suggest?.(text)
@@ -58,17 +62,18 @@ export function createAppRequests(findContext: () => AppContext, use: AppUse): A
     },
 
     switchMode: (mode, declaredModes) =>
-      findContext().requestDisplayMode(mode, declaredModes, use.isRecent),
+      findContext().requestDisplayMode(mode, declaredModes, activation.isActive),
 
     async onopenlink({ url }) {
-      const how = use.isRecent ? undefined : unaskedLinks
-      // Who has said no, or is being asked, isn't asked again and again.
-      unaskedLinks = how ? 'refuse' : 'ask'
-      const result = await hostBridge.openExternal(url, how)
-      if (how === 'ask' && result !== 'cancelled') unaskedLinks = 'ask'
+      const policy = activation.isActive ? undefined : linkPolicy
+      // Without a click, an app may ask to open a link once. After a refusal, or while the question
+      // is open, further links are refused until the user clicks in the app.
+      linkPolicy = policy ? 'refuse' : 'ask'
+      const result = await hostBridge.openExternal(url, policy)
+      if (policy === 'ask' && result !== 'cancelled') linkPolicy = 'ask'
       if (result === 'opened') return { status: 'success' }
       const message = result === 'cancelled' ? 'User cancelled' : findContext().invalidUrl
-      // Apps look for `isError` only.
+      // Apps only check `isError`, so `status` alone would count as success.
       return { isError: true, status: 'error', message }
     },
 

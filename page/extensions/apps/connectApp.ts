@@ -7,20 +7,20 @@ import {
 import { mcpHostCapabilities } from '../../core/acp/mcpHostCapabilities'
 import type { Sandbox } from './resolveSandboxUrl'
 
-const patienceMs = 10_000
+const readyTimeoutMs = 10_000
 
-/** What an app may ask of the window. */
+/** Handlers for an app's requests to the window. */
 export interface AppRequests
   extends Pick<AppBridge, 'onopenlink' | 'oncalltool' | 'onreadresource'> {
-  /** What is wrong with a message is told in the window's own words. */
+  /** Handles `ui/message`. Takes unchecked parameters, so that errors get our own wording. */
   takeMessage: (params: unknown) => Promise<object>
-  /** Shows the app as it asks for, or not; it learns which from its next context. */
+  /** Returns the mode that the app gets, which may not be the requested one. */
   switchMode: (mode: McpUiDisplayMode, declaredModes: unknown) => McpUiDisplayMode
 }
 
-/** Whether the user has just clicked or typed in an app, as of its latest message. */
-export interface AppUse {
-  isRecent: boolean
+/** Whether the user had just clicked or typed in the app when it sent its latest message. */
+export interface AppActivation {
+  isActive: boolean
 }
 
 export function createAppBridge(
@@ -41,15 +41,15 @@ export function createAppBridge(
   return bridge
 }
 
-/** Settles once the page in the frame takes messages. */
-function proxyReady(frame: HTMLIFrameElement, signal: AbortSignal): Promise<void> {
+/** Resolves once the sandbox page can receive messages. */
+function waitForProxy(frame: HTMLIFrameElement, signal: AbortSignal): Promise<void> {
   const done = new AbortController()
   const until = { signal: AbortSignal.any([signal, done.signal]) }
   return new Promise<void>((resolve, reject) => {
     const fail = (text: string) => reject(new Error(text))
     const timer = setTimeout(
       () => fail('Timed out waiting for sandbox proxy iframe to be ready'),
-      patienceMs,
+      readyTimeoutMs,
     )
     done.signal.addEventListener('abort', () => clearTimeout(timer))
     signal.addEventListener('abort', () => reject(signal.reason), until)
@@ -66,46 +66,47 @@ function proxyReady(frame: HTMLIFrameElement, signal: AbortSignal): Promise<void
 }
 
 /**
- * The window hears of no click in another origin's frame, and its own clicks are no sign of use. So
- * the sandbox page tells, by a truth value before each message: messages of apps are objects.
+ * Clicks in a cross-origin frame don't reach the window, so the sandbox page reports them: it sends
+ * a boolean before each message of the app. Apps can't fake it, since the sandbox page only relays
+ * objects.
  */
-function followUse(frame: HTMLIFrameElement, use: AppUse, signal: AbortSignal) {
+function trackActivation(frame: HTMLIFrameElement, activation: AppActivation, signal: AbortSignal) {
   const follow = ({ source, data }: MessageEvent) => {
-    if (source === frame.contentWindow && typeof data === 'boolean') use.isRecent = data
+    if (source === frame.contentWindow && typeof data === 'boolean') activation.isActive = data
   }
   addEventListener('message', follow, { signal })
 }
 
 type AppMessage = Parameters<NonNullable<PostMessageTransport['onmessage']>>[0]
 
-/** Apps of older versions introduce themselves in other words, which the bridge refuses. */
-function modernize(message: AppMessage): AppMessage {
+/** Renames the fields of older apps' `ui/initialize`, which the bridge would reject. */
+function upgradeLegacyMessage(message: AppMessage): AppMessage {
   if (!('method' in message) || message.method !== 'ui/initialize') return message
   const { clientInfo, capabilities = {}, ...params } = message.params ?? {}
   return { ...message, params: { appInfo: clientInfo, appCapabilities: capabilities, ...params } }
 }
 
-/** Loads the sandbox page into a frame of the box and connects the bridge with it. */
+/** Loads the sandbox page into an iframe in `box` and connects the bridge to it. */
 export async function connectApp(
   bridge: AppBridge,
   box: HTMLElement,
-  { url, tellsUse }: Sandbox,
-  use: AppUse,
+  { url, reportsActivation }: Sandbox,
+  activation: AppActivation,
   signal: AbortSignal,
 ): Promise<void> {
   const frame = document.createElement('iframe')
   frame.setAttribute('sandbox', 'allow-scripts allow-same-origin allow-forms')
-  // What is typed in the composer must not end up in an app.
+  // Without this an app could take the focus and read what the user types into the composer.
   frame.allow = "focus-without-user-activation 'none'"
   frame.className = 'block size-full border-0 bg-transparent'
-  if (tellsUse) followUse(frame, use, signal)
-  const ready = proxyReady(frame, signal)
+  if (reportsActivation) trackActivation(frame, activation, signal)
+  const ready = waitForProxy(frame, signal)
   frame.src = url
   box.replaceChildren(frame)
   await ready
   if (!frame.contentWindow) return
   const transport = new PostMessageTransport(frame.contentWindow, frame.contentWindow)
   await bridge.connect(transport)
-  const take = transport.onmessage
-  transport.onmessage = (message, extra) => take?.(modernize(message), extra)
+  const handleMessage = transport.onmessage
+  transport.onmessage = (message, extra) => handleMessage?.(upgradeLegacyMessage(message), extra)
 }

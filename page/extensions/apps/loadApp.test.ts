@@ -24,10 +24,10 @@ async function load(source: Partial<AppSource>) {
 }
 
 test.each([
-  ['the same policy', { connectDomains: [] }, ['old on page 1', 'new on page 1']],
-  ['another policy', { connectDomains: ['a.test'] }, ['old on page 1', 'new on page 2']],
-  ['no answer', undefined, ['old on page 1']],
-])('an app that is known already shows at once, then as it is now: %s', async (_, csp, shown) => {
+  ['unchanged security policy', { connectDomains: [] }, ['old on page 1', 'new on page 1']],
+  ['changed security policy', { connectDomains: ['a.test'] }, ['old on page 1', 'new on page 2']],
+  ['no response', undefined, ['old on page 1']],
+])('the cached app is shown before the current one: %s', async (_, csp, shown) => {
   backend.answers['_qem/unstable/resources/read'] = () => ({
     result: { contents: csp ? [{ text: 'new', _meta: { ui: { csp } } }] : [] },
   })

@@ -7,9 +7,9 @@ import { resolveSandboxUrl, type Sandbox } from './resolveSandboxUrl'
 export interface AppSource {
   resourceUri: string
   extensionName: string
-  /** Unknown until a window of the app's own has one. */
+  /** Undefined until an app window has created its session. */
   sessionId?: string
-  /** The app as it was when it was last read. */
+  /** The app's page as last stored by the backend. */
   cachedHtml?: string
 }
 
@@ -23,11 +23,11 @@ export interface ReadyApp {
 
 export type LoadedApp = ReadyApp | { status: 'unsupported' } | { status: 'noSandbox' }
 
-const attempts = 6
-const firstPauseMs = 500
+const maxAttempts = 6
+const firstRetryDelayMs = 500
 
-/** An extension that only just starts has no resources yet, so its app gets some time. */
-async function readPatiently(
+/** Retries with increasing delays: an extension that is still starting has no resources yet. */
+async function readWithRetries(
   read: () => Promise<ReadResource>,
   signal: AbortSignal,
 ): Promise<ReadResource> {
@@ -36,10 +36,10 @@ async function readPatiently(
       return await read()
     } catch (error) {
       signal.throwIfAborted()
-      if (attempt === attempts) throw error
-      const delay = firstPauseMs * 2 ** (attempt - 1)
+      if (attempt === maxAttempts) throw error
+      const delay = firstRetryDelayMs * 2 ** (attempt - 1)
       console.warn(
-        `[McpAppRenderer] Resource fetch attempt ${attempt}/${attempts} failed, retrying in ${delay}ms:`,
+        `[McpAppRenderer] Resource fetch attempt ${attempt}/${maxAttempts} failed, retrying in ${delay}ms:`,
         error,
       )
       await sleep(delay)
@@ -58,7 +58,7 @@ function readDomains(csp: unknown): McpAppSandboxCsp {
   return Object.fromEntries(lists)
 }
 
-/** A sandbox has one policy. An app that comes again under the same one stays where it is. */
+/** Reuses the sandbox while the security policy stays the same, so that the app isn't reloaded. */
 async function findSandbox(csp: McpAppSandboxCsp, shown?: LoadedApp) {
   const isSame = shown?.status === 'ready' && JSON.stringify(shown.csp) === JSON.stringify(csp)
   return isSame ? ({ ok: true, sandbox: shown.sandbox } as const) : resolveSandboxUrl(csp)
@@ -76,7 +76,7 @@ async function openApp(
   return { status: 'ready', html, sandbox: answer.sandbox, csp, prefersBorder }
 }
 
-/** Gives the app as it was, where that is known, and then as it is now. */
+/** Yields the cached version of the app first, if there is one, and then the current one. */
 export async function* loadApp(
   { sessionId, extensionName, resourceUri, cachedHtml }: AppSource,
   shown: LoadedApp | undefined,
@@ -89,7 +89,7 @@ export async function* loadApp(
   }
   if (!sessionId) return
   const read = () => readMcpResource(sessionId, extensionName, resourceUri)
-  if (newest?.status !== 'ready') yield openApp(await readPatiently(read, signal))
+  if (newest?.status !== 'ready') yield openApp(await readWithRetries(read, signal))
   else {
     try {
       yield openApp(await read(), newest)

@@ -1,11 +1,11 @@
 import type { McpAppSandboxCsp } from '../../../bridge/records/backend'
 import { sandboxProxyTemplate } from './sandboxProxyTemplate'
 
-/** The page that keeps an app apart from the window. */
+/** The page that isolates an app from the window. */
 export interface Sandbox {
   url: string
-  /** It can be believed when it tells of clicks in the app: the app can't speak in its name. */
-  tellsUse: boolean
+  /** Whether the page reports clicks in the app in a way that the app can't fake. */
+  reportsActivation: boolean
 }
 
 type Answer =
@@ -14,7 +14,7 @@ type Answer =
 
 const isLoopback = (host: string) => /^(localhost|\[::1\]|127(\.\d{1,3}){3})$/.test(host)
 
-/** The page that a backend of this machine serves for apps, where the host can't. */
+/** Sandbox page of a local backend, the fallback when the host can't serve one. */
 function backendSandboxUrl(acpUrl: string, secret: string, csp: McpAppSandboxCsp): string {
   const { protocol, host, pathname } = new URL(acpUrl)
   const base = pathname.replace(/\/+$/, '').replace(/\/acp$/, '')
@@ -32,12 +32,12 @@ function backendSandboxUrl(acpUrl: string, secret: string, csp: McpAppSandboxCsp
   return url.href
 }
 
-/** Finds the page that keeps an app apart from the window: the host's, else the backend's own. */
+/** Finds a sandbox page for an app: the host's, or else the backend's. */
 export async function resolveSandboxUrl(csp: McpAppSandboxCsp): Promise<Answer> {
   try {
     const app = { templateHtml: sandboxProxyTemplate, csp }
     const answer = await hostBridge.startMcpAppSandbox(app)
-    if (answer.ok) return { ok: true, sandbox: { url: answer.url, tellsUse: true } }
+    if (answer.ok) return { ok: true, sandbox: { url: answer.url, reportsActivation: true } }
     console.warn('[McpAppRenderer] Desktop sandbox host unavailable:', answer.message)
   } catch (error) {
     console.error('[McpAppRenderer] Desktop sandbox host failed:', error)
@@ -53,7 +53,7 @@ export async function resolveSandboxUrl(csp: McpAppSandboxCsp): Promise<Answer> 
       return { ok: false, reason: 'external-backend' }
     }
     const url = backendSandboxUrl(acpUrl, secret, csp)
-    return { ok: true, sandbox: { url, tellsUse: false } }
+    return { ok: true, sandbox: { url, reportsActivation: false } }
   } catch (error) {
     console.error('[McpAppRenderer] Error fetching MCP App Proxy URL:', error)
     return { ok: false, reason: 'error' }

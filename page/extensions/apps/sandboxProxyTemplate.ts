@@ -1,8 +1,8 @@
 /**
- * The page between a window and an MCP app. The host serves it with the app's policy filled in.
- * It stores the app's page with the host, shows what was stored in a frame of its own, and passes
- * messages on, unchanged, between that frame and the window. Before each one of the app's it tells
- * whether somebody has just clicked or typed in the app.
+ * The sandbox page between a window and an MCP app. The host serves it with the app's content
+ * security policy filled in. The page uploads the app's HTML to the host, loads it from there in an
+ * inner iframe, and relays messages between that iframe and the window. Before each message of the
+ * app it reports whether the user has just clicked or typed in it.
  */
 export const sandboxProxyTemplate = `<!doctype html>
 <html>
@@ -59,7 +59,7 @@ export const sandboxProxyTemplate = `<!doctype html>
     paint()
     try {
       const url = await store(html)
-      // Of two pages in a row, the later one is shown.
+      // Another page has arrived during the upload and replaces this one.
       if (frame !== guest) return
       frame.src = url
       document.body.replaceChildren(frame)

@@ -8,7 +8,7 @@ const result = (structuredContent: unknown, text = ''): CallToolResult => ({
   structuredContent,
 })
 
-/** A tool call with its answer. */
+/** A message with a tool call and its result. */
 const called = (id: string, name: string, value: CallToolResult): ChatMessage => ({
   id,
   role: 'assistant',
@@ -41,12 +41,12 @@ test.each([
   { refs: { kpis: { tool: 'get_kpis', path: 'summary' } } },
   { refs: { chart: { tool: 'notes' }, other: { tool: 'list' } } },
   { title: 'no references' },
-])('%j stays the same object', (structuredContent) => {
+])('a result without usable references stays the same object: %j', (structuredContent) => {
   const given = result(structuredContent)
   expect(resolveStructuredRefs(given, history)).toBe(given)
 })
 
-test('a JSON pointer escapes slashes and tildes, and ends at the edge of a list', () => {
+test('a JSON pointer unescapes slashes and tildes, and finds nothing beyond the end of a list', () => {
   const value = { 'a/b': 1, 'm~n': [2] }
   expect(['/a~1b', '/m~0n/0', '/m~0n/1'].map((path) => resolveJsonPointer(value, path))).toEqual([
     1,

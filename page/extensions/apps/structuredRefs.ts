@@ -1,7 +1,7 @@
 import type { CallToolResult, ChatMessage } from '../../core/chat/messages'
 import { isRecord } from '../../core/isRecord'
 
-/** What a result may take over from the results of earlier tool calls. */
+/** Fields that a tool result can fill from the results of earlier tool calls. */
 const structuredRefKinds = ['kpis', 'chart', 'flow', 'table']
 
 /** The data of a tool result: its structured content, else its first text when that is JSON. */
@@ -16,7 +16,7 @@ function resultPayload({ structuredContent, content }: CallToolResult): unknown 
   }
 }
 
-/** The latest data of each tool, under its full name and under the one without its extension. */
+/** The latest result of each tool, by its name with and without the extension's prefix. */
 function indexToolResults(messages: readonly ChatMessage[]): Map<string, unknown> {
   const names = new Map<string, string>()
   const results = new Map<string, unknown>()
@@ -45,7 +45,7 @@ export function resolveJsonPointer(value: unknown, path: string): unknown {
   }, value)
 }
 
-/** Fills in what a result refers to. One that refers to nothing known stays the same object. */
+/** Copies referenced data from earlier results. Returns the same object if there is none. */
 export function resolveStructuredRefs(
   result: CallToolResult,
   messages: readonly ChatMessage[],

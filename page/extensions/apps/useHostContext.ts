@@ -11,7 +11,7 @@ import {
   toAppMode,
 } from './modes/displayModes'
 
-/** The tools of an extension in a session, asked once for all its apps. */
+/** Tools by session and extension, requested once for all apps. */
 const knownTools = new Map<string, Promise<ToolInfo[]>>()
 
 function getCachedSessionTools(sessionId: string, extensionName: string): Promise<ToolInfo[]> {
@@ -36,7 +36,7 @@ function useToolInfo({ sessionId, extensionName, toolName }: ToolPlace) {
     const isTool = ({ name }: ToolInfo) => name === `${extensionName}__${toolName}`
     getCachedSessionTools(sessionId, extensionName).then(
       (tools) => isCurrent && setTool(tools.find(isTool)),
-      // The app does without the description of its tool.
+      // Ignores errors: the tool's description is optional for apps.
       () => {},
     )
     return () => {
@@ -52,7 +52,7 @@ function useSize(box: RefObject<HTMLElement | null>) {
   useEffect(() => {
     if (!box.current) return
     const observer = new ResizeObserver(([entry]) => {
-      // Out of sight is no size.
+      // Hidden elements report a width of 0, which isn't the app's size.
       if (!entry || entry.contentRect.width === 0) return
       setWidth(Math.round(entry.contentRect.width))
       setHeight(Math.round(entry.contentRect.height))
@@ -66,11 +66,11 @@ function useSize(box: RefObject<HTMLElement | null>) {
 interface Options extends ToolPlace {
   mode: McpAppDisplayMode
   declaredModes: unknown
-  /** The space that is the app's own. */
+  /** Element that contains the app, whose size is reported to it. */
   content: RefObject<HTMLElement | null>
 }
 
-/** What an app is told about the place it is shown in. */
+/** The environment as reported to the app, such as theme, language, size and display mode. */
 export function useHostContext(options: Options): McpUiHostContext {
   const { toolName, mode, declaredModes } = options
   const { resolvedTheme: theme, mcpHostStyles: styles } = useTheme()

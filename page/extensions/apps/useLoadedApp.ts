@@ -6,7 +6,7 @@ import { mcpAppRendererMessages as messages } from './messages'
 
 export type AppState = LoadedApp | { status: 'loading' } | { status: 'error'; message: string }
 
-/** An app's page and its sandbox, or why there are none. */
+/** Loads an app and its sandbox, and reports the progress or error. */
 export function useLoadedApp(source: AppSource) {
   const { sessionId } = source
   const { formatMessage } = useIntl()
@@ -33,7 +33,7 @@ export function useLoadedApp(source: AppSource) {
     if (!signal.aborted) loadedFor.current = { sessionId }
   })
   useEffect(() => {
-    // A chat that comes back into view still has its app.
+    // Effects run again when a hidden chat is shown, but its app is still loaded.
     if (loadedFor.current && loadedFor.current.sessionId === sessionId) return
     const leaving = new AbortController()
     void load(leaving.signal)

@@ -14,7 +14,7 @@ import {
 export interface FieldsProps {
   draft: ExtensionDraft
   onChange: (change: Partial<ExtensionDraft>) => void
-  /** The user has tried to save: what is missing is marked. */
+  /** Marks missing and invalid values, once the user has tried to save. */
   showsFaults: boolean
 }
 
@@ -71,7 +71,7 @@ export function ExtensionInfoFields({ draft, onChange, showsFaults }: FieldsProp
   )
 }
 
-/** What runs, or where it runs. Each is kept while the other type is chosen. */
+/** Command of a local extension or address of a remote one. Switching the type keeps both. */
 export function ExtensionConfigFields({ draft, onChange, showsFaults }: FieldsProps) {
   const { formatMessage } = useIntl()
   const { type, cmd = '', endpoint = '' } = draft

@@ -41,7 +41,7 @@ export function ExtensionForm(props: Props) {
     void run(() => onSubmit(toForm(draft)))
   }
 
-  /** A browser doesn't submit by a button that is disabled. */
+  /** Enter doesn't submit a form whose submit button is disabled, so this shows what is missing. */
   function markFaultsOnEnter({ key, target, defaultPrevented, nativeEvent }: KeyboardEvent) {
     if (key !== 'Enter' || defaultPrevented || nativeEvent.isComposing) return
     if (target instanceof HTMLInputElement) setShowsFaults(true)

@@ -13,16 +13,16 @@ interface Props {
   initialData: ExtensionFormState
   submitLabel: string
   modalType: 'add' | 'edit'
-  /** Holds what is typed, for an opener that may show the dialog once more. */
+  /** Keeps unsaved input, so that the dialog can be restored after it was unmounted. */
   draft?: RefObject<ExtensionDraft | null>
   onClose: () => void
-  /** Saves the extension. A rejection is shown here, and the dialog stays open. */
+  /** Saves the extension. On rejection the dialog stays open and shows the error. */
   onSubmit: (form: ExtensionFormState) => Promise<void>
-  /** Likewise. */
+  /** Deletes the extension. On rejection the dialog stays open and shows the error. */
   onDelete?: (name: string) => Promise<void>
 }
 
-/** Edits an extension. Open while it is mounted. */
+/** Dialog that edits an extension. Open while mounted. */
 export function ExtensionModal(props: Props) {
   const { initialData, draft: kept, onClose, onSubmit, onDelete, ...form } = props
   const [initial] = useState(() => toDraft(initialData))

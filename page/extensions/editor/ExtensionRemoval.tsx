@@ -11,7 +11,7 @@ interface Props {
   onConfirm: () => Promise<void>
 }
 
-/** Stands in the place of the form when the user wants to delete what it shows. */
+/** Asks for confirmation before deleting, in place of the form. */
 export function ExtensionRemoval({ name, onCancel, onConfirm }: Props) {
   const { formatMessage } = useIntl()
   const { run, isRunning, failure } = useFailingAction()
@@ -26,7 +26,7 @@ export function ExtensionRemoval({ name, onCancel, onConfirm }: Props) {
       </DialogHeader>
       {failure}
       <DialogFooter>
-        {/* The button that led here is gone, and with it the focus. */}
+        {/* Takes the focus, which was on a button of the replaced form. */}
         <Button autoFocus variant="outline" onClick={onCancel}>
           {formatMessage(messages.cancel)}
         </Button>

@@ -12,7 +12,7 @@ const variableTexts: KeyValueTexts = {
   key: variables.variableName,
 }
 
-/** The values are secrets: of a stored one only a mask is here. */
+/** Environment variables. They are secrets, so stored values only appear as a mask. */
 export const EnvVarsSection = ({ draft, onChange, showsFaults }: FieldsProps) => (
   <KeyValueFields
     texts={variableTexts}

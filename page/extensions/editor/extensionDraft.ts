@@ -5,7 +5,7 @@ import {
 import { isFilled } from '../../core/isFilled'
 import { findRowFault, type KeyValueRow, noRow } from '../../ui/keyValues/keyValueRows'
 
-/** What the editor holds: the form, and in the last line of each list what is not added yet. */
+/** Form state, plus the text in the last row of each list that hasn't been added yet. */
 export interface ExtensionDraft extends ExtensionFormState {
   newVariable: KeyValueRow
   newHeader: KeyValueRow
@@ -23,7 +23,7 @@ export const toDraft = (form: ExtensionFormState): ExtensionDraft => ({
 const withTypedRow = (rows: readonly KeyValueRow[], typed: KeyValueRow) =>
   findRowFault([], typed) ? rows : [...rows, { ...typed, isEdited: true }]
 
-/** The form as it would be saved now. */
+/** The form as it would be saved now, including rows that are typed but not added. */
 export function toForm({ newVariable, newHeader, ...form }: ExtensionDraft): ExtensionFormState {
   return {
     ...form,
@@ -33,7 +33,7 @@ export function toForm({ newVariable, newHeader, ...form }: ExtensionDraft): Ext
   }
 }
 
-const isWholeRow = ({ key, value }: KeyValueRow) => (key === '') === (value === '')
+const isCompleteRow = ({ key, value }: KeyValueRow) => (key === '') === (value === '')
 
 export const isTimeoutValid = (timeout: ExtensionFormState['timeout']) => {
   const seconds = Number(timeout || defaultTimeout)
@@ -47,9 +47,9 @@ export function isExtensionFormValid(draft: ExtensionDraft): boolean {
     isFilled(name) &&
     isFilled(isRemote ? endpoint : cmd) &&
     isTimeoutValid(draft.timeout) &&
-    envVars.every(isWholeRow) &&
-    // Those of a program aren't shown, and won't be saved.
-    (!isRemote || headers.every(isWholeRow))
+    envVars.every(isCompleteRow) &&
+    // Only remote extensions have headers; other types hide them and don't save them.
+    (!isRemote || headers.every(isCompleteRow))
   )
 }
 

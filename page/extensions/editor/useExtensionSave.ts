@@ -15,14 +15,14 @@ import { extensionModalMessages as messages } from './messages'
 
 class SharedSecretsError extends Error {}
 
-/** The backend keeps one value for each name, whatever extension it is for. */
+/** Stores the edited variables. The backend keeps secrets by name, shared by all extensions. */
 async function storeSecrets({ envVars }: ExtensionFormState) {
   const edited = envVars.filter(({ key, isEdited }) => key && isEdited)
   const values = new Map(edited.map(({ key, value }) => [key, value]))
   await Promise.all([...values].map(([key, value]) => upsertConfig(key, value, true)))
 }
 
-/** Another extension whose secrets would get new values, with their names. */
+/** Finds another extension that uses one of the edited secrets, with the names of those it uses. */
 function findSharedSecrets(
   { envVars }: ExtensionFormState,
   others: readonly ConfiguredExtension[],
@@ -36,12 +36,12 @@ function findSharedSecrets(
   return undefined
 }
 
-/** Saves what the editor holds: the secrets first, then the extension that only names them. */
+/** Saves an extension: first its secrets, then its configuration, which refers to them by name. */
 export function useExtensionSave() {
   const { formatMessage } = useIntl()
   const { addExtension, getExtensions, replaceExtension } = useConfig()
   const checkName = useNameCheck()
-  /** What the user has been warned of. Saving again accepts it. */
+  /** Last warning shown about shared secrets. Saving again with the same warning confirms it. */
   const warning = useRef<string>(undefined)
 
   return async (form: ExtensionFormState, old?: ConfiguredExtension): Promise<void> => {
@@ -61,7 +61,7 @@ export function useExtensionSave() {
         throw new SharedSecretsError(text)
       }
       await storeSecrets(form)
-      // Another window may have switched it meanwhile.
+      // Keeps the enabled state, which another window may have changed meanwhile.
       const enabled = extensions.find(isOld)?.enabled ?? form.enabled
       if (old) await replaceExtension(old, extensionConfig, enabled)
       else await addExtensionAsDefault({ extensionConfig, addToConfig: addExtension })

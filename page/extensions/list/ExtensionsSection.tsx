@@ -16,7 +16,7 @@ interface Props {
   onConfigure: (extension: ConfiguredExtension) => void
 }
 
-/** All configured extensions, with their switches. */
+/** All configured extensions with their on/off switches. */
 export function ExtensionsSection({ searchTerm, onConfigure }: Props) {
   const { formatMessage } = useIntl()
   const { setExtensionEnabled } = useConfig()

@@ -41,13 +41,13 @@ async function fillNew(name: string) {
 }
 const isClosed = () => waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
 
-test('a new extension only names its variables: the values are stored before it, as secrets', async () => {
+test('variables of a new extension are stored as secrets before the extension refers to them', async () => {
   openPage()
   await fillNew('Tool')
   await fill('Variable name', 'K')
   await fill('Value', 'v')
   await press('Add')
-  // Typed and not added, it counts all the same.
+  // Not added with the button, but saved all the same.
   await fill('Variable name', 'REGION')
   await fill('Value', 'north')
   await press('Add Extension')
@@ -64,7 +64,7 @@ test('a new extension only names its variables: the values are stored before it,
   expect(rest).toEqual([])
 })
 
-test('a stored secret is left alone, or typed anew: it never goes on under another name', async () => {
+test('a stored secret stays unless it is retyped, and renaming it requires a new value', async () => {
   openPage()
   await configure('Weather')
   await fill('Description', 'Forecasts')
@@ -104,7 +104,7 @@ test("another extension's secret is replaced only after a warning", async () => 
   expect(served.changes()[0]).toMatchObject(['upsert', { key: 'API_KEY', value: 'mine' }])
 })
 
-test('a changed extension stays as another window has switched it meanwhile', async () => {
+test('saving keeps the enabled state that another window has set', async () => {
   openPage()
   await configure('Weather')
   served.put(command('weather', ['API_KEY']), false)
@@ -117,7 +117,7 @@ test('a changed extension stays as another window has switched it meanwhile', as
 test.each([
   ['Storm', ['extensions/add', 'extensions/remove']],
   ['WEA ther', ['extensions/add']],
-])('renamed to "%s" it is first added, and lost under no circumstances', async (name, changes) => {
+])('renaming to "%s" adds the new entry before removing the old one', async (name, changes) => {
   openPage()
   await configure('Weather')
   await fill('Extension Name', name)
@@ -128,7 +128,7 @@ test.each([
   expect(screen.queryByRole('button', { name: 'Configure Weather Extension' })).toBeNull()
 })
 
-test('no extension takes the place of another one, which may have come meanwhile', async () => {
+test('a new extension never replaces one that another window has just added', async () => {
   openPage()
   await fillNew('My Tool')
   await fill('Variable name', 'K')
@@ -143,7 +143,7 @@ test('no extension takes the place of another one, which may have come meanwhile
   )
 })
 
-test.each(['upsert', 'extensions/add'])('a failed %s keeps what was typed', async (path) => {
+test.each(['upsert', 'extensions/add'])('a failed %s keeps the input', async (path) => {
   openPage()
   await fillNew('Tool')
   await fill('Variable name', 'K')
@@ -158,7 +158,7 @@ test.each(['upsert', 'extensions/add'])('a failed %s keeps what was typed', asyn
   await screen.findByRole('heading', { name: 'Tool' })
 })
 
-test('a switch shows its new state at once, and goes back when the backend refuses it', async () => {
+test('a switch changes at once and reverts when the backend fails', async () => {
   openPage()
   const toggle = await screen.findByRole('switch', { name: /Notes/ })
   const isOn = () => toggle.getAttribute('aria-checked')
@@ -172,7 +172,7 @@ test('a switch shows its new state at once, and goes back when the backend refus
   expect(backend.paramsOf(wire('extensions/set-enabled'))).toHaveLength(1)
 })
 
-test('an extension that is being written waits when something leads to another screen', async () => {
+test('unsaved input survives leaving the page', async () => {
   const { unmount } = openPage()
   await fillNew('Tool')
   unmount()
@@ -183,7 +183,7 @@ test('an extension that is being written waits when something leads to another s
   expect(served.changes()).toMatchObject([['extensions/add', {}]])
 })
 
-test('what was typed is not thrown away without a question', async () => {
+test('closing with unsaved changes asks first', async () => {
   openPage()
   await configure('Notes')
   await userEvent.keyboard('{Escape}')

@@ -15,15 +15,15 @@ import { extensionsViewMessages as messages } from './messages'
 import { useCardHighlight } from './useCardHighlight'
 
 interface Props {
-  /** From the install link that has led here. */
+  /** Extension from the install link that opened this page. */
   deepLinkConfig?: ExtensionConfig
-  /** The user is to complete that extension; otherwise it is installed already. */
+  /** True when the user has to complete that extension; false when it is already installed. */
   showEnvVars?: boolean
-  /** Told once, so that the link isn't followed again when the user comes back. */
+  /** Called once the link is handled, so that it isn't handled again when the user returns. */
   onDeepLinkTaken: () => void
 }
 
-/** The extensions of new chats: which there are, which are on, and what each of them runs. */
+/** Page with all extensions: what each one runs, and whether new chats start with it. */
 export function ExtensionsView({ deepLinkConfig, showEnvVars = false, onDeepLinkTaken }: Props) {
   const { formatMessage } = useIntl()
   const [searchTerm, setSearchTerm] = useState('')

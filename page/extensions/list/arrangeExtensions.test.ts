@@ -24,7 +24,7 @@ test.each([
   [remote, 'Web', 'HTTP extension', 'https://a.example'],
   [{ ...remote, description: 'Reads files' }, 'Web', 'HTTP: Reads files', 'https://a.example'],
   [{ type: 'stdio', name: 'x-y', cmd: 'npx', args: ['a b'] }, 'X Y', undefined, "npx 'a b'"],
-] as const)('%j reads well', (config, title, description, command) => {
+] as const)('title and description of %j', (config, title, description, command) => {
   const extension = config as unknown as ConfiguredExtension
   expect(getExtensionTitle(extension, chinese)).toBe(title)
   expect(describeExtension(extension, chinese)).toEqual({ description, command })
@@ -40,11 +40,11 @@ const list: ConfiguredExtension[] = [
 test.each([
   ['', ['memory', 'Twin', 'twin'], ['apps']],
   ['READS', ['twin'], []],
-  // What the user sees, and what English instructions name.
+  // The search matches the translated texts as well as the English ones.
   ['记忆', ['memory'], []],
   ['teach qem', ['memory'], []],
   ['nothing', [], []],
-])('the search "%s" finds %j and %j', (term, enabled, available) => {
+])('the search "%s" finds the enabled %j and the disabled %j', (term, enabled, available) => {
   const found = arrangeExtensions(list, term, chinese)
   expect(found.enabled.map(({ name }) => name)).toEqual(enabled)
   expect(found.available.map(({ name }) => name)).toEqual(available)

@@ -3,7 +3,7 @@ import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
 import { compareByOrigin } from '../compareByOrigin'
 import { describeExtension, getExtensionTitle } from './extensionTexts'
 
-/** In the user's language, and in English, which most names and instructions are in. */
+/** Texts in the user's language and in English, since most names and instructions are English. */
 const searchedTexts = (extension: ConfiguredExtension, intl: IntlShape) => [
   extension.name,
   ...[intl, undefined].flatMap((language) => [
@@ -17,7 +17,7 @@ interface ExtensionGroups {
   available: readonly ConfiguredExtension[]
 }
 
-/** What the search finds: first the extensions that new chats start with. */
+/** Filters extensions by the search term, and groups them by whether new chats start with them. */
 export function arrangeExtensions(
   extensions: readonly ConfiguredExtension[],
   searchTerm: string,

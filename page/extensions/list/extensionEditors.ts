@@ -5,13 +5,13 @@ import type { EditedExtension } from './ExtensionEditor'
 
 interface OpenExtension extends EditedExtension {
   id: string
-  /** What its fields hold by now. */
+  /** Current content of the form. */
   draft: RefObject<ExtensionDraft | null>
 }
 
 /**
- * The extensions that are being edited. The last one is on top: a link opens one over another. They
- * outlive the extensions page, since something can lead the window to another screen at any time.
+ * Open extension editors, the topmost last: an install link can open one above another. They are
+ * kept outside the page, so that unsaved input survives when something opens another screen.
  */
 export const extensionEditors = createStore<{ open: readonly OpenExtension[] }>({ open: [] })
 

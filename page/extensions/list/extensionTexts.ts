@@ -8,7 +8,7 @@ import {
 } from '../../ui/extensionNames'
 import { extensionListMessages as messages } from './messages'
 
-/** For built-in extensions that the backend doesn't describe. */
+/** Descriptions of built-in extensions that the backend sends without one. */
 const builtinExtensionFallbacks: Partial<Record<string, string>> = {
   developer: 'General development tools useful for software engineering.',
   computercontroller:
@@ -20,7 +20,7 @@ const builtinExtensionFallbacks: Partial<Record<string, string>> = {
 
 const english = createIntl({ locale: 'en' })
 
-/** Without a formatter the texts are the English ones, which people search for as well. */
+/** Returns the English title when there is no `intl`. The search uses both. */
 export function getExtensionTitle(extension: ExtensionConfig, intl?: IntlShape): string {
   const displayName = 'display_name' in extension && extension.display_name
   return (
@@ -31,7 +31,7 @@ export function getExtensionTitle(extension: ExtensionConfig, intl?: IntlShape):
 
 interface ExtensionDescription {
   description?: string
-  /** What runs, or the address of what runs elsewhere. */
+  /** Command line or address of the extension. */
   command?: string
 }
 

@@ -1,6 +1,6 @@
 import { gentleScroll } from '../../ui/prefersStill'
 
-/** The page finds a card by the name of its extension. */
+/** DOM id of an extension's card, used to scroll to it. */
 export const extensionCardId = (name: string): string => {
   const plain = name.normalize('NFD').replace(/\p{M}|['’]/gu, '')
   const words = plain.match(/\p{N}+|\p{Lu}*[\p{Ll}\p{Lo}\p{Lm}]+|\p{Lu}+/gu) ?? []
@@ -10,7 +10,7 @@ export const extensionCardId = (name: string): string => {
 const ringMs = 2000
 const ring = '0 0 0 2px rgb(59 130 246 / 50%)'
 
-/** Shows the user where an extension has gone that was just added. */
+/** Scrolls to the card of an extension that was just added, and highlights it. */
 export function highlightExtensionCard(name: string): void {
   const card = document.getElementById(extensionCardId(name))
   card?.scrollIntoView({ behavior: gentleScroll(), block: 'center' })

@@ -2,22 +2,22 @@ import { useCallback, useEffect, useState } from 'react'
 import { useConfig } from '../../core/config/ConfigProvider'
 import { highlightExtensionCard } from './highlightExtensionCard'
 
-/** A dialog that closes gives back the focus first, which scrolls the page. */
+/** Waits for closing dialogs, in milliseconds: they restore the focus, which scrolls too. */
 const dialogPauseMs = 200
 
-/** Shows where an extension has gone, as soon as it is listed. */
+/** Returns a function that highlights an extension's card as soon as it is listed. */
 export function useCardHighlight(): (name: string) => void {
   const { extensionsList } = useConfig()
-  const [wanted, setWanted] = useState<string>()
-  const isListed = extensionsList.some(({ name }) => name === wanted)
+  const [pendingName, setPendingName] = useState<string>()
+  const isListed = extensionsList.some(({ name }) => name === pendingName)
 
   useEffect(() => {
-    if (!isListed || wanted === undefined) return
+    if (!isListed || pendingName === undefined) return
     const timer = setTimeout(() => {
-      highlightExtensionCard(wanted)
-      setWanted(undefined)
+      highlightExtensionCard(pendingName)
+      setPendingName(undefined)
     }, dialogPauseMs)
     return () => clearTimeout(timer)
-  }, [isListed, wanted])
-  return useCallback((name) => setWanted(name), [])
+  }, [isListed, pendingName])
+  return useCallback((name) => setPendingName(name), [])
 }

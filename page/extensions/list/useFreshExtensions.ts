@@ -5,7 +5,7 @@ import { getUserFacingErrorText } from '../../core/errors'
 import { showErrorToast } from '../../ui/toasts/showToast'
 import { extensionsViewMessages as messages } from './messages'
 
-/** The configured extensions, with those that other windows and the agent have added meanwhile. */
+/** The configured extensions, reloaded on mount, since other windows and the agent can add some. */
 export function useFreshExtensions() {
   const { formatMessage } = useIntl()
   const { extensionsList, getExtensions } = useConfig()

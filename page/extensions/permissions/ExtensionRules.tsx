@@ -6,7 +6,7 @@ import { getBuiltinExtensionDescription, getBuiltinExtensionName } from '../../u
 import { compareByOrigin } from '../compareByOrigin'
 import { PermissionRuleItem } from './PermissionRuleItem'
 
-/** Stands for the tools that the platform itself provides. */
+/** Pseudo extension for the tools that the platform itself provides. */
 const platform: ConfiguredExtension = {
   type: 'builtin',
   name: 'platform',
@@ -14,7 +14,7 @@ const platform: ConfiguredExtension = {
   enabled: true,
 }
 
-/** Leads to the tools of each extension that is in use. */
+/** Lists the enabled extensions; each one opens the permissions of its tools. */
 export function ExtensionRules({ title }: { title: string }) {
   const intl = useIntl()
   const titleId = useId()

@@ -7,7 +7,7 @@ import { ModeSelectionItem } from './ModeSelectionItem'
 
 const modeKey = 'QEM_MODE'
 
-/** How freely the agent may act in new chats. */
+/** Chooses how freely the agent may act in new chats. */
 export function ModeSelection() {
   const { config, refreshConfig, upsert } = useConfig()
   const currentMode = config[modeKey] || 'auto'

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { ToolPermissionModal } from './ToolPermissionModal'
 
 interface Props {
-  /** By which the backend knows the extension. */
+  /** Extension name as the backend knows it. */
   name: string
   title: string
   description: string

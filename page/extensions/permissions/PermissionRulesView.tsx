@@ -5,7 +5,7 @@ import { ExtensionRules } from './ExtensionRules'
 import { permissionSettingMessages as messages } from './messages'
 import { RulesBadge } from './PermissionRulesModal'
 
-/** The rules as a page of their own. */
+/** The permission rules as a full page. */
 export function PermissionRulesView({ onClose }: { onClose: () => void }) {
   const { formatMessage } = useIntl()
   return (

@@ -19,11 +19,11 @@ interface Props {
 
 type Choices = ReadonlyMap<string, ToolPermissionRule>
 
-/** Says for each tool of an extension whether the agent may call it. Open while it is mounted. */
+/** Sets for each tool of an extension whether the agent may call it. Open while mounted. */
 export function ToolPermissionModal({ extensionName, title, onClose }: Props) {
   const { formatMessage } = useIntl()
   const tools = useExtensionTools(extensionName)
-  /** What the user has picked here, in that order. */
+  /** Unsaved choices by tool name, in the order in which the user made them. */
   const [choices, setChoices] = useState<Choices>(new Map())
   const { run, isRunning, failure } = useFailingAction()
   const list = typeof tools === 'string' ? [] : tools
@@ -52,13 +52,13 @@ export function ToolPermissionModal({ extensionName, title, onClose }: Props) {
           <LoaderCircle className="mx-auto my-8 size-6 animate-spin text-text-quiet" />
         )}
         {tools === 'noSession' && (
-          <Trouble
+          <Notice
             title={messages.noActiveSession}
             description={messages.noActiveSessionDescription}
           />
         )}
         {tools === 'failed' && (
-          <Trouble
+          <Notice
             title={messages.failedToLoadTools}
             description={messages.failedToLoadToolsDescription}
           />
@@ -96,9 +96,9 @@ export function ToolPermissionModal({ extensionName, title, onClose }: Props) {
   )
 }
 
-type TroubleProps = Record<'title' | 'description', MessageDescriptor>
+type NoticeProps = Record<'title' | 'description', MessageDescriptor>
 
-function Trouble({ title, description }: TroubleProps) {
+function Notice({ title, description }: NoticeProps) {
   const { formatMessage } = useIntl()
   return (
     <div role="status" className="flex flex-col items-center gap-2 py-6 text-center text-sm">

@@ -6,7 +6,7 @@ export interface AgentMode {
   key: 'auto' | 'approve' | 'smart_approve' | 'chat'
   label: MessageDescriptor
   description: MessageDescriptor
-  /** The user can say for single tools what needs an approval. */
+  /** Whether the user can set permissions for single tools in this mode. */
   hasRules: boolean
 }
 

@@ -36,7 +36,7 @@ async function pick(tool: string, rule: string) {
   await userEvent.click(screen.getByRole('menuitemradio', { name: rule }))
 }
 
-test('only the tools that were picked are sent', async () => {
+test('only changed permissions are saved', async () => {
   renderInWindow(<PermissionRulesView onClose={() => {}} />)
   await screen.findByRole('button', { name: /^weather/ })
   const rows = screen.getAllByRole('button').map((row) => row.textContent)
@@ -49,7 +49,7 @@ test('only the tools that were picked are sent', async () => {
   await pick('two', 'Never allow')
   await pick('two', 'Always allow')
   expect(saveButton().disabled).toBe(true)
-  // Until now it had no rule, which only looks the same.
+  // The tool had no rule yet, which is displayed as "Ask before" too.
   await pick('one', 'Ask before')
   await userEvent.click(saveButton())
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
@@ -66,7 +66,7 @@ test('only the tools that were picked are sent', async () => {
 test.each([
   ['No active session', undefined],
   ['Failed to load tools', 's'],
-])('%s: there is nothing to save', async (title, sessionId) => {
+])('%s: no save button', async (title, sessionId) => {
   currentChat.set({ sessionId })
   backend.answers[wire('tools/list')] = () => {
     throw new Error('Not loaded')
@@ -78,7 +78,7 @@ test.each([
   expect(backend.paramsOf(wire('tools/list'))).toHaveLength(sessionId ? 1 : 0)
 })
 
-test('a mode is marked once the backend has it', async () => {
+test('a mode is only selected once the backend has saved it', async () => {
   const config: Record<string, unknown> = {}
   backend.answers[wire('config/read-all')] = () => ({ config: { ...config } })
   const marked = () =>
@@ -109,6 +109,6 @@ test.each([
   ['Is it there? Yes.', 'Is it there?'],
   ['No end', ''],
   ['.', ''],
-])('of "%s" the list shows "%s"', (text, shown) => {
+])('the first sentence of "%s" is "%s"', (text, shown) => {
   expect(firstSentence(text)).toBe(shown)
 })

@@ -1,7 +1,7 @@
 import type { ToolInfo, ToolPermission } from '../../../protocol/records/tools'
 import { getAcpClient } from '../../core/acp/connection'
 
-/** What a session has loaded of an extension's tools. */
+/** An extension's tools, as loaded in a session. */
 export async function fetchExtensionTools(
   sessionId: string,
   extensionName: string | null,
@@ -14,5 +14,5 @@ export async function saveToolPermissions(toolPermissions: ToolPermission[]): Pr
   await (await getAcpClient()).qem.toolsPermissionsSet_unstable({ toolPermissions })
 }
 
-/** Empty for a text without an end mark. */
+/** Returns an empty text when no sentence ends with a punctuation mark. */
 export const firstSentence = (text: string): string => /^[^.?!]+[.?!]/.exec(text)?.[0] ?? ''

@@ -4,12 +4,12 @@ import { currentChat } from '../../core/chat/currentChat'
 import { useStore } from '../../core/store'
 import { fetchExtensionTools } from './toolPermissions'
 
-/** By these the platform serves its own work, not the user's. */
-const withoutRules = ['platform__read_resource', 'platform__list_resources']
+/** Tools that only the application itself calls, so they need no permissions. */
+const toolsWithoutRules = ['platform__read_resource', 'platform__list_resources']
 
 type ExtensionTools = 'loading' | 'noSession' | 'failed' | readonly ToolInfo[]
 
-/** The tools that the window's chat has of an extension. */
+/** An extension's tools in this window's current chat. */
 export function useExtensionTools(extensionName: string): ExtensionTools {
   const { sessionId } = useStore(currentChat)
   const [tools, setTools] = useState<ExtensionTools>('loading')
@@ -19,7 +19,8 @@ export function useExtensionTools(extensionName: string): ExtensionTools {
     let isWanted = true
     setTools('loading')
     fetchExtensionTools(sessionId, extensionName).then(
-      (found) => isWanted && setTools(found.filter(({ name }) => !withoutRules.includes(name))),
+      (found) =>
+        isWanted && setTools(found.filter(({ name }) => !toolsWithoutRules.includes(name))),
       (error) => {
         console.error('Error fetching tools:', error)
         if (isWanted) setTools('failed')

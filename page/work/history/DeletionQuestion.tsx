@@ -7,11 +7,11 @@ import { sessionName } from './sessionName'
 
 const namedSessions = 5
 
-/** What the user wants to delete: the session of one card, or all that are selected. */
+/** Sessions to delete: that of one card, or all selected ones. */
 export type Deletion = { session: SessionListItem } | { selected: readonly SessionListItem[] }
 
 interface Props {
-  /** Asked for while there is one. */
+  /** The dialog is open while this is set. */
   deletion?: Deletion
   onConfirm: (deletion: Deletion) => void
   onCancel: () => void
@@ -20,7 +20,7 @@ interface Props {
 export function DeletionQuestion({ deletion, onConfirm, onCancel }: Props) {
   const intl = useIntl()
   const { formatMessage } = intl
-  /** Stays while the dialog fades. */
+  /** Keeps the text during the dialog's closing animation. */
   const shown = useFrozen(deletion, !deletion)
   if (!shown) return null
   const question =

@@ -11,14 +11,14 @@ import { sessionsMessages as messages } from './messages'
 const texts = { ...messages, title: messages.editTitle, placeholder: messages.editPlaceholder }
 
 interface Props {
-  /** Open while there is one. */
+  /** The dialog is open while this is set. */
   session?: SessionListItem
   onClose: () => void
 }
 
 export function EditSessionModal({ session, onClose }: Props) {
   const { formatMessage } = useIntl()
-  /** Stays while the dialog fades. */
+  /** Keeps the name during the dialog's closing animation. */
   const shown = useFrozen(session, !session)
 
   async function save(newName: string) {

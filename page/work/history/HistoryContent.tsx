@@ -49,11 +49,11 @@ function Loaded({ hasFailed, onRetry, keyword, ...list }: Omit<Props, 'isLoading
         text={formatMessage(isSearch ? messages.searchNoResultsDesc : messages.emptyDescription)}
       />
     )
-  // Another search begins at the top again.
+  // The key resets the scroll position for each new search.
   return <HistoryList key={keyword} isSearch={isSearch} {...list} />
 }
 
-/** Lies over the content until that has faded in. */
+/** Covers the content with a placeholder that fades out once loading is done. */
 function FadingSkeleton({ isLoading }: { isLoading: boolean }) {
   const [isShown, setIsShown] = useState(true)
   if (isLoading && !isShown) setIsShown(true)

@@ -12,21 +12,21 @@ import { ScheduledJobs } from './ScheduledJobs'
 import type { CardsProps } from './SessionCards'
 import { SessionGroups } from './SessionGroups'
 
-const firstGroups = 15
-const moreGroups = 5
-/** How near the end of the list more of it appears. */
-const endPx = 200
+const initialGroupCount = 15
+const addedGroupCount = 5
+/** Distance from the end of the list, in pixels, at which more days are rendered. */
+const loadMoreDistance = 200
 
 interface Props extends Omit<CardsProps, 'nameRanks'> {
   sessions: readonly SessionListItem[]
-  /** What a search finds shows as a whole, scheduled runs among the rest. */
+  /** Search results are all shown at once, with scheduled runs among them. */
   isSearch: boolean
   isLoadingMore: boolean
 }
 
 export function HistoryList({ sessions, isSearch, isLoadingMore, ...cards }: Props) {
   const { formatMessage } = useIntl()
-  const [groupCount, setGroupCount] = useState(firstGroups)
+  const [groupCount, setGroupCount] = useState(initialGroupCount)
   const scheduled = useMemo(
     () => (isSearch ? [] : sessions.filter(({ sessionType }) => sessionType === 'scheduled')),
     [sessions, isSearch],
@@ -42,12 +42,12 @@ export function HistoryList({ sessions, isSearch, isLoadingMore, ...cards }: Pro
   const areAllShown = shownGroups.length === groups.length
 
   function showMore({ scrollHeight, scrollTop, clientHeight }: HTMLElement) {
-    if (areAllShown || scrollHeight - scrollTop - clientHeight >= endPx) return
-    startTransition(() => setGroupCount(groupCount + moreGroups))
+    if (areAllShown || scrollHeight - scrollTop - clientHeight >= loadMoreDistance) return
+    startTransition(() => setGroupCount(groupCount + addedGroupCount))
   }
 
   const scroller = useRef<ScrollAreaHandle>(null)
-  // A list that is shorter than the window can't be scrolled to its end.
+  // Fills the window first: a list that is too short to scroll would never load more.
   useEffect(() => {
     const view = scroller.current?.viewportRef.current
     if (view && view.clientHeight > 0) showMore(view)

@@ -33,7 +33,7 @@ export function HistoryToolbar(props: Props) {
         <Switch id={switchId} checked={includeAcp} onCheckedChange={setIncludeAcp} />
         {formatMessage(messages.includeAcp)}
       </label>
-      {/* Where there is no room for all of them, they go to the next line together. */}
+      {/* Wrapped in a group, so that the buttons move to the next line together. */}
       <div className="flex items-center gap-2">
         {selection ? (
           <>
@@ -86,7 +86,7 @@ export function HistoryToolbar(props: Props) {
   )
 }
 
-/** The button that changes the mode goes away with it, and leaves its focus to the first new one. */
+/** Focuses the first button of the new mode, since the clicked button is gone. */
 function useFocusAfterChange(mode: unknown) {
   const button = useRef<HTMLButtonElement>(null)
   const previous = useRef(mode)

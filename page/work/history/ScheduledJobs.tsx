@@ -8,7 +8,7 @@ import { sessionsMessages as messages } from './messages'
 import type { CardsProps } from './SessionCards'
 import { SessionGroups } from './SessionGroups'
 
-/** The runs of schedules, which would bury the user's own chats. */
+/** Collapsible group of scheduled runs, so that they don't bury the user's own chats. */
 export function ScheduledJobs({
   sessions,
   ...cards

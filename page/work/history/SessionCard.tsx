@@ -14,9 +14,9 @@ import type { OnSessionAction } from './useSessionActions'
 
 interface Props {
   session: SessionListItem
-  /** Tells sessions of the same name apart. */
+  /** Number behind the name, when several sessions have the same name. */
   nameRank?: number
-  /** Undefined while nothing is being selected. */
+  /** Undefined outside selection mode, and for sessions that can't be selected. */
   isSelected?: boolean
   onAction: OnSessionAction
 }
@@ -32,7 +32,7 @@ export const findSessionCard = (sessionId: string) =>
 export const SessionCard = memo(({ session, nameRank, isSelected, onAction }: Props) => {
   const intl = useIntl()
   const { formatMessage } = intl
-  /** Most cards are never pointed at, and do without the buttons. */
+  /** Renders the buttons on first hover or focus: most cards never need them. */
   const [hasActions, addActions] = useReducer(() => true, false)
   const plainName = sessionName(session, intl)
   const rank = nameRank === undefined ? '' : ` #${nameRank}`
@@ -40,7 +40,7 @@ export const SessionCard = memo(({ session, nameRank, isSelected, onAction }: Pr
   const shownName = (
     <span className="flex">
       <span className="line-clamp-2">{plainName}</span>
-      {/* Also in sight when the name is too long. */}
+      {/* Outside the truncated name, so that it stays visible. */}
       <span className="shrink-0 whitespace-pre">{rank}</span>
     </span>
   )

@@ -30,7 +30,7 @@ const ActionButton = (props: ComponentProps<typeof Button>) => (
   <Button variant="ghost" shape="round" size="xs" aria-label={props.title} {...props} />
 )
 
-/** Shown while the pointer or the keyboard is on the card. */
+/** Buttons of a session's card, shown on hover and focus, and always on touch screens. */
 export function SessionCardActions({ session, onAction }: Props) {
   const { formatMessage } = useIntl()
   return (

@@ -5,7 +5,7 @@ import { isSelectable, type Selection } from './selection'
 import type { OnSessionAction } from './useSessionActions'
 
 export interface CardsProps {
-  /** Undefined while nothing is being selected. */
+  /** Undefined outside selection mode. */
   selection?: Selection
   nameRanks: ReadonlyMap<string, number>
   onAction: OnSessionAction
@@ -15,7 +15,7 @@ interface Props extends CardsProps {
   sessions: readonly SessionListItem[]
 }
 
-/** The cards of a day. */
+/** Grid of session cards, such as those of one day. */
 export const SessionCards = ({ sessions, selection, nameRanks, onAction }: Props) => (
   <SessionGrid items={sessions} keyOf={({ id }) => id}>
     {(session) => (

@@ -1,7 +1,7 @@
 import type { DateGroup } from './groupSessionsByDate'
 import { type CardsProps, SessionCards } from './SessionCards'
 
-/** The sessions day by day. The day stays in sight while its cards scroll. */
+/** Sessions grouped by day, with sticky headings. */
 export const SessionGroups = ({
   groups,
   ...cards

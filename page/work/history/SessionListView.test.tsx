@@ -2,7 +2,8 @@ import { act, cleanup, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { createTestBackend, stubBridge } from '../../core/testBackend'
+import { createTestBackend } from '../../core/testBackend'
+import { stubHost } from '../../extensions/testExtensions'
 import { SessionListView } from './SessionListView'
 
 const backend = createTestBackend()
@@ -16,10 +17,12 @@ const answerList = () => ({
   sessions: [session('3', 'Report'), session('2', 'Report '), session('1', 'Nightly', 'scheduled')],
 })
 
+let tellPage: ReturnType<typeof stubHost>
+
 beforeEach(() => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   localStorage.clear()
-  Object.assign(stubBridge(), { platform: 'linux', on: () => {}, off: () => {} })
+  tellPage = stubHost()
   backend.received.length = 0
   backend.answers['session/list'] = answerList
 })
@@ -40,24 +43,24 @@ const cards = () => screen.findAllByRole('article')
 const names = async () => (await cards()).map((card) => card.querySelector('h3')?.textContent)
 const searches = () => backend.paramsOf('session/list').map(({ _meta }) => _meta)
 
-test('chats of one name are told apart; a word typed quickly sends one search', async () => {
+test('chats with the same name are numbered; the search is debounced', async () => {
   show()
   expect(await names()).toEqual(['Report #1', 'Report  #2'])
-  await user.keyboard('{Control>}f{/Control}')
+  act(() => tellPage('find-command', ''))
   await user.type(await screen.findByPlaceholderText('Search history...'), 'nightly')
-  // The bar waits for the end of typing, and then the view does.
+  // Both the search field and the view debounce the input.
   for (let pause = 0; pause < 3; pause++) await act(() => vi.advanceTimersByTimeAsync(500))
   expect(searches()).toEqual([
     { types: ['user', 'scheduled', 'gateway', 'cli'] },
     { types: ['user', 'scheduled', 'gateway', 'cli'], query: 'nightly' },
   ])
-  // What a schedule has run is found too.
+  // Search results include scheduled runs.
   await vi.waitFor(async () => expect(await names()).toContain('Nightly'))
   await user.click(screen.getByRole('button', { name: 'Nightly' }))
   expect(onOpen).toHaveBeenCalledExactlyOnceWith('1')
 })
 
-test('a list that can not be loaded is asked for again', async () => {
+test('a failed list can be retried', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   backend.answers['session/list'] = () => {
     throw new Error('no')

@@ -21,12 +21,12 @@ import { type SessionAction, useSessionActions } from './useSessionActions'
 
 const typingPauseMs = 300
 
-/** Every session that the backend keeps, to be found again and taken up. */
+/** Chat history: all sessions of the backend, to search and reopen. */
 export function SessionListView({ onOpen }: { onOpen: (sessionId: string) => void }) {
   const { formatMessage } = useIntl()
   const [history] = useState(createSessionHistory)
   const state = useStore(history)
-  // Typing and scrolling go before cards that keep coming.
+  // Deferred, so that typing and scrolling stay smooth while more pages arrive.
   const shown = useDeferredValue(state)
   const [term, setTerm] = useState('')
   const keyword = useDebouncedValue(term, typingPauseMs)

@@ -2,7 +2,7 @@ import { Card } from '../../ui/Card'
 import { Skeleton } from '../../ui/Skeleton'
 import { SessionGrid } from './SessionGrid'
 
-/** How wide the title and the details are, so that the placeholders don't look all alike. */
+/** Widths of title and details, varied so that the placeholders don't look all alike. */
 const widths = [
   ['75%', '35%', '65%', '50%', '25%'],
   ['55%', '40%', '50%', '60%', '20%'],
@@ -28,7 +28,7 @@ function SessionSkeleton({ variant }: { variant: number }) {
   )
 }
 
-/** Stands for the list until the first of it is there. */
+/** Placeholder for the list until its first page is loaded. */
 export const HistorySkeleton = () =>
   groups.map((variants, group) => (
     <div key={group} className="pb-6">

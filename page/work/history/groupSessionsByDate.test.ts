@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { toSessionListItem } from '../../core/session/sessionList'
 import { groupSessionsByDate } from './groupSessionsByDate'
 
-/** Times of the user's own calendar, whatever its time zone. */
+/** Parses a local time, so that the test passes in any time zone. */
 const at = (text: string) => new Date(text).toISOString()
 const session = (sessionId: string, updatedAt: string, lastMessageAt?: string) =>
   toSessionListItem({
@@ -10,7 +10,7 @@ const session = (sessionId: string, updatedAt: string, lastMessageAt?: string) =
     _meta: { lastMessageAt: lastMessageAt && at(lastMessageAt) },
   })
 
-test('sessions stand under the day of their last message', () => {
+test('sessions are grouped by the day of their last message', () => {
   const groups = groupSessionsByDate(
     [
       session('march', '2026-03-03T12:00'),

@@ -4,7 +4,7 @@ import type { SessionListItem } from '../../core/session/sessionList'
 export interface DateGroup {
   label: string
   sessions: SessionListItem[]
-  /** The midnight with which the day began. */
+  /** Midnight at the start of the day, in local time. */
   date: Date
 }
 
@@ -28,7 +28,7 @@ function labelOf(date: Date, now: Date) {
   return (date.getFullYear() === now.getFullYear() ? thisYear : otherYear).format(date)
 }
 
-/** The sessions of each day of the user's calendar, the newest day first. */
+/** Groups sessions by local day, newest first. */
 export function groupSessionsByDate(
   sessions: readonly SessionListItem[],
   now = new Date(),

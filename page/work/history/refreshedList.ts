@@ -4,10 +4,14 @@ import type { SessionListItem } from '../../core/session/sessionList'
 type SessionList = readonly SessionListItem[]
 
 /**
- * Whether the backend may know more that the list lacks. Its latest changes come first, so nothing
- * new follows a page of known sessions, except from runs that go on behind it.
+ * Whether a refresh has to fetch another page. Pages are sorted by last activity, so it can stop at
+ * a page without new sessions, once all running sessions were fetched.
  */
-export function hasMoreNews(listed: SessionList, fetched: SessionList, page: SessionList): boolean {
+export function needsNextPage(
+  listed: SessionList,
+  fetched: SessionList,
+  page: SessionList,
+): boolean {
   const listedIds = new Set(listed.map(({ id }) => id))
   const fetchedIds = new Set(fetched.map(({ id }) => id))
   return (
@@ -16,7 +20,7 @@ export function hasMoreNews(listed: SessionList, fetched: SessionList, page: Ses
   )
 }
 
-/** The time of the last message stays as it was, since that is what a session is placed by. */
+/** Copies the new fields except the time of the last message, since that would move the session. */
 function update(session: SessionListItem, { name, messageCount, isRunning }: SessionListItem) {
   const isSame =
     session.name === name &&
@@ -26,8 +30,8 @@ function update(session: SessionListItem, { name, messageCount, isRunning }: Ses
 }
 
 /**
- * The list with what was fetched since. Whatever is in it keeps its place, so that nobody who reads
- * or selects loses theirs; a new session goes where its last activity belongs.
+ * Merges fetched sessions into the list. Listed sessions keep their place, so that nothing moves
+ * while the user reads or selects; new ones are inserted by their last activity.
  */
 export function refreshList(
   listed: SessionList,
@@ -38,17 +42,18 @@ export function refreshList(
   const newest = new Map(fetched.map((session) => [session.id, session]))
   const added = fetched.filter(({ id }) => !listedIds.has(id))
   const next: SessionListItem[] = []
-  let placed = 0
+  let insertedCount = 0
   for (const session of listed) {
-    for (let item = added[placed]; item && compareActivity(item, session) < 0; ) {
+    for (let item = added[insertedCount]; item && compareActivity(item, session) < 0; ) {
       next.push(item)
-      item = added[++placed]
+      item = added[++insertedCount]
     }
     const fresh = newest.get(session.id)
     if (fresh) next.push(update(session, fresh))
     else if (!isWhole) next.push(session)
   }
-  next.push(...added.slice(placed))
-  const isSame = next.length === listed.length && next.every((item, at) => item === listed[at])
+  next.push(...added.slice(insertedCount))
+  const isSame =
+    next.length === listed.length && next.every((item, index) => item === listed[index])
   return isSame ? listed : next
 }

@@ -2,10 +2,10 @@ import type { SessionListItem } from '../../core/session/sessionList'
 
 type SessionList = readonly SessionListItem[]
 
-/** What the user has selected, by id. It outlives a search, so it keeps the sessions themselves. */
+/** Selected sessions by id. Holds the whole records, since a search can hide selected sessions. */
 export type Selection = ReadonlyMap<string, SessionListItem>
 
-/** The sessions of schedules are left alone. */
+/** Scheduled runs can't be selected. */
 export const isSelectable = ({ sessionType }: SessionListItem) => sessionType !== 'scheduled'
 
 export function toggle(selection: Selection, session: SessionListItem): Selection {
@@ -22,7 +22,7 @@ export function isAllSelected(selection: Selection, sessions: SessionList): bool
   return selectable.length > 0 && selectable.every(({ id }) => selection.has(id))
 }
 
-/** The selected sessions as they are listed now, then those that a search hides. */
+/** Selected sessions in list order, followed by those that the current search hides. */
 export function listSelected(selection: Selection, sessions: SessionList): SessionListItem[] {
   const listed = sessions.filter(({ id }) => selection.has(id))
   const ids = new Set(listed.map(({ id }) => id))

@@ -10,7 +10,7 @@ interface Stored {
   day?: number
 }
 
-/** What the backend has, the latest first. It gives two sessions a page. */
+/** The backend's sessions, newest first, served in pages of two. */
 let stored: Stored[]
 const listPage = vi.fn(async (cursor?: string | null) => {
   const start = Number(cursor ?? 0)
@@ -39,9 +39,9 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('all pages come, none twice, unless another search overtakes them', async () => {
+test('all pages load without duplicates, and a new search cancels the previous one', async () => {
   const loading = history.load(any)
-  // The first page is on its way, and its last session moves on to the next one.
+  // A new session shifts the pages, so the second one repeats the last session of the first.
   stored.unshift({ id: 'new' })
   await loading
   expect(ids()).toEqual(['a', 'b', 'c', 'd', 'e'])
@@ -52,7 +52,7 @@ test('all pages come, none twice, unless another search overtakes them', async (
   expect(history.get()).toMatchObject({ keyword: 'new', sessions: [{ id: 'found' }] })
 })
 
-test('while something runs the list keeps up, and everything in it keeps its place', async () => {
+test('the list refreshes while a session runs, without moving any session', async () => {
   stored = [{ id: 'a' }, { id: 'b' }, { id: 'c' }, { id: 'd', isRunning: true }, { id: 'e' }]
   await history.load(any)
   const before = history.get().sessions
@@ -74,7 +74,7 @@ test('while something runs the list keeps up, and everything in it keeps its pla
   expect(running).toMatchObject({ messageCount: 4, updatedAt: '2026-03-01' })
   expect(history.get().sessions[1]).toBe(before[0])
   expect(onChange).toHaveBeenCalledOnce()
-  // The pages behind the first known ones tell nothing new.
+  // Only two pages: the second has no unknown sessions, so the refresh stops there.
   expect(listPage).toHaveBeenCalledTimes(2)
 
   stored = stored.filter(({ id }) => id !== 'e').map(({ id }) => ({ id }))
@@ -84,7 +84,7 @@ test('while something runs the list keeps up, and everything in it keeps its pla
   expect(listPage).not.toHaveBeenCalled()
 })
 
-test('an imported session is found on whatever page it stands', async () => {
+test('an imported session appears, even if it is on the last page', async () => {
   await history.load(any)
   stored.push({ id: 'imported' })
   dispatchAppEvent(AppEvents.SESSION_CREATED)

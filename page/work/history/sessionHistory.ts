@@ -2,7 +2,7 @@ import { AppEvents, onAppEvent } from '../../core/chat/events'
 import { createNewest } from '../../core/createNewest'
 import { listSessionsPage, type SessionListItem } from '../../core/session/sessionList'
 import { createStore } from '../../core/store'
-import { hasMoreNews, refreshList } from './refreshedList'
+import { needsNextPage, refreshList } from './refreshedList'
 
 const refreshMs = 5000
 
@@ -12,17 +12,17 @@ interface Search {
 }
 
 export interface HistoryState {
-  /** As many as have come so far, in the backend's order. */
+  /** Sessions loaded so far, in the backend's order. */
   sessions: readonly SessionListItem[]
-  /** What found them. */
+  /** Search text that these sessions match. */
   keyword: string
-  /** There is nothing to show yet. */
+  /** True until the first page is loaded. */
   isLoading: boolean
   isLoadingMore: boolean
   hasFailed: boolean
 }
 
-/** The sessions that a search finds. They come page by page, and stay up to date while followed. */
+/** Store of the sessions that match a search. Loads them page by page. */
 export function createSessionHistory(listPage = listSessionsPage) {
   const store = createStore<HistoryState>({
     sessions: [],
@@ -38,16 +38,16 @@ export function createSessionHistory(listPage = listSessionsPage) {
   /** Whether the list still shows what the latest load found. */
   let isShown = startLoad()
   let isRefreshing = false
-  /** A session was copied or imported. With times of its own it can stand on any page. */
+  /** Set after a copy or import. Such a session keeps its old times, so it can be on any page. */
   let hasNewSession = false
 
-  /** An answer that was under way when a session was deleted still has it. */
+  /** Drops deleted sessions, which a response from before the deletion still contains. */
   async function fetchPage(cursor: string | null) {
     const { sessions, nextCursor } = await listPage(cursor, search)
     return { sessions: sessions.filter(({ id }) => !deleted.has(id)), nextCursor }
   }
 
-  /** Replaces the list by what this search finds, as soon as the first of it is there. */
+  /** Loads the sessions of a new search. The old list stays until the first page is loaded. */
   async function load(wanted: Search) {
     search = wanted
     const isNewest = startLoad()
@@ -84,23 +84,24 @@ export function createSessionHistory(listPage = listSessionsPage) {
 
   const retry = () => load(search)
 
-  /** Brings the list up to date and leaves everything in its place. */
+  /** Updates the list without moving any sessions. */
   async function refresh() {
     if (store.get().hasFailed) return retry()
     const isStillShown = isShown
     const isNewest = startRefresh()
     const fetched: SessionListItem[] = []
     let cursor: string | null = null
-    let goesOn = true
+    let isIncomplete = true
     isRefreshing = true
     try {
-      while (goesOn) {
+      while (isIncomplete) {
         const page = await fetchPage(cursor)
         if (!isStillShown() || !isNewest()) return
         fetched.push(...page.sessions)
         cursor = page.nextCursor
         const { sessions } = store.get()
-        goesOn = !!cursor && (hasNewSession || hasMoreNews(sessions, fetched, page.sessions))
+        isIncomplete =
+          !!cursor && (hasNewSession || needsNextPage(sessions, fetched, page.sessions))
         const refreshed = refreshList(sessions, fetched, { isWhole: !cursor })
         if (refreshed !== sessions) store.set({ sessions: refreshed })
       }
@@ -126,7 +127,7 @@ export function createSessionHistory(listPage = listSessionsPage) {
     retry,
     refresh,
 
-    /** Follows the window and all that runs, until the answered function is called. */
+    /** Applies this window's changes, and polls while sessions run. Returns a stop function. */
     follow(): () => void {
       const timer = setInterval(refreshRuns, refreshMs)
       const stops = [

@@ -3,7 +3,7 @@ import { remember } from '../../ui/remember'
 
 const storageKey = 'sessions_include_acp'
 
-/** Whether the sessions of outside clients are listed too; kept for later visits. */
+/** Whether to list sessions of external ACP clients too. Stored in local storage. */
 export function useIncludeAcp(): [boolean, (includeAcp: boolean) => void] {
   const [includeAcp, setIncludeAcp] = useState(() => localStorage.getItem(storageKey) === 'true')
   return [

@@ -19,10 +19,7 @@ const wrapper = ({ children }: { children: ReactNode }) => (
   <IntlProvider locale="en">{children}</IntlProvider>
 )
 
-test.each([
-  ['before', 'the deletion is confirmed'],
-  ['after', 'it'],
-])('a deleted chat works no longer, and not in a new one: its turn ends %s %s', async (moment) => {
+test.each(['before', 'after'])('a chat whose turn fails %s its deletion stops', async (moment) => {
   const setAgentWorking = vi.fn()
   Object.assign(stubBridge(), { setAgentWorking })
   vi.spyOn(console, 'error').mockReturnValue()

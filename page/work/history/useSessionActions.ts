@@ -17,7 +17,7 @@ import { showErrorToast, showSuccessToast } from '../../ui/toasts/showToast'
 import { sessionsMessages as messages } from './messages'
 import { sessionName } from './sessionName'
 
-/** What the user can do with one session. */
+/** Actions for a single session. */
 export type SessionAction =
   | 'open'
   | 'openNewWindow'
@@ -37,12 +37,12 @@ async function removeSession(sessionId: string) {
   try {
     await deleteSession(sessionId)
   } catch (error) {
-    // Somebody else has deleted it already.
+    // Already deleted elsewhere, which is fine.
     if (!isSessionGoneError(error)) throw error
   }
   dispatchAppEvent(AppEvents.SESSION_DELETED, { sessionId })
   cancelSessionRequests(sessionId)
-  // Or its agent would count as working for ever.
+  // Otherwise the deleted chat would count as running forever.
   chatStore.clearActivePromptAttempt(sessionId, 'cancelled')
   chatStore.deleteSnapshot(sessionId)
 }
@@ -52,7 +52,7 @@ const fileFormats = {
   markdown: { ending: '.md', type: 'text/markdown' },
 }
 
-/** Does something with sessions and tells the user how it went. */
+/** Actions for sessions. Each one shows its result or error as a toast. */
 export function useSessionActions() {
   const intl = useIntl()
   const { formatMessage } = intl
@@ -114,7 +114,7 @@ export function useSessionActions() {
       }
     },
 
-    /** One after another. A refusal doesn't stop the rest. */
+    /** Deletes sessions one by one and continues after errors. */
     async deleteSeveral(sessions: readonly SessionListItem[]) {
       const reasons: string[] = []
       for (const { id } of sessions) {

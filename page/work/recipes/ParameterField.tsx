@@ -9,7 +9,7 @@ import { NativeSelect } from '../../ui/NativeSelect'
 import { parameterInputModalMessages as messages } from './messages'
 import { labelOf } from './parameterValues'
 
-/** What a field shows of its value, in characters. */
+/** Number of characters that fit into the field. */
 const fieldWidth = 50
 
 interface Props {
@@ -22,10 +22,11 @@ interface Props {
 export function ParameterField({ parameter, value, fault, onChange }: Props) {
   const intl = useIntl()
   const { formatMessage } = intl
-  /** A recipe or its link may have filled it in, with more than the user sees in one line. */
-  const [given] = useState(value)
-  const isHidden = given.length > fieldWidth || revealLine(given, intl) !== given
-  const { key, input_type, requirement, options, default: usual } = parameter
+  /** Initial value, maybe from a recipe or link, with more text than the field shows. */
+  const [initialValue] = useState(value)
+  const isHidden =
+    initialValue.length > fieldWidth || revealLine(initialValue, intl) !== initialValue
+  const { key, input_type, requirement, options, default: defaultValue } = parameter
   const choices =
     input_type === 'boolean'
       ? [
@@ -57,10 +58,10 @@ export function ParameterField({ parameter, value, fault, onChange }: Props) {
               {...field}
               value={value}
               inputMode={input_type === 'number' ? 'decimal' : undefined}
-              placeholder={usual || formatMessage(messages.enterValue, { key })}
+              placeholder={defaultValue || formatMessage(messages.enterValue, { key })}
               onChange={({ target }) => onChange(target.value)}
             />
-            {isHidden && value === given && <Verbatim text={value} />}
+            {isHidden && value === initialValue && <Verbatim text={value} />}
           </>
         )
       }

@@ -13,24 +13,26 @@ import {
 } from '../../ui/Dialog'
 import { parameterInputModalMessages as messages } from './messages'
 import { ParameterField } from './ParameterField'
-import { findFault, firstValues } from './parameterValues'
+import { findFault, getInitialValues } from './parameterValues'
 
 interface Props {
   parameters: readonly RecipeParameter[]
   initialValues?: Readonly<Record<string, string>>
-  /** What was typed into this form before, whatever it is. */
+  /** Unsaved input of the same form, restored as it is, even if invalid. */
   typedValues?: Readonly<Record<string, string>>
   onChange?: (values: Record<string, string>) => void
   onSubmit: (values: Record<string, string>) => void
   onClose: () => void
 }
 
-/** The form of a recipe that is about to start. Only its buttons end it. */
+/** Asks for a recipe's parameters before it starts. Closes only with its buttons. */
 export function ParameterInputModal(props: Props) {
   const { parameters, initialValues = {}, typedValues, onChange, onSubmit, onClose } = props
   const { formatMessage } = useIntl()
   const [values, setValues] = useState(() =>
-    typedValues ? new Map(Object.entries(typedValues)) : firstValues(parameters, initialValues),
+    typedValues
+      ? new Map(Object.entries(typedValues))
+      : getInitialValues(parameters, initialValues),
   )
   const [faults, setFaults] = useState<ReadonlyMap<string, string>>(new Map())
   const [isLeaving, setIsLeaving] = useState(false)

@@ -9,7 +9,7 @@ import {
 } from '../../core/requests/recipeParameters'
 import { ParameterInputModal } from './ParameterInputModal'
 
-/** Asks the user for the values of each recipe that waits for them, one after the other. */
+/** Asks for the parameters of each waiting recipe, one after the other. */
 export function ParameterInputModalHost() {
   const [request] = useSyncExternalStore(
     subscribeRecipeParameterRequests,

@@ -27,7 +27,7 @@ interface Props {
   onCancel: () => void
 }
 
-/** Only its buttons answer it: nobody accepts or refuses a recipe by a slip of the hand. */
+/** Closes only with its buttons, so that nobody accepts or refuses a recipe by accident. */
 export function RecipeWarningModal({
   isOpen,
   recipeDetails,
@@ -68,7 +68,7 @@ export function RecipeWarningModal({
           </p>
         )}
         <section className="min-h-0 space-y-2 overflow-y-auto rounded-md border border-border-primary p-3 text-sm">
-          {/* What the recipe starts stands before anything that its author has worded. */}
+          {/* Commands come first: the author's own texts below can't push them out of view. */}
           <div data-runs className="space-y-2 empty:hidden">
             {extensions.length > 0 && (
               <h3 className="font-bold">

@@ -9,7 +9,7 @@ import { RecipeWarningModalHost } from './RecipeWarningModalHost'
 vi.stubGlobal('hostBridge', { platform: 'linux' })
 afterEach(cleanup)
 
-test('recipes are asked about one after the other, and only a button answers', async () => {
+test("recipes are asked about one after the other, and Escape doesn't answer", async () => {
   render(
     <IntlProvider locale="en">
       <RecipeWarningModalHost />

@@ -7,7 +7,7 @@ import {
 } from '../../core/recipes/recipeConsent'
 import { RecipeWarningModal } from './RecipeWarningModal'
 
-/** Asks the user about each recipe that waits to be trusted, one after the other. */
+/** Asks whether to trust each waiting recipe, one after the other. */
 export function RecipeWarningModalHost() {
   const [request] = useSyncExternalStore(
     subscribeRecipeConsentRequests,

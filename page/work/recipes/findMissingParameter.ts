@@ -1,5 +1,5 @@
 import type { Recipe } from '../../../protocol/records/recipes'
 
-/** A parameter that only a person could give a value, so that the recipe can't run by itself. */
+/** Key of a parameter that needs user input, which keeps the recipe from running unattended. */
 export const findMissingParameter = ({ parameters }: Recipe): string | undefined =>
   parameters?.find(({ requirement, default: value }) => requirement !== 'optional' && !value)?.key

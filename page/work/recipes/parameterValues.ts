@@ -1,9 +1,9 @@
 import type { RecipeParameter } from '../../../protocol/records/recipes'
 
-/** What is typed into a recipe's form, by the parameter's key. */
+/** Input of the parameter form, by parameter key. */
 type ParameterValues = ReadonlyMap<string, string>
 
-const numberForm = /^-?(\d+(\.\d+)?|\.\d+)(e[+-]?\d+)?$/i
+const numberPattern = /^-?(\d+(\.\d+)?|\.\d+)(e[+-]?\d+)?$/i
 
 function isValidParameterValue({ input_type, options }: RecipeParameter, value: string): boolean {
   switch (input_type) {
@@ -12,24 +12,24 @@ function isValidParameterValue({ input_type, options }: RecipeParameter, value: 
     case 'boolean':
       return value === 'true' || value === 'false'
     case 'number':
-      return numberForm.test(value) && Number.isFinite(Number(value))
+      return numberPattern.test(value) && Number.isFinite(Number(value))
     default:
       return true
   }
 }
 
-/** What the form opens with. A file is always the user's own choice. */
-export function firstValues(
+/** Initial values of the form. Files are never preset: only the user may choose them. */
+export function getInitialValues(
   parameters: readonly RecipeParameter[],
   given: Readonly<Record<string, string>>,
 ): ParameterValues {
   const values = new Map<string, string>()
   for (const parameter of parameters) {
-    const { key, input_type, requirement, default: usual } = parameter
+    const { key, input_type, requirement, default: defaultValue } = parameter
     if (input_type === 'file') continue
     const candidates = [
       Object.hasOwn(given, key) ? given[key] : undefined,
-      requirement === 'optional' ? usual : undefined,
+      requirement === 'optional' ? defaultValue : undefined,
     ]
     const value = candidates.find((text) => text != null && isValidParameterValue(parameter, text))
     if (value != null) values.set(key, value)
@@ -39,11 +39,11 @@ export function firstValues(
 
 export const labelOf = ({ description, key }: RecipeParameter) => description || key
 
-/** What is wrong with a value, as the user reads it; undefined when the recipe can take it. */
+/** Returns the validation error for a value, or undefined when it is valid. */
 export function findFault(parameter: RecipeParameter, value?: string): string | undefined {
   const isRequired = parameter.requirement !== 'optional'
   if (isRequired && !value?.trim()) return `${labelOf(parameter)} is required`
-  const taken = value ?? parameter.default
-  if (taken == null || isValidParameterValue(parameter, taken)) return undefined
+  const effectiveValue = value ?? parameter.default
+  if (effectiveValue == null || isValidParameterValue(parameter, effectiveValue)) return undefined
   return `${labelOf(parameter)} has an invalid value`
 }

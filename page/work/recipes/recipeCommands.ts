@@ -5,11 +5,11 @@ type Extension = NonNullable<Recipe['extensions']>[number]
 
 interface ExtensionCommand {
   name: string
-  /** A command line or an address; none for what the application brings along itself. */
+  /** Command line or address. Undefined for extensions that ship with the application. */
   runs?: string
 }
 
-/** Variables are a part of the command: some of them name code that runs first. */
+/** Includes the environment variables, since some of them can make a program run other code. */
 function commandOf(extension: Extension): ExtensionCommand {
   const { name } = extension
   if (extension.type === 'streamable_http') return { name, runs: extension.uri }
@@ -20,7 +20,7 @@ function commandOf(extension: Extension): ExtensionCommand {
   return { name, runs: lines.join('\n') }
 }
 
-/** What else a recipe starts, besides the agent: its extensions, and the shell for its checks. */
+/** What a recipe runs besides the agent: extensions, and the shell commands of its checks. */
 export function listRecipeCommands({ extensions, retry }: Recipe) {
   const checks = retry?.checks.map(({ command }) => command) ?? []
   return {

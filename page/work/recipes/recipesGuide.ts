@@ -1,4 +1,4 @@
 import * as buildSettings from '../../../bridge/buildSettings'
 
-/** The maker's documentation of recipes, with some to begin with. */
+/** Address of the online documentation of recipes. */
 export const recipesGuide = `${buildSettings.productSite}/qem/docs/recipes/`

@@ -7,7 +7,7 @@ export const recipe = { version: '1.0.0', title: 'Greeter', description: 'Greets
 
 type Saved = Partial<Omit<SavedRecipe, 'recipe'>> & { recipe: RecipeDraft }
 
-/** A backend that keeps these recipes by their titles. */
+/** Simulates a backend with these recipes, whose titles are their ids. */
 export function serveRecipes(
   { answers, received }: ReturnType<typeof createTestBackend>,
   recipes: Saved[] = [],

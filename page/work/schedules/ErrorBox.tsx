@@ -1,5 +1,4 @@
 import { ErrorText } from '../../ui/ErrorText'
-/** Shows why something failed, and nothing without an error. */
 export const ErrorBox = ({ error }: { error?: string }) =>
   error && (
     <ErrorText className="rounded-md border border-border-danger bg-background-danger/10 px-3 py-2">

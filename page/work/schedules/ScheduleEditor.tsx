@@ -8,18 +8,21 @@ import { createSchedule, resetScheduleRequests, updateSchedule } from './schedul
 
 interface Props {
   isOpen: boolean
-  /** The one to edit; without it a new one is made. */
+  /** Schedule to edit; undefined to create one. */
   schedule?: ScheduledJob
   initialDeepLink?: string
   onClose: () => void
-  /** Called before the dialog closes. */
+  /** Reloads the list before the dialog closes. */
   reload: () => Promise<void>
   onUpdated: (id: string) => void
-  /** Told why an update failed, when the dialog isn't to say so itself. */
+  /** Receives the error of a failed update. Without it the dialog shows the error itself. */
   onFailure?: (reason: string) => void
 }
 
-/** False when the user doesn't trust the recipe: its schedule would run unseen, again and again. */
+/**
+ * Creates a schedule after the user has trusted the recipe, since it will run unattended. Returns
+ * false when the user refuses.
+ */
 async function createFrom(submission: Exclude<ScheduleSubmission, string>): Promise<boolean> {
   if (!(await askForRecipeTrust(submission))) return false
   if (submission.sourceType === 'saved') {
@@ -32,7 +35,7 @@ async function createFrom(submission: Exclude<ScheduleSubmission, string>): Prom
   return true
 }
 
-/** The schedule dialog, with all that follows from it. */
+/** The schedule dialog, connected to the backend. */
 export function ScheduleEditor({ schedule, ...props }: Props) {
   const [isSubmitting, setIsSubmitting] = useState(false)
   const [error, setError] = useState<string>()
@@ -55,8 +58,8 @@ export function ScheduleEditor({ schedule, ...props }: Props) {
       await props.reload()
       close()
     } catch (error) {
-      const tell = props.onFailure ?? setError
-      tell(getErrorMessage(error))
+      const reportError = props.onFailure ?? setError
+      reportError(getErrorMessage(error))
     } finally {
       setIsSubmitting(false)
     }

@@ -10,7 +10,7 @@ interface Props {
 
 const badge = 'flex shrink-0 items-center gap-1.5 rounded-full px-2 text-xs leading-5'
 
-/** Whether a schedule runs right now, and whether it waits for the user. */
+/** Badges for running and paused schedules. */
 export function StateBadges({ job, running, paused }: Props) {
   const { formatMessage } = useIntl()
   return (

@@ -1,4 +1,4 @@
-/** As the page's language writes it. */
+/** Formats a time for the page's language. */
 export function formatLocalDateTime(text?: string | null): string {
   if (!text) return 'N/A'
   const date = new Date(text)

@@ -21,7 +21,7 @@ const job = (id: string) => ({
 })
 const count = (name: string) => backend.paramsOf(method(name)).length
 
-test('whoever asks while another one waits joins in, until something has changed', async () => {
+test('concurrent callers share a request, except after a change', async () => {
   const answer = backend.hold(method('list'))
   const before = [listSchedules(), listSchedules()]
   await vi.waitUntil(() => count('list') === 1)
@@ -42,7 +42,7 @@ test('whoever asks while another one waits joins in, until something has changed
   expect(count('list')).toBe(2)
 })
 
-test('the runs of each schedule are a list of their own', async () => {
+test('only requests for the same schedule and limit are shared', async () => {
   backend.answers[method('sessions/list')] = () => ({ sessions: [] })
   await Promise.all([
     listScheduleSessions('a', 20),

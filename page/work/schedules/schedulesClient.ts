@@ -4,29 +4,29 @@ import type { SessionInfo } from '../../../protocol/records/sessions'
 import { askBackend } from '../../core/acp/askBackend'
 import { createSharedRequests } from '../../core/sharedRequests'
 
-// Everything that the page asks of the backend's scheduler. A schedule that belongs to a recipe of
-// the library is made and changed by `scheduleRecipe`, and listed here like any other.
+// Requests to the backend's scheduler. Schedules of saved recipes are listed here too, but created
+// and changed with `scheduleRecipe`.
 
-const lists = createSharedRequests<ScheduledJob[]>()
-const sessionLists = createSharedRequests<SessionInfo[]>()
+const scheduleRequests = createSharedRequests<ScheduledJob[]>()
+const sessionRequests = createSharedRequests<SessionInfo[]>()
 
-/** Lists that are asked for from now on come from new requests. */
+/** Makes the next caller load fresh lists instead of joining a pending request. */
 export function resetScheduleRequests(): void {
-  lists.forget()
-  sessionLists.forget()
+  scheduleRequests.forget()
+  sessionRequests.forget()
 }
 
 export const listSchedules = (): Promise<ScheduledJob[]> =>
-  lists.join('', () =>
+  scheduleRequests.join('', () =>
     askBackend(
       'Failed to list schedules',
       async (qem) => (await qem.schedulesList_unstable({})).jobs,
     ),
   )
 
-/** The sessions of a schedule's runs. */
+/** Sessions of a schedule's latest runs. */
 export const listScheduleSessions = (scheduleId: string, limit: number): Promise<SessionInfo[]> =>
-  sessionLists.join(`${scheduleId}:${limit}`, () =>
+  sessionRequests.join(`${scheduleId}:${limit}`, () =>
     askBackend('Failed to list schedule sessions', async (qem) => {
       return (await qem.schedulesSessionsList_unstable({ scheduleId, limit })).sessions
     }),
@@ -61,7 +61,7 @@ export const unpauseSchedule = (scheduleId: string): Promise<void> =>
     qem.schedulesUnpause_unstable({ scheduleId }),
   )
 
-/** Answers when the run is over, which may take hours. */
+/** Resolves when the run has ended, which can take hours. */
 export const runScheduleNow = (scheduleId: string) =>
   changeSchedules('Failed to run schedule now', (qem) =>
     qem.schedulesRunNow_unstable({ scheduleId }),

@@ -12,7 +12,7 @@ import {
 
 export type JobAction = 'pause' | 'unpause' | 'kill' | 'inspect'
 
-/** In which words a screen tells what became of its actions. */
+/** Messages for the results of the actions, since each screen words them differently. */
 export interface JobTexts {
   titles: Record<JobAction, MessageDescriptor>
   failures: Record<JobAction, MessageDescriptor>
@@ -27,7 +27,7 @@ function describeRun({ sessionId, runningDurationSeconds: seconds }: RunningJobI
   return `Session: ${sessionId}\nRunning for: ${duration}`
 }
 
-/** What can be done to a schedule and its run. `reload` shows the user what has changed. */
+/** Actions for a schedule and its current run. Calls `reload` after each change. */
 export function useJobActions(
   texts: JobTexts,
   reload: () => Promise<void>,

@@ -1,7 +1,7 @@
 import { useLoaded } from '../../core/useLoaded'
 import { listSchedules } from './schedulesClient'
 
-/** How often a screen that shows schedules asks how they are. */
+/** Polling interval in milliseconds while schedules are on screen. */
 export const refreshMs = 15_000
 
 export function useScheduleList() {

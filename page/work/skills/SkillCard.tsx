@@ -3,19 +3,19 @@ import { Card } from '../../ui/Card'
 import { cn } from '../../ui/cn'
 import { Skeleton } from '../../ui/Skeleton'
 
-const look = 'gap-1.5 px-4 py-3 text-sm'
+const cardClass = 'gap-1.5 px-4 py-3 text-sm'
 
 interface Props {
   name: string
   description: string
   badges?: ReactNode
-  /** For descriptions that list names of tools. */
+  /** Renders the description in a monospaced font, for lists of tool names. */
   isCode?: boolean
 }
 
-/** A thing that the agent knows how to do. */
+/** Card of a skill, with its name, description and badges. */
 export const SkillCard = ({ name, description, badges, isCode }: Props) => (
-  <Card className={look}>
+  <Card className={cardClass}>
     <div className="flex min-w-0 items-center gap-1.5">
       <h3 title={name} className="truncate font-medium">
         {name}
@@ -32,7 +32,7 @@ export const SkillCard = ({ name, description, badges, isCode }: Props) => (
 )
 
 export const SkillCardSkeleton = () => (
-  <Card className={look}>
+  <Card className={cardClass}>
     <Skeleton className="mt-0.5 h-4 w-3/4" />
     <Skeleton className="mt-1 h-4" />
   </Card>

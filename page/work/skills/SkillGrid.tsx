@@ -1,10 +1,10 @@
 import { CardGrid, type CardGridProps } from '../CardGrid'
 
-/** The skills of one origin, each drawn as a `SkillCard`. */
+/** Grid for the skills of one source. Render each one as a `SkillCard`. */
 export const SkillGrid = <Skill,>(props: CardGridProps<Skill>) => (
   <CardGrid
-    columns="grid-cols-[repeat(auto-fill,minmax(300px,1fr))]"
-    place="h-24 min-w-0"
+    gridClass="grid-cols-[repeat(auto-fill,minmax(300px,1fr))]"
+    cellClass="h-24 min-w-0"
     {...props}
   />
 )

@@ -10,7 +10,7 @@ import { SkillCard, SkillCardSkeleton } from './SkillCard'
 import { SkillGrid } from './SkillGrid'
 
 interface Props extends Omit<FoundProps, 'installed'> {
-  /** Undefined until they are known. */
+  /** Undefined while loading. */
   skills?: FoundProps['installed']
   error?: string
   onRetry: () => void
@@ -22,7 +22,7 @@ interface FoundProps extends KnownSkills {
   searchTerm: string
 }
 
-/** What the search finds of each origin, or why there is nothing to see. */
+/** Skills that match the search, grouped by source, or a message when there are none. */
 export function SkillList({ skills, error, onRetry, ...props }: Props) {
   const { formatMessage } = useIntl()
   if (error !== undefined)

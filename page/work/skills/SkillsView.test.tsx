@@ -1,4 +1,4 @@
-import { cleanup, screen, waitFor } from '@testing-library/react'
+import { act, cleanup, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { AqoMarketCatalog } from '../../core/aqo/marketCatalog'
@@ -26,6 +26,7 @@ const catalog: AqoMarketCatalog = {
 }
 
 let installed: ReturnType<typeof skill>[]
+let tellPage: ReturnType<typeof stubHost>
 const bridge = {
   onAqoSessionEvent: () => {},
   offAqoSessionEvent: () => {},
@@ -35,7 +36,7 @@ const bridge = {
 }
 
 beforeEach(() => {
-  stubHost()
+  tellPage = stubHost()
   serveExtensions(backend, [])
   Object.assign(hostBridge, bridge)
   backend.answers[method('list')] = ({ type }) => ({ sources: type === 'skill' ? installed : [] })
@@ -47,13 +48,13 @@ const openPage = () =>
 const names = () => screen.queryAllByRole('heading', { level: 3 }).map((name) => name.textContent)
 
 async function search(term: string) {
-  await userEvent.keyboard('{Control>}f{/Control}')
+  act(() => tellPage('find-command', ''))
   const field = await screen.findByPlaceholderText('Search skills...')
   await userEvent.clear(field)
   await userEvent.paste(term)
 }
 
-test('the search finds skills of every origin, and tells where there are none', async () => {
+test('the search covers all sources, and names those without a match', async () => {
   installed = [skill('review', 'b'), skill('Review', 'a'), skill('drafts'), skill('audit')]
   openPage()
   await waitFor(() =>
@@ -66,7 +67,7 @@ test('the search finds skills of every origin, and tells where there are none', 
   expect(names()).toEqual(['quote_draft'])
 })
 
-test('a list that was asked for before an import is not taken for the new one', async () => {
+test("a stale list from before an import doesn't replace the new one", async () => {
   installed = []
   const answer = backend.hold(method('list'))
   backend.answers[method('create')] = (params) => {
@@ -96,7 +97,7 @@ test('a list that was asked for before an import is not taken for the new one', 
 test.each([
   ['/a.skill.json', '{"x": 1}', 'Skill added', [{ data: '{"x": 1}', target: { scope: 'global' } }]],
   ['/a/SKILL.md', 'Do it', 'Failed to import skill', []],
-])('%s with %s: %s', async (filePath, contents, told, imports) => {
+])('importing %s with content %s shows "%s"', async (filePath, contents, told, imports) => {
   installed = []
   backend.answers[method('import')] = () => ({ sources: [skill('a')] })
   openPage()

@@ -18,22 +18,22 @@ import { useInstalledSkills } from './useInstalledSkills'
 import { useSkillImport } from './useSkillImport'
 
 interface Props {
-  /** Where the user gets more skills. */
+  /** Dialog for getting more skills. */
   market: ComponentType<{ open: boolean; onClose: () => void }>
-  /** Brings the agent's tools of a platform up to date. */
+  /** Updates the tools that a platform provides to the agent. */
   updateTools: () => Promise<unknown>
 }
 
 const none: readonly never[] = []
 
-/** What the agent knows how to do in this window. */
+/** Page with all skills that the agent can use in this window. */
 export function SkillsView({ market: Market, updateTools }: Props) {
   const { formatMessage } = useIntl()
   const { extensionsList } = useConfig()
   const status = useAqoStatus()
   const isSignedIn = status?.loggedIn === true
   const [searchTerm, setSearchTerm] = useState('')
-  // Typing goes before what it finds.
+  // Deferred, so that typing stays smooth while the results render.
   const shownTerm = useDeferredValue(searchTerm)
   const [isMarketOpen, setIsMarketOpen] = useState(false)
   const { skills, error, load, retry } = useInstalledSkills()

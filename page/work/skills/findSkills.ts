@@ -5,7 +5,7 @@ import { type HoxToolGroup, hoxToolGroups } from '../../core/hox/toolGroups'
 
 export interface KnownSkills {
   installed: readonly Source[]
-  /** Those that run on the user's platform. */
+  /** Skills that run on the user's platform. */
   onServer: readonly AqoSkill[]
   hasHoxTools: boolean
 }
@@ -14,7 +14,7 @@ interface FoundSkills extends Omit<KnownSkills, 'hasHoxTools'> {
   hoxTools: readonly HoxToolGroup[]
 }
 
-/** The skills of each origin that a term occurs in; without a term, all of them. */
+/** Filters the skills of all sources by a search term. An empty term matches everything. */
 export function findSkills(
   { installed, onServer, hasHoxTools }: KnownSkills,
   searchTerm: string,

@@ -18,7 +18,7 @@ test.each([
   ],
   ['---\ndescription:\nlicense: MIT\n---\nDo it', 'reports', ''],
   ['Do it', 'reports', ''],
-])('%j is called %s: %j', (text, name, description) => {
+])('%j has the name %s and the description %j', (text, name, description) => {
   expect(parseSkillMarkdown(text, path)).toEqual({ name, description, content: 'Do it' })
 })
 
@@ -26,6 +26,6 @@ test.each([
   ['C:\\work\\notes.MD', 'notes'],
   ['/skill.md', ''],
   ['C:\\reports\\skill.md', 'reports'],
-])('%s gives the name "%s"', (path, name) => {
+])('a skill without a name in %s is named "%s"', (path, name) => {
   expect(parseSkillMarkdown('', path).name).toBe(name)
 })

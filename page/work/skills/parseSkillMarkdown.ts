@@ -4,7 +4,7 @@ export interface SkillTexts {
   content: string
 }
 
-/** Reads a SKILL.md file. One without a name is called like its file, or like the folder it is in. */
+/** Parses a SKILL.md file. Skills without a name are named after their file or folder. */
 export function parseSkillMarkdown(text: string, path: string): SkillTexts {
   const [, header = '', body = text] =
     /^\uFEFF?---\r?\n([\s\S]*?)\r?\n---(?:\r?\n)?([\s\S]*)$/.exec(text) ?? []
@@ -15,7 +15,7 @@ export function parseSkillMarkdown(text: string, path: string): SkillTexts {
   }
 }
 
-/** Not by a YAML parser, which would refuse the colons in many a description. */
+/** Reads a header field without a YAML parser, which would reject descriptions with colons. */
 function readValue(header: string, key: string): string {
   const [, first = '', indented = ''] =
     new RegExp(`^${key}:(.*)((?:\\r?\\n(?:[ \\t].*)?)*)`, 'm').exec(header) ?? []

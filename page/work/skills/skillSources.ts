@@ -3,12 +3,12 @@ import { askBackend } from '../../core/acp/askBackend'
 import { createSharedRequests } from '../../core/sharedRequests'
 import type { SkillTexts } from './parseSkillMarkdown'
 
-const lists = createSharedRequests<Source[]>()
+const skillRequests = createSharedRequests<Source[]>()
 const byName = new Intl.Collator(undefined, { sensitivity: 'base' })
 
-/** The skills that the agent finds for a folder. */
+/** Skills that are available in a project folder. */
 export const listSkillSources = (projectDir: string): Promise<Source[]> =>
-  lists.join(projectDir, () =>
+  skillRequests.join(projectDir, () =>
     askBackend('Failed to load skills', async (qem) => {
       const answers = await Promise.all([
         qem.sourcesList_unstable({ type: 'skill', projectDir }),
@@ -20,22 +20,22 @@ export const listSkillSources = (projectDir: string): Promise<Source[]> =>
     }),
   )
 
-const add: typeof askBackend = async (fallback, ask) => {
+const addSkills: typeof askBackend = async (fallback, ask) => {
   const answer = await askBackend(fallback, ask)
-  lists.forget()
+  skillRequests.forget()
   return answer
 }
 
-const everywhere = { scope: 'global' } as const
+const globalTarget = { scope: 'global' } as const
 
 export const createSkill = (texts: SkillTexts): Promise<Source> =>
-  add('Failed to import skill', async (qem) => {
-    return (await qem.sourcesCreate_unstable({ type: 'skill', ...texts, target: everywhere }))
+  addSkills('Failed to import skill', async (qem) => {
+    return (await qem.sourcesCreate_unstable({ type: 'skill', ...texts, target: globalTarget }))
       .source
   })
 
-/** Takes in what a backend has exported. */
+/** Imports skills from an exported JSON file. */
 export const importSkills = (data: string): Promise<Source[]> =>
-  add('Failed to import skill', async (qem) => {
-    return (await qem.sourcesImport_unstable({ data, target: everywhere })).sources
+  addSkills('Failed to import skill', async (qem) => {
+    return (await qem.sourcesImport_unstable({ data, target: globalTarget })).sources
   })

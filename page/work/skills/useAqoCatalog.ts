@@ -8,13 +8,13 @@ import { showErrorToast, showSuccessToast } from '../../ui/toasts/showToast'
 import { skillsViewMessages as messages } from './messages'
 
 interface Options {
-  /** The market may change the catalogue. */
+  /** Reloads the catalogue when this changes, since the market dialog can update it. */
   isMarketOpen: boolean
   loadInstalled: () => Promise<void>
   updateTools: () => Promise<unknown>
 }
 
-/** The skills that the user's platform offers, as they were listed last. */
+/** The stored catalogue of skills on the Aqo platform. */
 export function useAqoCatalog({ isMarketOpen, loadInstalled, updateTools }: Options) {
   const intl = useIntl()
   const { getExtensions } = useConfig()
@@ -22,12 +22,12 @@ export function useAqoCatalog({ isMarketOpen, loadInstalled, updateTools }: Opti
   const [isRefreshing, setIsRefreshing] = useState(false)
 
   useEffect(() => {
-    let isLeft = false
+    let isUnmounted = false
     loadAqoMarketCatalog().then((stored) => {
-      if (!isLeft) setCatalog(stored)
+      if (!isUnmounted) setCatalog(stored)
     })
     return () => {
-      isLeft = true
+      isUnmounted = true
     }
   }, [isMarketOpen])
 

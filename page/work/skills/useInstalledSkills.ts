@@ -3,7 +3,7 @@ import { useLoaded } from '../../core/useLoaded'
 import { getDefaultWorkingDir } from '../../shell/navigation/newChatWorkingDir'
 import { listSkillSources } from './skillSources'
 
-/** The skills that the agent has in this window. */
+/** Skills that are available in this window's folder. */
 export function useInstalledSkills() {
   const { value: skills, ...list } = useLoaded(() => listSkillSources(getDefaultWorkingDir()))
   useEffect(() => void list.load(), [list.load])

@@ -7,12 +7,12 @@ import { skillsViewMessages as messages } from './messages'
 import { parseSkillMarkdown } from './parseSkillMarkdown'
 import { createSkill, importSkills } from './skillSources'
 
-/** Lets the user choose a file with a skill, and adds that for every folder. */
+/** Imports a skill from a file that the user chooses, for use in every folder. */
 export function useSkillImport(onImported: () => Promise<void>) {
   const { formatMessage } = useIntl()
   const [isImporting, setIsImporting] = useState(false)
 
-  /** Answers the skill's name. */
+  /** Returns the skill's name. */
   async function add({ filePath, contents, error }: PickedFile): Promise<string> {
     if (error) throw new Error(error)
     if (/\.json$/i.test(filePath)) return (await importSkills(contents))[0]?.name ?? ''

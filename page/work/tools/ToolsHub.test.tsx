@@ -27,7 +27,7 @@ async function show(aqoGetStatus: () => Promise<object>) {
   )
 }
 
-test('until it is known whether the user is signed in, the way to sign in is there', async () => {
+test('the sign-in button is shown until the status is known', async () => {
   await show(() => new Promise(() => {}))
   expect(signInRow()).not.toBeNull()
 })
@@ -35,7 +35,7 @@ test('until it is known whether the user is signed in, the way to sign in is the
 test.each([
   [true, true],
   [false, false],
-])('with apps %s and the user signed in %s', async (hasApps, loggedIn) => {
+])('links with apps enabled: %s and signed in: %s', async (hasApps, loggedIn) => {
   extensionsList.splice(0, 1, { name: 'apps', enabled: hasApps })
   await show(async () => ({ loggedIn }))
   await waitFor(() => expect(signInRow() === null).toBe(loggedIn))

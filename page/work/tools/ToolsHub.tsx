@@ -12,11 +12,11 @@ import { ToolCard } from './ToolCard'
 import { listToolCards } from './toolCards'
 
 interface Props {
-  /** Tells whether this computer has what the platform's tools need. */
+  /** Status of the software that the platform's tools need on this computer. */
   selfCheck?: ReactNode
 }
 
-/** The ways to all that helps the agent with its work. */
+/** Overview with links to skills, recipes, schedules, apps and extensions. */
 export function ToolsHub({ selfCheck }: Props) {
   const { formatMessage } = useIntl()
   const { extensionsList } = useConfig()

@@ -2,7 +2,7 @@ import { BookOpen, Clock, type LucideIcon, Puzzle, Sparkles } from 'lucide-react
 import type { MessageDescriptor } from 'react-intl'
 import { toolsHubMessages as messages } from './messages'
 
-/** Leads to a screen, under the name that the sidebar has for it. */
+/** Link to a screen. `id` selects the same label as in the sidebar. */
 export interface Entry {
   id: string
   path: string

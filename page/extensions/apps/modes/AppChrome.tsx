@@ -10,7 +10,7 @@ interface Props {
   onChange: (mode: McpAppDisplayMode) => void
 }
 
-/** Offers an app's other modes while it stands in the conversation. */
+/** Buttons over an app in the conversation, which switch it to other display modes. */
 export const InlineOverlay = ({
   canFullscreen,
   canPip,
@@ -34,7 +34,7 @@ export const InlineOverlay = ({
   </div>
 )
 
-/** Stands above an app that covers the window. Escape leaves it, from anywhere but the app's frame. */
+/** Title bar of a full-screen app. Escape leaves full screen, except from inside the app. */
 export function FullscreenHeader({ title, canPip, onChange }: Props & { title: string }) {
   const exit = useRef<HTMLButtonElement>(null)
   useEscapeToClose(() => onChange('inline'))
@@ -42,7 +42,7 @@ export function FullscreenHeader({ title, canPip, onChange }: Props & { title: s
   return (
     <header className="titlebar-drag-region relative flex h-12 shrink-0 items-center justify-end gap-1 border-border-primary border-b px-3">
       <h2 className="pointer-events-none absolute inset-x-24 truncate text-center font-medium text-sm">
-        {/* Apps choose their own names, and could choose that of the application. */}
+        {/* The prefix keeps an app from posing as Qem itself, since apps choose their own names. */}
         App: {title}
       </h2>
       {canPip && (

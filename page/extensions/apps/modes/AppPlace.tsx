@@ -10,7 +10,7 @@ import { pipFrameBox, pipPanelBox } from '../pip/pipRect'
 import { usePipWindowRect } from '../pip/usePipWindowRect'
 import type { McpAppDisplayMode } from './displayModes'
 
-/** A frame that is taken out of the page starts anew; one that is moved within it goes on. */
+/** Moves the app with `moveBefore` where possible: removing its iframe would reload the app. */
 function moveTo(place: Element, panel: Element) {
   if (panel.parentNode === place) return
   if (panel.isConnected && place.isConnected) place.moveBefore(panel, null)
@@ -18,7 +18,7 @@ function moveTo(place: Element, panel: Element) {
 }
 
 interface Props {
-  /** Holds the app. It is the same element in all modes. */
+  /** Element that holds the app, the same one in all display modes. */
   panel: HTMLElement
   mode: McpAppDisplayMode
   sessionId: string
@@ -29,8 +29,8 @@ interface Props {
 }
 
 /**
- * Puts an app where its mode wants it. Rows of the conversation cut off what reaches out of them, and
- * aren't drawn when they are far away, so what floats stands outside of them.
+ * Renders an app where its display mode needs it. Floating and full-screen apps go into a portal,
+ * since conversation rows clip their content and aren't rendered while far off screen.
  */
 export function AppPlace(props: Props) {
   const { panel, mode, inlineHeight, onChange } = props
@@ -47,15 +47,15 @@ export function AppPlace(props: Props) {
       {mode === 'fullscreen' && (
         <div className="box-content border border-transparent" style={{ height: inlineHeight }} />
       )}
-      {(mode === 'pip' || mode === 'fullscreen') && <Stage {...props} isPip={mode === 'pip'} />}
+      {(mode === 'pip' || mode === 'fullscreen') && <Overlay {...props} isPip={mode === 'pip'} />}
     </>
   )
 }
 
-/** Above everything in the window. An app that leaves it goes back to where it came from. */
-function Stage(props: Props & { isPip: boolean }) {
+/** Layer above the rest of the window. On unmount the app moves back into the conversation. */
+function Overlay(props: Props & { isPip: boolean }) {
   const { panel, isPip, sessionId, title, canFullscreen, onChange } = props
-  const stage = useRef<HTMLDivElement>(null)
+  const overlay = useRef<HTMLDivElement>(null)
   const place = useRef<HTMLDivElement>(null)
   const { geometry, ...handlers } = usePipWindowRect({ active: isPip, sessionId })
   useLayoutEffect(() => {
@@ -64,16 +64,16 @@ function Stage(props: Props & { isPip: boolean }) {
     moveTo(place.current, panel)
     return () => {
       moveTo(home, panel)
-      // Whoever works with the keyboard goes on at the app.
+      // Keeps the keyboard focus on the app after it has moved.
       requestAnimationFrame(() => takeOverFocus(panel.querySelector('button')))
     }
   }, [panel])
   useEffect(() => {
-    if (isPip) takeOverFocus(stage.current?.querySelector<HTMLElement>('[role=button]'))
+    if (isPip) takeOverFocus(overlay.current?.querySelector<HTMLElement>('[role=button]'))
   }, [isPip])
 
-  // The window behind a full screen is out of sight, and so out of the keyboard's reach.
-  const turnFocus = (selector: string) =>
+  // Focus trap for full screen: Tab must not reach the covered window.
+  const focusGuard = (selector: string) =>
     !isPip && (
       <button
         type="button"
@@ -84,7 +84,7 @@ function Stage(props: Props & { isPip: boolean }) {
     )
   return createPortal(
     <div
-      ref={stage}
+      ref={overlay}
       {...(!isPip && { role: 'dialog', 'aria-modal': true, 'aria-label': title })}
       className={cn(
         'no-drag fixed',
@@ -101,7 +101,7 @@ function Stage(props: Props & { isPip: boolean }) {
           onClose={() => onChange('inline')}
         />
       )}
-      {turnFocus('iframe')}
+      {focusGuard('iframe')}
       <div
         ref={place}
         className={
@@ -111,13 +111,13 @@ function Stage(props: Props & { isPip: boolean }) {
         }
         style={isPip ? pipPanelBox(geometry) : undefined}
       />
-      {turnFocus('button')}
+      {focusGuard('button')}
     </div>,
     document.body,
   )
 }
 
-/** Keeps the app's place in the conversation while it floats. */
+/** Keeps the app's space in the conversation while it floats. */
 function ReturnPlaceholder({ height, onReturn }: { height: number; onReturn: () => void }) {
   const { formatMessage } = useIntl()
   return (

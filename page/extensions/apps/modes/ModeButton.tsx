@@ -4,7 +4,7 @@ import { Button, type ButtonProps } from '../../../ui/Button'
 
 interface Props {
   label: MessageDescriptor
-  /** Where it says more than the label. */
+  /** Tooltip, when it should say more than the label. */
   title?: MessageDescriptor
   icon: ReactNode
   onClick: () => void
@@ -12,7 +12,7 @@ interface Props {
   ref?: Ref<HTMLButtonElement>
 }
 
-/** Shows an app in another way. */
+/** Button that switches an app's display mode. */
 export function ModeButton({ label, title = label, icon, onClick, size = 'xs', ref }: Props) {
   const { formatMessage } = useIntl()
   return (
@@ -23,7 +23,7 @@ export function ModeButton({ label, title = label, icon, onClick, size = 'xs', r
       shape="round"
       className="no-drag"
       aria-label={formatMessage(label)}
-      // A tooltip of the kit opens with the focus, and would take the first Escape for itself.
+      // A native tooltip: our own opens on focus and would swallow the first Escape.
       title={formatMessage(title)}
       onClick={onClick}
     >

@@ -7,9 +7,9 @@ test.each([
     ['inline', 'pip'],
     ['inline', 'pip'],
   ],
-  // It gets no buttons, but may ask for any.
+  // An app that declares no modes gets no buttons, but may request any mode.
   [undefined, [], ['inline', 'fullscreen', 'pip']],
-])('an app that declares %j is offered %j and may have %j', (declared, offered, available) => {
+])('an app declaring %j has buttons for %j and may use %j', (declared, offered, available) => {
   expect(findEffectiveModes(declared)).toEqual(offered)
   expect(findAvailableModes('inline', declared)).toEqual(available)
   expect(findAvailableModes('standalone', declared)).toEqual(['fullscreen'])
@@ -22,6 +22,6 @@ test.each([
   ['pip', 300, 200, { width: 300, maxHeight: 200 }],
   ['pip', 300, 0, undefined],
   ['inline', 0, 200, undefined],
-] as const)('%s has the space of %i by %i as %j', (mode, width, height, space) => {
+] as const)('in mode %s a size of %i by %i is reported as %j', (mode, width, height, space) => {
   expect(mcpAppSizeStyle(mode, width, height)).toEqual(space)
 })

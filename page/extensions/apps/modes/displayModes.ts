@@ -1,18 +1,15 @@
 import type { McpUiDisplayMode, McpUiHostContext } from '@modelcontextprotocol/ext-apps/app-bridge'
 
-/**
- * How an app is shown: in the conversation, over the whole window, floating beside the conversation,
- * or in a window of its own.
- */
+/** How an app is shown: in the conversation, full screen, floating or in its own window. */
 export type McpAppDisplayMode = McpUiDisplayMode | 'standalone'
 
 const switchableModes: McpUiDisplayMode[] = ['inline', 'fullscreen', 'pip']
 
-/** Those that the app has declared. One that has declared none is offered none, but may ask for all. */
+/** Modes that get a button: only those that the app has declared. */
 export const findEffectiveModes = (declared: unknown): McpUiDisplayMode[] =>
   switchableModes.filter((mode) => Array.isArray(declared) && declared.includes(mode))
 
-/** The space an app has. What has no bound isn't named; what isn't laid out yet has no size. */
+/** Container size as reported to apps, without unbounded dimensions. Undefined before layout. */
 export function mcpAppSizeStyle(
   mode: McpAppDisplayMode,
   width: number,
@@ -24,10 +21,7 @@ export function mcpAppSizeStyle(
   return mode === 'pip' ? { width, maxHeight: height } : { width, height }
 }
 
-/**
- * The mode as apps are told of it. They know of no windows of their own, and their library refuses
- * words that it doesn't know.
- */
+/** The mode as reported to apps, whose library rejects `standalone`. */
 export const toAppMode = (mode: McpAppDisplayMode): McpUiDisplayMode =>
   mode === 'standalone' ? 'fullscreen' : mode
 

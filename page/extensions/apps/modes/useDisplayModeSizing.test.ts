@@ -6,15 +6,15 @@ test.each([
   ['pip', ['pip'], false, 'pip'],
   ['pip', ['fullscreen'], true, 'inline'],
   ['fullscreen', [], true, 'fullscreen'],
-  // It could lay a picture over a question, and vanish at the first of two clicks.
+  // Without a click, an app could cover a question with a fake one, and vanish before the second click.
   ['fullscreen', [], false, 'inline'],
 ] as const)(
-  'an app that asks for %s, having declared %j and used: %s, gets and is told %s',
-  (wanted, declared, isUsed, given) => {
+  'an app that requests %s, with declared modes %j and a recent click: %s, gets %s',
+  (wanted, declared, isActivated, given) => {
     const { result } = renderHook(() => useDisplayModeSizing('inline', 'ui://app'))
     let answer: string | undefined
     act(() => {
-      answer = result.current.requestDisplayMode(wanted, declared, isUsed)
+      answer = result.current.requestDisplayMode(wanted, declared, isActivated)
     })
     expect(answer).toBe(given)
     expect(result.current.activeDisplayMode).toBe(given)

@@ -5,24 +5,24 @@ import { useStableCallback } from '../../../core/useStableCallback'
 import { prefersStill } from '../../../ui/prefersStill'
 import { findAvailableModes, type McpAppDisplayMode, toAppMode } from './displayModes'
 
-/** What is higher scrolls in its own frame, and the conversation stays within reach. */
-const greatestHeight = 1200
-/** Apps go on telling the height of the mode that they have just left. */
+/** Height limit in pixels. Taller apps scroll in their own frame. */
+const maxHeight = 1200
+/** Time after leaving full screen or floating in which apps still report their old height. */
 const settlingMs = 300
 
-const entrances: Partial<Record<McpAppDisplayMode, string>> = {
+const entranceClasses: Partial<Record<McpAppDisplayMode, string>> = {
   inline: 'mcp-enter-inline',
   fullscreen: 'mcp-enter-fullscreen',
   pip: 'mcp-enter-pip',
 }
 
-/** What an app has told of itself. */
+/** What an app has declared about itself. */
 export interface AppDeclaration {
   displayModes?: unknown
   name?: string
 }
 
-/** In which way an app is shown, and how high it is. */
+/** Display mode and height of an app. */
 export function useDisplayModeSizing(displayMode: McpAppDisplayMode, resourceUri: string) {
   const [activeDisplayMode, setActiveDisplayMode] = useState(displayMode)
   const [declared, setDeclared] = useState<AppDeclaration>({})
@@ -35,20 +35,21 @@ export function useDisplayModeSizing(displayMode: McpAppDisplayMode, resourceUri
     if (mode === activeDisplayMode || displayMode === 'standalone') return
     if (mode === 'inline') returnedAt.current = performance.now()
     setActiveDisplayMode(mode)
-    setEntrance(prefersStill() ? undefined : entrances[mode])
+    setEntrance(prefersStill() ? undefined : entranceClasses[mode])
   })
 
   return {
     activeDisplayMode,
     declared,
-    takeDeclaration: setDeclared,
+    setDeclared,
     changeDisplayMode,
-    /** For the app itself, which has only the modes that it has declared. Answers the one it gets. */
+    /** Handles an app's own request for a mode. Returns the mode that the app gets. */
     requestDisplayMode: useStableCallback(
-      (mode: McpUiDisplayMode, displayModes: unknown, isUsed: boolean) => {
+      (mode: McpUiDisplayMode, displayModes: unknown, isActivated: boolean) => {
         const available = findAvailableModes(activeDisplayMode, displayModes)
-        // An app that covers the window unasked could have the user click on what lies below it.
-        if (!available.includes(mode) || (mode === 'fullscreen' && !isUsed))
+        // Full screen needs a recent click in the app. Otherwise it could cover the window unasked
+        // and trick the user into clicking on what lies below.
+        if (!available.includes(mode) || (mode === 'fullscreen' && !isActivated))
           return toAppMode(activeDisplayMode)
         changeDisplayMode(mode)
         return mode
@@ -57,7 +58,7 @@ export function useDisplayModeSizing(displayMode: McpAppDisplayMode, resourceUri
     inlineHeight,
     reportedHeight,
     reportHeight: useStableCallback((wanted: number) => {
-      const height = Math.min(wanted, greatestHeight)
+      const height = Math.min(wanted, maxHeight)
       setReportedHeight(height)
       const isSettled = performance.now() - returnedAt.current > settlingMs
       if (activeDisplayMode !== 'inline' || !isSettled) return

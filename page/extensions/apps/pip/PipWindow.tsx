@@ -11,7 +11,7 @@ interface Props {
   moveHandlers: PipDragHandlers
   resizeHandlers: Record<PipHandle, PipDragHandlers>
   title: string
-  /** Absent when the app has no full screen. */
+  /** Undefined when the app doesn't support full screen. */
   onFullscreen?: () => void
   onClose: () => void
 }
@@ -29,7 +29,7 @@ const cursors: Record<PipHandle, string> = {
   'bottom-left': 'cursor-nesw-resize',
 }
 
-/** What a floating app is moved, resized and closed by. */
+/** Title bar, resize handles and buttons of a floating app. */
 export function PipWindow(props: Props) {
   const { geometry, moveHandlers, resizeHandlers, title, onFullscreen, onClose } = props
   const { formatMessage } = useIntl()

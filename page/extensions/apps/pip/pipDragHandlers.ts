@@ -12,7 +12,7 @@ const directions: Record<string, [x: number, y: number]> = {
 
 const viewport = () => ({ width: window.innerWidth, height: window.innerHeight })
 
-/** Lets pointer and arrow keys change a rectangle. A drag ends with the capture of its pointer. */
+/** Lets the user change a rectangle by dragging and with the arrow keys. */
 export function pipDragHandlers(
   rect: RefObject<PipRect>,
   setRect: (rect: PipRect) => void,

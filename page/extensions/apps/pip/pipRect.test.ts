@@ -24,7 +24,7 @@ test.each([
   expect(movePipRect({ ...from, x: from.x - 7 }, 7, 0, window)).toMatchObject(expected)
 })
 
-/** The panel's edges in the window. */
+/** Position of the panel's edges in the window. */
 function edges({ x, y, width, height }: PipRect) {
   const [right, bottom] = [viewport.width - 16 + x, viewport.height - 140 + y]
   return { left: right - width, top: bottom - height, right, bottom }

@@ -1,6 +1,6 @@
 /**
- * The panel of an app that floats over the window: its size, and how far its bottom right corner is
- * shifted from the place where it rests, near the window's own.
+ * Size of a floating app's panel, and the offset of its bottom right corner from the default
+ * position near the window's bottom right corner.
  */
 export interface PipRect {
   x: number
@@ -18,29 +18,29 @@ export type PipTransform = (rect: PipRect, dx: number, dy: number, viewport: Vie
 
 export const defaultPipRect: PipRect = { x: 0, y: 0, width: 400, height: 300 }
 
-/** The frame around the panel, which holds the title bar and the handles. */
+/** Space around the panel for the title bar and the resize handles, in pixels. */
 const margin = { top: 44, side: 12 }
 const titleBarTop = 12
-/** From the window's right and bottom edges to the resting panel's. The composer stays free. */
-const rest = { right: 16, bottom: 140 }
+/** Default distance from the window's edges, in pixels. Leaves the composer visible. */
+const defaultInset = { right: 16, bottom: 140 }
 
-const smallest = defaultPipRect
-const clamp = (value: number, least: number, most: number) =>
-  Math.min(Math.max(value, least), Math.max(least, most))
+const minSize = defaultPipRect
+const clamp = (value: number, min: number, max: number) =>
+  Math.min(Math.max(value, min), Math.max(min, max))
 
-/** Where there is no room to choose from, the panel rests. */
-const clampShift = (shift: number, least: number, most: number) =>
-  least > most ? 0 : clamp(shift, least, most)
+/** Returns to the default position when the window is too small for the panel. */
+const clampShift = (shift: number, min: number, max: number) =>
+  min > max ? 0 : clamp(shift, min, max)
 
 /** Keeps the whole frame inside the window. */
 export function clampPipRect({ x, y, ...size }: PipRect, viewport: Viewport): PipRect {
-  const width = clamp(size.width, smallest.width, viewport.width - 2 * margin.side)
-  const height = clamp(size.height, smallest.height, viewport.height - margin.top - margin.side)
-  const leastX = width + rest.right + margin.side - viewport.width
-  const leastY = height + rest.bottom + margin.top - viewport.height
+  const width = clamp(size.width, minSize.width, viewport.width - 2 * margin.side)
+  const height = clamp(size.height, minSize.height, viewport.height - margin.top - margin.side)
+  const minX = width + defaultInset.right + margin.side - viewport.width
+  const minY = height + defaultInset.bottom + margin.top - viewport.height
   return {
-    x: clampShift(x, leastX, rest.right - margin.side),
-    y: clampShift(y, leastY, rest.bottom - margin.side),
+    x: clampShift(x, minX, defaultInset.right - margin.side),
+    y: clampShift(y, minY, defaultInset.bottom - margin.side),
     width,
     height,
   }
@@ -61,39 +61,39 @@ export const pipHandles = [
 ] as const
 export type PipHandle = (typeof pipHandles)[number]
 
-/** Moves the edges that the handle is on; the others stay where they are. */
+/** Moves the edges that the handle belongs to; the others stay in place. */
 export const resizePipRect =
   (handle: PipHandle): PipTransform =>
   ({ x, y, width, height }, dx, dy, viewport) => {
-    const left = viewport.width - rest.right + x - width
-    const top = viewport.height - rest.bottom + y - height
+    const left = viewport.width - defaultInset.right + x - width
+    const top = viewport.height - defaultInset.bottom + y - height
     const next = { x, y, width, height }
     if (handle.includes('left')) {
-      next.width = clamp(width - dx, smallest.width, left + width - margin.side)
+      next.width = clamp(width - dx, minSize.width, left + width - margin.side)
     }
     if (handle.includes('right')) {
-      next.width = clamp(width + dx, smallest.width, viewport.width - margin.side - left)
+      next.width = clamp(width + dx, minSize.width, viewport.width - margin.side - left)
       next.x += next.width - width
     }
     if (handle.includes('top')) {
-      next.height = clamp(height - dy, smallest.height, top + height - margin.top)
+      next.height = clamp(height - dy, minSize.height, top + height - margin.top)
     }
     if (handle.includes('bottom')) {
-      next.height = clamp(height + dy, smallest.height, viewport.height - margin.side - top)
+      next.height = clamp(height + dy, minSize.height, viewport.height - margin.side - top)
       next.y += next.height - height
     }
     return clampPipRect(next, viewport)
   }
 
-/** The frame's place in the window, as styles. */
+/** CSS position of the frame in the window. */
 export const pipFrameBox = ({ x, y, width, height }: PipRect) => ({
-  right: rest.right - margin.side - x,
-  bottom: rest.bottom - margin.side - y,
+  right: defaultInset.right - margin.side - x,
+  bottom: defaultInset.bottom - margin.side - y,
   width: width + 2 * margin.side,
   height: height + margin.top + margin.side,
 })
 
-/** The panel's place in its frame. */
+/** CSS position of the panel in its frame. */
 export const pipPanelBox = ({ width, height }: PipRect) => ({
   left: margin.side,
   top: margin.top,
@@ -104,7 +104,7 @@ export const pipPanelBox = ({ width, height }: PipRect) => ({
 const thickness = 8
 const cornerSize = 24
 
-/** A handle's place in the frame. The title bar belongs to what is resized. */
+/** Position of a resize handle in the frame. The handles enclose the title bar too. */
 export function pipHandleRect(handle: PipHandle, { width, height }: PipRect) {
   const [left, top, right, bottom] = [
     margin.side,

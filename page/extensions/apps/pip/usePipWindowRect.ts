@@ -10,32 +10,33 @@ import {
   resizePipRect,
 } from './pipRect'
 
-/** Where an app of each session has floated last. */
+/** Last position and size of a floating app, by session id. */
 const pipRectBySession = new Map<string, PipRect>()
 
-/** The places of the apps that float now, in all chats of the window. */
-const shownRects = new Set<RefObject<PipRect>>()
-const shiftOfNext = 24
+/** Positions of all apps that float now, in any chat of the window. */
+const visibleRects = new Set<RefObject<PipRect>>()
+const cascadeStep = 24
 
-/** Moves an app that begins to float off those that would lie exactly under it. */
-function shiftOff(rect: PipRect): PipRect {
-  const isTaken = [...shownRects].some(({ current: { x, y } }) => x === rect.x && y === rect.y)
-  return isTaken ? shiftOff({ ...rect, x: rect.x - shiftOfNext, y: rect.y - shiftOfNext }) : rect
+/** Offsets a new floating app until it doesn't exactly cover another one. */
+function cascade(rect: PipRect): PipRect {
+  const isTaken = [...visibleRects].some(({ current: { x, y } }) => x === rect.x && y === rect.y)
+  return isTaken ? cascade({ ...rect, x: rect.x - cascadeStep, y: rect.y - cascadeStep }) : rect
 }
 
-const inWindow = (rect: PipRect) =>
+const clampToWindow = (rect: PipRect) =>
   clampPipRect(rect, { width: window.innerWidth, height: window.innerHeight })
 
-/** The place of a floating app, which its user moves and resizes. */
+/** Position and size of a floating app, with the handlers that let the user change them. */
 export function usePipWindowRect({ active, sessionId }: { active: boolean; sessionId: string }) {
   const [geometry, setGeometry] = useState(defaultPipRect)
   const [wasActive, setWasActive] = useState(false)
   if (active !== wasActive) {
     setWasActive(active)
-    if (active) setGeometry(inWindow(shiftOff(pipRectBySession.get(sessionId) ?? defaultPipRect)))
+    if (active)
+      setGeometry(clampToWindow(cascade(pipRectBySession.get(sessionId) ?? defaultPipRect)))
   }
 
-  // Several keys or moves can come before the next drawing.
+  // A ref, since several key or pointer events can come before the next render.
   const newest = useRef(geometry)
   useEffect(() => {
     newest.current = geometry
@@ -60,14 +61,14 @@ export function usePipWindowRect({ active, sessionId }: { active: boolean; sessi
 
   useEffect(() => {
     if (!active) return
-    const stayInWindow = () => handlers.change(inWindow(newest.current))
-    // The window may have changed while the chat was out of sight.
-    stayInWindow()
-    shownRects.add(newest)
-    addEventListener('resize', stayInWindow)
+    const keepInWindow = () => handlers.change(clampToWindow(newest.current))
+    // The window may have been resized while the chat was hidden.
+    keepInWindow()
+    visibleRects.add(newest)
+    addEventListener('resize', keepInWindow)
     return () => {
-      shownRects.delete(newest)
-      removeEventListener('resize', stayInWindow)
+      visibleRects.delete(newest)
+      removeEventListener('resize', keepInWindow)
     }
   }, [active, handlers])
 

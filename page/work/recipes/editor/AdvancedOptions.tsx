@@ -9,7 +9,7 @@ interface Props {
   children: ReactNode
 }
 
-/** What most recipes do without. Closed again, it keeps what is typed and not added yet. */
+/** Collapsible section for rarely used options. Stays mounted to keep unsaved input. */
 export function AdvancedOptions({ startsOpen, children }: Props) {
   const { formatMessage } = useIntl()
   const contentId = useId()

@@ -27,7 +27,7 @@ function openEditor(properties: Partial<Parameters<typeof CreateEditRecipeModal>
 const press = (name: string) => userEvent.click(screen.getByRole('button', { name }))
 const saved = () => backend.paramsOf(recipeMethod('save'))
 
-test('a link is shown only for the newest text, however late the older answers come', async () => {
+test('stale responses never replace the link to the current recipe', async () => {
   const requests: [title: string, answer: (value: object) => void][] = []
   backend.answers[recipeMethod('encode')] = (params) =>
     new Promise((answer) => requests.push([(params.recipe as typeof recipe).title, answer]))
@@ -40,7 +40,7 @@ test('a link is shown only for the newest text, however late the older answers c
   expect(screen.getByText('Generating deeplink...')).toBeTruthy()
 })
 
-test('a name in the text becomes a parameter once the field is left, also by saving', async () => {
+test('a placeholder becomes a parameter when its field loses the focus, also by a click on Save', async () => {
   const onClose = openEditor({ recipe, recipeId: 'r1' })
   await userEvent.click(screen.getByText('Advanced Options'))
   await userEvent.click(screen.getByTestId('prompt-input'))
@@ -57,7 +57,7 @@ test('a name in the text becomes a parameter once the field is left, also by sav
   expect(createChatWindow).toHaveBeenCalledExactlyOnceWith({ recipeId: 'r1' })
 })
 
-test('a recipe that was changed elsewhere is replaced only when the user saves again', async () => {
+test('a recipe that was changed elsewhere is only overwritten by a second save', async () => {
   serveRecipes(backend, [{ id: 'r1', recipe: { ...recipe, prompt: 'Newer' } }])
   const onClose = openEditor({ recipe, recipeId: 'r1' })
   await press('Save Recipe')
@@ -67,7 +67,7 @@ test('a recipe that was changed elsewhere is replaced only when the user saves a
   await waitFor(() => expect(onClose).toHaveBeenCalledExactlyOnceWith(true))
 })
 
-test('what is typed survives a failed save, and no key throws it away', async () => {
+test('the input survives a failed save, and Escape asks before discarding it', async () => {
   const onClose = openEditor({ isCreateMode: true })
   await userEvent.type(screen.getByTestId('title-input'), 'New')
   await userEvent.type(screen.getByTestId('description-input'), 'Something')
@@ -89,7 +89,7 @@ test('what is typed survives a failed save, and no key throws it away', async ()
   expect(saved().at(-1)).toMatchObject({ recipe: { title: 'New', instructions: 'Do it' } })
 })
 
-test('a sub-recipe that is created late joins the newest list and closes no other dialog', async () => {
+test('a slowly created sub-recipe is added to the current list and closes no other dialog', async () => {
   openEditor({ recipe })
   await userEvent.click(screen.getByText('Advanced Options'))
   await press('Create New Subrecipe')
@@ -110,7 +110,7 @@ test('a sub-recipe that is created late joins the newest list and closes no othe
   expect(screen.getByLabelText(/^Name/)).toHaveProperty('value', 'half')
 })
 
-test('a sub-recipe is kept under a name of its own', async () => {
+test("two sub-recipes can't have the same name", async () => {
   const sub = { name: 'scan', path: '/scan.yaml', sequential_when_repeated: false }
   openEditor({ recipe: { ...recipe, sub_recipes: [sub] } })
   await userEvent.click(screen.getByText('Advanced Options'))

@@ -34,17 +34,17 @@ import { useRecipeSave } from './useRecipeSave'
 
 interface Props {
   isOpen: boolean
-  /** Told whether the recipe was saved. */
+  /** Receives whether the recipe was saved. */
   onClose: (isSaved: boolean) => void
   recipe?: Recipe
-  /** The saved recipe that is replaced. */
+  /** Id of the saved recipe to overwrite. */
   recipeId?: string
   isCreateMode?: boolean
-  /** Holds what is typed, for an opener that may show the dialog once more. */
+  /** Keeps unsaved input, so that the dialog can be restored after it was unmounted. */
   draft?: RefObject<RecipeFormState | null>
 }
 
-/** Writes a new recipe, or changes a saved one. */
+/** Dialog that creates a recipe or edits a saved one. */
 export const CreateEditRecipeModal = ({ isOpen, ...editor }: Props) =>
   isOpen && <OpenEditor {...editor} />
 
@@ -68,8 +68,8 @@ function OpenEditor(props: Omit<Props, 'isOpen'>) {
     }),
     [formatMessage],
   )
-  /** The parameters of a text are added when its field is left, which a click can come before. */
-  const written = useMemo(() => {
+  /** Syncs the parameters here too, since a click on Save can come before the text field's blur. */
+  const currentRecipe = useMemo(() => {
     if (!isFormComplete(values)) return undefined
     const parameters = syncTemplateParameters(values, values.parameters, createParameter)
     return buildRecipeFromForm({ ...values, parameters }, recipe)
@@ -80,7 +80,7 @@ function OpenEditor(props: Omit<Props, 'isOpen'>) {
     change: (change) =>
       setValues((now) => ({ ...now, ...(typeof change === 'function' ? change(now) : change) })),
   }
-  const isIdle = written !== undefined && !isSaving
+  const isIdle = currentRecipe !== undefined && !isSaving
   return (
     <Dialog open onOpenChange={(open) => !open && !isSaving && leave()}>
       <DialogContent
@@ -108,11 +108,11 @@ function OpenEditor(props: Omit<Props, 'isOpen'>) {
           </DialogDescription>
         </DialogHeader>
         <ScrollingFields>
-          {/* What is typed while the recipe is being saved would be lost with the dialog. */}
+          {/* Blocks input while saving, since the dialog then closes and would lose it. */}
           <div inert={isSaving}>
             <RecipeFormFields form={form} createParameter={createParameter} />
           </div>
-          {written && <RecipeLinkPanel recipe={written} />}
+          {currentRecipe && <RecipeLinkPanel recipe={currentRecipe} />}
         </ScrollingFields>
         <DialogFooter className="mt-auto">
           <Button variant="ghost" className="sm:mr-auto" disabled={isSaving} onClick={leave}>
@@ -121,11 +121,14 @@ function OpenEditor(props: Omit<Props, 'isOpen'>) {
           <Button
             variant="outline"
             disabled={!isIdle}
-            onClick={() => written && save(written, 'save')}
+            onClick={() => currentRecipe && save(currentRecipe, 'save')}
           >
             {formatMessage(isSaving ? messages.saving : messages.saveRecipe)}
           </Button>
-          <Button disabled={!isIdle} onClick={() => written && save(written, 'saveAndRun')}>
+          <Button
+            disabled={!isIdle}
+            onClick={() => currentRecipe && save(currentRecipe, 'saveAndRun')}
+          >
             {formatMessage(isSaving ? messages.saving : messages.saveAndRunRecipe)}
           </Button>
         </DialogFooter>

@@ -14,7 +14,7 @@ interface Props {
   onExtensionsChange: (extensions: RecipeExtension[]) => void
 }
 
-/** What a recipe stores of a configured extension: all but what belongs to the configuration. */
+/** Strips the fields that belong to the local configuration, not to a recipe. */
 function normalizeRecipeExtension(configured: ConfiguredExtension): RecipeExtension {
   const { enabled: _, configKey: _key, installation_notes: _notes, ...extension } = configured
   return extension
@@ -25,13 +25,13 @@ export function RecipeExtensionSelector({ selectedExtensions, onExtensionsChange
   const { formatMessage } = intl
   const { extensionsList } = useConfig()
   const [search, setSearch] = useState('')
-  /** A recipe may bring extensions that aren't configured here. Taken out, they can come back. */
-  const [brought] = useState(selectedExtensions)
+  /** The recipe's own extensions, which may not be installed here. Stay listed when deselected. */
+  const [initialExtensions] = useState(selectedExtensions)
 
   const candidates = useMemo(() => {
     const extensions = [
       ...extensionsList.map(normalizeRecipeExtension),
-      ...brought,
+      ...initialExtensions,
       ...selectedExtensions,
     ]
     return [...new Map(extensions.map((extension) => [extension.name, extension])).values()]
@@ -42,7 +42,7 @@ export function RecipeExtensionSelector({ selectedExtensions, onExtensionsChange
           getBuiltinExtensionDescription(extension.name, intl) ?? (extension.description || ''),
       }))
       .sort((one, other) => one.title.localeCompare(other.title))
-  }, [extensionsList, brought, selectedExtensions, intl])
+  }, [extensionsList, initialExtensions, selectedExtensions, intl])
 
   const isSelected = ({ name }: RecipeExtension) =>
     selectedExtensions.some((selected) => selected.name === name)
@@ -88,7 +88,7 @@ export function RecipeExtensionSelector({ selectedExtensions, onExtensionsChange
               aria-label={title}
               checked={isSelected(extension)}
               onCheckedChange={() => toggle(extension)}
-              // It takes clicks on the whole row.
+              // The `after:` classes stretch the clickable area over the whole row.
               className="outline-none after:absolute after:inset-0 focus-visible:after:outline-2 focus-visible:after:outline-ring-info focus-visible:after:-outline-offset-2"
             />
           </li>

@@ -38,7 +38,7 @@ export function RecipeFormFields({ form, createParameter }: Props) {
   const closeEditor = () => setOpenEditor(undefined)
   const openEditorLabel = formatMessage(messages.openEditor)
 
-  /** Not while the user types, when a name is not complete yet. */
+  /** Runs on blur, since a parameter's name is incomplete while the user types. */
   const detectParameters = () =>
     afterPress(() =>
       change((newest) => ({

@@ -6,7 +6,7 @@ import { useCopy } from '../../../ui/useCopy'
 import { createEditRecipeMessages as messages } from './messages'
 import { useRecipeLink } from './useRecipeLink'
 
-/** Shares the recipe as it is being written. */
+/** Shows a link to the recipe with all unsaved changes, for copying. */
 export function RecipeLinkPanel({ recipe }: { recipe: RecipeDraft }) {
   const { formatMessage } = useIntl()
   const { link, isGenerating, hasFailed } = useRecipeLink(recipe)
@@ -23,7 +23,7 @@ export function RecipeLinkPanel({ recipe }: { recipe: RecipeDraft }) {
           {formatMessage(isCopied ? messages.copied : messages.copy)}
         </Button>
       </div>
-      {/* The button does the same for the keyboard. */}
+      {/* Clicking the link copies it. Not in the tab order, since the button does the same. */}
       <button
         type="button"
         tabIndex={-1}

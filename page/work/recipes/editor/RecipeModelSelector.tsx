@@ -8,7 +8,7 @@ import { StyledSelect } from '../../../ui/StyledSelect'
 import { TextField } from '../../../ui/TextField'
 import { recipeModelSelectorMessages as messages } from './messages'
 
-/** Begins the option by which people come to type a model's name. */
+/** Prefix of the option that lets the user type a model name. */
 const customOption = '__custom__:'
 
 interface Props {
@@ -18,7 +18,7 @@ interface Props {
   onModelChange: (model?: string) => void
 }
 
-/** What a recipe runs with, where that is to be another model than usual. */
+/** Optional provider and model for a recipe, in place of the user's defaults. */
 export function RecipeModelSelector(props: Props) {
   const { selectedProvider, selectedModel, onProviderChange, onModelChange } = props
   const { formatMessage } = useIntl()

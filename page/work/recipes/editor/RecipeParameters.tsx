@@ -15,13 +15,13 @@ interface Props {
   createParameter: (key: string) => RecipeParameter
 }
 
-/** All that a recipe asks for when it starts. */
+/** The parameters that a recipe asks for when it starts. */
 export function RecipeParameters({ form: { values, change }, createParameter }: Props) {
   const { formatMessage } = useIntl()
   const [newKey, setNewKey] = useState('')
   const [expanded, setExpanded] = useState<ReadonlySet<string>>(new Set())
   const newField = useRef<HTMLInputElement>(null)
-  // A file may define a parameter twice. One card changes both.
+  // Recipe files can define a parameter twice. A single card edits both.
   const shown = values.parameters.filter(
     ({ key }, index, all) => key.trim() && all.findIndex((one) => one.key === key) === index,
   )

@@ -1,6 +1,6 @@
 /**
- * Runs an action that moves parts of the page. While the pointer is pressed it waits, so that what
- * the press aims at stays there for the click.
+ * Runs an action that shifts the layout. While a pointer button is held down it waits for the
+ * click, which would otherwise miss its target.
  */
 export function afterPress(action: () => void): void {
   if (!document.querySelector(':active')) {
@@ -10,7 +10,7 @@ export function afterPress(action: () => void): void {
   const ends = ['pointerup', 'pointercancel'] as const
   const end = () => {
     for (const type of ends) window.removeEventListener(type, end, true)
-    // The click comes right after.
+    // The click event follows `pointerup`.
     setTimeout(action)
   }
   for (const type of ends) window.addEventListener(type, end, true)

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { type Recipe, recipe } from '../../../../protocol/records/recipes'
 import { buildRecipeFromForm, type RecipeFormState, recipeToFormState } from './recipeForm'
 
-/** As the backend gets it. */
+/** The recipe as the backend receives it. */
 const save = (edited?: Recipe, change: Partial<RecipeFormState> = {}) =>
   JSON.parse(
     JSON.stringify(buildRecipeFromForm({ ...recipeToFormState(edited), ...change }, edited)),
@@ -28,11 +28,11 @@ const stored = recipe.parse({
   later: { deep: [1] },
 })
 
-test('an edited recipe keeps all that the form knows nothing of', () => {
+test("an edited recipe keeps fields that the form doesn't know", () => {
   expect(save(stored, { title: 'Report 2' })).toEqual({ ...stored, title: 'Report 2' })
 })
 
-test('a new recipe leaves out what is empty, and its version to the backend', () => {
+test('a new recipe omits empty fields and the version, which the backend sets', () => {
   const written = { title: 'T', description: 'D', prompt: 'P', jsonSchema: ' \n' }
   const { jsonSchema: _, ...sent } = written
   expect(save(undefined, written)).toEqual({
@@ -52,12 +52,12 @@ const parameter = {
 
 test.each<[string, Partial<RecipeFormState>, object]>([
   [
-    'blank lines are no options',
+    'blank options are dropped',
     { parameters: [{ ...parameter, options: ['x ', '', ' '] }] },
     { parameters: [{ ...parameter, options: ['x '] }] },
   ],
   [
-    'a required parameter has no default, and only a selection has options',
+    'required parameters have no default, and only selections have options',
     {
       parameters: [
         {
@@ -71,9 +71,9 @@ test.each<[string, Partial<RecipeFormState>, object]>([
     },
     { parameters: [{ ...parameter, requirement: 'required', input_type: 'string' }] },
   ],
-  ['the usual provider needs no name', { provider: undefined }, { settings: { temperature: 1 } }],
+  ['the default provider is omitted', { provider: undefined }, { settings: { temperature: 1 } }],
   [
-    'a chosen model joins the other settings',
+    'a chosen model is added to the other settings',
     { provider: 'p', model: 'm' },
     { settings: { temperature: 1, qem_provider: 'p', qem_model: 'm' } },
   ],
@@ -82,7 +82,7 @@ test.each<[string, Partial<RecipeFormState>, object]>([
   expect(save(edited, change)).toEqual({ ...save(edited), ...saved })
 })
 
-test('a schema that a file names without giving one is an empty text', () => {
+test('a null schema becomes an empty text', () => {
   const edited = { ...stored, response: { json_schema: null } }
   expect(recipeToFormState(edited).jsonSchema).toBe('')
 })

@@ -7,7 +7,7 @@ import type {
 } from '../../../../protocol/records/recipes'
 import { isFilled } from '../../../core/isFilled'
 
-/** What the editor's fields hold. */
+/** Content of the recipe editor's form. */
 export interface RecipeFormState {
   title: string
   description: string
@@ -24,7 +24,7 @@ export interface RecipeFormState {
 
 export interface RecipeForm {
   values: RecipeFormState
-  /** A function gets the newest values, also those of changes that are not shown yet. */
+  /** Pass a function to work on the latest values, including changes that aren't rendered yet. */
   change: (
     change: Partial<RecipeFormState> | ((values: RecipeFormState) => Partial<RecipeFormState>),
   ) => void
@@ -50,10 +50,7 @@ export function recipeToFormState(recipe?: Recipe): RecipeFormState {
 export const isFormComplete = ({ title, description, instructions, prompt }: RecipeFormState) =>
   isFilled(title) && isFilled(description) && (isFilled(instructions) || isFilled(prompt))
 
-/**
- * The recipe as the form has it. What the form doesn't show stays as it was in the edited recipe
- * and in its parts, whether we know it or not.
- */
+/** Builds a recipe from the form. Keeps fields of the edited recipe that the form doesn't show. */
 export function buildRecipeFromForm(form: RecipeFormState, edited?: Recipe): RecipeDraft {
   return {
     ...edited,
@@ -70,7 +67,7 @@ export function buildRecipeFromForm(form: RecipeFormState, edited?: Recipe): Rec
   }
 }
 
-/** Members that are empty don't count. */
+/** Returns undefined for a record without any values. */
 function recordOrNone<Kind extends object>(record: Kind): Kind | undefined {
   return Object.values(record).some((value) => value !== undefined && value !== null)
     ? record
@@ -80,10 +77,10 @@ function recordOrNone<Kind extends object>(record: Kind): Kind | undefined {
 const listOrNone = <Item>(list?: Item[]) => (list?.length ? list : undefined)
 
 function buildParameter(parameter: RecipeParameter): RecipeParameter {
-  const { requirement, input_type, default: usual, options } = parameter
+  const { requirement, input_type, default: defaultValue, options } = parameter
   return {
     ...parameter,
-    default: (requirement === 'optional' && usual) || undefined,
+    default: (requirement === 'optional' && defaultValue) || undefined,
     options: input_type === 'select' ? options?.filter(isFilled) : undefined,
   }
 }

@@ -11,7 +11,7 @@ test.each([
   ['{{ name }} and {{name}}, {{other}}', ['name', 'other']],
   ['{{1st}} {{a-b}} {{a b}} {{}} {{a\nb}}', []],
   ['{{__proto__}} {{constructor}}', ['__proto__', 'constructor']],
-])('%j names %j', (text, names) => {
+])('%j contains the placeholders %j', (text, names) => {
   expect(extractTemplateVariables(text)).toEqual(names)
 })
 
@@ -28,7 +28,7 @@ const texts = (change: Partial<TemplateTexts>): TemplateTexts => ({
   ...change,
 })
 
-test('new names come first, and no parameter loses its settings or its place in the list', () => {
+test('new placeholders are added first, and existing parameters keep their settings', () => {
   const own = { ...create('own'), description: 'By hand' }
   const known = { ...create('constructor'), default: 'x' }
   const parameters = syncTemplateParameters(
@@ -40,7 +40,7 @@ test('new names come first, and no parameter loses its settings or its place in 
   expect(syncTemplateParameters(texts({ prompt: '{{a}}' }), parameters, create)).toBe(parameters)
 })
 
-test('a name counts as used with or without blanks, and as nothing but itself', () => {
+test('a parameter counts as used with or without spaces, but not in part of a name', () => {
   const used = texts({ activities: ['Ask {{ a.b }}'] })
   expect(['a.b', 'aXb', 'a'].map((key) => isParameterUsed(key, used))).toEqual([true, false, false])
 })

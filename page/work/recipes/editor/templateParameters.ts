@@ -1,6 +1,6 @@
 import type { RecipeParameter } from '../../../../protocol/records/recipes'
 
-/** The texts of a recipe in which `{{name}}` stands for a value that its user gives. */
+/** Texts of a recipe that can contain `{{name}}` placeholders for parameters. */
 export interface TemplateTexts {
   instructions: string
   prompt: string
@@ -13,7 +13,7 @@ const listTexts = ({ instructions, prompt, activities }: TemplateTexts) => [
   ...activities,
 ]
 
-/** The names in a text, each once and in the order in which they come. */
+/** Unique placeholder names, in order of appearance. */
 export function extractTemplateVariables(text: string): string[] {
   const inner = [...text.matchAll(/\{\{(.*?)\}\}/g)].map(([, name = '']) => name.trim())
   return [...new Set(inner)].filter((name) => /^[a-zA-Z_][a-zA-Z0-9_]*$/.test(name))
@@ -27,8 +27,8 @@ export function isParameterUsed(key: string, texts: TemplateTexts): boolean {
 }
 
 /**
- * The parameters with one for each name in the texts. None is lost with its last use, since its
- * settings took work. The same list when nothing is new.
+ * Adds a parameter for each new placeholder. Unused parameters stay, so that their settings aren't
+ * lost. Returns the same list when there is nothing to add.
  */
 export function syncTemplateParameters(
   texts: TemplateTexts,

@@ -5,11 +5,11 @@ import { recipeToDeeplink } from '../../../core/recipes/recipeLinks'
 
 interface Answer {
   recipe: RecipeDraft
-  /** Missing when the backend couldn't make one. */
+  /** Undefined when the backend failed to create the link. */
   link?: string
 }
 
-/** The link of exactly this recipe. Answers for older ones are never shown. */
+/** Creates the link to a recipe and drops stale responses for earlier versions. */
 export function useRecipeLink(recipe?: RecipeDraft) {
   const [answer, setAnswer] = useState<Answer>()
   const [attempt, tryAgain] = useReducer((count: number) => count + 1, 0)

@@ -23,8 +23,8 @@ const outcomes = {
 }
 
 /**
- * Saves a recipe, one at a time. A failure leaves the caller as it is. `edited` is the saved recipe
- * that the editor began with.
+ * Saves a recipe and shows the result. `edited` is the saved version that the editor started from,
+ * used to detect changes made elsewhere.
  */
 export function useRecipeSave(
   recipeId: string | undefined,
@@ -33,25 +33,25 @@ export function useRecipeSave(
 ) {
   const { formatMessage } = useIntl()
   const [isSaving, setIsSaving] = useState(false)
-  /** The recipe as the user knows it. Whoever saves again after a refusal replaces what is there. */
-  const known = useRef(edited)
+  /** Last stored version that the user knows of. A second save after a conflict overwrites it. */
+  const knownVersion = useRef(edited)
 
-  async function refuseIfChanged() {
+  async function checkForConflict() {
     if (!recipeId) return
     const stored = (await listRecipes()).find(({ id }) => id === recipeId)?.recipe
-    if (!stored || JSON.stringify(stored) === JSON.stringify(known.current)) return
-    known.current = stored
+    if (!stored || JSON.stringify(stored) === JSON.stringify(knownVersion.current)) return
+    knownVersion.current = stored
     throw new Error(formatMessage(changedMeanwhile))
   }
 
-  async function save(recipe: RecipeDraft, way: keyof typeof outcomes) {
-    const { success, failure, failureMsg, log } = outcomes[way]
+  async function save(recipe: RecipeDraft, mode: keyof typeof outcomes) {
+    const { success, failure, failureMsg, log } = outcomes[mode]
     setIsSaving(true)
     try {
-      await refuseIfChanged()
+      await checkForConflict()
       const saved = await saveRecipe(recipe, recipeId)
       onSaved()
-      if (way === 'saveAndRun') hostBridge.createChatWindow({ recipeId: saved.id })
+      if (mode === 'saveAndRun') hostBridge.createChatWindow({ recipeId: saved.id })
       showSuccessToast({ title: recipe.title.trim(), msg: formatMessage(success) })
     } catch (error) {
       console.error(log, error)

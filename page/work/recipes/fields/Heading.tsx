@@ -5,7 +5,7 @@ interface Props {
   description: MessageDescriptor
 }
 
-/** Above a group of fields. */
+/** Heading of a group of fields. */
 export function Heading({ label, description }: Props) {
   const { formatMessage } = useIntl()
   return (

@@ -24,7 +24,7 @@ Sections of the report:
 
 Use the {{parameter_name}} syntax for values that the user provides.`
 
-/** What the agent is told and the user doesn't see. */
+/** Edits the instructions for the agent, which aren't shown in the chat. */
 export function InstructionsEditor(props: TextEditorProps) {
   const { formatMessage } = useIntl()
   return (

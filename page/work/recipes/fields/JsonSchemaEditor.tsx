@@ -30,7 +30,7 @@ function isJson(text: string): boolean {
   }
 }
 
-/** The form that the agent's last answer is to have. A blank text means any. */
+/** Edits the JSON schema of the agent's final answer. An empty text allows any format. */
 export function JsonSchemaEditor(props: TextEditorProps) {
   const { formatMessage } = useIntl()
   return (

@@ -13,13 +13,13 @@ interface Props {
   parameter: RecipeParameter
   onChange: (key: string, change: Partial<RecipeParameter>) => void
   onDelete?: (key: string) => void
-  /** No text of the recipe has a place for its value. */
+  /** True when no text of the recipe uses the parameter. */
   isUnused?: boolean
   isExpanded?: boolean
   onToggleExpanded?: (key: string) => void
 }
 
-/** One thing that a recipe asks for when it starts. */
+/** Edits a parameter that a recipe asks for when it starts. */
 export function ParameterInput(props: Props) {
   const { parameter, onDelete, isUnused = false, isExpanded = true, onToggleExpanded } = props
   const { formatMessage } = useIntl()
@@ -37,7 +37,7 @@ export function ParameterInput(props: Props) {
             type="button"
             aria-expanded={isExpanded}
             onClick={() => onToggleExpanded(key)}
-            // It takes clicks on the whole line.
+            // The `after:` classes stretch the clickable area over the whole row.
             className="flex min-w-0 cursor-pointer items-center gap-2 text-left outline-none after:absolute after:inset-0 after:rounded-md focus-visible:after:outline-2 focus-visible:after:outline-ring-info"
           >
             <ChevronRight
@@ -144,7 +144,7 @@ interface ChoiceProps<Value extends string> {
 function Choice<Value extends string>({ label, choices, value, onChange }: ChoiceProps<Value>) {
   const { formatMessage } = useIntl()
   const options = (Object.keys(choices) as Value[]).map((value) => toOption(value))
-  /** A file may hold a value that isn't offered here. It stays until another one is chosen. */
+  /** A recipe file can contain a value that isn't offered here. The list shows it as it is. */
   function toOption(value: Value) {
     const message: MessageDescriptor | undefined = choices[value]
     return { value, label: message ? formatMessage(message) : value }

@@ -13,13 +13,13 @@ import { recipeActivityEditorMessages as messages } from './messages'
 interface Props {
   activities?: readonly string[]
   setActivities: (activities: string[]) => void
-  /** Told when the user leaves a text, and after each new activity. */
+  /** Called when a text field loses the focus, and after an activity was added. */
   onBlur?: () => void
 }
 
-const longestPill = 100
+const maxPillLength = 100
 
-/** What a recipe's chat shows before the first message: an introduction, and buttons to begin with. */
+/** Edits what a recipe's chat shows at first: an introduction and suggested prompts. */
 export function RecipeActivityEditor({ activities = [], setActivities, onBlur }: Props) {
   const { formatMessage } = useIntl()
   const [newActivity, setNewActivity] = useState('')
@@ -85,13 +85,13 @@ export function RecipeActivityEditor({ activities = [], setActivities, onBlur }:
 
 function Pill({ text, onRemove }: { text: string; onRemove: () => void }) {
   const { formatMessage } = useIntl()
-  const isLong = text.length > longestPill
+  const isLong = text.length > maxPillLength
   return (
     <li
       title={isLong ? text : undefined}
       className="flex items-center gap-1 rounded-2xl bg-background-secondary py-1 pr-1 pl-3 text-sm [overflow-wrap:anywhere]"
     >
-      {isLong ? `${text.slice(0, longestPill)}...` : text}
+      {isLong ? `${text.slice(0, maxPillLength)}...` : text}
       <Button
         variant="ghost"
         shape="round"

@@ -18,7 +18,7 @@ export interface TextEditorProps {
   isOpen: boolean
   onClose: () => void
   value: string
-  /** Told the text once it is saved. */
+  /** Called with the text when the user saves. */
   onChange: (text: string) => void
 }
 
@@ -27,12 +27,12 @@ interface Props extends TextEditorProps {
   description: ReactNode
   placeholder: string
   example: string
-  /** What keeps a text from being saved. */
+  /** Returns why the text can't be saved, or undefined when it can. */
   findFault?: (text: string) => string | undefined
   fieldClass: string
 }
 
-/** Room for a long text of a form. Each opening begins with what the form has. */
+/** Dialog for editing a long text of a form. Starts with the form's current text each time. */
 export const TextEditorDialog = (props: Props) => props.isOpen && <OpenEditor {...props} />
 
 function OpenEditor({

@@ -1,5 +1,5 @@
-// The list of a recipe's activities also holds its message, as an entry with this beginning. Files
-// may write it in capitals, and anywhere in the list.
+// The introduction is stored in the list of activities, as an entry with this prefix. Recipe files
+// may write the prefix in capitals and put the entry anywhere in the list.
 const messageStart = 'message:'
 const isMessage = (entry: string) => entry.toLowerCase().startsWith(messageStart)
 

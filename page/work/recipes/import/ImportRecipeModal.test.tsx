@@ -27,14 +27,14 @@ test.each([
   [{ deeplink: 'QEM://recipe?config=x' }, { deeplink: expect.stringContaining('Invalid') }],
   [file(1_048_576), {}],
   [file(1_048_577), { file: 'File is too large, max size is 1MB' }],
-])('%j has the faults %j', (source, faults) => {
+])('%j has the validation errors %j', (source, faults) => {
   expect(findImportFaults(source)).toEqual(faults)
 })
 
 const sources = { link: `qem://recipe?config=${encodeURIComponent(JSON.stringify(recipe))}` }
 
 test.each(['link', 'file'])(
-  'a recipe from a %s becomes a new one of the library',
+  'a recipe from a %s is added to the library as a new one',
   async (source) => {
     const onClose = vi.fn()
     const onSuccess = vi.fn()
@@ -61,7 +61,7 @@ test.each(['link', 'file'])(
   },
 )
 
-test('people who write recipes by hand see all that a recipe can have', () => {
+test('the JSON schema covers all fields of a recipe', () => {
   const { title, required, properties } = getRecipeJsonSchema()
   expect([title, required]).toEqual(['Recipe', ['title', 'description']])
   expect(properties).toMatchObject({

@@ -24,7 +24,7 @@ interface Props {
   onSuccess: () => void
 }
 
-/** Adds a recipe that somebody else has made, from its link or its file. */
+/** Imports a recipe from a link or a file. */
 export function ImportRecipeModal({ isOpen, onClose, onSuccess }: Props) {
   const { formatMessage } = useIntl()
   const [deeplink, setDeeplink] = useState('')
@@ -45,7 +45,7 @@ export function ImportRecipeModal({ isOpen, onClose, onSuccess }: Props) {
     onClose()
   }
 
-  /** Tells at once what is wrong with a file; it is read again when it is imported. */
+  /** Reports an invalid file as soon as it is chosen. The import reads the file again. */
   async function chooseFile(file?: File) {
     chosen.current = file
     setFile(file)

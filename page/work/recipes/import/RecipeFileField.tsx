@@ -14,7 +14,7 @@ interface Props {
   onChange: (file?: File) => void
 }
 
-/** A browser's field keeps its file itself, and not for longer than it is there. */
+/** Sets the file of an uncontrolled file input, which loses it when it is unmounted. */
 function showFile(input: HTMLInputElement | null, file?: File) {
   if (!input || input.files?.[0] === file) return
   input.value = ''

@@ -9,7 +9,7 @@ import {
 import { importRecipeFormMessages as messages } from './messages'
 import { getRecipeJsonSchema } from './recipeJsonSchema'
 
-/** Tells what belongs into a recipe file. Open while it is mounted. */
+/** Shows the JSON schema of recipe files. Open while mounted. */
 export function RecipeStructureDialog({ onClose }: { onClose: () => void }) {
   const { formatMessage } = useIntl()
   return (
@@ -20,8 +20,7 @@ export function RecipeStructureDialog({ onClose }: { onClose: () => void }) {
           <DialogDescription>{formatMessage(messages.schemaDescription)}</DialogDescription>
         </DialogHeader>
         <section
-          // The keyboard scrolls it.
-          // biome-ignore lint/a11y/noNoninteractiveTabindex: a text that scrolls has to be reached
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard can only scroll what has the focus
           tabIndex={0}
           aria-label={formatMessage(messages.expectedRecipeStructure)}
           className="thin-scrollbar min-h-0 overflow-auto rounded-md border border-border-primary bg-background-secondary p-3"

@@ -1,6 +1,6 @@
 import { recipeLinkStart } from '../../../core/recipes/recipeLinks'
 
-const longestFile = 1_048_576
+const maxFileBytes = 1_048_576
 const fileTooLarge = 'File is too large, max size is 1MB'
 
 interface ImportSource {
@@ -8,7 +8,7 @@ interface ImportSource {
   file?: Pick<File, 'size'>
 }
 
-/** Why nothing can be imported, by the field that is to blame. */
+/** Validation errors by field. */
 export function findImportFaults({ deeplink, file }: ImportSource): {
   deeplink?: string
   file?: string
@@ -20,6 +20,6 @@ export function findImportFaults({ deeplink, file }: ImportSource): {
       link && !link.startsWith(recipeLinkStart)
         ? `Invalid deeplink format. Expected: ${recipeLinkStart}...`
         : undefined,
-    file: file && file.size > longestFile ? fileTooLarge : undefined,
+    file: file && file.size > maxFileBytes ? fileTooLarge : undefined,
   }
 }

@@ -15,7 +15,7 @@ const makeSchema = () => ({
 
 let schema: ReturnType<typeof makeSchema> | undefined
 
-/** For people who write recipe files by hand. Made once, when somebody wants to see it. */
+/** JSON schema of recipe files, for people who write them by hand. Created on first use. */
 export function getRecipeJsonSchema() {
   schema ??= makeSchema()
   return schema

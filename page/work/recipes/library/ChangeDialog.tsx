@@ -9,15 +9,15 @@ interface Props {
   title: string
   children: ReactNode
   canSave?: boolean
-  /** A rejection is shown here, and the dialog stays open. */
+  /** Saves the change. On rejection the dialog stays open and shows the error. */
   onSave: () => Promise<void>
   onClose: () => void
   removeLabel: string
-  /** Likewise. Missing where there is nothing to remove. */
+  /** Removes the setting. Undefined when there is nothing to remove. */
   onRemove?: () => Promise<void>
 }
 
-/** Changes one thing about a recipe of the library. Open while it is mounted. */
+/** Dialog that changes one setting of a saved recipe. Open while mounted. */
 export function ChangeDialog(props: Props) {
   const { title, children, canSave = true, onSave, onClose, removeLabel, onRemove } = props
   const { formatMessage } = useIntl()

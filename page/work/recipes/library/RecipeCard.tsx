@@ -10,7 +10,7 @@ import { type OnRecipeAction, RecipeCardActions } from './RecipeCardActions'
 
 interface Props {
   entry: SavedRecipe
-  /** The recipe is about to begin a chat. */
+  /** True while a chat with the recipe is being created. */
   isStarting: boolean
   onAction: OnRecipeAction
 }

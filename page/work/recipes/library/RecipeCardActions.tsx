@@ -99,7 +99,7 @@ function IconButton({ label, icon: Icon, className, ...rest }: IconButtonProps) 
     <Button
       variant="outline"
       size="sm"
-      // Not our own kind of tooltip: thousands of them would make a long list slow to open.
+      // Native tooltip, since thousands of our own would make long lists slow.
       title={text}
       aria-label={text}
       className={cn('w-10 px-0!', className)}

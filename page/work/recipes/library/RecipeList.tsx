@@ -12,7 +12,7 @@ import { RecipeCard } from './RecipeCard'
 import type { OnRecipeAction } from './RecipeCardActions'
 
 interface Props {
-  /** Undefined until they are known. */
+  /** Undefined while loading. */
   recipes?: readonly SavedRecipe[]
   error?: string
   searchTerm: string
@@ -26,7 +26,7 @@ const matches = ({ recipe, slash_command }: SavedRecipe, term: string) =>
     text?.toLowerCase().includes(term),
   )
 
-/** What the search finds, or why there is nothing to see. */
+/** Recipes that match the search, or a message when there are none. */
 export function RecipeList(props: Props) {
   const { recipes, error, searchTerm, startingId, onAction, onRetry } = props
   const { formatMessage } = useIntl()
@@ -70,16 +70,16 @@ export function RecipeList(props: Props) {
   return <Cards entries={found} startingId={startingId} onAction={onAction} />
 }
 
-/** More than fit on a screen. */
-const firstCards = 20
+/** Number of cards in the first render, more than fit on a screen. */
+const initialCardCount = 20
 
 interface CardsProps extends Pick<Props, 'startingId' | 'onAction'> {
   entries: readonly SavedRecipe[]
 }
 
-/** The first cards are there at once, however many follow. */
+/** Renders the first cards at once and the others in the background. */
 function Cards({ entries, startingId, onAction }: CardsProps) {
-  const shown = useDeferredValue(entries, entries.slice(0, firstCards))
+  const shown = useDeferredValue(entries, entries.slice(0, initialCardCount))
   return (
     <div className="flex animate-[fade-in_300ms_ease-out] flex-col gap-3">
       {shown.map((entry) => (

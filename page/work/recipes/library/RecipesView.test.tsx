@@ -37,14 +37,14 @@ test.each([
   ['My Recipe!', 'my-recipe.yaml'],
   ['周报', 'recipe.yaml'],
   ['', 'recipe.yaml'],
-])('"%s" is offered to be saved as %s', (title, name) => {
+])('the suggested file name for "%s" is %s', (title, name) => {
   expect(exportFileName(title)).toBe(name)
 })
 
 test.each([
   ['0 0 14 * * *', 'at 02:00 pm'],
   ['whenever', 'whenever'],
-])('a schedule %j runs %s', (cron, text) => {
+])('the schedule %j is described as %j', (cron, text) => {
   expect(describeRuns(cron)).toBe(text)
 })
 
@@ -53,7 +53,7 @@ const press = async (name: string, title = 'Greeter') => {
   await userEvent.click(within(card).getByRole('button', { name }))
 }
 
-test('a refused command tells why where it was typed, and the other recipes stay in sight', async () => {
+test('a rejected slash command shows the reason in its dialog, and the list stays', async () => {
   renderInWindow(<RecipesView />)
   await press('Add slash command')
   backend.answers[recipeMethod('slash-command')] = fail('/weekly belongs to another recipe')
@@ -70,7 +70,7 @@ test('a refused command tells why where it was typed, and the other recipes stay
   expect(screen.getByRole('group', { name: 'Report' })).toBeTruthy()
 })
 
-test('a change that takes long closes only its own dialog', async () => {
+test('a slow change only closes its own dialog', async () => {
   renderInWindow(<RecipesView />)
   await press('Add slash command')
   const answer = backend.hold(recipeMethod('slash-command'))
@@ -81,7 +81,7 @@ test('a change that takes long closes only its own dialog', async () => {
   expect(screen.getByRole('dialog', { name: 'Add Schedule' })).toBeTruthy()
 })
 
-test('a failed deletion says so until the list is loaded again; a deleted recipe is gone', async () => {
+test('a failed deletion shows its error until a reload; a successful one removes the recipe', async () => {
   renderInWindow(
     <main>
       <RecipesView />
@@ -101,7 +101,7 @@ test('a failed deletion says so until the list is loaded again; a deleted recipe
   await waitFor(() => expect(screen.getByRole('group').contains(document.activeElement)).toBe(true))
 })
 
-test('a file that was not written is not reported as saved', async () => {
+test('a failed export is reported', async () => {
   backend.answers[recipeMethod('to-yaml')] = () => ({ yaml: 'title: Greeter' })
   renderInWindow(<RecipesView />)
   await press('Share recipe')
@@ -110,7 +110,7 @@ test('a file that was not written is not reported as saved', async () => {
   expect(host.writeFile).toHaveBeenCalledExactlyOnceWith('/home/greeter.yaml', 'title: Greeter')
 })
 
-test('a recipe that is being written waits when something leads to another screen', async () => {
+test('unsaved changes survive leaving the page', async () => {
   const { unmount } = renderInWindow(<RecipesView />)
   await press('Edit recipe')
   await userEvent.type(screen.getByTestId('title-input'), ' 2')

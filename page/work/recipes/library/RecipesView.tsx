@@ -27,7 +27,7 @@ import { useRecipeStart } from './useRecipeStart'
 
 const changeDialogs = { schedule: ScheduleDialog, slashCommand: SlashCommandDialog }
 
-/** The recipes of the user's library: to run, to change and to pass on. */
+/** Page with the user's saved recipes, to run, edit and share. */
 export function RecipesView() {
   const { formatMessage } = useIntl()
   const { recipes, error, load, retry, remove } = useRecipeLibrary()
@@ -101,7 +101,7 @@ export function RecipesView() {
         recipe={edited?.saved?.recipe}
         recipeId={edited?.saved?.id}
         draft={edited?.draft}
-        // Also unsaved, since the editor can have saved sub-recipes.
+        // Reloads even if nothing was saved, since the editor can have created sub-recipes.
         onClose={() => {
           closeRecipeEditor(edited)
           void load()
@@ -117,7 +117,7 @@ export function RecipesView() {
           entry={changed.entry}
           onClose={() => setChanged(undefined)}
           onChanged={() => {
-            // It may have taken so long that another dialog is open by now.
+            // Closes only this dialog: the user may have opened another one during a slow change.
             setChanged((open) => (open === changed ? undefined : open))
             void load()
           }}

@@ -16,11 +16,11 @@ import { recipesViewMessages as messages } from './messages'
 export interface RecipeDialogProps {
   entry: SavedRecipe
   onClose: () => void
-  /** Told after a change, when the dialog has done its work. */
+  /** Called after a change was saved. The parent then closes the dialog. */
   onChanged: () => void
 }
 
-/** Lets a recipe run by itself. */
+/** Sets, changes or removes a recipe's schedule. */
 export function ScheduleDialog({ entry, onClose, onChanged }: RecipeDialogProps) {
   const { formatMessage } = useIntl()
   const { id, schedule_cron: saved } = entry

@@ -7,7 +7,7 @@ import { ChangeDialog } from './ChangeDialog'
 import { recipesViewMessages as messages } from './messages'
 import type { RecipeDialogProps } from './ScheduleDialog'
 
-/** Lets the user run a recipe from any chat. Which commands are possible is the backend's to say. */
+/** Sets the slash command that runs a recipe in any chat. The backend checks the name. */
 export function SlashCommandDialog({ entry, onClose, onChanged }: RecipeDialogProps) {
   const { formatMessage } = useIntl()
   const { id, slash_command: saved } = entry

@@ -1,6 +1,6 @@
 import { describeCronExpression } from '../../schedules/cron/describeCron'
 
-/** When a schedule runs, as the end of an English sentence. */
+/** Describes a schedule in lower case, to end an English sentence. */
 export function describeRuns(cron: string): string {
   try {
     const withoutSeconds = cron.trim().split(/\s+/).slice(-5).join(' ')

@@ -1,4 +1,4 @@
-/** The file that a recipe is offered to be saved as. */
+/** Suggested file name for an exported recipe. */
 export function exportFileName(title: string): string {
   const name = title
     .toLowerCase()

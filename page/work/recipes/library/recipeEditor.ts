@@ -4,22 +4,22 @@ import { createStore } from '../../../core/store'
 import type { RecipeFormState } from '../editor/recipeForm'
 
 interface OpenRecipe {
-  /** Missing for a new recipe. */
+  /** Undefined for a new recipe. */
   saved?: { id: string; recipe: Recipe }
-  /** What its fields hold by now. */
+  /** Current content of the form. */
   draft: RefObject<RecipeFormState | null>
 }
 
 /**
- * The recipe that is being written. It outlives the recipes page, since a question from the quick
- * launcher or a notification can lead the window to another screen at any time.
+ * The recipe that is open in the editor. Kept outside the page, so that unsaved input survives when
+ * a notification or the quick launcher opens another screen.
  */
 export const recipeEditor = createStore<{ open?: OpenRecipe }>({})
 
 export const openRecipeEditor = (saved?: OpenRecipe['saved']): void =>
   recipeEditor.set({ open: { saved, draft: { current: null } } })
 
-/** A recipe that took long to save may have made room for another one. */
+/** Closes this editor only: another recipe may have been opened during a slow save. */
 export function closeRecipeEditor(closed?: OpenRecipe): void {
   if (recipeEditor.get().open === closed) recipeEditor.set({ open: undefined })
 }

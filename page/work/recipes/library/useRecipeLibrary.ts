@@ -7,13 +7,13 @@ import { useLoaded } from '../../../core/useLoaded'
 import { showSuccessToast } from '../../../ui/toasts/showToast'
 import { recipesViewMessages as messages } from './messages'
 
-/** The recipes as the backend lists them. */
+/** The saved recipes, with their loading state. */
 export function useRecipeLibrary() {
   const { formatMessage } = useIntl()
   const { value: recipes, setError, ...list } = useLoaded(listRecipes)
   useEffect(() => void list.load(), [list.load])
 
-  /** Asks first. Answers whether the recipe is gone. */
+  /** Deletes a recipe after a confirmation. Returns whether it was deleted. */
   async function remove({ id, recipe: { title } }: SavedRecipe): Promise<boolean> {
     try {
       const { response } = await hostBridge.showMessageBox({

@@ -12,7 +12,7 @@ async function writeYaml(recipe: Recipe): Promise<string> {
   return yaml
 }
 
-/** The ways by which a recipe gets to other people. */
+/** Ways to share a recipe: as a link, as YAML text or as a file. */
 export function useRecipeSharing() {
   const { formatMessage } = useIntl()
 

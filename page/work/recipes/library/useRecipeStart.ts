@@ -12,11 +12,11 @@ import { useNavigation } from '../../../shell/navigation/viewNavigator'
 import { showErrorToast } from '../../../ui/toasts/showToast'
 import { recipesViewMessages as messages } from './messages'
 
-/** Begins a chat with a recipe in this window, once the user trusts it and has given its values. */
+/** Starts a chat with a recipe, after asking for trust and parameters where needed. */
 export function useRecipeStart() {
   const { formatMessage } = useIntl()
   const setView = useNavigation()
-  /** The recipe that is about to start. */
+  /** Id of the recipe whose chat is being created. */
   const [startingId, setStartingId] = useState<string>()
   const isShown = useRef(false)
   useEffect(() => {
@@ -32,7 +32,7 @@ export function useRecipeStart() {
     try {
       const session = await createRecipeSession(await getNewChatWorkingDir(), { recipeId })
       dispatchAppEvent(AppEvents.SESSION_CREATED, { session })
-      // Whoever has gone on to another screen finds the chat in the sidebar.
+      // A user who has left the page stays there and finds the chat in the sidebar.
       if (!isShown.current) return
       const prompt = session.recipe?.prompt
       setView('pair', {

@@ -21,7 +21,7 @@ interface Props {
 
 const emptyDraft = { ...toDraft(), title: '', recipeDescription: '', instructions: '' }
 
-/** Writes a small new recipe for another one to call. What is typed stays until it is created. */
+/** Creates a small recipe to use as a sub-recipe. Keeps the input when closed before that. */
 export function CreateSubRecipeInline(props: Props) {
   const { isOpen, onClose, onSubRecipeSaved, existingSubRecipes = [] } = props
   const { formatMessage } = useIntl()

@@ -7,7 +7,7 @@ import { KeyValueEditor } from './KeyValueEditor'
 
 afterEach(cleanup)
 
-test('values have any name, and count as soon as their fields are left', async () => {
+test('values can have any name, and are added when their fields lose the focus', async () => {
   let current: Record<string, string> = {}
   function Editor() {
     const [values, setValues] = useState(current)

@@ -16,7 +16,7 @@ interface Props {
   valuePlaceholder?: string
 }
 
-/** Values that a recipe gets without asking for them, by the names of its parameters. */
+/** Edits the parameter values that are passed to a sub-recipe, by parameter name. */
 export function KeyValueEditor({ values, onChange, keyPlaceholder, valuePlaceholder }: Props) {
   const { formatMessage } = useIntl()
   const [typed, setTyped] = useState({ key: '', value: '' })
@@ -38,9 +38,9 @@ export function KeyValueEditor({ values, onChange, keyPlaceholder, valuePlacehol
     onChange(Object.fromEntries(Object.entries(values).filter(([name]) => name !== removed)))
     keyField.current?.focus()
   }
-  /** Whoever goes on from a whole pair to the next field, or to Save, means to have it. */
+  /** Adds a complete pair on blur, so that it isn't lost when the user clicks Save. */
   function addOnLeaving({ currentTarget, relatedTarget }: FocusEvent) {
-    // A field keeps the focus of its page while the user is in another window.
+    // `relatedTarget` is null when the window loses the focus, while the field stays active.
     if (!currentTarget.contains(relatedTarget ?? document.activeElement)) add()
   }
 

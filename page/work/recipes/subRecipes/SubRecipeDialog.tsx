@@ -19,7 +19,7 @@ import type { SubRecipeDraft } from './subRecipeDraft'
 
 interface Props {
   title: MessageDescriptor
-  /** What both dialogs say, each in its own words. */
+  /** Texts that differ between the two dialogs. */
   texts: Record<
     | 'subtitle'
     | 'closeModal'
@@ -35,16 +35,16 @@ interface Props {
   >
   draft: SubRecipeDraft
   onChange: (change: Partial<SubRecipeDraft>) => void
-  /** The fields after the name. */
+  /** Fields below the name. */
   children: ReactNode
   submitButton: ReactNode
   onSubmit: () => void
   onCancel: () => void
-  /** Told of the other ways out, by which nobody leaves on purpose. */
+  /** Called on Escape, on a click outside, and by the close button. */
   onDismiss: () => void
 }
 
-/** The frame of the dialogs by which a recipe gets a sub-recipe. */
+/** Common layout of the dialogs that create or add a sub-recipe. */
 export function SubRecipeDialog(props: Props) {
   const { title, texts, draft, onChange, children, submitButton, onSubmit, onCancel } = props
   const { formatMessage } = useIntl()

@@ -15,18 +15,18 @@ interface Props {
   onChange: (subRecipes: SubRecipe[]) => void
 }
 
-/** The recipes that another one can call as tools, each by its own name. */
+/** Lists a recipe's sub-recipes, which the agent can call as tools. Their names must be unique. */
 export function SubRecipeEditor({ subRecipes, onChange }: Props) {
   const { formatMessage } = useIntl()
   const [openDialog, setOpenDialog] = useState<'create' | 'add' | { editedAt: number }>()
   const addButton = useRef<HTMLButtonElement>(null)
   const closeDialog = () => setOpenDialog(undefined)
-  /** What took long to create may find another dialog open, and other sub-recipes. */
+  /** Closes only the creation dialog: another one may have been opened during a slow creation. */
   const closeCreation = () => setOpenDialog((open) => (open === 'create' ? undefined : open))
   const addCreated = useStableCallback((subRecipe: SubRecipe) => void put(subRecipe))
   const editedAt = typeof openDialog === 'object' ? openDialog.editedAt : undefined
 
-  /** Answers whether the name is free. */
+  /** Adds or replaces a sub-recipe. Returns false when another one has the same name. */
   function put(subRecipe: SubRecipe, position = subRecipes.length): boolean {
     const { name } = subRecipe
     if (subRecipes.some((other, index) => index !== position && other.name === name)) {

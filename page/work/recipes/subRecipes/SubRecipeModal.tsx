@@ -14,13 +14,13 @@ import { toDraft, toSubRecipe } from './subRecipeDraft'
 interface Props {
   isOpen: boolean
   onClose: () => void
-  /** Answers whether the entry is accepted. */
+  /** Returns false to keep the dialog open, as when the name is taken. */
   onSave: (subRecipe: SubRecipe) => boolean
-  /** The entry that is edited. */
+  /** Entry to edit; undefined to add a new one. */
   subRecipe?: SubRecipe
 }
 
-/** Lets a recipe call one that is in a file already. */
+/** Adds a recipe file as a sub-recipe, or edits such an entry. */
 export const SubRecipeModal = ({ isOpen, ...modal }: Props) => isOpen && <OpenModal {...modal} />
 
 function OpenModal({ onClose, onSave, subRecipe }: Omit<Props, 'isOpen'>) {

@@ -1,6 +1,6 @@
 import type { SubRecipe } from '../../../../protocol/records/recipes'
 
-/** The fields that a sub-recipe has wherever its own recipe comes from. */
+/** Form fields that both sub-recipe dialogs share. */
 export interface SubRecipeDraft {
   name: string
   description: string

@@ -11,7 +11,7 @@ const isValid = vi.fn()
 const field = (name: string) => screen.getByLabelText(name)
 const state = () => screen.getByRole('status').textContent
 
-/** Stores what the picker reports, and hands it a new record of the same schedule each time. */
+/** Stores the reported expression, and passes a new but equal `schedule` object on each render. */
 function Owner({ cron }: { cron?: string }) {
   const [reported, setReported] = useState('')
   return (
@@ -23,7 +23,7 @@ function Owner({ cron }: { cron?: string }) {
 }
 const reported = () => screen.getByTestId('cron').textContent
 
-test('an edited schedule keeps what was not touched', async () => {
+test('editing a field keeps the other settings', async () => {
   const { rerender } = render(<Owner cron="15 30 9 * * 1" />)
   expect([field('Every'), field('on'), field('Hour'), field('Minute')]).toMatchObject([
     { value: 'week' },
@@ -48,7 +48,7 @@ test('an edited schedule keeps what was not touched', async () => {
   expect(field('Every')).toHaveProperty('value', 'day')
 })
 
-test('the hour can be deleted and typed anew, and stays before noon', async () => {
+test('the hour can be cleared and retyped, and stays AM', async () => {
   render(<Owner cron="0 0 2 * * *" />)
   await userEvent.click(field('Hour'))
   await userEvent.keyboard('{Backspace}')
@@ -65,7 +65,7 @@ test.each([
   ['Custom cron', 'Cron expression', ' ', 'Cron expression cannot be empty'],
   ['Custom cron', 'Cron expression', '0 0 0 0 9 * *', 'Expected 5 or 6 fields'],
   ['Custom cron', 'Cron expression', '0 0 25 * * *', 'hours part must be >= 0 and <= 23'],
-])('%s with %s "%s" can not be saved', async (period, name, text, fault) => {
+])('the period %s with %s "%s" is invalid', async (period, name, text, fault) => {
   render(<Owner />)
   expect(isValid).toHaveBeenLastCalledWith(true)
   await userEvent.selectOptions(field('Every'), period)

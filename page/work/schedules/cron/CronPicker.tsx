@@ -18,15 +18,15 @@ import { cronPickerMessages as messages } from './messages'
 import { PeriodFields } from './PeriodFields'
 
 interface Props {
-  /** Read again only when its `cron` changes. Without one the picker begins with a new schedule. */
+  /** Initial schedule, read again only when its `cron` changes. Without it the default is used. */
   schedule?: { cron: string } | null
-  /** Told the expression after each change, and once at the beginning. */
+  /** Receives the expression on mount and after each change. */
   onChange: (cron: string) => void
-  /** Told likewise whether the expression can be saved. */
+  /** Receives whether the expression is valid, on mount and after each change. */
   isValid: (isValid: boolean) => void
 }
 
-/** Sets when something runs by itself, and says in words when that will be. */
+/** Edits a cron expression with simple fields, and describes it in words. */
 export function CronPicker({ schedule: given, onChange, isValid }: Props) {
   const intl = useIntl()
   const cron = given?.cron ?? ''
@@ -44,14 +44,14 @@ export function CronPicker({ schedule: given, onChange, isValid }: Props) {
     onChange(expression)
     isValid(fault === undefined)
   })
-  // Not a moment later, or Enter right after a digit would save the time from before.
+  // A layout effect, since Enter right after a digit would otherwise save the previous time.
   useLayoutEffect(() => report(result), [result])
 
   return (
     <div className="flex flex-col gap-3 text-sm">
       <div className="flex flex-wrap items-center gap-x-3 gap-y-2">
         <Choice
-          words={schedule.period === 'custom' ? messages.mode : messages.every}
+          label={schedule.period === 'custom' ? messages.mode : messages.every}
           options={cronPeriods.map((period) => [period, messages[period]])}
           value={schedule.period}
           onChange={(period) => change({ period: period as CronPeriod })}

@@ -36,7 +36,7 @@ export interface FieldProps {
   change: (change: Partial<CronSchedule>) => void
 }
 
-/** What there is to set for the chosen period. */
+/** The fields that the chosen period needs. */
 export function PeriodFields({ schedule, change }: FieldProps) {
   const { formatMessage } = useIntl()
   const customId = useId()
@@ -58,7 +58,7 @@ export function PeriodFields({ schedule, change }: FieldProps) {
     const unit = period === 'minute' ? 'second' : 'minute'
     return (
       <NumberField
-        words={period === 'minute' ? messages.atSecond : messages.atMinute}
+        label={period === 'minute' ? messages.atSecond : messages.atMinute}
         min={0}
         max={59}
         value={schedule[unit]}
@@ -70,7 +70,7 @@ export function PeriodFields({ schedule, change }: FieldProps) {
     <>
       {period === 'quarter' && (
         <Choice
-          words={messages.startingMonth}
+          label={messages.startingMonth}
           options={months.filter(([month]) => quarterStartMonths.includes(month))}
           value={schedule.quarterStartMonth}
           onChange={(quarterStartMonth) => change({ quarterStartMonth })}
@@ -78,7 +78,7 @@ export function PeriodFields({ schedule, change }: FieldProps) {
       )}
       {period === 'year' && (
         <Choice
-          words={messages.inMonth}
+          label={messages.inMonth}
           options={months}
           value={schedule.month}
           onChange={(month) => change({ month })}
@@ -86,7 +86,7 @@ export function PeriodFields({ schedule, change }: FieldProps) {
       )}
       {(period === 'month' || period === 'quarter' || period === 'year') && (
         <NumberField
-          words={messages.onDay}
+          label={messages.onDay}
           min={1}
           max={getLastDay(schedule)}
           value={schedule.dayOfMonth}
@@ -95,7 +95,7 @@ export function PeriodFields({ schedule, change }: FieldProps) {
       )}
       {period === 'week' && (
         <Choice
-          words={messages.on}
+          label={messages.on}
           options={weekdays}
           value={schedule.dayOfWeek}
           onChange={(dayOfWeek) => change({ dayOfWeek })}

@@ -10,11 +10,11 @@ const halves = [
   ['PM', 'PM'],
 ] as const
 
-/** The time of day, on the 12-hour clock. */
+/** Time of day on a 12-hour clock. */
 export function TimeFields({ schedule, change }: FieldProps) {
   const { formatMessage } = useIntl()
   const { hour, isPm } = hour24To12(Number(schedule.hour))
-  /** The hour while somebody types it, which may be empty or too large. */
+  /** Raw text of the hour field during input, which may be empty or out of range. */
   const [typedHour, setTypedHour] = useState<string>()
   const setHour = (hour: number, isPm: boolean) => change({ hour: String(hour12To24(hour, isPm)) })
   return (
@@ -37,7 +37,7 @@ export function TimeFields({ schedule, change }: FieldProps) {
         max={59}
         aria-label={formatMessage(messages.minute)}
         value={schedule.minute.padStart(2, '0')}
-        // Always two digits, however many zeros are left from before.
+        // Normalizes to two digits, since the field may contain extra leading zeros.
         onChange={(text) => change({ minute: String(Number(text)).padStart(2, '0') })}
       />
       <Choice

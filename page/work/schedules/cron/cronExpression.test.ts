@@ -19,7 +19,7 @@ test.each<[cron: string, period: CronPeriod]>([
   ['0 0 12 30 1,4,7,10 *', 'quarter'],
   ['0 0 12 28 2,5,8,11 *', 'quarter'],
   ['0 0 12 29 2 *', 'year'],
-  // What the fields of a period can't show as it stands.
+  // Expressions that the fields of no period could reproduce exactly.
   ['0 0 12 29 2,5,8,11 *', 'custom'],
   ['0 0 12 30 2 *', 'custom'],
   ['0 0 14 * 6 *', 'custom'],
@@ -35,7 +35,7 @@ test.each<[cron: string, period: CronPeriod]>([
   ['0 61 9 * * *', 'custom'],
   ['30 9 * * 1', 'custom'],
   ['rubbish', 'custom'],
-])('%s opens as %s and stays as it is', (cron, period) => {
+])('%s is read as %s and rebuilt unchanged', (cron, period) => {
   const schedule = readCronSchedule(cron)
   expect(schedule.period).toBe(period)
   expect(buildCronExpression(schedule)).toBe(cron)
@@ -43,18 +43,18 @@ test.each<[cron: string, period: CronPeriod]>([
 
 test.each<[why: string, from: string, changes: Partial<CronSchedule>[], cron: string]>([
   ['another hour keeps the rest', '0 30 9 * * 1', [{ hour: '10' }], '0 30 10 * * 1'],
-  ['custom begins with the settings', '0 30 9 * * 1', [{ period: 'custom' }], '0 30 9 * * 1'],
+  ['custom keeps the expression', '0 30 9 * * 1', [{ period: 'custom' }], '0 30 9 * * 1'],
   ['a new schedule', '', [], '0 0 14 * * *'],
-  ['steps that other periods lack', '*/10 * */2 * * *', [{ period: 'day' }], '0 0 14 * * *'],
-  ['the day follows the month', '0 0 9 31 1 *', [{ month: '2' }, { month: '3' }], '0 0 9 29 3 *'],
-  ['the day follows the quarter', '0 0 9 31 * *', [{ period: 'quarter' }], '0 0 9 30 1,4,7,10 *'],
-  ['no valid day', '0 0 9 31 * *', [{ dayOfMonth: '' }], '0 0 9 0 * *'],
-  ['an emptied field', '0 5 * * * *', [{ minute: '' }], '0 0 * * * *'],
+  ['other periods drop steps', '*/10 * */2 * * *', [{ period: 'day' }], '0 0 14 * * *'],
+  ['the month caps the day', '0 0 9 31 1 *', [{ month: '2' }, { month: '3' }], '0 0 9 29 3 *'],
+  ['the quarter caps the day', '0 0 9 31 * *', [{ period: 'quarter' }], '0 0 9 30 1,4,7,10 *'],
+  ['an empty day becomes 0', '0 0 9 31 * *', [{ dayOfMonth: '' }], '0 0 9 0 * *'],
+  ['an empty minute becomes 0', '0 5 * * * *', [{ minute: '' }], '0 0 * * * *'],
 ])('%s', (_why, from, changes, cron) => {
   expect(buildCronExpression(changes.reduce(changeCronSchedule, readCronSchedule(from)))).toBe(cron)
 })
 
-test('hours go from one clock to the other and back', () => {
+test('hours convert between the 24-hour and the 12-hour clock', () => {
   const hours = Array.from({ length: 24 }, (_, hour) => hour)
   const shown = hours.map(hour24To12)
   expect(shown.filter(({ hour }) => hour === 12)).toEqual([

@@ -1,4 +1,4 @@
-/** From the most to the least frequent; what none of them can say is custom. */
+/** Most frequent first. `custom` is for expressions that fit no other period. */
 export const cronPeriods = [
   'minute',
   'hour',
@@ -14,7 +14,7 @@ export type CronPeriod = (typeof cronPeriods)[number]
 interface CronFields {
   second: string
   minute: string
-  /** On the 24-hour clock. */
+  /** 0 to 23. */
   hour: string
   dayOfMonth: string
   month: string
@@ -26,10 +26,10 @@ interface CronModel extends CronFields {
   period: CronPeriod
 }
 
-/** What an expression is built from. */
+/** State of the schedule picker, from which the expression is built. */
 export interface CronSchedule extends CronFields {
   period: CronPeriod
-  /** The first month of each year in which a quarterly schedule runs. */
+  /** First month of the year with a quarterly run, 1 to 3. */
   quarterStartMonth: string
   customText: string
 }
@@ -43,21 +43,21 @@ const quarters: Partial<Record<string, { months: string; lastDay: number }>> = {
 }
 export const quarterStartMonths = Object.keys(quarters)
 
-type Dated = Pick<CronSchedule, 'period' | 'month' | 'quarterStartMonth'>
+type DaySettings = Pick<CronSchedule, 'period' | 'month' | 'quarterStartMonth'>
 
-/** The highest day on which the schedule runs every time, or in leap years at least. */
-export function getLastDay({ period, month, quarterStartMonth }: Dated): number {
+/** Highest day on which the schedule runs in every chosen month, at least in leap years. */
+export function getLastDay({ period, month, quarterStartMonth }: DaySettings): number {
   if (period === 'quarter') return quarters[quarterStartMonth]?.lastDay ?? 28
   const leapYear = 2024
   return period === 'year' ? new Date(leapYear, Number(month), 0).getDate() : 31
 }
 
-export const isValidDay = (schedule: Dated & Pick<CronFields, 'dayOfMonth'>): boolean =>
+export const isValidDay = (schedule: DaySettings & Pick<CronFields, 'dayOfMonth'>): boolean =>
   isBetween(schedule.dayOfMonth, 1, getLastDay(schedule))
 
 export function buildCronExpression(schedule: CronSchedule): string {
   const { period, hour, dayOfWeek, month, quarterStartMonth } = schedule
-  // An empty field would leave an expression of five fields, which means another time.
+  // An empty field would leave five fields, which would be read as another time.
   const second = schedule.second || '0'
   const minute = schedule.minute || '0'
   const time = `${second} ${minute} ${hour}`
@@ -78,10 +78,10 @@ export function buildCronExpression(schedule: CronSchedule): string {
 const isBetween = (field: string, from: number, to: number) =>
   /^\d+$/.test(field) && Number(field) >= from && Number(field) <= to
 
-/** What the settings for any period can take from the fields. The rest are those of new schedules. */
+/** Reads the settings for all periods from the fields. Unsuitable values become defaults. */
 function readSettings({ second, minute, hour, dayOfMonth, month, dayOfWeek }: CronFields) {
-  const number = (field: string, from: number, to: number, otherwise: string) =>
-    isBetween(field, from, to) ? String(Number(field)) : otherwise
+  const number = (field: string, from: number, to: number, fallback: string) =>
+    isBetween(field, from, to) ? String(Number(field)) : fallback
   return {
     second: isBetween(second, 0, 59) ? second : '0',
     minute: isBetween(minute, 0, 59) ? minute : '0',
@@ -96,19 +96,19 @@ function readSettings({ second, minute, hour, dayOfMonth, month, dayOfWeek }: Cr
 const splitFields = (text: string) => text.trim().split(/\s+/)
 
 /**
- * An expression has a simple period only when its settings give the same expression again, so that
- * a schedule that nobody edits stays as it is.
+ * Detects the period of an expression. A period only matches if it reproduces the expression
+ * exactly, so that opening and saving a schedule never changes it.
  */
 function parseCronExpression(text: string): CronModel {
   const parts = splitFields(text.trim() || defaultCron)
-  const isWhole = parts.length === 6
+  const hasSixFields = parts.length === 6
   const [second, minute, hour, dayOfMonth, month, dayOfWeek] = (
-    isWhole ? parts : splitFields(defaultCron)
+    hasSixFields ? parts : splitFields(defaultCron)
   ) as [string, string, string, string, string, string]
   const fields = { second, minute, hour, dayOfMonth, month, dayOfWeek }
   const schedule = { ...readSettings(fields), customText: '' }
   const period = cronPeriods.find(
-    (period) => isWhole && buildCronExpression({ ...schedule, period }) === parts.join(' '),
+    (period) => hasSixFields && buildCronExpression({ ...schedule, period }) === parts.join(' '),
   )
   return { ...fields, period: period ?? 'custom' }
 }
@@ -118,7 +118,7 @@ export function readCronSchedule(text: string): CronSchedule {
   return { ...readSettings(fields), period, customText: text.trim() ? text : defaultCron }
 }
 
-/** Another period keeps the settings, and custom text begins with what they say. */
+/** Applies a change. Switching to `custom` starts with the expression of the previous settings. */
 export function changeCronSchedule(
   schedule: CronSchedule,
   change: Partial<CronSchedule>,

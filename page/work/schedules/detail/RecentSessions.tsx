@@ -21,7 +21,7 @@ export function RecentSessions({ sessions }: { sessions: readonly SessionInfo[] 
   )
 }
 
-/** The session of one run, which opens as a chat. */
+/** Card of a run. Opens its session as a chat. */
 function RunCard({ session }: { session: SessionInfo }) {
   const { formatMessage } = useIntl()
   const setView = useNavigation()

@@ -25,7 +25,7 @@ const texts: JobTexts = {
 
 interface Props {
   scheduleId: string
-  /** Undefined until it is loaded. */
+  /** Undefined while loading. */
   job?: ScheduledJob
   reload: () => Promise<void>
   onEdit: () => void

@@ -20,7 +20,7 @@ interface Props {
   onNavigateBack: () => void
 }
 
-/** One schedule with its latest runs, and all that can be done with it. */
+/** Page of a schedule with its latest runs and all actions. */
 export function ScheduleDetailView({ scheduleId, schedules, onNavigateBack }: Props) {
   const { formatMessage } = useIntl()
   const { jobs, load } = schedules

@@ -6,7 +6,7 @@ import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
 import { runScheduleNow } from '../schedulesClient'
 import { scheduleDetailViewMessages as messages } from './messages'
 
-/** Starts a run by hand. It goes on at the backend, whatever the user looks at meanwhile. */
+/** Starts a run manually. The run continues on the backend when the user leaves the page. */
 export function useRunNow(scheduleId: string, reload: () => Promise<void>) {
   const { formatMessage } = useIntl()
   const [isRequested, setIsRequested] = useState(false)
@@ -26,7 +26,7 @@ export function useRunNow(scheduleId: string, reload: () => Promise<void>) {
       const msg = formatMessage(messages.completedSession, { sessionId })
       showSuccessToast({ title: formatMessage(messages.scheduleCompleted), msg })
     } catch (error) {
-      // The run goes on without the connection that it was started on.
+      // A lost connection is no failure: the run continues on the backend.
       if (connection.signal.aborted) return
       showErrorToast({
         title: formatMessage(messages.runScheduleError),
@@ -38,7 +38,7 @@ export function useRunNow(scheduleId: string, reload: () => Promise<void>) {
   async function runNow() {
     setIsRequested(true)
     const end = waitForEnd(runScheduleNow(scheduleId))
-    // The answer may take hours. The user is to see at once that it runs, and to be able to stop it.
+    // The run can take hours, so this shows it as running at once, with a button to stop it.
     await reload()
     await end
     setIsRequested(false)

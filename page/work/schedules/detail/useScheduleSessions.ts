@@ -5,7 +5,7 @@ import { listScheduleSessions } from '../schedulesClient'
 
 const limit = 20
 
-/** The latest runs. They are asked for again with each new state of the schedules. */
+/** The latest runs of a schedule, reloaded whenever `schedules` changes. */
 export function useScheduleSessions(scheduleId: string, schedules: unknown) {
   const [sessions, setSessions] = useState<readonly SessionInfo[]>()
   const [error, setError] = useState<string>()

@@ -11,7 +11,7 @@ interface Props {
   onChoose: (recipe: SavedRecipe) => void
 }
 
-/** Offers the recipes of the library, which it asks for whenever it appears. */
+/** Lists the saved recipes to choose from. Loads them on mount. */
 export function SavedRecipePicker({ chosen, onChoose }: Props) {
   const { formatMessage } = useIntl()
   const [recipes, setRecipes] = useState<SavedRecipe[]>()

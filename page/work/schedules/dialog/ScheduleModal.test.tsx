@@ -44,7 +44,7 @@ const submit = () => userEvent.click(screen.getByRole('button', { name: 'Create 
 const name = () => screen.getByLabelText(/^Name:/)
 const cron = '0 0 14 * * *'
 
-test('each source keeps its own recipe; only the newest link counts', async () => {
+test('each source keeps its recipe, and a stale response for an earlier link is dropped', async () => {
   const answer = backend.hold('_qem/unstable/recipes/decode')
   open(link('Old'))
   const field = screen.getByRole('textbox', { name: 'Deep link' })
@@ -76,7 +76,7 @@ test('each source keeps its own recipe; only the newest link counts', async () =
   })
 })
 
-test('a link is read again when another source was chosen too early', async () => {
+test('a link is read again after switching sources has interrupted it', async () => {
   const answer = backend.hold('_qem/unstable/recipes/decode')
   open(link('x'))
   const user = userEvent.setup()
@@ -90,7 +90,7 @@ test.each([
   ['/a.YAML', {}, /^Invalid file type/],
   ['/a.yaml', { found: false }, 'Failed to read the selected file.'],
   ['/a.yaml', { file: 'broken' }, 'This is no recipe'],
-])('%s with %j is refused', async (filePath, changes, reason) => {
+])('the file %s with %j is rejected', async (filePath, changes, reason) => {
   vi.spyOn(console, 'error').mockReturnValue()
   backend.answers['_qem/unstable/recipes/parse'] = () => {
     throw new RequestError(-32603, 'Internal error', 'This is no recipe')
@@ -105,7 +105,7 @@ test.each([
   expect(onSubmit).not.toHaveBeenCalled()
 })
 
-test('of the saved recipes only one without a schedule can be chosen; Escape loses nothing', async () => {
+test('a saved recipe that has a schedule is rejected; Escape keeps the dialog open', async () => {
   const saved = (id: string, schedule_cron?: string) => ({
     ...{ id, schedule_cron, file_path: '', last_modified: '' },
     recipe: recipe(id),

@@ -23,32 +23,32 @@ import { scheduleModalMessages as messages } from './messages'
 import { RecipeSourceFields } from './RecipeSourceFields'
 import { type SourceKind, useRecipeSource } from './useRecipeSource'
 
-/** What the user has settled: only the time for a schedule that is there already. */
+/** Result of the dialog. Only the cron expression when an existing schedule was edited. */
 export type ScheduleSubmission =
   | string
   | { sourceType: 'saved'; recipeId: string; cron: string }
   | { sourceType: Exclude<SourceKind, 'saved'>; id: string; recipe: Recipe; cron: string }
 
 interface FormProps {
-  /** The one to edit; without it the dialog makes a new one. */
+  /** Schedule to edit; undefined to create one. */
   schedule?: { id: string; cron: string }
-  /** A link to the recipe of a new schedule. */
+  /** Recipe link to fill in for a new schedule. */
   initialDeepLink?: string
   onSubmit: (submission: ScheduleSubmission) => void
   onClose: () => void
-  /** The owner is at work on what was submitted. */
+  /** True while the parent saves the submission. */
   isLoadingExternally?: boolean
-  /** Why the owner could not carry it out. */
+  /** Error of the parent's last attempt to save. */
   apiErrorExternally?: string
 }
 
-/** Makes a schedule or changes its time. The owner carries that out, and then closes the dialog. */
+/** Form that creates a schedule or changes its time. The parent saves it and closes the dialog. */
 export function ScheduleModal({ isOpen, ...form }: FormProps & { isOpen: boolean }) {
   const { formatMessage } = useIntl()
   const { isLoadingExternally, onClose } = form
-  /** Stays while the dialog fades. */
+  /** Keeps the content during the dialog's closing animation. */
   const schedule = useFrozen(form.schedule, !isOpen)
-  // What was entered here goes only when the user says so.
+  // Prevents closing by accident, which would discard the input.
   const stayOpen = (event: Event) => event.preventDefault()
   return (
     <Dialog open={isOpen} onOpenChange={() => !isLoadingExternally && onClose()}>

@@ -9,7 +9,7 @@ import { scheduleModalMessages as messages } from './messages'
 
 export type SourceKind = 'file' | 'deeplink' | 'saved'
 
-/** A path or a link, and the recipe that was found there. */
+/** File path or link, with the recipe read from it. */
 interface ReadSource {
   text: string
   recipe?: Recipe
@@ -23,14 +23,14 @@ interface RecipeSource {
   error?: string
 }
 
-/** A schedule's name, made of the recipe's title. */
+/** Suggested schedule name, made from the recipe's title. */
 const slugifyScheduleName = (title: string): string =>
   title
     .toLowerCase()
     .replace(/[^\p{L}\p{M}\p{N}-]/gu, '-')
     .replace(/-+/g, '-')
 
-/** Where the recipe of a new schedule comes from. Each kind of source keeps what was found there. */
+/** The recipe of a new schedule, from a file, a link or the library. Each tab keeps its own. */
 export function useRecipeSource(initialLink: string, onName: (name: string) => void) {
   const { formatMessage } = useIntl()
   const [source, setSource] = useState<RecipeSource>({
@@ -42,13 +42,13 @@ export function useRecipeSource(initialLink: string, onName: (name: string) => v
 
   const setError = (error?: string) => setSource((current) => ({ ...current, error }))
 
-  /** Answers whether this is still the user's latest change: recipes read for earlier ones are stale. */
+  /** Returns whether this is still the latest change: recipes read for earlier ones are stale. */
   function change(changes: Partial<RecipeSource>): () => boolean {
     setSource((current) => ({ ...current, error: undefined, ...changes }))
     return startReading()
   }
 
-  function take(kind: 'file' | 'deeplink', text: string, recipe: Recipe) {
+  function acceptRecipe(kind: 'file' | 'deeplink', text: string, recipe: Recipe) {
     setSource((current) => ({ ...current, [kind]: { text, recipe } }))
     if (recipe.title) onName(slugifyScheduleName(recipe.title))
   }
@@ -58,7 +58,7 @@ export function useRecipeSource(initialLink: string, onName: (name: string) => v
     if (!text.trim()) return
     const recipe = await parseRecipeDeeplink(text)
     if (!isNewest()) return
-    if (recipe) take('deeplink', text, recipe)
+    if (recipe) acceptRecipe('deeplink', text, recipe)
     else setError(formatMessage(messages.invalidDeepLink))
   }
 
@@ -77,7 +77,7 @@ export function useRecipeSource(initialLink: string, onName: (name: string) => v
     }
     try {
       const recipe = await parseRecipe(file)
-      if (isNewest()) take('file', filePath, recipe)
+      if (isNewest()) acceptRecipe('file', filePath, recipe)
     } catch (error) {
       if (isNewest()) setError(getErrorMessage(error))
     }
@@ -92,7 +92,7 @@ export function useRecipeSource(initialLink: string, onName: (name: string) => v
     change({ kind })
     const title = kind === 'saved' ? undefined : source[kind].recipe?.title
     if (title) onName(slugifyScheduleName(title))
-    // It may not have been read before another source was chosen, or tells again what is wrong.
+    // Reads the link again if switching sources had interrupted that, or to show its error again.
     if (kind === 'deeplink' && !source.deeplink.recipe) void readLink(source.deeplink.text)
   }
 

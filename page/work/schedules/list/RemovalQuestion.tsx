@@ -6,7 +6,7 @@ import { scheduleModalMessages } from '../dialog/messages'
 import { schedulesViewMessages as messages, removeScheduleLabel } from './messages'
 
 interface Props {
-  /** Asked for while there is one. */
+  /** The dialog is open while this is set. */
   schedule?: ScheduledJob
   onConfirm: (scheduleId: string) => void
   onClose: () => void
@@ -14,7 +14,7 @@ interface Props {
 
 export function RemovalQuestion({ schedule, onConfirm, onClose }: Props) {
   const { formatMessage } = useIntl()
-  /** Stays while the dialog fades. */
+  /** Keeps the name during the dialog's closing animation. */
   const shown = useFrozen(schedule, !schedule)
   return (
     <ConfirmationModal

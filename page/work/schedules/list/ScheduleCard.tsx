@@ -25,7 +25,7 @@ export const findScheduleCard = (scheduleId: string) =>
 export function ScheduleCard({ job, actionInProgress, onAction }: Props) {
   const { formatMessage } = useIntl()
   const timing = describeSchedule(job.cron)
-  // Two buttons that change with the schedule, so that the focus stays on them.
+  // Always two buttons that only change their action, so that they keep the focus.
   const actions = job.currentlyRunning
     ? (['inspect', 'kill'] as const)
     : (['edit', job.paused ? 'unpause' : 'pause'] as const)

@@ -38,15 +38,15 @@ const texts: JobTexts = {
 
 interface Props {
   schedules: Schedules
-  /** The schedule whose details were shown last. */
-  leftId?: string
+  /** Id of the schedule whose details the user has just left. */
+  lastOpenedId?: string
   onOpen: (scheduleId: string) => void
   pendingScheduleDeepLink?: string
   onDeepLinkTaken: () => void
 }
 
 export function ScheduleList(props: Props) {
-  const { schedules, leftId, onOpen, pendingScheduleDeepLink, onDeepLinkTaken } = props
+  const { schedules, lastOpenedId, onOpen, pendingScheduleDeepLink, onDeepLinkTaken } = props
   const { jobs, error, setError, load } = schedules
   const { formatMessage } = useIntl()
   const { act, busyIds, whileBusy } = useJobActions(texts, load, setError)
@@ -56,7 +56,7 @@ export function ScheduleList(props: Props) {
   useRepeated(load, refreshMs, { isPaused: busyIds.length > 0 })
 
   const returnToCard = useEffectEvent(() => {
-    if (leftId) findScheduleCard(leftId)?.querySelector('button')?.focus()
+    if (lastOpenedId) findScheduleCard(lastOpenedId)?.querySelector('button')?.focus()
   })
   useEffect(() => returnToCard(), [])
 

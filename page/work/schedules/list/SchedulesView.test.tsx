@@ -43,7 +43,7 @@ const button = (name: string) => screen.findByRole('button', { name })
 const user = userEvent.setup({ advanceTimers: vi.advanceTimersByTime })
 const pass15Seconds = () => act(() => vi.advanceTimersByTimeAsync(15_100))
 
-test('cards stay, and with them the focus, while they are loaded again or can not be', async () => {
+test('reloading keeps the cards and the focus, even when it fails', async () => {
   show()
   const edit = await button('Edit')
   edit.focus()
@@ -65,7 +65,7 @@ test('cards stay, and with them the focus, while they are loaded again or can no
   expect(screen.queryByRole('alert')).toBeNull()
 })
 
-test('a run that lasts is shown at once and can be stopped; its end is not waited for', async () => {
+test('a long run is shown at once and can be stopped before it ends', async () => {
   show()
   await user.click(await button('report'))
   backend.answers[method('run-now')] = () => {

@@ -4,19 +4,19 @@ import { useScheduleList } from '../useScheduleList'
 import { ScheduleList } from './ScheduleList'
 
 interface Props {
-  /** A link to a recipe that is to be scheduled. */
+  /** Link to a recipe for which to create a schedule. */
   pendingScheduleDeepLink?: string
-  /** Told once, so that the link isn't followed again when the user comes back. */
+  /** Called once the link is handled, so that it isn't handled again when the user returns. */
   onDeepLinkTaken: () => void
 }
 
-/** The recipes that run by themselves, or one of them with its runs. */
+/** Shows the list of schedules, or the details of one. */
 export function SchedulesView(props: Props) {
   const schedules = useScheduleList()
   const { load } = schedules
   const [shown, setShown] = useState<{ id: string; isOpen: boolean }>()
 
-  // Each of the two screens begins with what is so now.
+  // Reloads on mount and when the user switches between list and details.
   useEffect(() => void load(), [load, shown])
 
   if (shown?.isOpen)
@@ -31,7 +31,7 @@ export function SchedulesView(props: Props) {
     <ScheduleList
       {...props}
       schedules={schedules}
-      leftId={shown?.id}
+      lastOpenedId={shown?.id}
       onOpen={(id) => setShown({ id, isOpen: true })}
     />
   )
