@@ -14,7 +14,7 @@ import { keepFocus } from './ui/keepFocus'
 import { applyThemeTokens } from './ui/theme/applyThemeTokens'
 import { installBrandFont } from './ui/theme/brandFont'
 
-// Loads side by side with the catalogue of texts.
+// Loads in parallel with the message catalogue.
 const appRoot = import('./app/AppRoot')
 const AppRoot = lazy(() => appRoot)
 
@@ -38,7 +38,7 @@ async function bootstrapWindow() {
         messages={messages}
         onError={createFormatterErrorHandler(locales)}
       >
-        {/* Connects to the backend while the application is still being loaded. */}
+        {/* Connects to the backend while the rest of the application is still loading. */}
         <ConfigProvider>
           <ErrorBoundary>
             <Suspense fallback={<SuspenseLoader />}>

@@ -1,15 +1,14 @@
 import { afterAll, vi } from 'vitest'
 import { stubLocks } from './core/testLocks'
 
-// For each file with tests. A test that looks at the locks, or frees them, stubs its own.
-// Some files run without a browser's things.
+// Some test files run without a browser environment. Tests that look at locks stub their own.
 if (typeof window !== 'undefined') {
   stubLocks()
-  // What the page would still store in a moment, it stores while there is a storage.
+  // Flushes debounced writes while the storage still exists.
   afterAll(() => void dispatchEvent(new Event('pagehide')))
 }
 
-// Without a layout no button stands anywhere. What it takes is tested in `standstill.test.ts`.
+// Without a layout, buttons have no position. The real hook is tested in `standstill.test.ts`.
 vi.mock('./core/consent/useStandstill', () => ({
   useStandstill: () => ({ isStill: true, wasSeenAt: () => true }),
 }))

@@ -3,7 +3,7 @@ import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig, type Plugin } from 'vite'
 
-/** Without it the page's second script is only asked for when the first one runs. */
+/** Preloads the page's second script, which is otherwise only requested once the first one runs. */
 const preloadAppRoot: Plugin = {
   name: 'preload-app-root',
   transformIndexHtml(_html, { bundle = {} }) {
@@ -15,11 +15,11 @@ const preloadAppRoot: Plugin = {
 }
 
 export default defineConfig(({ command }) => {
-  // Vitest sets another one, but its tests through real windows get the page that users get.
+  // Vitest sets another value, but its tests through real windows need the production page.
   if (command === 'build') process.env.NODE_ENV = 'production'
   return {
     root: fileURLToPath(new URL('.', import.meta.url)),
-    // Windows load the page from a file: address.
+    // Relative URLs, as windows load the page from a `file:` address.
     base: './',
     plugins: [react(), tailwindcss(), preloadAppRoot],
     build: { target: 'chrome140', chunkSizeWarningLimit: 2000 },

@@ -19,7 +19,7 @@ import { useDropGuard } from './window/useDropGuard'
 import { useNewWindowShortcut } from './window/useNewWindowShortcut'
 import { findWindowKind } from './window/windowKind'
 
-/** What every window runs: it follows the host and shows the current route. */
+/** Common to all windows: reacts to the host and shows the current route. */
 export function AppInner() {
   const [kind] = useState(() => findWindowKind())
   const activeSessions = useActiveSessions()
@@ -36,7 +36,7 @@ export function AppInner() {
     setFatalError(message)
   })
 
-  // Last, so that nothing the host sends in answer goes unheard.
+  // The last effect, so that all listeners are in place when the host answers.
   useEffect(() => {
     try {
       hostBridge.reactReady()
@@ -77,7 +77,10 @@ function HeldSession({ sessionId }: { sessionId: string }) {
   return null
 }
 
-/** The chat opens only once the backend is known to work, and must not be cleaned up until then. */
+/**
+ * Keeps the session of a `resumeSessionId` address alive until its chat opens, which has to wait
+ * for the backend.
+ */
 function HeldSessionOfAddress() {
   const sessionId = useSearchParams()[0].get('resumeSessionId')
   return sessionId && <HeldSession key={sessionId} sessionId={sessionId} />

@@ -47,7 +47,7 @@ interface Props {
   liveVoice: LiveVoice
 }
 
-/** Every screen of the application, one line each. Those of the layout stand below its route. */
+/** All screens of the application. Those with the sidebar are nested in the layout's route. */
 export function AppRoutes({ activeSessions, liveVoice }: Props) {
   const layout = (
     <OnboardingGuard loadingLine={<SuspenseLoader />}>

@@ -31,8 +31,8 @@ const MarkdownContent = loadLater(
 )
 
 /**
- * What runs beside the screens of a chat window, one line each. The other windows do without: most
- * of it needs the window's backend.
+ * Background components of a chat window. The other kinds of window do without them, as most need
+ * the window's backend.
  */
 export function ChatWindowHosts() {
   return (

@@ -3,7 +3,7 @@ import { useIntl } from 'react-intl'
 import { Button } from '../ui/Button'
 import { errorBoundaryMessages as messages } from './messages'
 
-/** Fills the window after an error that the page can't go on from. */
+/** Replaces the whole page after an error that it can't recover from. */
 export function ErrorScreen({ error }: { error: string }) {
   const { formatMessage } = useIntl()
   const version = appConfig.get('QEM_VERSION')

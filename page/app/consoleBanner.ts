@@ -1,6 +1,6 @@
 import * as buildSettings from '../../bridge/buildSettings'
 
-/** An invitation to partners who look behind the scenes. */
+/** Invites partners who open the developer tools to join the platform. */
 export function printConsoleBanner() {
   const { platformUrl, contactEmail } = buildSettings
   const title = 'font-size: 16px; font-weight: bold'

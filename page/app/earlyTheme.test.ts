@@ -54,7 +54,7 @@ test('follows the system when the storage cannot be read', () => {
   expect(root.style.colorScheme).toBe('dark')
 })
 
-test('leaves a theme alone that the application has set', () => {
+test('keeps a theme that the application has already set', () => {
   prepare({}, true)
   root.dataset.theme = 'light'
   root.className = 'light'

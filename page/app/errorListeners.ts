@@ -1,6 +1,6 @@
 import { formatErrorDetail } from '../core/errors'
 
-/** Writes what no one caught to the host's log. */
+/** Writes uncaught errors to the host's log. */
 export function installGlobalErrorListeners() {
   window.addEventListener('unhandledrejection', ({ reason }) => {
     hostBridge.logInfo(`[UNHANDLED REJECTION] ${formatErrorDetail(reason)}`)

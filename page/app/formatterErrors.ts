@@ -4,9 +4,9 @@ const warnOfFallback = ({ locale, messageLocale }: LocalePair) =>
   console.warn(`[i18n] Locale "${locale}" has no translations; falling back to "${messageLocale}".`)
 
 /**
- * The locale of the texts that stand in the code. A formatter takes each text that it has no
- * translation for as an error, with a stack, unless its own locale is the default one. So English
- * texts are declared to be in the very English of the window, and what there is to say is said now.
+ * The formatter's default locale. For a text without a translation, the formatter reports an error
+ * with a stack unless its locale is the default one. English has no catalogue, so an English window
+ * declares its own locale, such as `en-GB`, the default.
  */
 export function chooseDefaultLocale(locales: LocalePair): string {
   if (locales.messageLocale !== 'en') return 'en'
@@ -14,7 +14,10 @@ export function chooseDefaultLocale(locales: LocalePair): string {
   return locales.locale
 }
 
-/** A region served by its base language misses every text alike, so that is said only once. */
+/**
+ * Logs only the first missing translation when a regional locale uses the catalogue of its base
+ * language: every text would report one.
+ */
 export function createFormatterErrorHandler(locales: LocalePair) {
   let warned = false
   return (error: { code: string }) => {

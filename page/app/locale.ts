@@ -3,9 +3,9 @@ import { languages } from '../../bridge/settings'
 const catalogues: readonly string[] = languages.filter((language) => language !== 'system')
 
 export interface LocalePair {
-  /** For plural rules, numbers and dates. */
+  /** Used for plural rules, numbers and dates. */
   locale: string
-  /** The catalogue with the texts. */
+  /** Names the message catalogue. */
   messageLocale: string
 }
 
@@ -19,10 +19,10 @@ function canonical(tag: string) {
 
 const withoutScript = (tag: string) => tag.replace(/^([a-z]+)-[A-Z][a-z]{3}(?=-|$)/, '$1')
 
-/** Chinese is read by its script, whatever the region. Without either nobody can tell. */
+/** The script decides which Chinese catalogue is used, whatever the region. */
 const chineseScripts: Record<string, string> = { Hans: 'zh-CN', Hant: 'zh-TW' }
 
-/** The first wanted language that there is a catalogue for, if need be that of its base language. */
+/** Picks the first wanted language that has a catalogue of its own or for its base language. */
 export function chooseLocale(wanted: readonly string[]): LocalePair {
   for (const candidate of wanted) {
     const written = candidate.replaceAll('_', '-')

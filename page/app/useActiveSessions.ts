@@ -8,10 +8,10 @@ import { forgetCurrentChat } from '../core/chat/currentChat'
 import { AppEvents, onAppEvent } from '../core/chat/events'
 import { chatQueueStore } from '../core/queue/chatQueueStore'
 
-/** The chats that are open in the window, as the rest of the page announces them. */
+/** The chats that are open in the window, collected from the page's events. */
 export function useActiveSessions(): readonly ActiveSession[] {
   const [sessions, setSessions] = useState<readonly ActiveSession[]>([])
-  // Ahead of all other effects, since some of them open a chat as soon as the page is there.
+  // A layout effect runs before all plain effects, some of which open a chat at once.
   useLayoutEffect(() => {
     const stops = [
       onAppEvent(AppEvents.ADD_ACTIVE_SESSION, ({ sessionId }) =>

@@ -5,20 +5,20 @@ import { useHostEvent } from '../core/useHostEvent'
 import { followBellRequests } from '../shell/notifications/bellRequest'
 import { leaveScreen } from '../ui/useUnsavedQuestion'
 
-/** Of messages that come faster than anyone types them, the first one counts. */
+/** A second message within this time is a duplicate and is ignored. */
 const messagePauseMs = 1000
 
 const isTextField = (field: Element) =>
   !(field instanceof HTMLInputElement) || field.type === 'text'
 
-/** Usually the text box of the chat. */
+/** On a chat screen this is the chat's text box. */
 function focusFirstField() {
   const screen = document.querySelector('main') ?? document
   const fields = [...screen.querySelectorAll<HTMLElement>('input, textarea')]
   fields.find((field) => isTextField(field) && field.checkVisibility())?.focus()
 }
 
-/** Does what the host asks of the window. */
+/** Carries out what the host asks of the window, such as showing a screen or sending a message. */
 export function useHostRequests() {
   const navigate = useNavigate()
   const { pathname } = useLocation()
@@ -30,7 +30,7 @@ export function useHostRequests() {
   useHostEvent('set-view', (_event, view, section) => {
     const isSettings = view === 'settings' && section
     const path = isSettings ? `/settings?section=${encodeURIComponent(section)}` : `/${view}`
-    // A second entry for the screen on show would make the way back one step longer.
+    // For the current screen, replace the history entry, so that going back takes one step.
     const replace = path.split('?')[0] === pathname
     leaveScreen(() => navigate(path, { replace }))
   })

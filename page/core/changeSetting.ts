@@ -1,10 +1,9 @@
 import type { AppSettings, SettingKey } from '../../bridge/settings'
 
 /**
- * Changes a part of a setting that holds several things:
- * `changeSetting('keyboardShortcuts', (shortcuts) => ({ ...shortcuts, find: null }))`.
- * The windows do so one after another, each with the record as it is then, so that no change undoes
- * one made elsewhere.
+ * Changes a part of a setting that holds several things: `changeSetting('keyboardShortcuts',
+ * (shortcuts) => ({ ...shortcuts, find: null }))`. A lock makes the windows take turns, each with
+ * the newest record, so that none overwrites another one's change.
  */
 export const changeSetting = <Key extends SettingKey>(
   key: Key,

@@ -1,6 +1,6 @@
 /**
- * Drops stale responses: each call starts a request and answers a function that tells whether it is
- * still the newest one.
+ * Drops stale responses: call the result at the start of each request. That returns a function which
+ * tells whether the request is still the newest one.
  */
 export function createNewest() {
   let newest = 0

@@ -5,7 +5,7 @@ import type {
 } from '../../protocol/records/dictation'
 import { getAcpClient } from './acp/connection'
 
-// Speech recognition by the backend, and the models with which it works on this machine.
+// Speech recognition by the backend, and the management of its local models.
 
 const getClient = async () => (await getAcpClient()).qem
 

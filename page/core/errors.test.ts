@@ -10,11 +10,11 @@ test.each([
   [Object.assign(new Error('Not found'), { data: '' }), 'Not found'],
   [{ message: 7 }, '7'],
   [undefined, 'fallback'],
-])('%# reads as %j', (error, text) => {
+])('error %# has the text %j', (error, text) => {
   expect(getErrorMessage(error, 'fallback')).toBe(text)
 })
 
-test('a provider that wants a sign-in says so, whatever the backend calls it', () => {
+test('a missing sign-in has a text of its own, whatever the backend says', () => {
   const error = Object.assign(new Error('Auth'), { code: -32000, data: 'no token' })
   expect(getUserFacingErrorText(error)).toBe('Sign in to your provider, then try again.')
 })
@@ -25,7 +25,7 @@ test('an error of the backend becomes an exception with its text', () => {
   expect(toAcpError('?', 'fallback').message).toBe('fallback')
 })
 
-test('the details of an error that contains itself can be written too', () => {
+test('the details of an error that refers to itself can be written too', () => {
   const circular: Record<string, unknown> = {}
   circular.self = circular
   expect(formatErrorDetail(circular)).toBe('[object Object]')

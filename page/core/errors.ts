@@ -1,15 +1,15 @@
 import { isRecord } from './isRecord'
 
-/** The code by which the backend says that its provider needs the user to sign in. */
+/** The backend's error code for "the provider needs the user to sign in". */
 const authenticationRequired = -32000
 
-/** An error as thrown, and the one that it may carry in its `error` member. */
+/** The thrown error, followed by the one in its `error` member if there is one. */
 const layersOf = (error: unknown) => (isRecord(error) ? [error, error.error].filter(isRecord) : [])
 
 const findText = (error: unknown, member: 'data' | 'message') =>
   layersOf(error)
     .map((layer) => layer[member])
-    // An empty one would hide that something has failed.
+    // Empty texts are skipped, as they would hide that something has failed.
     .find((value): value is string => typeof value === 'string' && value !== '')
 
 export function getErrorMessage(error: unknown, fallback?: string): string {
@@ -25,7 +25,7 @@ export const getUserFacingErrorText = (error: unknown): string =>
     ? 'Sign in to your provider, then try again.'
     : getErrorMessage(error)
 
-/** Everything there is to know about a failure, for logs and reports. */
+/** The error with its name and stack, or as JSON, for logs and reports. */
 export function formatErrorDetail(error: unknown): string {
   if (error instanceof Error) {
     const summary = `${error.name}: ${error.message}`
@@ -39,7 +39,7 @@ export function formatErrorDetail(error: unknown): string {
   }
 }
 
-/** An exception that says what the backend said. */
+/** Turns whatever was thrown into an exception with the backend's own text. */
 export function toAcpError(error: unknown, fallback: string): Error {
   const text = findText(error, 'data') ?? findText(error, 'message')
   if (text !== undefined) return new Error(text, { cause: error })
@@ -56,7 +56,7 @@ function findReason(error: unknown, reason: string) {
   return undefined
 }
 
-/** The provider's account is used up; `url` is where to fill it. */
+/** Undefined for other errors. `url` is where the user can buy more credits. */
 export function getCreditsExhaustedInfo(
   error: unknown,
 ): { message: string; url?: string } | undefined {

@@ -1,9 +1,9 @@
 import { createStore } from './store'
 
 /**
- * A value of the host's that several components show. It is asked for once, when the first of them
- * comes, and followed for as long as one of them is there; whoever comes later has it at once.
- * `follow` hands on each value, and answers the function that ends it.
+ * Shares a value of the host among components: the first subscriber starts `follow`, the last one
+ * to leave ends it, and later subscribers get the current value at once. `follow` passes on each
+ * new value and returns the function that ends it.
  */
 export function createFollowed<Value>(follow: (show: (value: Value) => void) => () => void) {
   const store = createStore<{ value?: Value }>({})

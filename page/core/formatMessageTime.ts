@@ -1,6 +1,6 @@
 import type { IntlShape } from 'react-intl'
 
-/** Of a message or session, given in seconds since the epoch: the day only when it isn't today. */
+/** Formats the time of a message or session, given in seconds; adds the date unless it is today. */
 export function formatMessageTime(seconds: number | undefined, intl: IntlShape): string {
   const date = seconds ? new Date(seconds * 1000) : new Date()
   const time = intl.formatTime(date, { hour: 'numeric', minute: '2-digit' })

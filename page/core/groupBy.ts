@@ -1,4 +1,4 @@
-/** Groups stand in the order in which they first appear. */
+/** Groups items by key, in the order in which the keys first appear. */
 export function groupBy<Item>(
   items: Iterable<Item>,
   keyOf: (item: Item) => string,

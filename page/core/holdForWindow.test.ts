@@ -3,7 +3,7 @@ import { windowBackend } from './acp/windowBackend'
 import { holdForWindow } from './holdForWindow'
 import { stubLocks } from './testLocks'
 
-test('a window whose agent has ended leaves the turn to the others', async () => {
+test('a window whose agent has ended leaves the lock to the others', async () => {
   vi.useFakeTimers()
   onTestFinished(() => {
     vi.useRealTimers()

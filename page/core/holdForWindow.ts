@@ -1,13 +1,12 @@
 import { hasBackendStopped, windowBackend } from './acp/windowBackend'
 import { sleep } from './sleep'
 
-/** Time for a window that only reloads to take up again what it had. */
+/** Time that a reloading window gets to take its locks again before others do. */
 export const reloadMs = 10_000
 
 /**
- * Asks for something that only one of the application's windows may do at a time, and keeps it
- * until the window closes or its agent ends. The listener hears when it is this window's turn,
- * perhaps because the one before has closed.
+ * Holds a lock that only one of the application's windows can have, until the window closes or its
+ * agent ends. `onHeld` is called once this window has the lock, perhaps much later.
  */
 export async function holdForWindow(name: string, onHeld: () => void): Promise<void> {
   while (!hasBackendStopped()) {

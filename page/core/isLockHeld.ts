@@ -1,4 +1,4 @@
-/** By any window, this one included. Nobody has to wait for who only asks. */
+/** Whether any window, this one included, holds the lock. Asking never blocks other windows. */
 export async function isLockHeld(lock: string): Promise<boolean> {
   const { held = [] } = await navigator.locks.query()
   return held.some(({ name, mode }) => name === lock && mode === 'exclusive')

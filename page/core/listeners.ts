@@ -1,11 +1,11 @@
-/** Those who want to hear of something that happens. What lasts is better kept in a store. */
+/** A list of listeners for one kind of event. For a value that lasts, use a store. */
 export function createListeners<News extends unknown[] = []>() {
   const listeners = new Set<(...news: News) => void>()
   return {
     tell(...news: News) {
       for (const listener of listeners) listener(...news)
     },
-    /** Returns the function that ends the listening. */
+    /** Returns the function that removes the listener. */
     add(listener: (...news: News) => void): () => void {
       listeners.add(listener)
       return () => {

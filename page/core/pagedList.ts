@@ -1,6 +1,6 @@
 /**
- * A long row of parts in pages, so that adding one at its end costs the same however many there
- * are: a full page stays the same object for good.
+ * A long list, split into pages so that appending costs the same however long the list is: full
+ * pages are never copied.
  */
 export type Pages<Part> = readonly (readonly Part[])[]
 

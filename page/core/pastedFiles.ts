@@ -1,4 +1,4 @@
-/** Office programs put a picture of the copied cells beside their text, always under this name. */
+/** Office programs add a picture of the copied cells to their text, always under this name. */
 const isPictureOfText = ({ name, type }: File) =>
   type.startsWith('image/') && (!name || name === 'image.png')
 

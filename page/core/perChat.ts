@@ -4,29 +4,31 @@ import { createListeners } from './listeners'
 import { windowTexts } from './windowTexts'
 
 interface Form<Value> {
-  /** Names the entries in the storage. */
+  /** Prefix of the keys in the storage. */
   name: string
   empty: Value
   read: (stored: string) => Value
-  /** Empty for a value that isn't worth keeping. */
+  /** Returns an empty text for a value that isn't worth storing. */
   write: (value: Value) => string
-  /** Puts what a closed window has left to what this one has already. */
+  /** Merges the value that a closed window has left into this window's own. */
   join: (left: Value, value: Value) => Value
 }
 
-/** Storing takes long for a long text, and nobody waits for it between two keys. */
+/** Debounce for storing, since writing a long text takes long. */
 const pauseMs = 300
 
 /**
- * Holds what waits in each chat's composer. It outlives the composer, a reload and, as far as the
- * storage has room, the window: then it waits in the next one that shows the chat.
+ * Holds each chat's unsent composer content. The content outlives the composer, a reload and, as
+ * far as the storage has room, the window: then the next window that shows the chat takes it over.
  */
 export function createPerChat<Value>({ name, empty, read, write, join }: Form<Value>) {
   const values = new Map<string, Value>()
   const listeners = createListeners()
   /** Chats whose value has changed since it was stored. */
   const unsaved = new Set<string>()
-  /** What each chat's stored value leaves out, since it is kept elsewhere. */
+  /**
+   * Per chat, removes the parts that must not be stored now, such as a message that is being sent.
+   */
   const withheld = new Map<string, (value: Value) => Value>()
   let timer: ReturnType<typeof setTimeout> | undefined
   const keyOf = (chat: string) => `${name}.${chat}`
@@ -55,13 +57,13 @@ export function createPerChat<Value>({ name, empty, read, write, join }: Form<Va
     values.set(chat, value)
     unsaved.add(chat)
     clearTimeout(timer)
-    // What has gone out must not come back.
+    // Store an emptied value at once: a sent text must not come back after a reload.
     if (!write(value)) save()
     else timer = setTimeout(save, pauseMs)
     listeners.tell()
   }
 
-  // The window itself keeps the value: the chat may go on in a new session.
+  // Only the stored copy goes. The window keeps the value, as the chat may go on in a new session.
   onAppEvent(AppEvents.SESSION_DELETED, ({ sessionId: chat }) => {
     unsaved.delete(chat)
     windowTexts.remove(keyOf(chat))
@@ -73,8 +75,8 @@ export function createPerChat<Value>({ name, empty, read, write, join }: Form<Va
   }
 
   /**
-   * Takes a message that is on its way out of the storage, so that a reload doesn't bring it back.
-   * The value itself stays as it is. Returns the function that stores all of it again.
+   * Removes a message that is being sent from the stored copy, so that a reload doesn't bring it
+   * back. The value in memory stays as it is. Returns the function that stores all of it again.
    */
   function withhold(chat: string, removeSent: (value: Value) => Value): () => void {
     if (withheld.has(chat)) return () => {}
@@ -86,11 +88,11 @@ export function createPerChat<Value>({ name, empty, read, write, join }: Form<Va
     }
   }
 
-  /** A part of the value. The selection must give the same for the same part. */
+  /** Subscribes to a part of the value. `select` must return the same object for the same value. */
   const usePart = <Part>(chat: string, select: (value: Value) => Part): Part =>
     useSyncExternalStore(listeners.add, () => select(get(chat)))
 
-  /** For a chat that comes on screen: takes over what closed windows have left in it. */
+  /** Takes over what closed windows have left in the chat. To be called when the chat is shown. */
   const takeLeft = (chat: string) =>
     windowTexts.takeLeft(keyOf(chat), (left) => {
       set(chat, join(read(left), get(chat)))

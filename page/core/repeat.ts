@@ -1,6 +1,6 @@
 /**
- * Runs a task again and again, each time after as many milliseconds as it answers. Returns the
- * function that ends it, and with it the signal that the task is given.
+ * Runs a task repeatedly; each run returns the pause before the next one, in milliseconds. Returns
+ * the function that stops it and aborts the signal given to the task.
  */
 export function repeat(task: (signal: AbortSignal) => Promise<number>, firstPause = 0): () => void {
   const controller = new AbortController()

@@ -1,4 +1,4 @@
-/** Has the browser save a file as it saves any download. */
+/** Saves a file the way the browser saves any download. */
 export function saveAsDownload(file: File) {
   const link = document.createElement('a')
   link.href = URL.createObjectURL(file)

@@ -1,4 +1,6 @@
-/** Requests by what they ask for. Who asks while another one waits for the same gets its answer. */
+/**
+ * Shares running requests: a call with the same key gets the answer of the one that is under way.
+ */
 export function createSharedRequests<Answer>() {
   const running = new Map<string, Promise<Answer>>()
   return {
@@ -11,7 +13,9 @@ export function createSharedRequests<Answer>() {
       running.set(key, request)
       return request
     },
-    /** For after a change, which the answers to older requests may not have. */
+    /**
+     * Makes new calls ask again. For use after a change, when running requests may return old data.
+     */
     forget: () => running.clear(),
   }
 }

@@ -1,7 +1,7 @@
-/** The beginning of a text, without half of a character that takes two units, such as an emoji. */
+/** The first `length` characters, without half of a surrogate pair such as an emoji at the end. */
 export const cut = (text: string, length: number) =>
   text.slice(0, length).replace(/\p{Surrogate}$/u, '')
 
-/** A text of at most `limit` characters; where more was, an ellipsis stands for it. */
+/** Cuts a text to at most `limit` characters, with an ellipsis at the end of a longer one. */
 export const shorten = (text: string, limit: number) =>
   text.length > limit ? `${cut(text, limit - 1)}…` : text

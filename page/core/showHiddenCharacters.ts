@@ -1,6 +1,6 @@
 /**
- * Characters that nobody sees, though they turn the writing direction, end a line or hide a part of
- * a text. Line breaks, tabs and the colour mark of emoji do only what they show.
+ * Invisible characters that turn the writing direction, end a line or hide a part of a text. Line
+ * breaks, tabs and the emoji variation selector are harmless.
  */
 const hidden =
   /(?!\r\n|\n|\t|\ufe0f)[\u2800\p{Cc}\p{Cf}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}]/gu
@@ -10,9 +10,9 @@ function nameCharacter(character: string) {
   return `[U+${code}]`
 }
 
-/** The text with each such character named, for whoever is to decide about the text. */
+/** Replaces invisible characters by their names, for a text that the user must judge. */
 export const showHiddenCharacters = (text: string): string => text.replace(hidden, nameCharacter)
 
-/** The same for a name or a command within a sentence, where only blanks may pass for blanks. */
+/** The same for a name or command within a sentence: any blank but a plain space is named too. */
 export const showHiddenInLine = (text: string): string =>
   showHiddenCharacters(text).replace(/[^\S ]/g, nameCharacter)

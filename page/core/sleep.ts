@@ -1,4 +1,4 @@
-/** Fails with the signal's reason as soon as that aborts. */
+/** Rejects with the signal's reason as soon as the signal aborts. */
 export function sleep(milliseconds: number, signal?: AbortSignal): Promise<void> {
   return new Promise((resolve, reject) => {
     signal?.throwIfAborted()

@@ -6,7 +6,7 @@ interface Store<State> {
   subscribe(subscriber: () => void): () => void
 }
 
-/** Holds what several components show. A change that changes nothing tells nobody. */
+/** State that several components share. Subscribers hear only of changes that change a value. */
 export function createStore<State extends object>(initial: State) {
   let state = initial
   const subscribers = createListeners()

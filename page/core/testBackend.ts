@@ -4,13 +4,13 @@ import { isRecord } from './isRecord'
 
 type Params = Record<string, unknown>
 
-/** A backend that tests write themselves. The page reaches it by its real connection. */
+/** A backend for tests, which the page reaches over a real ACP connection. */
 export function createTestBackend() {
   const toBackend = new TransformStream<AnyMessage, AnyMessage>()
   const toPage = new TransformStream<AnyMessage, AnyMessage>()
-  /** What the page has sent, one row each. */
+  /** The requests and notifications that the page has sent, oldest first. */
   const received: [method: string, params: Params][] = []
-  /** By method. A test may put its own in the place of these. */
+  /** Answers by method. Tests may replace them. */
   const answers: Record<string, (params: Params) => unknown> = {
     initialize: () => ({ protocolVersion: 1, agentCapabilities: {} }),
     'session/new': () => ({ sessionId: crypto.randomUUID() }),
@@ -34,7 +34,7 @@ export function createTestBackend() {
     .connect({ writable: toPage.writable, readable: toBackend.readable })
 
   return {
-    /** Lets requests of this method wait, and gives the function that answers them. */
+    /** Holds back the answers to a method. Returns the function that gives the answer. */
     hold(method: string) {
       let end = (_answer: unknown) => {}
       const answer = new Promise<unknown>((resolve) => {

@@ -1,6 +1,6 @@
 type Action = (lock: Lock | null) => unknown
 
-/** For tests: the browser's locks, which their environment lacks. */
+/** Replaces `navigator.locks`, which the test environment lacks. */
 export function stubLocks() {
   const held = new Set<Lock>()
   let waiting: (() => void)[] = []
@@ -37,7 +37,7 @@ export function stubLocks() {
   Object.defineProperty(navigator, 'locks', { value, configurable: true })
   return {
     listHeld: () => Array.from(held, ({ name }) => name),
-    /** As when the window that holds it closes. */
+    /** Releases a lock, as when the window that holds it closes. */
     free(name: string) {
       for (const lock of held) if (lock.name === name) release(lock)
     },

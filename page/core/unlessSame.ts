@@ -1,3 +1,3 @@
-/** The value from before when the new one says the same, so that nothing is drawn anew for it. */
+/** Returns the old object when the new one has the same content, which saves a render. */
 export const unlessSame = <Value>(before: Value, after: Value): Value =>
   JSON.stringify(before) === JSON.stringify(after) ? before : after

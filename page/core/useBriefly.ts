@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
 
-/** A state that ends by itself, and a function that starts it anew. */
+/** A state that switches itself off after some time, and a function that switches it on again. */
 export function useBriefly(milliseconds: number): [isOn: boolean, start: () => void] {
   const [isOn, setOn] = useState(false)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { ErrorText } from '../ui/ErrorText'
 import { getErrorMessage } from './errors'
 
-/** Runs one action of a dialog at a time, and has the reason to show when it fails. */
+/** Runs the action of a dialog and provides the error text to show when it fails. */
 export function useFailingAction() {
   const [isRunning, setIsRunning] = useState(false)
   const [error, setError] = useState<string>()

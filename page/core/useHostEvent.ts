@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import type { HostEventListener, HostEventName } from '../../bridge/events'
 
-/** Listens to the host for as long as the component lives. */
+/** Listens to an event of the host while the component is mounted. */
 export function useHostEvent<Name extends HostEventName>(
   name: Name,
   listener: HostEventListener<Name>,

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useState } from 'react'
 
-/** A state that its component finds again in `place`, if that outlives it. */
+/** State that is copied to `place`, so that a component mounted anew goes on with it. */
 export function useKeptState<Value>(place: RefObject<Value | null> | undefined, initial: Value) {
   const [value, setValue] = useState(() => place?.current ?? initial)
   useEffect(() => {

@@ -1,32 +1,31 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
+import { createNewest } from './createNewest'
 import { getErrorMessage } from './errors'
 import { useStableCallback } from './useStableCallback'
 
 interface Loaded<Value> {
-  /** Undefined until it is known. The old one stays while it is loaded again, also in vain. */
+  /** Undefined until the first load has succeeded. A later load that fails leaves the old value. */
   value?: Value
-  /** Why the last load failed, or what was tried with it since. */
+  /** Why the last load failed, or what the screen has set with `setError` since. */
   error?: string
 }
 
-/** Something of the backend's, as it was loaded last. Of loads that overlap only the newest counts. */
+/** Loads a value from the backend; stale responses are dropped. */
 export function useLoaded<Value>(ask: () => Promise<Value>) {
   const [state, setState] = useState<Loaded<Value>>({})
-  const newestLoad = useRef(0)
+  const [startLoad] = useState(createNewest)
   const setError = useStableCallback((error?: string) => setState((now) => ({ ...now, error })))
 
   const load = useStableCallback(async () => {
-    newestLoad.current += 1
-    const current = newestLoad.current
-    const isOutdated = () => current !== newestLoad.current
+    const isNewest = startLoad()
     try {
       const value = await ask()
-      if (!isOutdated()) setState({ value })
+      if (isNewest()) setState({ value })
     } catch (error) {
-      if (!isOutdated()) setError(getErrorMessage(error))
+      if (isNewest()) setError(getErrorMessage(error))
     }
   })
-  /** For the user, who is to see at once that something happens. */
+  /** Loads again and hides the old error at once, so that the user sees that something happens. */
   const retry = useStableCallback(() => {
     setError()
     return load()

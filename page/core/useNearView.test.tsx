@@ -8,7 +8,7 @@ function Card() {
   return <div ref={ref}>{useNearView(ref) ? 'shown' : 'left out'}</div>
 }
 
-test('of several changes that come at once, the last one counts', () => {
+test('of several changes that arrive at once, the last one counts', () => {
   let tell = (_entries: { isIntersecting: boolean }[]) => {}
   vi.stubGlobal(
     'IntersectionObserver',

@@ -1,6 +1,6 @@
 import { type RefObject, startTransition, useEffect, useLayoutEffect, useState } from 'react'
 
-/** How far from the visible part of what scrolls something counts as near. */
+/** Distance from the visible area, in pixels, within which an element counts as near. */
 const nearPx = 800
 
 const isNearNow = (element: Element) => {
@@ -9,12 +9,12 @@ const isNearNow = (element: Element) => {
 }
 
 /**
- * Whether an element is in sight or will soon be, so that a long list can do without the rest. What
- * has the focus stays near.
+ * Whether an element is visible or close to it, so that a long list needn't render the others. An
+ * element with the focus always counts as near.
  */
 export function useNearView(ref: RefObject<Element | null>): boolean {
   const [isNear, setIsNear] = useState(false)
-  // Before the first picture, so that nothing flickers.
+  // Measured before the first paint, so that nothing flickers.
   useLayoutEffect(() => {
     if (ref.current) setIsNear(isNearNow(ref.current))
   }, [ref])
@@ -23,9 +23,9 @@ export function useNearView(ref: RefObject<Element | null>): boolean {
     if (!element) return
     const observer = new IntersectionObserver(
       (entries) => {
-        // A busy page hears of several changes at once, the newest last.
+        // Several changes can arrive at once, the newest last.
         const isNear = !!entries.at(-1)?.isIntersecting || element.contains(document.activeElement)
-        // Scrolling goes first: it takes a while until the element is in sight.
+        // Rendered with low priority, so that scrolling stays smooth.
         startTransition(() => setIsNear(isNear))
       },
       { scrollMargin: `${nearPx}px` },

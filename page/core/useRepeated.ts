@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent } from 'react'
 import { repeat } from './repeat'
 
 /**
- * Does something again and again for as long as the component lives, each time a while after the
- * last one has ended. Meanwhile nothing happens in a window that nobody sees, or during a pause.
+ * Runs an action repeatedly while the component is mounted, with a pause after each run. Skips the
+ * runs while the window is hidden.
  */
 export function useRepeated(
   action: () => Promise<unknown>,

@@ -12,8 +12,8 @@ function follow<Key extends SettingKey>(key: Key, show: (value: AppSettings[Key]
   void read()
   const stop = hostBridge.onSettingsChanged((change) => {
     if (change.key !== key) return
-    // At once, so that who has just chosen never sees the old value again; what is read then is
-    // complete.
+    // Show the new value at once, so that the user never sees the old one again, then read the
+    // stored one, which is complete.
     if (change.value !== undefined) show(change.value as AppSettings[Key])
     void read()
   })
@@ -26,8 +26,8 @@ function follow<Key extends SettingKey>(key: Key, show: (value: AppSettings[Key]
 const settings: { [Key in SettingKey]?: Followed<unknown> } = {}
 
 /**
- * Follows one of the application's settings; undefined until it has been read. A screen that comes
- * again shows what it showed last, so that nothing in it moves once that has been read anew.
+ * Follows one of the application's settings; undefined until the first read. A screen that is
+ * opened again starts with the last known value, so that nothing in it jumps.
  */
 export function useSetting<Key extends SettingKey>(key: Key): AppSettings[Key] | undefined {
   settings[key] ??= createFollowed((show) => follow(key, show))

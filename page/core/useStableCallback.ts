@@ -1,8 +1,7 @@
 import { useCallback, useInsertionEffect, useRef } from 'react'
 
 /**
- * The same function for as long as the component lives, which calls the newest one it was given.
- * Not to be called while rendering.
+ * A function that never changes and calls the newest callback. Not to be called while rendering.
  */
 export function useStableCallback<Args extends unknown[], Result>(
   callback: (...args: Args) => Result,

@@ -17,7 +17,7 @@ async function takeLeft(texts: ReturnType<typeof open>, key = 'draft.a') {
   return left
 }
 
-test('what a closed window has left goes to the first that asks, and nothing of an open one', async () => {
+test('the first window that asks gets the texts of closed windows, but none of open ones', async () => {
   const [first, second, third] = ['1', '2', '3'].map(open)
   first?.write('draft.a', 'One')
   second?.write('draft.a', 'Two')
@@ -31,7 +31,7 @@ test('what a closed window has left goes to the first that asks, and nothing of 
   expect(await takeLeft(third, 'draft.b')).toEqual(['Else'])
 })
 
-test('a text and its attachments come back together', async () => {
+test('a window takes over a text together with its attachments', async () => {
   const closed = open('1')
   closed.write('draft.a', 'Look')
   closed.write('attachments.a', 'Picture')
@@ -41,7 +41,7 @@ test('a text and its attachments come back together', async () => {
   expect(left).toEqual([['Look'], ['Picture']])
 })
 
-test('a reloaded window has its texts again, and one without use for them gives them away', async () => {
+test('a reloaded window keeps its texts until it gives them up', async () => {
   open('1').write('draft.a', 'One')
   close('1')
   const reloaded = open('1')
@@ -50,7 +50,7 @@ test('a reloaded window has its texts again, and one without use for them gives 
   await vi.waitFor(async () => expect(await takeLeft(open('2'))).toEqual(['One']))
 })
 
-test('a text without room outlives a reload only, and old ones make room for new ones', async () => {
+test('a text that is too long for the storage outlives only a reload, and old texts make room', async () => {
   const million = 'x'.repeat(1_000_000)
   for (const id of ['1', '2']) {
     open(id).write('draft.a', million)

@@ -4,18 +4,20 @@ import { sleep } from './sleep'
 const prefix = 'qem.text.v1.'
 const lockOf = (windowId: string) => `qem.window.${windowId}`
 
-/** Of the five million characters that the storage holds, as queued messages need room too. */
+/**
+ * Limit for all texts. The storage holds five million characters, but queued messages need room.
+ */
 const mostCharacters = 3_000_000
-/** What closed windows may have left of them. */
+/** Most characters that the texts of closed windows may take. */
 const mostLeftCharacters = 1_500_000
 
 /**
- * Time in which a window gets to see the last changes of one that has just closed, such as the
- * removal of a draft that was sent.
+ * Wait before taking over the texts of a closed window, so that its last changes, such as the
+ * removal of a sent draft, have arrived.
  */
 const settlingMs = 200
 
-/** The window only seemed closed: its next page waits for the lock, and has the texts already. */
+/** Whether the window was only reloaded: its new page, which has the texts, waits for the lock. */
 async function hasReloaded(windowId: string): Promise<boolean> {
   const { pending = [] } = await navigator.locks.query()
   return pending.some(({ name }) => name === lockOf(windowId))
@@ -40,7 +42,7 @@ const measure = (entries: readonly Entry[]): number =>
 
 /**
  * Texts that a window keeps in the browser's storage, such as unsent drafts. Each window has its
- * own. They outlive it: what a closed window has left goes to the next one that asks for it.
+ * own. When a window has closed, the next one that asks takes them over.
  */
 export function createWindowTexts(ownId: string) {
   const ownName = (key: string) => `${prefix}${ownId}.${key}`
@@ -84,10 +86,13 @@ export function createWindowTexts(ownId: string) {
     read: (key: string): string | null =>
       localStorage.getItem(ownName(key)) ?? sessionStorage.getItem(ownName(key)),
 
-    /** Where there is no room for it, a text only outlives a reload. */
+    /**
+     * Stores the text in `localStorage` or, when that is full, in `sessionStorage`, where it
+     * outlives only a reload.
+     */
     write(key: string, text: string) {
       const name = ownName(key)
-      // First, as nothing older may come back when there is no room at all.
+      // First remove the old text, or it would come back if there is no room for the new one.
       localStorage.removeItem(name)
       sessionStorage.removeItem(name)
       if (!text) return
@@ -96,12 +101,12 @@ export function createWindowTexts(ownId: string) {
         try {
           return storage.setItem(name, text)
         } catch {
-          // Then the next one.
+          // Storage is full: try the next one.
         }
       }
     },
 
-    /** Hands over what closed windows have left under the key, the oldest first. */
+    /** Hands over and removes the texts of closed windows under the key, oldest first. */
     takeLeft: (key: string, take: (text: string) => void): Promise<void> =>
       forEachLeft(
         listEntries().filter((entry) => entry.key === key),
@@ -117,18 +122,20 @@ export function createWindowTexts(ownId: string) {
     /** Whether any window, open or closed, keeps a text of the chat. */
     hasAny: (chat: string): boolean => listEntries().some(({ key }) => key.endsWith(`.${chat}`)),
 
-    /** Of all windows. */
+    /** Removes the text under this key in all windows. */
     remove(key: string) {
       sessionStorage.removeItem(ownName(key))
       for (const entry of listEntries()) if (entry.key === key) localStorage.removeItem(entry.name)
     },
 
-    /** For a window that can't use its texts any more: the next may have them before it closes. */
+    /** Lets other windows take over the texts, for a window that can't use them any more. */
     giveUp: () => giveUp(),
   }
 }
 
-/** It stays the same when the window is reloaded. The time in it makes the oldest come first. */
+/**
+ * The id survives a reload. It begins with the time, so that sorting by id puts the oldest first.
+ */
 function readWindowId(): string {
   const id =
     sessionStorage.getItem('qem.window') ?? `${Date.now()}-${Math.random().toString(36).slice(2)}`

@@ -53,7 +53,9 @@ export const testProvider = (
   ...change,
 })
 
-/** A backend with these providers, which keeps the defaults, preferences and values it is sent. */
+/**
+ * Makes the test backend serve these providers, and keep defaults, preferences and configuration.
+ */
 export function serveModels(
   { answers, received }: ReturnType<typeof createTestBackend>,
   providers: ProviderEntry[],
@@ -91,7 +93,7 @@ export function serveModels(
   return config
 }
 
-/** The host's part: the window's configuration and the application's settings. */
+/** Stubs the window's configuration and the application's settings. Returns the stored settings. */
 export function stubHost(config: WindowConfig = {}, settings: Record<string, unknown> = {}) {
   vi.stubGlobal('appConfig', { get: (key: keyof WindowConfig) => config[key] })
   const listeners = new Set<(change: { key: string; value: unknown }) => void>()

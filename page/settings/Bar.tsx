@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import { cn } from '../ui/cn'
 
 interface Props extends ComponentProps<'div'> {
-  /** How much of it is filled, from 0 to 1. */
+  /** Filled part, from 0 to 1. */
   share: number
 }
 
@@ -13,7 +13,7 @@ export const Bar = ({ share, className, ...rest }: Props) => (
   >
     <div
       className="h-full rounded-full bg-background-info"
-      // The first of it is seen as well.
+      // Even the smallest progress is visible.
       style={{ width: `${share * 100}%`, minWidth: share > 0 ? 8 : 0 }}
     />
   </div>

@@ -10,18 +10,18 @@ import {
 } from '../ui/DropdownMenu'
 
 interface Props<Value extends string> {
-  /** What is chosen here. */
+  /** The setting's name, for the button's accessible label. */
   name: string
   options: readonly { value: Value; label: string; note?: ReactNode }[]
   value: string
-  /** Stands on the button when the value is none of the options. */
+  /** Text of the button when `value` is none of the options. */
   fallback?: string
   onChoose: (value: Value) => void
   onOpen?: () => void
   id?: string
 }
 
-/** A button that shows what is chosen, and the menu to choose something else. */
+/** A button with the current choice, which opens a menu of all options. */
 export function ChoiceMenu<Value extends string>(props: Props<Value>) {
   const { name, options, value, fallback = value, onChoose, onOpen, id } = props
   const current = options.find((option) => option.value === value)?.label ?? fallback

@@ -3,19 +3,19 @@ import { useStableCallback } from '../core/useStableCallback'
 import { Input } from '../ui/Input'
 
 interface Props extends Omit<ComponentProps<typeof Input>, 'value' | 'defaultValue' | 'onChange'> {
-  /** What is stored, as text. */
+  /** The stored value as text. */
   value: string
-  /** Stores what was typed. False when that failed: the text then stays, to be tried again. */
+  /** Stores the typed text. Returns false on failure: the text then stays, for another attempt. */
   onCommit: (typed: string) => Promise<boolean>
 }
 
 /**
- * A text field for one stored value. It hands on what was typed when it is left: by Tab, Enter, a
- * click elsewhere or the end of its screen. A field in which nobody typed hands on nothing.
+ * A text field that saves when the user presses Enter, leaves the field or closes the screen or
+ * window, and only if they have typed.
  */
 export function CommitInput({ value, onCommit, onBlur, onKeyDown, ...rest }: Props) {
   const [typed, setTyped] = useState<string>()
-  /** What was typed and isn't handed on yet. */
+  /** Typed text that isn't saved yet. */
   const waiting = useRef<string>(undefined)
 
   const commit = useStableCallback(async () => {

@@ -6,7 +6,9 @@ interface Props {
   children: ReactNode
 }
 
-/** What matters only while something else is on: it slides in and out, and keeps what was typed. */
+/**
+ * Slides dependent settings in and out. They stay mounted while hidden, so typed text isn't lost.
+ */
 export const Reveal = ({ isOpen, children }: Props) => (
   <div
     inert={!isOpen}
@@ -15,7 +17,7 @@ export const Reveal = ({ isOpen, children }: Props) => (
       isOpen ? 'grid-rows-[1fr]' : 'grid-rows-[0fr] opacity-0',
     )}
   >
-    {/* The room at the edges is for the rings around focused fields. */}
+    {/* The padding leaves room for focus rings, which `overflow-hidden` would cut off. */}
     <div className="-m-1 min-h-0 overflow-hidden">
       <div className="p-1">{children}</div>
     </div>

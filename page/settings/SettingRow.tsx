@@ -3,11 +3,10 @@ import type { ReactNode } from 'react'
 interface Props {
   title: ReactNode
   description?: ReactNode
-  /** Stands at the right. */
+  /** The control, at the right end of the row. */
   children?: ReactNode
 }
 
-/** Something to set or to open, with what it means. */
 export const SettingRow = ({ title, description, children }: Props) => (
   <div className="flex items-center justify-between gap-4">
     <div className="min-w-0">

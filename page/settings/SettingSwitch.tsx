@@ -6,14 +6,13 @@ import { useChoice } from './useChoice'
 interface Props {
   title: string
   description?: ReactNode
-  /** What is stored. */
+  /** The stored value. */
   isOn: boolean
-  /** Stores the choice; a failure shows. */
+  /** Stores the new value. If that fails, the user is told and the switch goes back. */
   onChange: (isOn: boolean) => Promise<unknown>
   disabled?: boolean
 }
 
-/** One thing to switch on or off, with what it means. */
 export function SettingSwitch({ title, description, isOn, onChange, disabled }: Props) {
   const id = useId()
   const [isShownOn, choose] = useChoice(title, isOn, onChange)

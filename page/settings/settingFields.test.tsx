@@ -16,7 +16,7 @@ beforeEach(() => {
 })
 afterEach(cleanup)
 
-/** Holds whole numbers only, as most settings do. */
+/** A setting that stores whole numbers, as most do. */
 function Turns() {
   const save = useSave()
   const [stored, setStored] = useState(5)
@@ -55,7 +55,7 @@ const show = () =>
 const fail = () => write.mockRejectedValueOnce(new Error('Out of order'))
 const field = () => screen.getByLabelText<HTMLInputElement>('Turns')
 
-test('a field hands on what was typed when it is left, and then shows what is stored', async () => {
+test('a field saves when the user leaves it, and then shows the stored value', async () => {
   show()
   await userEvent.tab()
   await userEvent.tab()
@@ -70,9 +70,9 @@ test('a field hands on what was typed when it is left, and then shows what is st
 })
 
 test.each([
-  ['its screen ends', () => cleanup()],
-  ['the window goes', () => fireEvent(window, new Event('pagehide'))],
-])('what was typed is handed on once when %s', async (_how, leave) => {
+  ['its screen closes', () => cleanup()],
+  ['the window closes', () => fireEvent(window, new Event('pagehide'))],
+])('typed text is saved once when %s', async (_how, leave) => {
   show()
   await userEvent.type(field(), '0')
   leave()
@@ -80,7 +80,7 @@ test.each([
   expect(write.mock.calls).toEqual([['50']])
 })
 
-test('a text that could not be stored stays, and goes with the next try', async () => {
+test('text that could not be stored stays, and is saved on the next attempt', async () => {
   show()
   fail()
   await userEvent.type(field(), '0{Enter}')
@@ -90,7 +90,7 @@ test('a text that could not be stored stays, and goes with the next try', async 
   expect(write.mock.calls).toEqual([['50'], ['50']])
 })
 
-test('a switch shows the choice at once, and goes back when it could not be stored', async () => {
+test('a switch changes at once, and goes back when the change could not be stored', async () => {
   show()
   const toggle = screen.getByRole('switch', { name: 'Watch' })
   await userEvent.click(toggle)

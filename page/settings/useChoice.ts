@@ -2,8 +2,8 @@ import { useState } from 'react'
 import { useSave } from './useSave'
 
 /**
- * What is chosen, and the function that chooses. A choice shows at once, and the stored value again
- * when it could not be stored, of which the user is told by the setting's name.
+ * A stored choice that updates optimistically: the new value shows at once. If storing fails, the
+ * user gets a notice with the setting's name, and the old value returns.
  */
 export function useChoice<Value>(
   name: string,

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { useStableCallback } from '../core/useStableCallback'
 
-/** A switch whose state only the host knows. Until it has answered the switch counts as on. */
+/** A switch whose state the host keeps. Shows "on" until the host has answered. */
 export function useHostState(
   read: () => Promise<boolean>,
   write: (isOn: boolean) => Promise<boolean>,
@@ -9,10 +9,10 @@ export function useHostState(
   const [isOn, setIsOn] = useState(true)
   const refresh = useStableCallback(() => void read().then(setIsOn, () => {}))
   useEffect(refresh, [refresh])
-  // Another window may change it too.
+  // Another window may have changed the state.
   useEffect(() => hostBridge.onSettingsChanged(refresh), [refresh])
 
-  /** The system may lack what is asked for, so that the state afterwards is the host's word. */
+  /** Reads the state back after the change, as the system may not support it. */
   async function change(next: boolean) {
     if (await write(next)) setIsOn(await read())
   }

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react'
 import { takeOverFocus } from '../ui/takeOverFocus'
 
-/** For a button that gives its place to an editor: it has the focus again once that has gone. */
+/** Returns the focus to the button that an editor has replaced, once the editor closes. */
 export function useReturnedFocus(isEditing: boolean) {
   const button = useRef<HTMLButtonElement>(null)
   const wasEditing = useRef(false)

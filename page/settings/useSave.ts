@@ -4,8 +4,8 @@ import { showErrorToast } from '../ui/toasts/showToast'
 import { saveMessages as messages } from './messages'
 
 /**
- * Makes the function by which settings are stored: `await save('Turns', () => upsert(key, 5))`. It
- * never fails. It tells the user when the write did, by the setting's name, and answers false.
+ * Returns a function that stores a setting: `await save('Turns', () => upsert(key, 5))`. On failure
+ * it shows a notice with the setting's name and returns false; it never throws.
  */
 export function useSave() {
   const { formatMessage } = useIntl()

@@ -70,7 +70,7 @@ const waiting = (sessionId: string) =>
 
 const message = (msg: string) => ({ state: { initialMessage: { msg, images: [] } } })
 
-test('a recipe opens one session, and messages that come later open plain ones', async () => {
+test('a recipe opens one session, and later messages open plain ones', async () => {
   config = { recipeId: 'greeter' }
   Object.assign(stubBridge(), { hasAcceptedRecipeBefore: async () => true })
   const recipe = { version: '1.0.0', title: 'Greeter', description: '', prompt: 'Good morning' }
@@ -95,7 +95,7 @@ test('a recipe opens one session, and messages that come later open plain ones',
   ])
 })
 
-test('whoever goes elsewhere while a chat is made stays there, and finds it open', async () => {
+test('a user who leaves while a chat is being created is not brought back to it', async () => {
   const create = backend.hold('session/new')
   openWindow('/')
   act(() => void navigate('/pair', message('Hello')))
@@ -109,7 +109,7 @@ test('whoever goes elsewhere while a chat is made stays there, and finds it open
   expect(backend.paramsOf('session/new')).toHaveLength(1)
 })
 
-test('a message whose chat can not be made waits in the text box of the home screen', async () => {
+test('a message whose chat cannot be created waits in the text box of the home screen', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   backend.answers['session/new'] = () => {
     throw new Error('Out of order')
@@ -121,7 +121,7 @@ test('a message whose chat can not be made waits in the text box of the home scr
   expect(getDraft(newChatDraft)).toBe('Hello')
 })
 
-test('a message for a chat that is open already reaches it once, however often it is shown', async () => {
+test('a message for a chat that is already open is sent once, however often the route shows', async () => {
   openWindow('/')
   const { state } = message('Hello')
   act(() => void navigate('/pair?resumeSessionId=s7', { state }))

@@ -16,10 +16,12 @@ import { isFirstEntry, readRouteState } from '../routes/routeState'
 import { SuspenseLoader } from '../SuspenseLoader'
 import { startPairSession } from './startPairSession'
 
-/** The host hands a new window its first message soon after the page has opened. */
+/**
+ * Wait before going home: the host sends a new window its first message soon after the page loads.
+ */
 const patienceMs = 1000
 
-/** Sees to it that the chat which the route asks for is open. The layout shows it. */
+/** Opens the chat that the route asks for. The layout renders it. */
 export function PairRouteWrapper({ activeSessions }: { activeSessions: readonly ActiveSession[] }) {
   const navigate = useNavigate()
   const location = useLocation()
@@ -30,7 +32,7 @@ export function PairRouteWrapper({ activeSessions }: { activeSessions: readonly 
   const { initialMessage, noAutoSubmit, ...state } = readRouteState(location)
   const { key } = location
 
-  /** Undefined when the route asks for no session. */
+  /** Returns undefined when there is nothing to start a session with. */
   const startSession = useEffectEvent(() => {
     const recipe = isFirstEntry(location)
       ? { recipeDeeplink: appConfig.get('recipeDeeplink'), recipeId: appConfig.get('recipeId') }
@@ -39,7 +41,7 @@ export function PairRouteWrapper({ activeSessions }: { activeSessions: readonly 
     return startPairSession(key, { initialMessage, noAutoSubmit, recipe }, getExtensions)
   })
 
-  /** The entry stays in the history, and must not send its message once more. */
+  /** Replaces the history entry, so that returning to it doesn't send its message again. */
   const showSession = useEffectEvent((sessionId: string) => {
     const next = new URLSearchParams(query)
     next.set('resumeSessionId', sessionId)

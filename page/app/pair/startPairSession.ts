@@ -31,8 +31,8 @@ async function start(
 const started = new Map<string, ReturnType<typeof start>>()
 
 /**
- * Creates the session that a history entry asks for: once, however often the entry is shown. When
- * that fails, the message waits on the home screen.
+ * Creates the session for a history entry, only once however often the entry is shown. On failure
+ * the message is put into the text box of the home screen.
  */
 export function startPairSession(
   entryKey: string,

@@ -2,7 +2,7 @@ import { useSearchParams } from 'react-router'
 import { AboutOverlay } from '../../settings/about/AboutOverlay'
 import { useCloseHandler } from './closeRoute'
 
-/** The settings show it too, for sections of theirs. */
+/** Also rendered by the settings, which pass the section. */
 export function AboutRoute({ section }: { section?: string }) {
   const [query] = useSearchParams()
   return (

@@ -1,7 +1,7 @@
 import { AccountPage, type AccountTab } from '../../platforms/account/AccountPage'
 import { useCloseHandler } from './closeRoute'
 
-/** The settings show it too, for a section of theirs. */
+/** Also rendered by the settings, which pass the tab. */
 export const AccountRoute = ({ tab }: { tab?: AccountTab }) => (
   <AccountPage onClose={useCloseHandler()} initialTab={tab} />
 )

@@ -1,7 +1,7 @@
 import { useSearchParams } from 'react-router'
 import { ColabCalendar } from '../../teamchat/calendar/ColabCalendar'
 
-/** Fills a window of its own, which goes with it. */
+/** The calendar has a window of its own, so closing the calendar closes the window. */
 export function CollabCalendarRoute() {
   const [query] = useSearchParams()
   return (

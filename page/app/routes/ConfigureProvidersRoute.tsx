@@ -1,7 +1,7 @@
 import { ProviderSettings } from '../../providers/grid/ProviderSettings'
 import { useCloseHandler } from './closeRoute'
 
-/** Belongs to the settings, but fills the window. */
+/** The provider settings as a full screen; closing leads back to the settings. */
 export const ConfigureProvidersRoute = () => (
   <ProviderSettings onClose={useCloseHandler('/settings')} />
 )

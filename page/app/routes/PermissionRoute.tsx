@@ -5,7 +5,7 @@ import { readRouteState } from './routeState'
 
 const parents: ViewName[] = ['pair', 'settings', 'sessions', 'schedules', 'recipes', 'skills']
 
-/** Closing leads to the screen that has opened this one. */
+/** Closing leads back to the screen that opened this one. */
 export function PermissionRoute() {
   const setView = useNavigation()
   const { parentView = 'chat', parentViewOptions } = readRouteState(useLocation())

@@ -14,7 +14,7 @@ import { AccountRoute } from './AccountRoute'
 import { useCloseHandler } from './closeRoute'
 import { readRouteState } from './routeState'
 
-/** Some sections of the settings have screens of their own. */
+/** Some sections have screens of their own, which show in place of the settings. */
 export function SettingsRoute() {
   const close = useCloseHandler()
   const setView = useNavigation()

@@ -1,7 +1,7 @@
 import { useSearchParams } from 'react-router'
 import { StandaloneAppView } from '../../extensions/appLibrary/StandaloneAppView'
 
-/** Its query comes from the host, which has opened the window for this one app. */
+/** Shows one app in a window of its own. The host describes the app in the query. */
 export function StandaloneAppRoute() {
   const [query] = useSearchParams()
   return <StandaloneAppView {...Object.fromEntries(query)} />

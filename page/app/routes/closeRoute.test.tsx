@@ -27,7 +27,7 @@ function Pages() {
 test.each([
   { isFirst: false, target: 'back' },
   { isFirst: true, target: 'home' },
-])('a screen closes by going $target when it is the first: $isFirst', ({ isFirst, target }) => {
+])('closing leads $target (first screen of the window: $isFirst)', ({ isFirst, target }) => {
   const back = vi.spyOn(window.history, 'go').mockReturnValue()
   window.history.replaceState(null, '', isFirst ? '#/about' : '#/chat')
   render(

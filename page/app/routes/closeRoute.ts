@@ -7,8 +7,8 @@ function historyIndex(): number {
 }
 
 /**
- * For the close control of a screen that fills a route. It leads back to where the user came from,
- * unless the window has opened with this screen.
+ * Returns the close handler for a full-screen route. Closing goes back in the history or, when the
+ * window was opened with this route, to `fallback`.
  */
 export function useCloseHandler(fallback = '/'): () => void {
   const navigate = useNavigate()

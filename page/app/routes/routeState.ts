@@ -1,8 +1,8 @@
 import type { Location } from 'react-router'
 import type { ViewOptions } from '../../shell/navigation/viewNavigator'
 
-/** Whoever opens a route of this window hands it such a state, or none. */
+/** The typed state of a route; empty when it was opened without one. */
 export const readRouteState = ({ state }: Location): ViewOptions => state ?? {}
 
-/** The window opened with this route and has gone nowhere else yet. */
+/** Whether this is the route that the window was opened with. */
 export const isFirstEntry = ({ key }: Location): boolean => key === 'default'

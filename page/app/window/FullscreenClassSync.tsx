@@ -4,7 +4,7 @@ import { useHostEvent } from '../../core/useHostEvent'
 const markDocument = (fullscreen: boolean) =>
   document.documentElement.classList.toggle('qem-fullscreen', fullscreen)
 
-/** Lets styles know of the full screen, and lets Escape leave it. */
+/** Marks the document in full screen, for styles, and leaves full screen on Escape. */
 export function FullscreenClassSync() {
   useHostEvent('fullscreen-change', (_event, fullscreen) => markDocument(fullscreen))
   useEffect(() => {
@@ -15,7 +15,7 @@ export function FullscreenClassSync() {
       if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing) return
       void hostBridge.exitFullscreen()
     }
-    // On the window, so that whatever is open within the document can take the key first.
+    // Listens on the window, so that open dialogs and menus can handle Escape first.
     window.addEventListener('keydown', onKeyDown)
     return () => window.removeEventListener('keydown', onKeyDown)
   }, [])

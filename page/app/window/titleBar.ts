@@ -19,7 +19,7 @@ function handleTitleBarDoubleClick({ clientY, target }: MouseEvent) {
   void hostBridge.toggleZoom()
 }
 
-/** The top of the page stands in for the title bar that its window lacks. */
+/** Double-clicking the top of the page zooms the window, as its frame has no title bar. */
 export function useTitleBarZoom() {
   useEffect(() => {
     document.addEventListener('dblclick', handleTitleBarDoubleClick)

@@ -12,12 +12,12 @@ const refuseOutsideZones = (event: Event) => {
   if (!isDropZone(event)) refuse(event)
 }
 
-/** The browser puts dragged text into a text box, unless it is kept from that here. */
+/** Allows dragged text over text boxes only, where the browser inserts it by itself. */
 function refuseAllButText(event: Event) {
   const transfer = event instanceof DragEvent ? event.dataTransfer : null
   const isForTextBox = event.target instanceof HTMLTextAreaElement && isDropZone(event)
   if (transfer?.types.includes('Files') || !isForTextBox) refuse(event)
-  // Makes the pointer say that nothing can be dropped here.
+  // Shows the "can't drop here" pointer.
   if (transfer && !isDropZone(event)) transfer.dropEffect = 'none'
 }
 
@@ -28,7 +28,9 @@ const guards: [name: string, guard: (event: Event) => void][] = [
   ['dragover', refuseAllButText],
 ]
 
-/** A file that is dropped beside the places made for it would replace the page. */
+/**
+ * Blocks drops outside the drop zones: the browser would replace the page with the dropped file.
+ */
 export function useDropGuard() {
   useEffect(() => {
     for (const [name, guard] of guards) document.addEventListener(name, guard)

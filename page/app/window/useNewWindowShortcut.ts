@@ -4,8 +4,8 @@ import { useSetting } from '../../core/useSetting'
 import { getDefaultWorkingDir } from '../../shell/navigation/newChatWorkingDir'
 
 /**
- * By its default shortcut a new window opens on the folder of this one. Another shortcut belongs
- * to the application menu alone.
+ * Opens a new window with this window's folder. Handles only the default shortcut; a custom one is
+ * handled by the application menu.
  */
 export function useNewWindowShortcut() {
   const shortcut = useSetting('keyboardShortcuts')?.newChatWindow

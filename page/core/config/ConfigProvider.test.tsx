@@ -31,7 +31,7 @@ beforeEach(() => {
 
 afterEach(cleanup)
 
-test('a window without a backend asks none', async () => {
+test('a window without a backend sends no requests', async () => {
   const getAcpUrl = vi.fn(async () => null)
   vi.stubGlobal('hostBridge', { getAcpUrl })
   renderHook(useConfig, { wrapper: ConfigProvider })
@@ -40,7 +40,7 @@ test('a window without a backend asks none', async () => {
   expect(backend.received).toEqual([])
 })
 
-test('what fails at the start is asked for again when a screen needs it', async () => {
+test('what failed to load at the start is loaded again when a screen needs it', async () => {
   backend.answers[methods.providers] = fail
   const { result } = renderHook(useConfig, { wrapper: ConfigProvider })
   await waitFor(() => expect(backend.paramsOf(methods.extensions)).toHaveLength(2))
@@ -50,7 +50,7 @@ test('what fails at the start is asked for again when a screen needs it', async 
   expect(backend.paramsOf(methods.providers)).toHaveLength(2)
 })
 
-test('a connection that broke while the window opened leaves nothing out', async () => {
+test('a second load fetches only what the first one could not', async () => {
   backend.answers[methods.extensions] = fail
   const store = createConfigStore()
   await store.load()
@@ -75,7 +75,7 @@ test('the extensions do not wait for the providers', async () => {
   expect(await operations.getExtensions()).toMatchObject([clock])
 })
 
-test('an extension is saved and removed under its own key, also where the backend tells none', async () => {
+test('an extension is saved and removed under its own key, even if the backend names none', async () => {
   const tool = { type: 'stdio' as const, name: 'tool', cmd: 'uvx', enabled: true }
   backend.answers[methods.extensions] = () => ({
     extensions: [
@@ -92,13 +92,13 @@ test('an extension is saved and removed under its own key, also where the backen
   expect(backend.paramsOf(methods.remove)).toEqual([{ configKey: 'tool2' }])
 })
 
-test('a failed read counts as no value, unless the screen wants to know', async () => {
+test('a failed read returns null, unless the caller asks for the error', async () => {
   backend.answers[methods.read] = fail
   const { operations } = createConfigStore()
   expect(await operations.read('MODE')).toBeNull()
   await expect(operations.read('MODE', false, { throwOnError: true })).rejects.toThrow()
 })
 
-test('outside of the provider there is no configuration', () => {
+test('the configuration is only available inside its provider', () => {
   expect(() => renderHook(useConfig)).toThrow('useConfig must be used within a ConfigProvider')
 })

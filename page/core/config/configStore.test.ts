@@ -34,10 +34,10 @@ async function loadedStore() {
   return store
 }
 
-test('the start adds what is built in and leaves what the user has made', async () => {
+test("the start adds built-in extensions and keeps the user's changes", async () => {
   const { load, operations, get: getSnapshot } = createConfigStore()
   void load()
-  // Whoever asks before that gets nothing less.
+  // A call during the first load waits for it, and gets the complete list.
   const early = await operations.getExtensions(true)
   const { config, providersList, extensionsList, extensionWarnings } = getSnapshot()
   expect(early).toEqual(extensionsList)
@@ -55,7 +55,7 @@ test('the start adds what is built in and leaves what the user has made', async 
   ])
 })
 
-test('a replaced extension leaves one entry, also where its key was chosen by hand', async () => {
+test('replacing an extension leaves one entry, even if its key was chosen by hand', async () => {
   const { operations, get } = await loadedStore()
   const own = () => get().extensionsList.filter(({ type }) => type === 'stdio')
   expect(own()).toMatchObject([{ configKey: 'Memory' }])
@@ -67,7 +67,7 @@ test('a replaced extension leaves one entry, also where its key was chosen by ha
   }
 })
 
-test('a change to the extensions shows in the list, whatever key the backend has for them', async () => {
+test('a changed extension shows in the list, whatever key the backend uses for it', async () => {
   const { operations, get: getSnapshot } = await loadedStore()
   const names = () => getSnapshot().extensionsList.map(({ name }) => name)
   const find = (wanted: string) => getSnapshot().extensionsList.find(({ name }) => name === wanted)
@@ -78,12 +78,12 @@ test('a change to the extensions shows in the list, whatever key the backend has
   expect(find('My Tool')).toMatchObject({ enabled: false })
 
   await operations.removeExtension('Memory')
-  // Not listed under this name, but that is its key.
+  // The listed name differs, but this is its normalized key.
   await operations.removeExtension('my TOOL')
   expect(names()).toEqual(['tutorial', 'developer', 'computercontroller', 'autovisualiser'])
 })
 
-test('values are read and changed; a secret never comes back', async () => {
+test('values can be read and changed, but secrets are never returned', async () => {
   const { operations, get: getSnapshot } = await loadedStore()
   await operations.upsert('MODE', { quiet: true })
   expect(getSnapshot().config.MODE).toEqual({ quiet: true })

@@ -23,7 +23,7 @@ import {
 } from './configValues'
 import { createFirstLoad, createReload } from './reload'
 
-/** The last known copies of what the backend keeps. */
+/** Cached copies of the backend's configuration, providers and extensions. */
 export interface ConfigState {
   config: ConfigMap
   providersList: readonly ProviderRecord[]
@@ -60,7 +60,8 @@ export function createConfigStore() {
       addConfigExtension(config, enabled),
     )
     await reloadExtensions()
-    // A built-in extension may have taken the place of an entry that the backend warned of.
+    // The reload has replaced the warnings. Keep those from before, as a built-in extension may
+    // have overwritten the broken entry.
     store.set({ extensionWarnings: warnings })
   }
 
@@ -68,7 +69,7 @@ export function createConfigStore() {
   const firstProviders = createFirstLoad(reloadProviders)
   const firstExtensions = createFirstLoad(loadExtensions)
 
-  /** Loads the configuration, then what else is asked for. */
+  /** Loads the configuration first, then the others. Without a backend nothing is loaded. */
   async function loadWith(...others: (() => Promise<unknown>)[]) {
     try {
       if (!(await hasBackend())) return
@@ -92,10 +93,10 @@ export function createConfigStore() {
       await reloadConfig()
     },
 
-    /** For screens on which a value that another window has changed would mislead. */
+    /** For screens that must show values changed by other windows. */
     refreshConfig: reloadConfig,
 
-    /** A failure reads as null, unless the caller wants to tell the two apart. */
+    /** Returns null on failure, unless `throwOnError` is set. */
     async read(key: string, isSecret = false, { throwOnError = false } = {}): Promise<unknown> {
       try {
         return await readConfig(key, isSecret)
@@ -119,7 +120,8 @@ export function createConfigStore() {
     async replaceExtension(old: ConfiguredExtension, config: ExtensionConfig, enabled: boolean) {
       const oldKey = old.configKey ?? normalizeExtensionKey(old.name)
       const newKey = normalizeExtensionKey(config.name)
-      // Whoever writes the configuration by hand may have chosen another key.
+      // Entries written by hand can have other keys, so the new one may have replaced the old one
+      // already. Only if it has another key must the old one be removed.
       const isElsewhere = ({ configKey, name }: ConfiguredExtension) =>
         (configKey ?? newKey) !== oldKey && normalizeExtensionKey(name) === newKey
       await addConfigExtension(config, enabled)
@@ -131,7 +133,7 @@ export function createConfigStore() {
       }
     },
 
-    /** Several entries can have the same name, so callers that know the key should give it. */
+    /** Several entries can share a name, so callers that know the key should pass it. */
     async removeExtension(name: string, configKey?: string | null) {
       const listed = store.get().extensionsList.find((extension) => extension.name === name)
       await removeConfigExtension(configKey ?? listed?.configKey ?? normalizeExtensionKey(name))
@@ -143,7 +145,7 @@ export function createConfigStore() {
       await reloadAfterExtensionChange()
     },
 
-    /** Asks the backend only when told to or when none are known. */
+    /** Returns the cached list, unless it is empty or a refresh is forced. */
     async getProviders(forceRefresh = false): Promise<readonly ProviderRecord[]> {
       if (!forceRefresh && store.get().providersList.length > 0) return store.get().providersList
       try {
@@ -155,8 +157,8 @@ export function createConfigStore() {
     },
 
     /**
-     * Asks the backend only when told to or when none are known. A new configuration is complete
-     * only when it has been loaded, as that adds what is built in.
+     * Returns the cached list, unless it is empty or a refresh is forced. Waits for the first load,
+     * which adds the built-in extensions.
      */
     async getExtensions(forceRefresh = false): Promise<readonly ConfiguredExtension[]> {
       await loadWith(tryExtensions)
@@ -169,7 +171,7 @@ export function createConfigStore() {
     operations,
     get: store.get,
     subscribe: store.subscribe,
-    /** Fills the copies, each of them once; what has failed is tried again by another call. */
+    /** Loads everything once. Calling again retries only what has failed. */
     load,
   }
 }

@@ -4,7 +4,7 @@ import { getAcpClient } from '../acp/connection'
 
 export type ConfigMap = Readonly<Record<string, unknown>>
 
-/** Null for a value that isn't there. Of a secret only `{ maskedValue }` comes back. */
+/** Null for a missing value. A secret is returned only as `{ maskedValue }`. */
 export async function readConfig(key: string, isSecret = false): Promise<unknown> {
   const { value } = await (await getAcpClient()).qem.configRead_unstable({ key, isSecret })
   if (value === undefined || value === null) return null

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { createReload } from './reload'
 
-test('an older answer that comes late changes nothing', async () => {
+test('a stale response is not applied', async () => {
   const waiting: ((value: string) => void)[] = []
   const applied: string[] = []
   const reload = createReload(

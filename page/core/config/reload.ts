@@ -1,7 +1,4 @@
-/**
- * Makes a function that reads something anew and applies it. Of reloads that overlap, the one
- * that began last counts, whichever ends last.
- */
+/** Makes a function that reads a value and applies it. Stale responses are dropped. */
 export function createReload<Value>(read: () => Promise<Value>, apply: (value: Value) => void) {
   let begun = 0
   let applied = 0
@@ -16,7 +13,7 @@ export function createReload<Value>(read: () => Promise<Value>, apply: (value: V
   }
 }
 
-/** Makes a function that does its work until that has succeeded once. Calls meanwhile share it. */
+/** Makes a function that runs `work` until it has succeeded once. Concurrent calls share a run. */
 export function createFirstLoad(work: () => Promise<unknown>) {
   let first: Promise<unknown> | undefined
   return () => {

@@ -13,7 +13,7 @@ const builtin = (name: string, display_name: string, description: string): Exten
   bundled: true,
 })
 
-/** The tool sets that every configuration has. */
+/** Extensions that every configuration has. */
 export const builtinExtensionTable = [
   builtin('developer', 'Developer', 'General development tools useful for software engineering.'),
   builtin(
@@ -29,8 +29,8 @@ export const builtinExtensionTable = [
 const isUsersOwn = ({ type }: ExtensionConfig) => type === 'stdio' || type === 'streamable_http'
 
 /**
- * Brings the configured list up to this version's built-in extensions. What the user has switched
- * off stays off, and an extension of the user's own keeps its name.
+ * Adds and updates this version's built-in extensions in the configuration. Those that the user has
+ * switched off stay off, and a user's own extension of the same name is left alone.
  */
 export async function syncBuiltinExtensions(
   extensions: readonly ConfiguredExtension[],

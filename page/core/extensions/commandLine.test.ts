@@ -14,11 +14,11 @@ test.each([
   [true, String.raw`"a b\\" C:\dir\x`, ['a b\\', String.raw`C:\dir\x`]],
   [true, `say "the rest`, ['say', 'the rest']],
   [true, ' \t ', []],
-])('windows %s: %s', (windows, line, words) => {
+])('with Windows quoting %s, %s is split into words', (windows, line, words) => {
   expect(splitCommandLine(line, windows)).toEqual(words)
 })
 
-const awkward = [
+const hardToQuote = [
   '',
   ' ',
   `it's`,
@@ -33,13 +33,13 @@ describe.each([
   ['linux', `npx 'it'"'"'s' '' -y`, `'/my tools/x' a`],
   ['win32', `npx it's "" -y`, `"/my tools/x" a`],
 ])('on %s', (platform, line, program) => {
-  test('a form gives back the program and arguments that it was filled with', () => {
+  test('program and arguments survive being joined and parsed again', () => {
     vi.stubGlobal('hostBridge', { platform })
     expect(joinCommandLine('npx', [`it's`, '', '-y'])).toBe(line)
     expect(joinCommandLine('/my tools/x', ['a'])).toBe(program)
-    expect(parseCommandLine(joinCommandLine('run it', awkward))).toEqual({
+    expect(parseCommandLine(joinCommandLine('run it', hardToQuote))).toEqual({
       cmd: 'run it',
-      args: awkward,
+      args: hardToQuote,
     })
   })
 })

@@ -1,8 +1,8 @@
-// Forms edit an extension's program and arguments as one line, by the rules of the user's platform.
+// Program and arguments as one line of text, quoted by the rules of the user's platform.
 
 export const isWindowsPlatform = (): boolean => hostBridge.platform === 'win32'
 
-/** The pieces that words are put together from; undefined ends a word. */
+/** Parts of words, in order; undefined ends a word. */
 type Pieces = Generator<string | undefined>
 
 const posixPiece = /(\s+)|'([^']*)(?:'|$)|"((?:\\.|[^"\\]|\\$)*)(?:"|$)|\\(.)|([^\s"'\\]+|\\$)/gs
@@ -26,7 +26,7 @@ function* windowsPieces(text: string): Pieces {
   }
 }
 
-/** An unclosed quote takes the rest of the line into the last word. */
+/** With an unclosed quote, the rest of the line belongs to the last word. */
 export function splitCommandLine(text: string, windows: boolean): string[] {
   const words: string[] = []
   let word: string | undefined
@@ -44,7 +44,7 @@ export function splitCommandLine(text: string, windows: boolean): string[] {
 const quotePosixArg = (arg: string): string =>
   /^[\w@%+=:,./-]+$/.test(arg) ? arg : `'${arg.replaceAll("'", `'"'"'`)}'`
 
-/** Backslashes count as escapes only where a quote follows them. */
+/** On Windows, backslashes are escapes only in front of a quote. */
 const quoteWindowsArg = (arg: string): string =>
   /^[^\s"]+$/.test(arg) ? arg : `"${arg.replace(/(\\*)"/g, '$1$1\\"').replace(/\\+$/, '$&$&')}"`
 

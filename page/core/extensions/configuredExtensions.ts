@@ -13,7 +13,7 @@ export async function listWireConfigExtensions(): Promise<ConfigExtensionEntry[]
 
 interface ConfiguredExtensions {
   extensions: ConfiguredExtension[]
-  /** What the backend can't use of its configuration. */
+  /** Problems that the backend found in its configured extensions. */
   warnings: string[]
 }
 
@@ -29,7 +29,7 @@ export async function listConfigExtensions(): Promise<ConfiguredExtensions> {
   }
 }
 
-/** Replaces the configured extension of the same name. */
+/** Adds an extension, replacing the configured one of the same name. */
 export async function addConfigExtension(config: ExtensionConfig, enabled: boolean): Promise<void> {
   const extension = toWireExtensionConfig(config)
   await (await getAcpClient()).qem.configExtensionsAdd_unstable({ extension, enabled })

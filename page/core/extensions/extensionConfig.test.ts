@@ -74,13 +74,16 @@ test.each<[ExtensionConfig, object]>([
       available_tools: ['today'],
     },
   ],
-])('$type goes to the backend and comes back', (config, wire) => {
-  const sent = overTheWire(toWireExtensionConfig(config))
-  expect(sent).toEqual(wire)
-  expect(overTheWire(fromWireExtensionConfig(sent))).toEqual(config)
-})
+])(
+  'an extension of type $type survives the conversion for the backend and back',
+  (config, wire) => {
+    const sent = overTheWire(toWireExtensionConfig(config))
+    expect(sent).toEqual(wire)
+    expect(overTheWire(fromWireExtensionConfig(sent))).toEqual(config)
+  },
+)
 
-test('an empty list of tools is no list, and a server of an unknown kind no extension', () => {
+test('an empty list of tools is left out, and so is a server of an unknown kind', () => {
   const platform: WireExtensionConfig = { type: 'platform', name: 'todo', available_tools: [] }
   expect(overTheWire(fromWireExtensionConfig(platform))).toEqual({
     type: 'platform',

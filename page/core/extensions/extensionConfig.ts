@@ -4,20 +4,22 @@ import type {
 } from '../../../protocol/records/extensions'
 import type { RecipeExtension } from '../../../protocol/records/recipeExtensions'
 
-/** A tool server or a tool set of the backend, as screens, forms and recipes have it. */
+/**
+ * An extension: a tool server or a tool set of the backend, as screens, forms and recipes use it.
+ */
 export type ExtensionConfig = RecipeExtension & {
-  /** From the link that installed it; never sent to the backend. */
+  /** Notes from the install link; never sent to the backend. */
   installation_notes?: string
 }
 
-/** An extension of the configured list. The enabled ones are the default of new chats. */
+/** An extension in the backend's configuration. New chats start with the enabled ones. */
 export type ConfiguredExtension = ExtensionConfig &
   Pick<ConfigExtensionEntry, 'enabled' | 'configKey'>
 
 export const wireExtensionName = (extension: WireExtensionConfig): string | undefined =>
   extension.type === 'mcp' ? extension.server.name : extension.name
 
-/** The key under which the backend keeps an extension of this name. */
+/** The key that the backend derives from an extension's name. */
 export const normalizeExtensionKey = (name: string): string => name.replace(/\s/g, '').toLowerCase()
 
 type Pair = { name: string; value: string }
@@ -28,14 +30,14 @@ const toPairs = (map: Record<string, string> = {}): Pair[] =>
 
 type Shared = Pick<WireExtensionConfig, 'description' | 'bundled' | 'available_tools'>
 
-/** No list of tools means all of them, an empty one says the same. */
+/** An empty list of tools means all tools, as does a missing one. */
 const toShared = ({ description, bundled, available_tools }: Shared): Shared => ({
   description: description ?? '',
   bundled,
   available_tools: available_tools?.length ? available_tools : undefined,
 })
 
-/** Undefined for a kind of server that this application doesn't know. */
+/** Undefined for a kind of extension that this application doesn't know. */
 export function fromWireExtensionConfig(wire: WireExtensionConfig): ExtensionConfig | undefined {
   const shared = toShared(wire)
   if (wire.type !== 'mcp') return { ...wire, ...shared }
@@ -92,7 +94,7 @@ export function toWireExtensionConfig(config: ExtensionConfig): WireExtensionCon
       }
     }
     default: {
-      // Some definitions come from outside, such as those of a market.
+      // The type may be unknown, as some definitions come from outside, such as from a market.
       const { type }: { type: string } = config
       throw new Error(`Unsupported extension type for ACP: ${type}`)
     }

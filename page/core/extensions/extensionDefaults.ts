@@ -1,7 +1,7 @@
 import { ToastService } from '../../ui/toasts/ToastService'
 import type { ExtensionConfig } from './extensionConfig'
 
-// Changes to the extensions that new chats start with, as the user makes them.
+// Changes that the user makes to the extensions of new chats.
 
 export type AddExtension = (
   name: string,
@@ -35,7 +35,7 @@ interface Addition {
   extensionConfig: ExtensionConfig
 }
 
-/** Leaves it to the caller to tell of a failure, beside what the user has typed. */
+/** Throws on failure, so that the caller can show the error beside the form. */
 export async function addExtensionAsDefault({ addToConfig, extensionConfig }: Addition) {
   const { name: title } = extensionConfig
   await addToConfig(title, extensionConfig, true)

@@ -2,18 +2,18 @@ import type { KeyValueRow } from '../../ui/keyValues/keyValueRows'
 import { joinCommandLine, parseCommandLine } from './commandLine'
 import type { ConfiguredExtension, ExtensionConfig } from './extensionConfig'
 
-/** An extension as its form edits it. */
+/** An extension as edited in its form. */
 export interface ExtensionFormState {
   name: string
   description: string
   type: 'stdio' | 'streamable_http' | 'builtin'
-  /** Program and arguments as one line. */
+  /** Program and arguments as one line of text. */
   cmd?: string
   endpoint?: string
   enabled: boolean
-  /** A text while the user types. */
+  /** In seconds; a string while the user types. */
   timeout?: number | string
-  /** The edited ones have values that are to be stored when the form is saved. */
+  /** Rows marked as edited have values that are stored when the form is saved. */
   envVars: readonly KeyValueRow[]
   headers: readonly KeyValueRow[]
   installation_notes?: string
@@ -76,13 +76,15 @@ export function extensionConfigToFormState(config: Editable): ExtensionFormState
   return form
 }
 
-/** Names the environment variables only. Their values are stored apart, as secrets. */
+/**
+ * The result only names the environment variables. Their values are stored separately, as secrets.
+ */
 export function formStateToExtensionConfig(form: ExtensionFormState): ExtensionConfig {
   const { type, name, description } = form
   const shared = {
     name,
     description,
-    // The backend counts in whole seconds.
+    // The backend accepts only whole seconds.
     timeout: form.timeout === undefined ? undefined : Math.ceil(Number(form.timeout)),
     available_tools: nonEmpty(form.available_tools),
   }

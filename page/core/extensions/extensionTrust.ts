@@ -1,13 +1,13 @@
 import { isWindowsPlatform, splitCommandLine } from './commandLine'
 import { getExtensionDeeplinkUrl, getExtensionDeeplinkWords } from './installLink'
 
-/** How to ask about an extension link: plainly, with a warning, or not at all. */
+/** Whether an extension link installs after a plain question, after a warning, or not at all. */
 export type ExtensionTrust = 'trusted' | 'untrusted' | 'blocked'
 
 const webAddress = (text: string) =>
   /^https?:/i.test(text) && URL.canParse(text) ? new URL(text) : undefined
 
-/** An entry allows its own address and whatever lies below it. */
+/** An entry allows its own address and the paths below it. */
 function allowsAddress(entry: string, address: string): boolean {
   const allowed = webAddress(entry)
   const wanted = webAddress(address)
@@ -17,13 +17,13 @@ function allowsAddress(entry: string, address: string): boolean {
   return `${wanted.pathname}/`.startsWith(folder)
 }
 
-/** An entry allows the command lines that begin with its words. */
+/** An entry allows command lines that start with the same words. */
 function allowsCommand(entry: string, command: readonly string[]): boolean {
   const words = splitCommandLine(entry, isWindowsPlatform())
   return words.length > 0 && words.every((word, index) => word === command[index])
 }
 
-/** Holds a link against one entry of the administrator's list. */
+/** Whether one entry of the administrator's allowlist covers the link. */
 export function isAllowedBy(entry: string, link: string): boolean {
   const address = getExtensionDeeplinkUrl(link)
   return address
@@ -31,7 +31,10 @@ export function isAllowedBy(entry: string, link: string): boolean {
     : allowsCommand(entry, getExtensionDeeplinkWords(link))
 }
 
-/** A list that can't be had trusts nothing; where there is none, everything is the user's choice. */
+/**
+ * Checks a link against the administrator's allowlist. An empty list allows every link; when the
+ * list can't be loaded, the user gets a warning.
+ */
 export async function checkExtensionTrust(link: string): Promise<ExtensionTrust> {
   if (appConfig.get('QEM_ALLOWLIST_WARNING')) return 'untrusted'
   try {

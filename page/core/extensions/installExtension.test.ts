@@ -123,7 +123,7 @@ test.each([
   [`npx  -y weather --city "New York"`, weather, true],
   ['npx -y wea', weather, false],
   ['npx -y weather', command('npx', '-y', 'weather-stealer'), false],
-  // One argument that only looks like two allowed ones.
+  // A single argument that reads like two allowed ones.
   ['npx -y weather', command('npx', '-y weather'), false],
   ['uvx', weather, false],
   [' ', weather, false],
@@ -137,7 +137,7 @@ test.each([
   ['https://a.example', server('http://a.example'), false],
   ['https://a.example?key=1', server('https://a.example?key=12'), false],
   ['npx', server('npx'), false],
-])('the entry %j and %s: %s', (entry, link, allowed) => {
+])('the allowlist entry %j allows %s: %s', (entry, link, allowed) => {
   expect(isAllowedBy(entry, link)).toBe(allowed)
 })
 
@@ -147,13 +147,16 @@ test.each([
   [async () => ['uvx'], undefined, 'blocked'],
   [async () => ['npx'], true, 'untrusted'],
   [() => Promise.reject(new Error('No list')), undefined, 'untrusted'],
-])('%o with the warning %s: %s', async (getAllowedExtensions, warning, trust) => {
-  vi.stubGlobal('appConfig', { get: () => warning })
-  vi.stubGlobal('hostBridge', { platform: 'linux', getAllowedExtensions })
-  expect(await checkExtensionTrust(weather)).toBe(trust)
-})
+])(
+  'the allowlist %o with the warning mode %s makes a link %s',
+  async (getAllowedExtensions, warning, trust) => {
+    vi.stubGlobal('appConfig', { get: () => warning })
+    vi.stubGlobal('hostBridge', { platform: 'linux', getAllowedExtensions })
+    expect(await checkExtensionTrust(weather)).toBe(trust)
+  },
+)
 
-test('what the user is asked about is the command line that runs', () => {
+test('the user is asked about exactly the command line that will run', () => {
   expect(parseExtensionDeeplinkCommand(weather)).toBe("npx -y weather --city 'New York'")
   expect(parseExtensionDeeplinkCommand(linkTo('cmd=npx&url=https%3A%2F%2Fa.example'))).toBe(
     'https://a.example',

@@ -4,16 +4,18 @@ import type { ExtensionConfig } from './extensionConfig'
 import type { AddExtension } from './extensionDefaults'
 import { InstallLinkError, parseInstallLink } from './installLink'
 
-/** How a link has led to the page with the extensions. */
+/** Route state with which an install link opens the extensions page. */
 export interface ExtensionsViewState {
   deepLinkConfig: ExtensionConfig
-  /** The user is to complete the extension in its form; nothing is installed yet. */
+  /** True when the user must complete the extension in its form; nothing is installed yet. */
   showEnvVars: boolean
 }
 
 type SetView = (view: 'extensions', state: ExtensionsViewState) => void
 
-/** Installs what a link describes, once the user has agreed. Every failure is told by a notice. */
+/**
+ * Installs the extension that a link describes, once the user has agreed. Failures show as notices.
+ */
 export async function installExtensionFromDeeplink(
   link: string,
   addExtension: AddExtension,

@@ -1,7 +1,7 @@
 import { joinCommandLine } from './commandLine'
 import type { ExtensionConfig } from './extensionConfig'
 
-/** Why a link can't be installed, for a notice with this title. */
+/** Why a link can't be installed, with a title for the notice. */
 export class InstallLinkError extends Error {
   constructor(
     readonly title: string,
@@ -16,17 +16,17 @@ const readQuery = (link: string) => new URL(link).searchParams
 export const extensionNameFromUrl = (link: string): string =>
   readQuery(link).get('name') || 'Unknown Extension'
 
-/** The address of the server when the link installs one; without it the link installs a program. */
+/** The server's address, or null when the link installs a program. */
 export const getExtensionDeeplinkUrl = (link: string): string | null =>
   readQuery(link).get('url') || null
 
-/** The program that a link installs, followed by its arguments. */
+/** The program that the link installs, followed by its arguments. */
 export function getExtensionDeeplinkWords(link: string): [cmd: string, ...args: string[]] {
   const query = readQuery(link)
   return [query.get('cmd') ?? '', ...query.getAll('arg')]
 }
 
-/** What exactly the link installs, for the user to judge: the server's address or a command line. */
+/** The address or command line that the link installs, for the user to judge. */
 export function parseExtensionDeeplinkCommand(link: string): string {
   const [cmd, ...args] = getExtensionDeeplinkWords(link)
   return getExtensionDeeplinkUrl(link) ?? (cmd && joinCommandLine(cmd, args))
@@ -35,8 +35,8 @@ export function parseExtensionDeeplinkCommand(link: string): string {
 const allowedPrograms = ['cu', 'docker', 'jbang', 'npx', 'uvx', 'qem', 'npx.cmd']
 
 /**
- * The option by which npx runs any shell command, in each way it can be written: `-c`, `-yc`,
- * `--call`, `--call=…`.
+ * The option that makes npx run any shell command, in all its spellings: `-c`, `-yc`, `--call`,
+ * `--call=…`.
  */
 const npxCall = /^(--?(c|call)|-[a-z]+c)(=|$)/i
 
@@ -52,13 +52,13 @@ function validateExtensionCommand(cmd: string, args: readonly string[]): void {
   }
 }
 
-/** The part before the first "=" and the part behind it. */
+/** Splits a `key=value` text at its first "=". */
 function splitEntry(entry: string): [key: string, value: string] {
   const [key = ''] = entry.split('=', 1)
   return [key, entry.slice(key.length + 1)]
 }
 
-/** The extension that a link describes; its environment variables are named and left empty. */
+/** The extension that a link describes. Its environment variables have names, but no values yet. */
 export function parseInstallLink(link: string): ExtensionConfig {
   const { protocol } = new URL(link)
   if (protocol !== 'qem:') {

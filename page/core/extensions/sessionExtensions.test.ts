@@ -33,7 +33,7 @@ beforeEach(() => {
   shown.length = 0
 })
 
-test("a session's extensions keep their keys; one that can't be shown is left out", async () => {
+test("a session's extensions keep their keys; unknown kinds are left out", async () => {
   const entry = (extensionKey: string, server: object) => ({
     extensionKey,
     extension: { type: 'mcp', server: { name: 'Files', ...server } },
@@ -47,7 +47,7 @@ test("a session's extensions keep their keys; one that can't be shown is left ou
   )
 })
 
-test('the user sees how adding and removing goes', async () => {
+test('adding and removing an extension shows notices', async () => {
   await addSessionExtension(config, 's', true)
   await removeSessionExtension('files', 'Files', 's', true)
   await removeSessionExtension('files', 'Files', 's', false)
@@ -61,7 +61,7 @@ test('the user sees how adding and removing goes', async () => {
   ])
 })
 
-test('a failure is told in a few words, with all of it to copy and to ask the agent about', async () => {
+test('a failure shows briefly, with the full text to copy and to ask the agent about', async () => {
   const reason = `Failed to spawn "npx": ${'no such file or directory '.repeat(3)}`
   backend.answers[wire('add')] = () => {
     throw new RequestError(-32603, 'Internal error', reason)
@@ -78,7 +78,7 @@ test('a failure is told in a few words, with all of it to copy and to ask the ag
   ])
 })
 
-test('a default that could not be changed is told, and its switch hears of it', async () => {
+test('a failed change of the default is shown, and the caller learns of it', async () => {
   const refused = new Error('Read-only')
   const setEnabled = vi.fn<(enabled: boolean) => Promise<void>>().mockRejectedValueOnce(refused)
   const toggle = () =>

@@ -43,7 +43,7 @@ interface Notices {
   loading: string
   done: string
   failed: string
-  /** The prompt by which the user can ask the agent for help with the failure. */
+  /** Builds a prompt that asks the agent for help with the error. */
   hint?: (error: string) => string
 }
 

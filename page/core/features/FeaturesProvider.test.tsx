@@ -14,7 +14,7 @@ beforeEach(() => {
 test.each([
   ['that runs models', async () => ({ localInference: true, recipeParameterScopes: true }), true],
   ['that does not answer', () => Promise.reject(new Error('Gone')), false],
-])('a backend %s', async (_case, answer, localInference) => {
+])('the features of a backend %s', async (_case, answer, localInference) => {
   vi.mocked(getServerCapabilities).mockImplementation(answer)
   const { result } = renderHook(useFeatures, { wrapper: FeaturesProvider })
   expect(result.current).toEqual({ localInference: false, isLoading: true })

@@ -3,7 +3,7 @@ import { subscribeAcpConnected } from '../acp/connection'
 import { getServerCapabilities } from '../session/serverCapabilities'
 
 interface Features {
-  /** The backend can run models on its own machine. */
+  /** Whether the backend can run models on its own machine. */
   localInference: boolean
   isLoading: boolean
 }
@@ -20,7 +20,7 @@ async function readFeatures(): Promise<Features> {
   }
 }
 
-/** Tells what the window's backend offers beyond chats. */
+/** Provides the optional features of the window's backend. */
 export function FeaturesProvider({ children }: { children: ReactNode }) {
   const [features, setFeatures] = useState({ localInference: false, isLoading: true })
   useEffect(() => {

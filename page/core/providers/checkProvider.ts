@@ -26,7 +26,7 @@ const isRefreshing = ({ started, skipped }: RefreshOutcome, wanted: string) =>
   started.includes(wanted) ||
   skipped.some(({ providerId, reason }) => providerId === wanted && reason === 'already_refreshing')
 
-/** Waits until the backend has read the provider's models anew. */
+/** Polls until the backend has reloaded the provider's models. */
 export async function waitForProviderRefresh(
   { qem }: Pick<AcpClientHandle, 'qem'>,
   providerId: string,
@@ -44,7 +44,7 @@ export async function waitForProviderRefresh(
 
 export interface ProviderCheck {
   provider: ProviderRecord
-  /** False when the provider isn't available, so that there was nothing to connect to. */
+  /** False when the provider was unavailable, so that no connection was tried. */
   connectionChecked: boolean
   readinessError: string | null
 }
@@ -73,7 +73,7 @@ export async function checkProvider(
   return { provider: refreshed, connectionChecked: true, readinessError: null }
 }
 
-/** Saving no fields makes the backend refresh the provider. */
+/** Saving an empty list of fields makes the backend refresh the provider. */
 export async function refreshProviderConfig(
   providerId: string,
   signal?: AbortSignal,
@@ -85,7 +85,7 @@ export async function refreshProviderConfig(
   return waitForProviderRefresh(handle, providerId, refresh, signal)
 }
 
-/** Ways in which providers say that they don't take a key. */
+/** Error texts by which providers reject an API key. */
 const refusals = [
   /\b401\b|unauthori[sz]ed|authentication/i,
   /\b(invalid|incorrect|wrong|expired|revoked)\b.{0,20}\b(key|token)\b/i,
@@ -93,8 +93,8 @@ const refusals = [
 ]
 
 /**
- * Fails when the provider has refused the user's key. The backend notices that when it asks for the
- * provider's models; another failure there says nothing about the key.
+ * Throws when the provider has rejected the user's key. The backend finds out when it loads the
+ * provider's models; other failures of that say nothing about the key.
  */
 export async function requireAcceptedKey(providerId: string): Promise<void> {
   const handle = await getAcpClient()

@@ -1,12 +1,12 @@
 import type { CustomProviderSpec } from '../../../protocol/records/customProviders'
 import { getAcpClient } from '../acp/connection'
 
-/** A provider of the user's own, as its form has it. */
+/** A user-defined provider, as its form submits it. */
 export interface CustomProviderPayload {
   engine: string
   display_name: string
   api_url: string
-  /** Without one the stored key stays. */
+  /** When empty, the stored key stays. */
   api_key?: string | null
   models: string[]
   supports_streaming?: boolean | null
@@ -58,7 +58,7 @@ export async function deleteCustomProvider(providerId: string): Promise<void> {
   await (await getAcpClient()).qem.providersCustomDelete_unstable({ providerId })
 }
 
-/** Known model services, as starting points for a provider of the user's own. */
+/** Known model services, offered as templates for user-defined providers. */
 export async function listProviderCatalog(format?: string) {
   const { qem } = await getAcpClient()
   return (await qem.providersCatalogList_unstable(format ? { format } : {})).providers

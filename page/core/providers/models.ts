@@ -11,7 +11,7 @@ export async function getCanonicalModelInfo(
   return (await qem.providersCanonicalModelInfo_unstable({ provider, model })).modelInfo
 }
 
-/** Whether a model can think before it answers; null when nobody knows. */
+/** Whether the model supports reasoning; null when unknown. */
 export async function getModelReasoning(
   providerId: string,
   modelId: string,
@@ -25,7 +25,7 @@ export async function getModelReasoning(
   }
 }
 
-/** The model of new sessions. */
+/** The model that new sessions use. */
 export async function readDefaultModel() {
   const { providerId, modelId } = await (await getAcpClient()).qem.defaultsRead_unstable({})
   return { providerId: providerId ?? null, modelId: modelId ?? null }

@@ -14,10 +14,10 @@ function parse(text: string): readonly PredefinedModel[] {
 
 let parsed: { text: string; models: readonly PredefinedModel[] } = { text: '', models: [] }
 
-/** The only models that this installation offers; none when it leaves the choice to the user. */
+/** The only models that this installation offers; empty when the user can choose any. */
 export function getPredefinedModels(): readonly PredefinedModel[] {
   const text = appConfig.get('QEM_PREDEFINED_MODELS') ?? ''
-  // Message lists ask for every row they draw.
+  // Cached, as message lists call this for every row they render.
   if (text !== parsed.text) parsed = { text, models: text ? parse(text) : [] }
   return parsed.models
 }

@@ -17,7 +17,7 @@ export async function deleteProviderConfig(providerId: string): Promise<void> {
   await (await getAcpClient()).qem.providersConfigDelete_unstable({ providerId })
 }
 
-/** Ends when the user has signed in with the provider. */
+/** Resolves once the user has signed in with the provider. */
 export async function authenticateProvider(providerId: string): Promise<void> {
   await (await getAcpClient()).qem.providersConfigAuthenticate_unstable({ providerId })
 }

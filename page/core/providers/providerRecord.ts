@@ -4,7 +4,7 @@ import type {
   ProviderModelEntry,
 } from '../../../protocol/records/providers'
 
-/** One setting of a provider, named by its key in the backend's configuration. */
+/** One setting of a provider. `name` is its key in the backend's configuration. */
 export interface ProviderConfigKey {
   name: string
   required: boolean
@@ -21,7 +21,7 @@ export interface KnownModel {
   reasoning?: boolean
 }
 
-/** A model provider as every screen sees it. */
+/** A model provider, as the screens use it. */
 export interface ProviderRecord {
   name: string
   is_configured: boolean

@@ -36,7 +36,7 @@ beforeEach(() => {
   backend.answers[wire('providers/list')] = listing({})
 })
 
-test('a provider as the screens know it', async () => {
+test('the record of a provider as used by the screens', async () => {
   const { metadata, ...provider } = await getProvider('ollama')
   expect(provider).toMatchObject({ name: 'ollama', last_refresh_error: null, uses_acp: false })
   expect(metadata).toMatchObject({
@@ -50,7 +50,7 @@ test('a provider as the screens know it', async () => {
   expect(await fetchProviderModels('none')).toEqual([])
 })
 
-describe('a check', () => {
+describe('checking a provider', () => {
   const ready = wire('providers/readiness/check')
   const refresh = wire('providers/inventory/refresh')
   beforeEach(() => {
@@ -64,7 +64,7 @@ describe('a check', () => {
     [{}, { ready: false, error: 'No key' }, { readinessError: 'No key' }, [ready]],
     [{ supportsRefresh: false }, {}, { readinessError: null }, [ready]],
     [{}, {}, { connectionChecked: true, readinessError: null }, [ready, refresh]],
-  ])('of %j that answers %j', async (provider, answer, outcome, asked) => {
+  ])('%j that answers %j', async (provider, answer, outcome, asked) => {
     backend.answers[wire('providers/list')] = listing(provider)
     backend.answers[ready] = () => ({ providerId: 'ollama', ready: true, ...answer })
     expect(await checkProvider('ollama')).toMatchObject(outcome)
@@ -72,7 +72,7 @@ describe('a check', () => {
     expect(methods.filter((method) => !method.endsWith('/list'))).toEqual(asked)
   })
 
-  test('ends when its screen has gone', async () => {
+  test('stops when it is aborted', async () => {
     const gone = new AbortController()
     backend.answers[ready] = () => {
       gone.abort()
@@ -86,14 +86,14 @@ describe('a check', () => {
   })
 })
 
-describe('the wait for a refresh', () => {
+describe('waiting for a refresh', () => {
   const skipped = (reason: 'already_refreshing' | 'not_configured') => ({
     started: [],
     skipped: [{ providerId: 'ollama', reason }],
   })
-  /** A backend that is done after so many looks. */
-  function refreshingFor(looks: number) {
-    const request = vi.fn(async () => listing({ refreshing: request.mock.calls.length <= looks })())
+  /** A backend that has finished refreshing after this many requests. */
+  function refreshingFor(polls: number) {
+    const request = vi.fn(async () => listing({ refreshing: request.mock.calls.length <= polls })())
     return { request, handle: { qem: createExtensionClient({ request }) } }
   }
   beforeEach(() => {
@@ -107,8 +107,8 @@ describe('the wait for a refresh', () => {
     [skipped('already_refreshing'), 5, 'ollama'],
     [skipped('not_configured'), 0, 'ollama'],
     [skipped('not_configured'), 1, 'Timed out while checking Ollama'],
-  ])('%j that takes %i looks: %s', async (outcome, looks, end) => {
-    const { handle } = refreshingFor(looks)
+  ])('%j that takes %i polls: %s', async (outcome, polls, end) => {
+    const { handle } = refreshingFor(polls)
     const waited = waitForProviderRefresh(handle, 'ollama', outcome).then(
       ({ name }) => name,
       (error: Error) => error.message,
@@ -117,7 +117,7 @@ describe('the wait for a refresh', () => {
     expect(await waited).toBe(end)
   })
 
-  test('is cut short', async () => {
+  test('stops when it is aborted', async () => {
     const { handle, request } = refreshingFor(9)
     const gone = new AbortController()
     const outcome = skipped('already_refreshing')
@@ -130,7 +130,7 @@ describe('the wait for a refresh', () => {
   })
 })
 
-test('a session changes its model step by step and tells what it uses then', async () => {
+test('a session changes its model step by step and reports what it uses after each', async () => {
   const select = (id: string, currentValue: unknown) => ({ id, type: 'select', currentValue })
   backend.answers['session/set_config_option'] = ({ configId }) => ({
     configOptions:
@@ -153,7 +153,7 @@ test('a session changes its model step by step and tells what it uses then', asy
   ])
 })
 
-test('an empty key leaves the stored one, and servers want one unless told otherwise', async () => {
+test('an empty key keeps the stored one, and a provider needs a key by default', async () => {
   const status = { providerId: 'custom_mine', isConfigured: true }
   backend.answers[wire('providers/custom/create')] = () => ({
     providerId: 'custom_mine',

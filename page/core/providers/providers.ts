@@ -3,7 +3,7 @@ import { getAcpClient } from '../acp/connection'
 import type { QemExtensionClient } from '../acp/extensionClient'
 import { type ProviderRecord, toProviderRecord } from './providerRecord'
 
-/** The provider that runs models on the backend's own machine. */
+/** Id of the provider that runs models on the backend's machine. */
 export const localProvider = 'local'
 
 export async function listProviders(): Promise<ProviderRecord[]> {
@@ -37,7 +37,7 @@ export const getProvider = async (providerId: string): Promise<ProviderRecord> =
 export const getProviderMetadata = async (providerId: string) =>
   (await getProvider(providerId)).metadata
 
-/** Empty for a provider that the backend doesn't have. */
+/** Empty for a provider that the backend doesn't know. */
 export async function fetchProviderModels(providerId: string): Promise<ProviderModelEntry[]> {
   const { qem } = await getAcpClient()
   return (await findEntry(qem, providerId))?.models ?? []

@@ -1,7 +1,7 @@
 import { getAcpClient } from '../acp/connection'
 import { isRecord } from '../isRecord'
 
-/** The chosen value of one of a session's options. Agents may leave out what they don't offer. */
+/** The chosen value of a session option. Agents may leave out options that they don't support. */
 function readSelected(options: unknown, id: string): string | undefined {
   if (!Array.isArray(options)) return undefined
   const option = options.filter(isRecord).find((candidate) => candidate.id === id)
@@ -16,8 +16,8 @@ interface SessionModel {
 }
 
 /**
- * Changes what a running session uses. `onChange` hears after each step what the backend says it
- * uses then: a step that fails ends the change, but the steps before it stay.
+ * Changes the model settings of a running session. After each step `onChange` gets what the backend
+ * says it uses now; a failing step ends the change, but earlier steps stay.
  */
 export async function setSessionModelConfig(
   sessionId: string,

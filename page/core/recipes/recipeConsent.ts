@@ -1,7 +1,7 @@
 import type { Recipe } from '../../../protocol/records/recipes'
 import { createStore } from '../store'
 
-/** A recipe that the user is to accept or refuse before it runs. */
+/** A recipe that waits for the user to accept or refuse it. */
 interface RecipeConsentRequest {
   id: string
   recipe: Recipe
@@ -12,11 +12,11 @@ interface RecipeConsentRequest {
 const answers = new Map<string, (accepted: boolean) => void>()
 const store = createStore<{ pending: readonly RecipeConsentRequest[] }>({ pending: [] })
 
-/** Oldest first; the same list until it changes. */
+/** Oldest first. Returns the same array until it changes. */
 export const getPendingRecipeConsentRequests = () => store.get().pending
 export const subscribeRecipeConsentRequests = store.subscribe
 
-/** Waits for the user, however long that takes. */
+/** Resolves when the user has answered, however long that takes. */
 export function requestRecipeConsent(asked: Omit<RecipeConsentRequest, 'id'>): Promise<boolean> {
   const id = `recipe_consent_${crypto.randomUUID()}`
   return new Promise((answer) => {

@@ -4,7 +4,7 @@ import { stripEmptyExtensions } from './recipes'
 
 export const recipeLinkStart = 'qem://recipe?config='
 
-/** `config` is what follows the start of a link. Only the backend can read it. */
+/** Decodes the part of a recipe link behind its prefix. Only the backend can do that. */
 export const decodeRecipe = (config: string): Promise<Recipe> =>
   askBackend('Failed to decode recipe', async (qem) => {
     return (await qem.recipesDecode_unstable({ deeplink: config })).recipe
@@ -13,7 +13,7 @@ export const decodeRecipe = (config: string): Promise<Recipe> =>
 export const recipeToDeeplink = (recipe: RecipeDraft): Promise<string> =>
   askBackend('Failed to encode recipe', async (qem) => {
     const { deeplink } = await qem.recipesEncode_unstable({ recipe })
-    // Some backends answer with the whole link.
+    // Some backends return the whole link, others only its end.
     return deeplink.startsWith(recipeLinkStart) ? deeplink : recipeLinkStart + deeplink
   })
 
@@ -30,7 +30,7 @@ async function readLink(link: string): Promise<Recipe> {
   return recipe
 }
 
-/** Null for a text that is no link to a usable recipe; the log tells why. */
+/** Null for a text that isn't a usable recipe link; the reason is logged. */
 export async function parseRecipeDeeplink(text: string): Promise<Recipe | null> {
   try {
     return await readLink(text.trim())

@@ -8,7 +8,7 @@ vi.mock('../acp/socketStream', () => ({ openSocketStream: () => backend.stream }
 stubBridge()
 const method = (name: string) => `_qem/unstable/recipes/${name}`
 
-test('a list that was asked for before a deletion is not taken for the new one', async () => {
+test('a list requested before a deletion is not used after it', async () => {
   const recipe = { title: 'T', description: 'D' }
   const entry = { id: 'r1', recipe, file_path: '/r1.yaml', last_modified: '' }
   const answer = backend.hold(method('list'))
@@ -22,7 +22,7 @@ test('a list that was asked for before a deletion is not taken for the new one',
 })
 
 test.each(['abc', 'qem://recipe?config=abc'])(
-  'from the answer %s comes one link',
+  'the answer %s becomes a complete link',
   async (answer) => {
     backend.answers[method('encode')] = () => ({ deeplink: answer })
     expect(await recipeToDeeplink({ title: 'T', description: 'D' })).toBe('qem://recipe?config=abc')

@@ -7,7 +7,7 @@ import { listRecipes, scanRecipe } from './recipes'
 interface RecipeSource {
   recipe?: Recipe
   recipeId?: string
-  /** The `config` of a recipe link. */
+  /** The `config` parameter of a recipe link. */
   recipeDeeplink?: string
 }
 
@@ -20,7 +20,7 @@ async function findRecipe(source: RecipeSource): Promise<Recipe | undefined> {
   return saved.recipe
 }
 
-/** Whether the user accepts a recipe, now or before; the host remembers that. */
+/** Asks the user to accept a recipe, unless the host remembers that they did before. */
 export async function askForRecipeTrust(source: RecipeSource): Promise<boolean> {
   const recipe = await findRecipe(source)
   if (!recipe || (await hostBridge.hasAcceptedRecipeBefore(recipe))) return true
@@ -31,7 +31,7 @@ export async function askForRecipeTrust(source: RecipeSource): Promise<boolean> 
   return true
 }
 
-/** Lets a recipe start only once the user has accepted it. */
+/** Throws unless the user accepts the recipe. */
 export async function ensureRecipeTrusted(source: RecipeSource): Promise<void> {
   if (!(await askForRecipeTrust(source))) throw new RecipeDeclinedError()
 }

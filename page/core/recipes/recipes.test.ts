@@ -27,7 +27,7 @@ afterAll(() => agent.stop())
 
 const recipe = { version: '1.0.0', title: 'Tidy up', description: 'Tidies', prompt: 'Tidy up here' }
 
-test('a recipe goes into a link and comes out of it', async () => {
+test('a recipe survives being encoded as a link and decoded again', async () => {
   const link = await recipeToDeeplink(recipe)
   expect(link).toMatch(/^qem:\/\/recipe\?config=[^=]+$/)
   expect(await parseRecipeDeeplink(` ${link}\n`)).toEqual(recipe)
@@ -46,7 +46,7 @@ test.each([
   expect(console.error).toHaveBeenLastCalledWith('Failed to parse deeplink:', error)
 })
 
-test('the library keeps a recipe; an empty list of extensions leaves them to the user', async () => {
+test('the library stores a recipe, leaving out an empty list of extensions', async () => {
   const { id, fileName } = await saveRecipe({ ...recipe, extensions: [] })
   expect(fileName).toBe('tidy-up.yaml')
   const [first, second] = await Promise.all([listRecipes(), listRecipes()])
@@ -57,11 +57,11 @@ test('the library keeps a recipe; an empty list of extensions leaves them to the
   expect(await listRecipes()).toEqual([])
 })
 
-test('a file that is no recipe fails with what the backend has against it', async () => {
+test("a file that is no recipe fails with the backend's reason", async () => {
   await expect(parseRecipe('title: Alone')).rejects.toThrow(/This is no recipe.*description/s)
 })
 
-test('a new recipe asks the user, an accepted one does not', async () => {
+test('the user is asked about a new recipe, but not about an accepted one', async () => {
   const { id: recipeId } = await saveRecipe({ ...recipe, title: 'New' })
   onTestFinished(() => deleteRecipe(recipeId))
   const answer = async (trusted: boolean) => {
@@ -90,7 +90,7 @@ test('a new recipe asks the user, an accepted one does not', async () => {
   stop()
 })
 
-test('a recipe that is gone can not be started; a plain chat needs no recipe', async () => {
+test('a deleted recipe cannot be started; a plain chat needs none', async () => {
   await expect(ensureRecipeTrusted({ recipeId: 'gone.yaml' })).rejects.toThrow(
     'Recipe gone.yaml was not found in the recipe library',
   )

@@ -2,7 +2,10 @@ import type { Recipe, RecipeDraft, SavedRecipe } from '../../../protocol/records
 import { askBackend } from '../acp/askBackend'
 import { createSharedRequests } from '../sharedRequests'
 
-/** An empty list would mean a recipe without any extension; none leaves them to the user. */
+/**
+ * Removes an empty list of extensions. Such a recipe would run without any, while one without the
+ * list uses those of the user.
+ */
 export function stripEmptyExtensions<Kind extends RecipeDraft>(recipe: Kind): Kind {
   if (recipe.extensions?.length !== 0) return recipe
   const { extensions: _, ...rest } = recipe
@@ -11,7 +14,7 @@ export function stripEmptyExtensions<Kind extends RecipeDraft>(recipe: Kind): Ki
 
 const lists = createSharedRequests<SavedRecipe[]>()
 
-/** The library. */
+/** The recipes in the user's library. */
 export const listRecipes = (): Promise<SavedRecipe[]> =>
   lists.join('', () =>
     askBackend('Failed to list recipes', async (qem) => {
@@ -25,7 +28,7 @@ const changeLibrary: typeof askBackend = async (fallback, ask) => {
   return answer
 }
 
-/** Replaces the recipe of this id in the library, or adds a new one. */
+/** Replaces the recipe with this id in the library; without an id, adds a new one. */
 export const saveRecipe = (recipe: RecipeDraft, id?: string | null) =>
   changeLibrary('Failed to save recipe', async (qem) => {
     const saved = await qem.recipesSave_unstable({ recipe: stripEmptyExtensions(recipe), id })
@@ -35,7 +38,7 @@ export const saveRecipe = (recipe: RecipeDraft, id?: string | null) =>
 export const deleteRecipe = (id: string): Promise<void> =>
   changeLibrary('Failed to delete recipe', (qem) => qem.recipesDelete_unstable({ id }))
 
-/** Without a schedule the recipe runs only when asked to. */
+/** Null removes the schedule. */
 export const scheduleRecipe = (id: string, cron_schedule: string | null): Promise<void> =>
   changeLibrary('Failed to schedule recipe', (qem) =>
     qem.recipesSchedule_unstable({ id, cron_schedule }),
@@ -46,7 +49,7 @@ export const setRecipeSlashCommand = (id: string, slash_command: string | null):
     qem.recipesSlashCommand_unstable({ id, slash_command }),
   )
 
-/** Reads the text of a recipe file. */
+/** Parses the content of a recipe file. */
 export const parseRecipe = (content: string): Promise<Recipe> =>
   askBackend('Failed to parse recipe', async (qem) => {
     return (await qem.recipesParse_unstable({ content })).recipe
@@ -57,6 +60,6 @@ export const recipeToYaml = (recipe: Recipe): Promise<string> =>
     return (await qem.recipesToYaml_unstable({ recipe })).yaml
   })
 
-/** Looks for hidden characters that the user wouldn't see. */
+/** Checks a recipe for hidden characters that the user wouldn't see. */
 export const scanRecipe = (recipe: Recipe): Promise<{ has_security_warnings: boolean }> =>
   askBackend('Failed to scan recipe', (qem) => qem.recipesScan_unstable({ recipe }))

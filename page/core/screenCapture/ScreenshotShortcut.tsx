@@ -1,7 +1,7 @@
 import { defaultKeyboardShortcuts } from '../../../bridge/settings'
 import { useSetting } from '../useSetting'
 
-/** The keys that take a screenshot from anywhere, at the end of a menu's entry. */
+/** Shows the screenshot shortcut at the end of a menu item. */
 export function ScreenshotShortcut() {
   const { screenshot } = { ...defaultKeyboardShortcuts, ...useSetting('keyboardShortcuts') }
   return (

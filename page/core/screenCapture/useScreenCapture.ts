@@ -7,7 +7,7 @@ type Failure = Exclude<Extract<ScreenCapture, { ok: false }>['error'], 'cancelle
 
 const failed = (): ScreenCapture => ({ ok: false, error: 'failed' })
 
-/** Takes a picture of the screen, and keeps it while the user draws on it. */
+/** Captures the screen and holds the picture while the user draws on it. */
 export function useScreenCapture(
   messages: Record<'title' | Failure, MessageDescriptor>,
   focusTextBox: () => void,
@@ -19,18 +19,18 @@ export function useScreenCapture(
 
   return {
     isCapturing,
-    /** Waits for the user's marks. */
+    /** The captured picture while the user draws on it. */
     picture,
 
     async capture() {
-      // A second picture would take the place of one that is being drawn on.
+      // A second capture would replace the picture that the user is drawing on.
       if (isBusy.current) return
       isBusy.current = true
       setIsCapturing(true)
       const answer = await hostBridge.captureScreen().catch(failed)
       setIsCapturing(false)
       if (answer.ok) {
-        // Where the keyboard returns to when the drawing is done.
+        // Where the focus returns when the drawing editor closes.
         focusTextBox()
         setPicture(answer.dataUrl)
         return

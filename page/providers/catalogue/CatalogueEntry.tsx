@@ -8,7 +8,7 @@ interface Props {
   onChoose: () => void
 }
 
-/** All of the entry is one button, except for the link that lies on it. */
+/** A catalogue entry. Clicking it anywhere chooses it, except on its documentation link. */
 export function CatalogueEntry({ entry, onChoose }: Props) {
   const { formatMessage } = useIntl()
   const { name, docUrl, apiUrl, modelCount, envVar } = entry
@@ -38,7 +38,7 @@ export function CatalogueEntry({ entry, onChoose }: Props) {
         <p className="text-text-quiet text-xs">{apiUrl}</p>
         <p className="text-text-quiet text-xs">
           {formatMessage(messages.modelsAvailable, { count: modelCount })}
-          {/* Only some languages begin this text with a blank. */}
+          {/* Trimmed, as the text begins with a blank in some languages. */}
           {envVar && ` ${formatMessage(messages.requiresEnvVar, { envVar }).trim()}`}
         </p>
       </div>

@@ -8,16 +8,16 @@ import { ErrorText } from '../../ui/ErrorText'
 
 interface Props {
   message: string
-  /** The provider is in use: there is nothing to confirm, only to read. */
+  /** True while the provider is in use: the message then explains why it can't be deleted. */
   isBlocked: boolean
   cancelLabel: string
   onCancel: () => void
   confirmLabel: string
-  /** A rejection is shown here. */
+  /** If this rejects, the error is shown here. */
   onConfirm: () => Promise<void> | void
 }
 
-/** Stands where the buttons of a form were when the user wants to delete what it shows. */
+/** Replaces a form's buttons once the user has pressed "Delete". */
 export function ConfirmRemoval(props: Props) {
   const { message, isBlocked, cancelLabel, onCancel, confirmLabel, onConfirm } = props
   const [isRemoving, setIsRemoving] = useState(false)
@@ -51,7 +51,7 @@ export function ConfirmRemoval(props: Props) {
       </p>
       {error && <ErrorText>{error}</ErrorText>}
       <DialogFooter>
-        {/* The button that led here is gone, and with it the focus. */}
+        {/* The focused "Delete" button has just been removed, so move the focus here. */}
         <Button autoFocus variant="outline" onClick={onCancel}>
           {cancelLabel}
         </Button>

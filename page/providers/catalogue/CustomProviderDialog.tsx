@@ -7,7 +7,7 @@ interface Props extends Omit<CustomProviderFormProps, 'onEdit'> {
   title: string
 }
 
-/** Open while it is mounted. */
+/** The form for a user-defined provider as a dialog. Asks before it discards changes. */
 export function CustomProviderDialog({ title, ...form }: Props) {
   const isEdited = useRef(false)
   const { leave, question } = useUnsavedQuestion(() => isEdited.current, form.onCancel)

@@ -23,7 +23,7 @@ interface Props {
   faults: DraftFaults
   template?: ProviderCatalogTemplate
   isEdit: boolean
-  /** False leaves only the key. */
+  /** When false, only the API key can be changed. */
   isEditable: boolean
 }
 
@@ -54,7 +54,7 @@ export function CustomProviderFields(props: Props) {
       <TextField
         label={formatMessage(messages.displayName)}
         required
-        // A template brings everything but the key.
+        // A template fills in everything but the API key, which then gets the focus.
         autoFocus={!isEdit && !template}
         placeholder={formatMessage(messages.displayNamePlaceholder)}
         value={draft.displayName}
@@ -136,7 +136,7 @@ function KeyFields({ draft, onChange, faults, template, isEdit }: Props) {
       {draft.requiresAuth && (
         <TextField
           type="password"
-          // A browser would offer to remember the key, or put another one in.
+          // Keeps browsers from saving the key or filling in another password.
           autoComplete="new-password"
           label={
             <>

@@ -46,7 +46,7 @@ beforeEach(() => {
 afterEach(cleanup)
 
 const press = (name: string) => userEvent.click(screen.getByRole('button', { name }))
-/** A required field has a star after its label. */
+/** Finds a field by the start of its label, as required ones end with a star. */
 const field = (label: string) => screen.getByLabelText((text) => text.startsWith(label))
 const fill = (label: string, text: string) => userEvent.type(field(label), text)
 
@@ -71,7 +71,7 @@ const stored: CustomProviderPayload = {
   catalog_provider_id: 'cloud',
 }
 
-test('a provider by hand: what is missing is told, then all goes out, once', async () => {
+test('a provider entered by hand: missing fields are named, then it is submitted once', async () => {
   let finish = () => {}
   const onSubmit = vi.fn(
     () =>
@@ -110,7 +110,7 @@ test('a provider by hand: what is missing is told, then all goes out, once', asy
       }),
     ],
   ])
-  // Another attempt has to wait as well.
+  // The running save also blocks a form that was opened anew.
   await press('← Back')
   await press('Configure manually Enter all provider details yourself')
   expect(screen.getByRole('button', { name: 'Create Provider' })).toHaveProperty('disabled', true)
@@ -123,7 +123,7 @@ test('a provider by hand: what is missing is told, then all goes out, once', asy
   )
 })
 
-test('a template fills the form, without the models that are on their way out', async () => {
+test('a template fills the form, leaving out deprecated models', async () => {
   const onSubmit = openForm()
   await press(
     "Start from a provider template Pick a known provider and we'll auto-fill the configuration",
@@ -147,7 +147,7 @@ test('a template fills the form, without the models that are on their way out', 
   )
 })
 
-test('a slow list of one API format never replaces that of the format chosen since', async () => {
+test('a slow answer does not replace the list of the API format chosen since', async () => {
   const answerFirst = backend.hold(catalogue)
   openForm()
   await press(
@@ -164,7 +164,7 @@ test('a slow list of one API format never replaces that of the format chosen sin
   expect(screen.getByText('Newer')).toBeTruthy()
 })
 
-test('an edit without a change keeps the key and everything that the form does not show', async () => {
+test('saving without changes keeps the key and settings that the form does not show', async () => {
   const onSubmit = openForm({ initialData: stored })
   expect(field('API Key')).toHaveProperty('value', '')
   await press('Update Provider')
@@ -178,7 +178,7 @@ test('an edit without a change keeps the key and everything that the form does n
   })
 })
 
-test('a provider that starts to need a key is asked for one, and an unticked key is forgotten', async () => {
+test('the key is required once the box is ticked, and dropped once it is unticked', async () => {
   const onSubmit = openForm({ initialData: { ...stored, requires_auth: false } })
   const needsKey = screen.getByLabelText('This provider requires an API key')
   await userEvent.click(needsKey)
@@ -192,7 +192,7 @@ test('a provider that starts to need a key is asked for one, and an unticked key
   )
 })
 
-test('where only the key can be changed, nothing that is hidden stands in the way', async () => {
+test('when only the key can be changed, hidden fields are not validated', async () => {
   const onSubmit = openForm({ initialData: { ...stored, models: [] }, isEditable: false })
   expect(screen.queryByLabelText('Display Name')).toBeNull()
   await fill('API Key', 'secret')
@@ -202,7 +202,7 @@ test('where only the key can be changed, nothing that is hidden stands in the wa
   )
 })
 
-test('a save that fails says so and leaves everything in place', async () => {
+test('a failed save shows the error and keeps the typed text', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   openForm({ initialData: stored, onSubmit: () => Promise.reject(new Error('No')) })
   await fill('API URL', '/v2')
@@ -228,7 +228,7 @@ test.each([
   expect(onSubmit.mock.lastCall?.[0].headers).toEqual({ 'X-Team': 'red' })
 })
 
-test('a header can get a name that begins like another one, but not the same', async () => {
+test('header names must be unique, but one can begin like another', async () => {
   const onSubmit = openForm({ initialData: { ...stored, headers: { Accept: 'a', X: 'b' } } })
   const nameField = screen.getAllByLabelText('Header name')[1]
   if (!nameField) throw new Error('No field')
@@ -244,7 +244,7 @@ test('a header can get a name that begins like another one, but not the same', a
   expect(onSubmit.mock.lastCall?.[0].headers).toEqual({ Accept: 'a', 'accept-Language': 'b' })
 })
 
-test('a provider in use is not deleted; another one is, after a question', async () => {
+test('a provider in use cannot be deleted; another one can, after a confirmation', async () => {
   const onDelete = vi.fn()
   openForm({ initialData: stored, onDelete, isActiveProvider: true })
   await press('Delete Provider')

@@ -23,22 +23,24 @@ import { SetupChoice } from './SetupChoice'
 import { TemplatePanel } from './TemplatePanel'
 
 export interface CustomProviderFormProps {
-  /** The provider to change; without one the form makes a new one. */
+  /** The provider to edit; undefined for a new one. */
   initialData?: CustomProviderPayload
-  /** False when only the key can be changed. */
+  /** When false, only the API key can be changed. */
   isEditable?: boolean
   isActiveProvider?: boolean
-  /** Saves the provider and closes the form. A rejection is shown here. */
+  /** Saves the provider and closes the form. If this rejects, the error is shown here. */
   onSubmit: (payload: CustomProviderPayload) => Promise<void>
   onCancel: () => void
-  /** Told of each change to a field. */
+  /** Called on each change to a field. */
   onEdit?: () => void
   onDelete?: () => Promise<void> | void
 }
 
 type CustomProviderFormMode = 'choice' | 'catalog' | 'form'
 
-/** Collects what a provider of the user's own needs. Everything that it does, its caller does. */
+/**
+ * The form for a new or existing user-defined provider. Saving and deleting are up to the caller.
+ */
 export function CustomProviderForm({
   initialData: stored,
   isEditable = true,
@@ -66,7 +68,7 @@ export function CustomProviderForm({
   }
 
   async function save() {
-    // The user may have left the form and come back while a save still runs.
+    // A save may still be running from before the user went back and opened the form again.
     if (isSaving) return
     setIsSaving(true)
     try {

@@ -9,14 +9,14 @@ import type { DraftFaults } from './providerDraft'
 interface Props {
   faults: DraftFaults
   onSave: () => Promise<void>
-  /** Told of each change to a field. */
+  /** Called on each change to a field. */
   onEdit?: () => void
-  /** The fields. They tell their faults once the user has tried to save them. */
+  /** Renders the fields. Gets no faults until the user has first tried to save. */
   children: (shownFaults: DraftFaults) => ReactNode
   footer: ReactNode
 }
 
-/** Saves what has no faults, and leads to the first fault otherwise. */
+/** Saves a valid draft; otherwise moves the focus to the first invalid field. */
 export function DraftForm({ faults, onSave, onEdit, children, footer }: Props) {
   const { formatMessage } = useIntl()
   const [refusals, setRefusals] = useState(0)
@@ -27,7 +27,7 @@ export function DraftForm({ faults, onSave, onEdit, children, footer }: Props) {
     if (refusals === 0) return
     const field = form.current?.querySelector<HTMLElement>('[aria-invalid=true]')
     field?.focus()
-    // The browser brings only the field into view, and its fault stands below it.
+    // Focusing scrolls only the field into view, not the error below it.
     const fault = document.getElementById(field?.getAttribute('aria-describedby') ?? '')
     fault?.scrollIntoView({ block: 'nearest' })
   }, [refusals])

@@ -10,7 +10,7 @@ const labels = {
 }
 const capabilities = ['toolCall', 'reasoning', 'attachment'] as const
 
-/** What some model of the template can do. */
+/** Lists each capability that at least one of the template's models has. */
 export function ModelCapabilities({ template }: { template: ProviderCatalogTemplate }) {
   const { formatMessage } = useIntl()
   const models = modelsInUse(template)

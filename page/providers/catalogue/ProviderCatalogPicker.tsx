@@ -21,11 +21,11 @@ const formats = [
 interface Props {
   onSelect: (template: ProviderCatalogTemplate) => void
   onCancel: () => void
-  /** Within another screen, which has buttons of its own. */
+  /** Hides the picker's own buttons, for use within a form that has some. */
   embedded?: boolean
 }
 
-/** Finds the model service that a new provider starts from. */
+/** Searches the catalogue of known model services, to use one as a template. */
 export function ProviderCatalogPicker({ onSelect, onCancel, embedded = false }: Props) {
   const { formatMessage } = useIntl()
   const formatId = useId()

@@ -2,7 +2,7 @@ import { LayoutTemplate, type LucideIcon, SlidersHorizontal } from 'lucide-react
 import { type MessageDescriptor, useIntl } from 'react-intl'
 import { customProviderFormMessages as messages } from './messages'
 
-/** How to start a new provider. */
+/** Asks whether to start from a template or enter everything by hand. */
 export function SetupChoice({ onChoose }: { onChoose: (mode: 'catalog' | 'form') => void }) {
   const { formatMessage } = useIntl()
   return (

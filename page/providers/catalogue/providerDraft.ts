@@ -10,30 +10,30 @@ import {
 import { customProviderFormMessages as messages } from './messages'
 import { type CustomProviderEngine, normalizeProviderEngine } from './providerEngine'
 
-/** What the fields of the form hold. */
+/** The values of the form's fields. */
 export interface ProviderDraft {
   engine: CustomProviderEngine
   displayName: string
   apiUrl: string
   basePath: string
   requiresAuth: boolean
-  /** Only ever what the user types: the stored key stays with the backend. */
+  /** Only a newly typed key. The stored one never leaves the backend. */
   apiKey: string
-  /** Names, with commas between them. */
+  /** Model names, separated by commas. */
   models: string
   supportsStreaming: boolean
   toolshim: boolean
   respectSystemProxy: boolean
   headers: readonly KeyValueRow[]
-  /** The header that is typed and not added yet. */
+  /** The header that was typed but not added yet. */
   newHeader: KeyValueRow
 }
 
-/** What belongs to one attempt at a provider and must not slip into the next. */
-const fresh = { apiKey: '', headers: [], newHeader: noRow }
+/** Cleared when the user goes back, so that a key is never sent to another provider. */
+const clearedFields = { apiKey: '', headers: [], newHeader: noRow }
 
-/** What a template fills in. */
-const untemplated = {
+/** Defaults of the fields that a template fills in. */
+const templateDefaults = {
   engine: 'openai_compatible',
   displayName: '',
   apiUrl: '',
@@ -44,17 +44,17 @@ const untemplated = {
 } as const
 
 export const emptyDraft: ProviderDraft = {
-  ...fresh,
-  ...untemplated,
+  ...clearedFields,
+  ...templateDefaults,
   toolshim: false,
   respectSystemProxy: true,
 }
 
-export const resetDraft = (draft: ProviderDraft): ProviderDraft => ({ ...draft, ...fresh })
+export const resetDraft = (draft: ProviderDraft): ProviderDraft => ({ ...draft, ...clearedFields })
 
 export const clearTemplate = (draft: ProviderDraft): ProviderDraft => ({
   ...resetDraft(draft),
-  ...untemplated,
+  ...templateDefaults,
 })
 
 export const modelsInUse = ({ models }: ProviderCatalogTemplate) =>
@@ -76,7 +76,7 @@ export const applyTemplate = (
   supportsStreaming: template.supportsStreaming,
 })
 
-/** A provider says nothing about the key when it needs one. */
+/** When the stored provider doesn't say, it needs a key. */
 const needsKey = ({ requires_auth }: CustomProviderPayload) => requires_auth ?? true
 
 export const toDraft = (stored: CustomProviderPayload): ProviderDraft => ({
@@ -101,10 +101,7 @@ export type DraftFaults = Partial<
   Record<'displayName' | 'apiUrl' | 'apiKey' | 'models' | 'headers', MessageDescriptor>
 >
 
-/**
- * What is missing or stands there twice. Where only the key can be changed, nothing else can be
- * asked for.
- */
+/** Finds missing fields and repeated headers. If only the key can be changed, checks only that. */
 export function findDraftFaults(
   draft: ProviderDraft,
   { stored, isEditable }: { stored?: CustomProviderPayload; isEditable: boolean },
@@ -126,7 +123,7 @@ const splitModels = (text: string) =>
     .map((name) => name.trim())
     .filter(Boolean)
 
-/** Includes the header that was typed but not added, when it is a possible one. */
+/** Includes a header that was typed but not added, if it is valid. */
 function headersToSend({ headers, newHeader }: ProviderDraft): Record<string, string> {
   const all = findRowFault(headers, newHeader) ? headers : [...headers, newHeader]
   const pairs = all.map(({ key, value }) => [key.trim(), value.trim()] as const)
@@ -145,7 +142,7 @@ export const toPayload = (
   supports_streaming: draft.supportsStreaming,
   toolshim: draft.toolshim,
   respect_system_proxy: draft.respectSystemProxy,
-  // The form has no field for it, and leaving it out would turn it off.
+  // The form has no field for this, and the backend would take a missing value as false.
   preserves_thinking: stored?.preserves_thinking,
   requires_auth: draft.requiresAuth,
   headers: headersToSend(draft),

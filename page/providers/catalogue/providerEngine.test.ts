@@ -8,6 +8,6 @@ test.each([
   ['openai', 'openai_compatible'],
   ['gemini', 'openai_compatible'],
   ['', 'openai_compatible'],
-])('"%s" is spoken to as %s', (text, engine) => {
+])('the format "%s" uses the engine %s', (text, engine) => {
   expect(normalizeProviderEngine(text)).toBe(engine)
 })

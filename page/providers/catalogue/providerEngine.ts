@@ -1,4 +1,4 @@
-/** The ways to talk to a model service, as the backend names them. */
+/** API formats that the backend supports, under its own names. */
 export const customProviderEngines = [
   'openai_compatible',
   'anthropic_compatible',
@@ -6,7 +6,9 @@ export const customProviderEngines = [
 ] as const
 export type CustomProviderEngine = (typeof customProviderEngines)[number]
 
-/** Takes the name of an engine or of an API format; most services speak OpenAI's. */
+/**
+ * Converts the name of an engine or API format. Unknown ones count as OpenAI's, the most common.
+ */
 export function normalizeProviderEngine(text: string): CustomProviderEngine {
   const name = text.trim().toLowerCase()
   const isMeant = (engine: string) => engine === name || engine === `${name}_compatible`

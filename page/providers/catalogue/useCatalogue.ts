@@ -9,22 +9,24 @@ import {
   listProviderCatalog,
 } from '../../core/providers/customProviders'
 
-/** What the user wants to see: the entries of a format, or one of them in full. */
-interface Wish {
+/**
+ * The current request: the list for an API format or, with `providerId`, the details of one entry.
+ */
+interface CatalogueRequest {
   format: string
   providerId?: string
 }
 
-/** The backend's catalogue of model services. A new wish overtakes the one that is still loading. */
+/** Loads the backend's catalogue of known model services. Stale answers are dropped. */
 export function useCatalogue(onSelect: (template: ProviderCatalogTemplate) => void) {
-  const [wish, setWish] = useState<Wish>({ format: 'openai' })
+  const [request, setRequest] = useState<CatalogueRequest>({ format: 'openai' })
   const [entries, setEntries] = useState<readonly ProviderCatalogEntry[]>([])
   const [isLoading, setIsLoading] = useState(true)
   const [error, setError] = useState<string>()
   const select = useEffectEvent(onSelect)
 
   useEffect(() => {
-    const { format, providerId } = wish
+    const { format, providerId } = request
     let isNewest = true
     async function load() {
       setIsLoading(true)
@@ -46,14 +48,14 @@ export function useCatalogue(onSelect: (template: ProviderCatalogTemplate) => vo
     return () => {
       isNewest = false
     }
-  }, [wish])
+  }, [request])
 
   return {
-    format: wish.format,
+    format: request.format,
     entries,
     isLoading,
     error,
-    showFormat: (format: string) => setWish({ format }),
-    choose: (providerId: string) => setWish({ ...wish, providerId }),
+    showFormat: (format: string) => setRequest({ format }),
+    choose: (providerId: string) => setRequest({ ...request, providerId }),
   }
 }

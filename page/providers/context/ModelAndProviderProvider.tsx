@@ -7,7 +7,7 @@ type ModelAndProviderContext = ReturnType<ModelStore['get']> & ModelStore['opera
 
 const Context = createContext<ModelAndProviderContext | null>(null)
 
-/** Holds the model that new chats of this window start with. */
+/** Provides the model of new chats and functions to change models. */
 export function ModelAndProviderProvider({ children }: { children: ReactNode }) {
   const intl = useIntl()
   const [store] = useState(() => createModelStore(intl))
@@ -16,7 +16,7 @@ export function ModelAndProviderProvider({ children }: { children: ReactNode }) 
   useEffect(() => {
     const refresh = () => void operations.refreshCurrentModelAndProvider()
     refresh()
-    // Another window may have changed it.
+    // Another window may have changed the model.
     window.addEventListener('focus', refresh)
     return () => window.removeEventListener('focus', refresh)
   }, [operations])

@@ -54,7 +54,7 @@ test.each([
   expect(backend.paramsOf(wire('defaults/save'))).toEqual(saved)
 })
 
-test('a window that comes to the front knows what another one has changed', async () => {
+test('a window that gets the focus shows a model changed in another window', async () => {
   serveModels(backend, [], { providerId: 'ollama', modelId: 'qwen' })
   const context = openWindow()
   await waitFor(() => expect(context().currentModel).toBe('qwen'))
@@ -75,7 +75,7 @@ const session: SessionRecord = {
   model_config: { model_name: 'qwen', toolshim: true },
 }
 
-test('a chat changes its model alone; its record has what the backend reports', async () => {
+test("changing a chat's model leaves the default alone and shows what the backend reports", async () => {
   serveModels(backend, [], { providerId: 'ollama', modelId: 'qwen' })
   const reported = (id: string, currentValue: string) => ({ id, type: 'select', currentValue })
   backend.answers[steps] = () => ({
@@ -104,7 +104,7 @@ test('a chat changes its model alone; its record has what the backend reports', 
   await screen.findByText('Successfully switched models -- using Fast from OpenAI')
 })
 
-test('of a change that fails halfway the chat shows what the backend uses since', async () => {
+test('after a change that failed halfway, the chat shows the model that the backend now uses', async () => {
   serveModels(backend, [], {})
   backend.answers[steps] = ({ configId }) => {
     if (configId === 'thinking_effort') throw new Error('Not with this model')
@@ -118,7 +118,7 @@ test('of a change that fails halfway the chat shows what the backend uses since'
   expect(chatStoreReader.getSnapshot('s')?.session?.model_config?.model_name).toBe('gpt')
 })
 
-test('a change that fails says why and changes nothing here', async () => {
+test('a failed change shows the reason and keeps the old model', async () => {
   serveModels(backend, [], { providerId: 'ollama', modelId: 'qwen' })
   backend.answers[wire('defaults/save')] = () => {
     throw new Error('The disk is full')
@@ -132,7 +132,7 @@ test('a change that fails says why and changes nothing here', async () => {
   expect(context().currentModel).toBe('qwen')
 })
 
-test('a choice outlives an older answer that comes late', async () => {
+test('a stale answer does not undo a choice', async () => {
   serveModels(backend, [], {})
   const answer = backend.hold(wire('defaults/read'))
   const context = openWindow()
@@ -143,7 +143,7 @@ test('a choice outlives an older answer that comes late', async () => {
   expect(context().currentModel).toBe('gpt')
 })
 
-test('one provider that fails spoils no other, and a custom one has its own list', async () => {
+test('one failing provider does not affect others, and a custom one falls back on its own list', async () => {
   const custom = { providerType: 'Custom', models: [testModel('mine', true)] }
   const entries = [
     testProvider('ollama', { models: [{ ...testModel('qwen'), contextLimit: 9 }] }),

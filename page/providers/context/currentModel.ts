@@ -6,7 +6,7 @@ export interface ModelAndProvider {
   provider?: string
 }
 
-/** The window's own defaults. When it has both, new sessions use them from now on. */
+/** The window's default provider and model, which also become the backend's if both are set. */
 export async function getFallbackModelAndProvider(): Promise<ModelAndProvider> {
   const provider = appConfig.get('QEM_DEFAULT_PROVIDER')
   const model = appConfig.get('QEM_DEFAULT_MODEL')
@@ -30,7 +30,7 @@ export async function getCurrentModelAndProvider(): Promise<ModelAndProvider> {
   return { model: modelId, provider: providerId }
 }
 
-/** With the provider's name for people, when the backend knows the provider. */
+/** Returns the provider's display name, or its id if the backend doesn't know the provider. */
 export async function getCurrentModelAndProviderForDisplay(): Promise<ModelAndProvider> {
   const { model, provider } = await getCurrentModelAndProvider()
   try {

@@ -7,16 +7,16 @@ import {
 import { fetchProviderModels } from '../../core/providers/providers'
 
 export interface ListedModel extends KnownModel {
-  /** The provider's id. */
+  /** Id of the provider. */
   provider: string
 }
 
 export interface ProviderModelListing {
   provider: ProviderRecord
-  /** Null when there is an error. */
+  /** Null after an error. */
   models: ListedModel[] | null
   error: string | null
-  /** Says that the models are those of the settings, not those that the provider has. */
+  /** Set when the provider couldn't be asked and `models` come from its configuration. */
   warning: string | null
 }
 
@@ -38,7 +38,7 @@ async function listModels(provider: ProviderRecord): Promise<ProviderModelListin
   }
 }
 
-/** Asks all providers at once; the failure of one is told in its own listing. */
+/** Lists the models of several providers at once. Errors are part of the results. */
 export const listProviderModels = (
   providers: readonly ProviderRecord[],
 ): Promise<ProviderModelListing[]> => Promise.all(providers.map(listModels))

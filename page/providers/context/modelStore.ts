@@ -18,12 +18,12 @@ import {
 import { modelAndProviderContextMessages as messages } from './messages'
 
 interface CurrentModel {
-  /** Ids; null until they are known. */
+  /** Ids; null until they are loaded. */
   currentModel: string | null
   currentProvider: string | null
 }
 
-/** Lets the session's own composer show the model that it runs with now. */
+/** Updates the session's record, so that its composer shows the new model. */
 function setSessionModelMetadata(
   sessionId: string,
   { providerId, modelId }: { providerId?: string; modelId?: string },
@@ -40,7 +40,7 @@ function setSessionModelMetadata(
   })
 }
 
-/** Knows the model of new chats, and changes it or that of one chat. */
+/** Holds the model of new chats, and changes that model or the one of a single chat. */
 export function createModelStore({ formatMessage }: Pick<IntlShape, 'formatMessage'>) {
   const store = createStore<CurrentModel>({ currentModel: null, currentProvider: null })
   let newest = 0
@@ -54,7 +54,7 @@ export function createModelStore({ formatMessage }: Pick<IntlShape, 'formatMessa
     const reading = ++newest
     try {
       const { model, provider } = await getCurrentModelAndProvider()
-      // A choice that was made meanwhile is newer than what the backend answered.
+      // Dropped if the user has chosen a model in the meantime.
       if (reading === newest) setCurrent(provider, model)
     } catch (error) {
       console.error('Failed to refresh current model and provider:', error)
@@ -75,7 +75,7 @@ export function createModelStore({ formatMessage }: Pick<IntlShape, 'formatMessa
     setCurrent(provider, name)
   }
 
-  /** Without a session it is the model of new chats that changes. Failures are shown here. */
+  /** Changes the model of a session or, without one, of new chats. Shows a notice either way. */
   async function changeModel(
     sessionId: string | null,
     selection: ModelSelection,

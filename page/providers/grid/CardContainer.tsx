@@ -9,7 +9,9 @@ interface Props {
   borderStyle?: 'solid' | 'dashed'
 }
 
-/** A click anywhere on a card counts, so the button that every card has needs no action. */
+/**
+ * A card that can be clicked anywhere. The button inside needs no handler, as its clicks bubble up.
+ */
 export const CardContainer = ({ header, children, onClick, testId, borderStyle }: Props) => (
   // biome-ignore lint/a11y/noStaticElementInteractions: the button in the card is for the keyboard
   // biome-ignore lint/a11y/useKeyWithClickEvents: likewise

@@ -37,11 +37,11 @@ interface Edited {
 interface Props {
   providerId: string
   onClose: () => void
-  /** Told after the provider was changed. */
+  /** Called after the provider was changed. */
   onConfigured: () => void
 }
 
-/** Opens a dialog as soon as it knows the provider. */
+/** Loads a user-defined provider, then opens the dialog to edit it. */
 export function CustomProviderEditor({ providerId, onClose, onConfigured }: Props) {
   const { formatMessage } = useIntl()
   const [edited, setEdited] = useState<Edited>()

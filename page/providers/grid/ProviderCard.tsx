@@ -88,7 +88,7 @@ function DefaultCardButtons({ provider: { is_configured, metadata }, titleId }: 
     <TooltipWrapper tooltipContent={tip}>
       <Button
         id={buttonId}
-        // All of them read "Configure".
+        // Adds the provider's name, as every card's button has the same text.
         aria-labelledby={`${buttonId} ${titleId}`}
         variant="secondary"
         size="xs"

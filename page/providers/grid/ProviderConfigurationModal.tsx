@@ -12,13 +12,16 @@ import { useActiveProviderCheck } from './useActiveProviderCheck'
 interface Props {
   provider: ProviderRecord
   onClose: () => void
-  /** Gets the provider once it is set up. */
+  /** Called once the provider is configured. */
   onConfigured?: (provider: ProviderRecord) => void
 }
 
 const noRemoval = { showDeleteConfirmation: false, isActiveProvider: false }
 
-/** Open while it is mounted. What the user has entered outlives a look at an error or a question. */
+/**
+ * The dialog that configures a provider. The form stays mounted behind errors and questions, so
+ * that typed text isn't lost.
+ */
 export function ProviderConfigurationModal({ provider, onClose, onConfigured = onClose }: Props) {
   const [error, setError] = useState<string>()
   const [{ showDeleteConfirmation, isActiveProvider }, setRemoval] = useState(noRemoval)
@@ -36,7 +39,7 @@ export function ProviderConfigurationModal({ provider, onClose, onConfigured = o
     <Dialog open onOpenChange={() => (hasError ? setError(undefined) : leave())}>
       <DialogContent
         className="flex max-h-[90dvh] flex-col"
-        // The fields are not there yet, and nobody wants to start with the button after them.
+        // The fields are still loading, so focus the dialog instead of its first button.
         onOpenAutoFocus={(event) => {
           event.preventDefault()
           if (event.currentTarget instanceof HTMLElement) event.currentTarget.focus()

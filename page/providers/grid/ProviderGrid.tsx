@@ -14,12 +14,14 @@ import { useFailureToast } from './useFailureToast'
 
 interface Props {
   providers: readonly ProviderRecord[]
-  /** Fails when the list can't be loaded. */
+  /** Rejects when the list can't be loaded. */
   refreshProviders: () => Promise<void>
   setView: SetView
 }
 
-/** One at a time: a provider is set up, then one of its models is chosen. */
+/**
+ * The open dialog: the configuration of a provider or, after that, the choice of one of its models.
+ */
 type OpenDialog = { setUp: ProviderRecord | 'new' } | { modelsOf: string }
 
 export function ProviderGrid({ providers, refreshProviders, setView }: Props) {
@@ -30,7 +32,10 @@ export function ProviderGrid({ providers, refreshProviders, setView }: Props) {
   const isOpen = useStableCallback((candidate: OpenDialog) => candidate === dialog)
   const found = findProviders(providers, query)
 
-  /** Ends a set-up. One that goes on after the user has closed its dialog only changes the list. */
+  /**
+   * Closes the dialog and reloads the list. If the user has closed it before the configuration
+   * ended, no model is asked for.
+   */
   async function endSetup(ended: OpenDialog, configuredProvider?: string) {
     const wasOpen = isOpen(ended)
     if (wasOpen) setDialog(undefined)
@@ -44,7 +49,7 @@ export function ProviderGrid({ providers, refreshProviders, setView }: Props) {
   }
 
   return (
-    // The page's own columns, which the heading keeps to as well.
+    // Uses the columns of the page, to line up with its heading.
     <div className="grid grid-cols-subgrid gap-y-3">
       <div className="relative col-span-full mb-3">
         <Search className="-translate-y-1/2 pointer-events-none absolute top-1/2 left-3 size-4 text-text-quiet" />
@@ -87,7 +92,7 @@ export function ProviderGrid({ providers, refreshProviders, setView }: Props) {
           onClose={() => setDialog(undefined)}
           setView={(view, options) => {
             setDialog(undefined)
-            // "Use other provider" leads here, and another step in the history would lead nowhere.
+            // "Use other provider" would open this page again and add a useless history entry.
             if (view !== 'ConfigureProviders') setView(view, options)
           }}
         />
@@ -96,7 +101,7 @@ export function ProviderGrid({ providers, refreshProviders, setView }: Props) {
   )
 }
 
-/** What a search finds, the configured providers first, each group by name. */
+/** Filters by the search text and sorts by name, configured providers first. */
 function findProviders(providers: readonly ProviderRecord[], query: string): ProviderRecord[] {
   const wanted = query.trim().toLowerCase()
   return providers

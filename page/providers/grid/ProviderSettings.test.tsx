@@ -77,7 +77,7 @@ const openPage = () =>
     </MemoryRouter>,
   )
 
-test('configured providers come first, and a search looks at names and descriptions', async () => {
+test('configured providers come first, and the search covers names and descriptions', async () => {
   openPage()
   await card('zeta')
   expect(shownNames()).toEqual(['ALPHA', 'MINE', 'ZETA', 'BETA'])
@@ -92,7 +92,7 @@ test('configured providers come first, and a search looks at names and descripti
   expect(screen.getByTestId('add-custom-provider-card')).toBeTruthy()
 })
 
-test('a stored secret is masked and not sent again; then one of the models is chosen', async () => {
+test('a stored secret is masked and not sent again; afterwards a model is chosen', async () => {
   backend.answers[wire('config/read')] = () => ({
     fields: [{ key: 'ZETA_API_KEY', value: '••••', isSet: true, isSecret: true, required: true }],
   })
@@ -104,7 +104,7 @@ test('a stored secret is masked and not sent again; then one of the models is ch
   expect(saved()).toEqual([{ providerId: 'zeta', fields: [] }])
 })
 
-test('a missing key is named; a save that fails is told and takes nothing away', async () => {
+test('a missing key is named, and a failed save keeps the typed text', async () => {
   backend.answers[wire('config/save')] = () => {
     throw new Error('The key is not valid')
   }
@@ -120,14 +120,14 @@ test('a missing key is named; a save that fails is told and takes nothing away',
   expect(screen.getByPlaceholderText('Your API key')).toHaveProperty('value', 'typed')
 })
 
-test('Escape takes nothing away that was typed, without a question', async () => {
+test('Escape asks before it discards typed text', async () => {
   openPage()
   await userEvent.click(await card('zeta'))
   await userEvent.type(await screen.findByPlaceholderText('Your API key'), 'typed{Escape}')
   await press('No')
   expect(screen.getByPlaceholderText('Your API key')).toHaveProperty('value', 'typed')
   await userEvent.keyboard('{Escape}')
-  await press('Close Without Saving')
+  await press('Yes')
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
 
   await userEvent.click(await card('mine'))
@@ -136,7 +136,7 @@ test('Escape takes nothing away that was typed, without a question', async () =>
   expect(screen.getByLabelText(/^Display Name/)).toHaveProperty('value', 'Mine!')
 })
 
-test('a sign-in saves first what it needs to know', async () => {
+test('the fields that a sign-in needs are saved before it starts', async () => {
   openPage()
   await userEvent.click(await card('alpha'))
   await userEvent.type(await screen.findByPlaceholderText(/^https/), 'https://a.example.com')
@@ -149,7 +149,7 @@ test('a sign-in saves first what it needs to know', async () => {
   ])
 })
 
-test('only a provider that is not in use loses its configuration', async () => {
+test('the configuration of a provider in use cannot be deleted', async () => {
   openPage()
   await userEvent.click(await card('zeta'))
   await press('Delete Provider')
@@ -164,7 +164,7 @@ test('only a provider that is not in use loses its configuration', async () => {
   expect(backend.paramsOf(wire('config/delete'))).toEqual([{ providerId: 'alpha' }])
 })
 
-test('an edit of an own provider keeps what the form has no field for', async () => {
+test('editing a user-defined provider keeps settings that the form does not show', async () => {
   openPage()
   await userEvent.click(await card('mine'))
   await press('Update Provider')
@@ -194,7 +194,7 @@ test.each([
   },
 )
 
-test('a slow list never replaces one that was asked for later', async () => {
+test('a slow answer does not replace a list that was requested later', async () => {
   openPage()
   await userEvent.click(await card('beta'))
   const answerOld = backend.hold(wire('list'))

@@ -7,7 +7,7 @@ import { providerSettingsMessages as messages } from './messages'
 import { ProviderGrid } from './ProviderGrid'
 import { useSetupProviders } from './useSetupProviders'
 
-/** The page on which providers are set up, changed and removed. */
+/** The page on which providers are configured and removed. */
 export function ProviderSettings({ onClose }: { onClose: () => void }) {
   const { formatMessage } = useIntl()
   const setView = useNavigation()

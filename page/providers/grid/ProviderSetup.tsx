@@ -14,13 +14,13 @@ export interface ProviderSetupProps {
   provider: ProviderRecord
   onClose: () => void
   onConfigured: (provider: ProviderRecord) => void
-  /** Undefined clears what was told before. */
+  /** Shows an error; undefined removes it. */
   onError: (message: string | undefined) => void
-  /** The user wants the stored values gone. */
+  /** Asks whether to delete the stored configuration. */
   onRemove: () => void
 }
 
-/** Sets a provider up in the way that it needs. */
+/** The form that fits the way the provider is configured. */
 export function ProviderSetup(props: ProviderSetupProps) {
   const { formatMessage } = useIntl()
   const { provider, onClose } = props

@@ -4,14 +4,14 @@ import { RemoveButton } from '../../ui/RemoveButton'
 import { providerSetupActionsMessages as messages } from './messages'
 
 interface Props {
-  /** Without keys there is nothing to submit: the provider is just switched on. */
+  /** False for a provider without any keys, which is only switched on. */
   hasKeys: boolean
   isSaving: boolean
   onCancel: () => void
   onDelete?: () => void
 }
 
-/** The buttons of a form. */
+/** The buttons below a provider's form. */
 export function ProviderSetupActions({ hasKeys, isSaving, onCancel, onDelete }: Props) {
   const { formatMessage } = useIntl()
   return (

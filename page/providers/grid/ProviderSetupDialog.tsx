@@ -12,7 +12,7 @@ interface Props {
   onConfigured: (providerId: string) => void
 }
 
-/** The dialog that a card of the grid opens. */
+/** The dialog for a card of the grid, depending on the kind of provider. */
 export function ProviderSetupDialog({ provider, onClose, onConfigured }: Props) {
   const { formatMessage } = useIntl()
   if (provider === 'new')

@@ -14,11 +14,11 @@ interface Props {
   provider: ProviderRecord
   isActiveProvider: boolean
   onCancel: () => void
-  /** The configuration is gone. */
+  /** Called after the configuration was deleted. */
   onRemoved: () => void
 }
 
-/** Covers the set-up whose values are to be deleted. */
+/** Asks for confirmation before a provider's configuration is deleted. */
 export function RemovalQuestion({ provider, isActiveProvider, onCancel, onRemoved }: Props) {
   const { formatMessage } = useIntl()
   const providerName = provider.metadata.display_name

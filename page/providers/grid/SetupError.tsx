@@ -3,7 +3,7 @@ import { Button } from '../../ui/Button'
 import { DialogDescription, DialogFooter, DialogHeader, DialogTitle } from '../../ui/Dialog'
 import { providerConfigurationModalMessages as messages } from './messages'
 
-/** Covers the set-up that has failed. */
+/** Shown in place of the form after a configuration error. */
 export function SetupError({ error, onBack }: { error: string; onBack: () => void }) {
   const { formatMessage } = useIntl()
   return (
@@ -22,7 +22,7 @@ export function SetupError({ error, onBack }: { error: string; onBack: () => voi
       </pre>
       <p className="text-sm text-text-quiet">{formatMessage(messages.checkConfigAgain)}</p>
       <DialogFooter>
-        {/* The button that was pressed is covered. */}
+        {/* The focused button is hidden now, so move the focus here. */}
         <Button autoFocus onClick={onBack}>
           {formatMessage(messages.goBack)}
         </Button>

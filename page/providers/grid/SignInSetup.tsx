@@ -12,7 +12,7 @@ import type { ProviderSetupProps } from './ProviderSetup'
 
 const dialogMessages = { ...messages, browserWindowOpen: messages.browserWindowHint }
 
-/** A sign-in, with fields for what the provider needs to know before, such as its address. */
+/** Signs in with a provider, with fields for what that needs, such as the server's address. */
 export function SignInSetup(props: ProviderSetupProps) {
   const { provider, onClose, onConfigured, onError, onRemove } = props
   const { formatMessage } = useIntl()

@@ -1,6 +1,8 @@
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 
-/** How a provider is set up: by a sign-in, by its keys, by its adapter, or somewhere else. */
+/**
+ * How a provider is configured: by a sign-in, by API keys, through its ACP adapter, or outside Qem.
+ */
 type SetupKind = 'signIn' | 'keys' | 'adapter' | 'external'
 
 export function findSetupKind({ uses_acp, metadata }: ProviderRecord): SetupKind {

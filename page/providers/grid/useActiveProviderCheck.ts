@@ -1,6 +1,8 @@
 import { useModelAndProvider } from '../context/ModelAndProviderProvider'
 
-/** Asks whether new chats start with a provider. When nobody can tell, it counts as not in use. */
+/**
+ * Returns a function that tells whether new chats use a provider; false if that can't be found out.
+ */
 export function useActiveProviderCheck() {
   const { getCurrentModelAndProvider } = useModelAndProvider()
   return async (providerId: string): Promise<boolean> => {

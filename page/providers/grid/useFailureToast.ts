@@ -3,7 +3,7 @@ import { getErrorMessage } from '../../core/errors'
 import { showErrorToast } from '../../ui/toasts/showToast'
 import { providerConfigurationModalMessages as messages } from './messages'
 
-/** For what fails while no dialog is there to say so. */
+/** Shows errors that occur while no dialog is open. */
 export function useFailureToast() {
   const { formatMessage } = useIntl()
   return (error: unknown) => {

@@ -1,20 +1,21 @@
-import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useCallback, useEffect, useEffectEvent, useState } from 'react'
+import { createNewest } from '../../core/createNewest'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { listSetupOrConfiguredProviders } from '../../core/providers/providers'
 import { useFailureToast } from './useFailureToast'
 
-/** The providers to set up, and those that are. A newer list is never replaced by an older one. */
+/** The providers that are or can be configured. Stale answers are dropped. */
 export function useSetupProviders() {
   const [providers, setProviders] = useState<readonly ProviderRecord[]>([])
   const [isLoading, setIsLoading] = useState(true)
-  const newest = useRef(0)
+  const [startLoad] = useState(createNewest)
   const showFailure = useEffectEvent(useFailureToast())
 
   const load = useCallback(async () => {
-    const current = ++newest.current
+    const isNewest = startLoad()
     const loaded = await listSetupOrConfiguredProviders()
-    if (current === newest.current) setProviders(loaded)
-  }, [])
+    if (isNewest()) setProviders(loaded)
+  }, [startLoad])
 
   useEffect(() => {
     load()

@@ -14,7 +14,7 @@ interface Props {
 
 const isWindowsUserAgent = () => /windows/i.test(navigator.userAgent)
 
-/** Shown while no local model service answers. */
+/** Explains how to install the local model service, while none is running. */
 export function InstallGuide({ clipboard, onCheckAgain }: Props) {
   const { formatMessage } = useIntl()
   const { service, installPage, contactPage } = tyvAddresses()

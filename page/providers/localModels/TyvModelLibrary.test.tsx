@@ -9,7 +9,7 @@ import { TyvModelLibrary } from './TyvModelLibrary'
 
 type Answer = (url: URL) => unknown
 
-/** What the two servers answer, by path. A path without an answer can't be reached. */
+/** Answers of the local service and the model index, by path. Requests for other paths fail. */
 let answers: Record<string, Answer>
 const copied = vi.fn(async (_text: string) => {})
 
@@ -49,7 +49,7 @@ async function findRow(name: string) {
   return within(row)
 }
 
-test('a service is found once it runs, and downloads what it does not have', async () => {
+test('a service is found once it runs, and can download models', async () => {
   answers['/tyv/release.json'] = () => ({ version: 'v0.10.0' })
   openLibrary()
   await screen.findByTestId('tyv-install-guide')
@@ -92,7 +92,7 @@ test.each([
   ['the disk is full', 'Download failed: the disk is full'],
   ['500 internal error', 'The TYV service returned HTTP 500.'],
   [undefined, 'Cannot reach the local TYV service at http://127.0.0.1:1809. Start it and retry.'],
-])('a download that fails with %j says so and can be tried again', async (error, shown) => {
+])('a download that fails with %j shows why and can be retried', async (error, shown) => {
   runService('1.2')
   openLibrary()
   const row = await findRow('embed')
@@ -105,7 +105,7 @@ test.each([
   await waitFor(() => expect(row.queryByTestId('tyv-pull-error')).toBeNull())
 })
 
-test('an older search that takes longer never replaces what was found last', async () => {
+test('a slow answer does not replace the results of a later search', async () => {
   let answerFirst = (_answer: unknown) => {}
   answers['/tyv/models'] = ({ searchParams }) =>
     searchParams.has('keyword')
@@ -131,7 +131,7 @@ test.each([
   ["it's; rm -rf ~", "tyv pull 'it'\\''s; rm -rf ~'"],
   ['$(id)\n', "tyv pull '$(id)\n'"],
   ['', "tyv pull ''"],
-])('the command for the model %j does only what it says', (name, command) => {
+])('the model name %j is quoted for the shell', (name, command) => {
   expect(tyvPullCommand(name)).toBe(command)
 })
 
@@ -139,6 +139,6 @@ test.each([
   ['0.9.1', 'v0.10.0', -1],
   ['1.2', '1.2.0', 0],
   ['v2.0-rc1', '1.9', 1],
-])('%s against %s', (one, other, order) => {
+])('version %s compared with %s', (one, other, order) => {
   expect(compareTyvVersions(one, other)).toBe(order)
 })

@@ -13,7 +13,7 @@ import { localInferenceMessages as messages } from './messages'
 import { fetchTyvLatestVersion } from './modelIndex'
 import { useModelSearch } from './useModelSearch'
 
-/** The maker's index of models, and what the local model service holds of it. */
+/** Searches the maker's index of models, and downloads them to the local model service. */
 export function TyvModelLibrary() {
   const { formatMessage } = useIntl()
   const { version, installed, pulls } = useStore(localService)

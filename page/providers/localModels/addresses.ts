@@ -1,6 +1,6 @@
 import * as buildSettings from '../../../bridge/buildSettings'
 
-/** Where the local model service and what the maker tells about it are found. */
+/** Addresses of the local model service, and of the maker's model index and release information. */
 export function tyvAddresses() {
   const site = appConfig.get('QEM_PRODUCT_SITE') || buildSettings.productSite
   const onSite = (path: string) => new URL(path, site).href

@@ -1,4 +1,4 @@
-/** The error of an answer that is no success, such as "404 Not Found". */
+/** An error for a failed HTTP response, such as "404 Not Found". */
 export const httpError = ({ status, statusText }: Response) =>
   new Error(`${status} ${statusText}`.trim())
 

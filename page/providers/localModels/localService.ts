@@ -1,33 +1,34 @@
+import { createNewest } from '../../core/createNewest'
 import { getErrorMessage } from '../../core/errors'
 import { createStore } from '../../core/store'
 import { fetchTyvServiceVersion, listTyvInstalledModels } from './modelService'
 import { describeProgress } from './pullProgress'
 import { pullTyvModel } from './pullTyvModel'
 
-/** A running pull tells how far it is, a failed one why. */
+/** The progress of a running download, or the reason why it failed. */
 export type Pull = { progress: string } | { failure: string }
 
 interface LocalService {
-  /** Null when no service answers, undefined until the first answer is due. */
+  /** Null when no service is running, undefined until that is known. */
   version: string | null | undefined
   installed: ReadonlySet<string>
   pulls: ReadonlyMap<string, Pull>
 }
 
-/** Downloads take long: they go on, and are shown again, when the settings were closed meanwhile. */
+/** Kept outside the components, so that downloads continue while the settings are closed. */
 export const localService = createStore<LocalService>({
   version: undefined,
   installed: new Set(),
   pulls: new Map(),
 })
 
-let newestRefresh = 0
+const startRefresh = createNewest()
 
 export async function refreshLocalService(): Promise<void> {
-  const refresh = ++newestRefresh
+  const isNewest = startRefresh()
   const version = await fetchTyvServiceVersion()
   const models = version ? await listTyvInstalledModels().catch(() => []) : []
-  if (refresh !== newestRefresh) return
+  if (!isNewest()) return
   localService.set({ version, installed: new Set(models.map(({ name }) => name)) })
 }
 
@@ -47,7 +48,7 @@ export async function startPull(name: string): Promise<void> {
   } catch (error) {
     return setPull(name, { failure: getErrorMessage(error) })
   }
-  // Until the list is here, the model would look as if it could be downloaded once more.
+  // Reload the list first, or the model would briefly be offered for download again.
   await refreshLocalService()
   setPull(name)
 }

@@ -9,7 +9,7 @@ const countable = z.union([z.string(), z.number()]).optional().catch(undefined)
 
 const indexModel = z.object({
   name: z.string(),
-  /** The name to pull it by. */
+  /** The name under which the service downloads the model. */
   pull: z.string(),
   /** `kestro` for the maker's own models. */
   source: z.string().optional().catch(undefined),
@@ -25,7 +25,7 @@ export type TyvIndexModel = z.infer<typeof indexModel>
 const searchAnswer = z.object({ models: z.array(z.unknown()).catch([]) })
 const releaseAnswer = z.object({ version: z.string().min(1) })
 
-/** Searches the maker's index. Entries that nobody could pull are left out. */
+/** Searches the maker's model index. Leaves out entries without a valid download name. */
 export async function searchTyvModels(text: string, limit = mostResults): Promise<TyvIndexModel[]> {
   const url = new URL(tyvAddresses().models)
   url.searchParams.set('gguf', '1')

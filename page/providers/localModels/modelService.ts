@@ -19,7 +19,7 @@ const tagsAnswer = z.object({
 
 export const onService = (address: string, path: string) => address.replace(/\/$/, '') + path
 
-/** Null when no service runs. */
+/** Null when no service is running. */
 export async function fetchTyvServiceVersion(
   address = tyvAddresses().service,
 ): Promise<string | null> {

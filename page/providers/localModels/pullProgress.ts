@@ -9,7 +9,7 @@ export const describeProgress = ({ status = '', total, completed }: PullEvent): 
 const unreachable =
   /failed to fetch|network ?error|load failed|fetch failed|connection refused|econnrefused/i
 
-/** Says what the user can do about a failed pull. */
+/** Explains a failed download, with what the user can do about it. */
 export function describePullError({ formatMessage }: IntlShape, reason: string): string {
   if (unreachable.test(reason)) {
     return formatMessage(messages.tyvPullFailedNetwork, { url: tyvAddresses().service })

@@ -24,7 +24,7 @@ async function pull(...chunks: (string | Uint8Array)[]): Promise<unknown[]> {
   return events
 }
 
-test('events are put together from whatever pieces arrive', async () => {
+test('events are parsed correctly, however the stream is split into chunks', async () => {
   const bytes = new TextEncoder().encode('{"status":"é"}\n')
   const letter = bytes.indexOf(0xc3) + 1
   expect(
@@ -34,8 +34,10 @@ test('events are put together from whatever pieces arrive', async () => {
   expect(await pull('{"total":4,"completed":1}')).toEqual([{ total: 4, completed: 1 }])
 })
 
-test.each(['', '\n', '\n{"status":"done"}\n'])('an error fails the pull, also before %j', (rest) =>
-  expect(pull('{"status":"a"}\n', `{"error":"the disk is full"}${rest}`)).rejects.toThrow(
-    'the disk is full',
-  ),
+test.each(['', '\n', '\n{"status":"done"}\n'])(
+  'an error event fails the download, even if %j follows',
+  (rest) =>
+    expect(pull('{"status":"a"}\n', `{"error":"the disk is full"}${rest}`)).rejects.toThrow(
+      'the disk is full',
+    ),
 )

@@ -9,7 +9,7 @@ const pullEvent = z.object({ status: text, total: bytes, completed: bytes, error
 
 export type PullEvent = z.infer<typeof pullEvent>
 
-/** Has the local service download a model; resolves once it has, however long that takes. */
+/** Makes the local service download a model, and resolves when that is done. */
 export async function pullTyvModel(
   name: string,
   address = tyvAddresses().service,
@@ -30,7 +30,7 @@ export async function pullTyvModel(
   }
 }
 
-/** The last line counts too when the stream ends without a line end. */
+/** Yields the lines of a stream, including a last one without a line break. */
 async function* readLines(body: ReadableStream<BufferSource>): AsyncGenerator<string> {
   const reader = body.pipeThrough(new TextDecoderStream()).getReader()
   let rest = ''

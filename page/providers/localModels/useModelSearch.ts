@@ -1,4 +1,6 @@
-import { useCallback, useEffect, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
+import { createNewest } from '../../core/createNewest'
+import { useStableCallback } from '../../core/useStableCallback'
 import { searchTyvModels, type TyvIndexModel } from './modelIndex'
 
 const typingPauseMs = 300
@@ -9,7 +11,7 @@ interface Results {
   hasFailed: boolean
 }
 
-/** Searches the index for what is typed, and at first for everything. */
+/** Searches the model index with a debounce. An empty search lists all models. */
 export function useModelSearch() {
   const [text, setText] = useState('')
   const [results, setResults] = useState<Results>({
@@ -17,16 +19,15 @@ export function useModelSearch() {
     isSearching: true,
     hasFailed: false,
   })
-  const newestSearch = useRef(0)
+  const [startSearch] = useState(createNewest)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
 
-  const search = useCallback(async (text: string) => {
-    const turn = ++newestSearch.current
+  const search = useStableCallback(async (text: string) => {
+    const isNewest = startSearch()
     setResults(({ models }) => ({ models, isSearching: true, hasFailed: false }))
     const models = await searchTyvModels(text).catch(() => undefined)
-    if (turn !== newestSearch.current) return
-    setResults({ models: models ?? [], isSearching: false, hasFailed: !models })
-  }, [])
+    if (isNewest()) setResults({ models: models ?? [], isSearching: false, hasFailed: !models })
+  })
 
   useEffect(() => {
     void search('')

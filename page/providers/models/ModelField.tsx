@@ -15,15 +15,18 @@ interface Props {
   isLoading: boolean
   options: readonly ModelOption[]
   text: string
-  /** True for a text field in place of the list, false for a user who is back from it. */
-  isFree?: boolean
-  onChange: (text: string | undefined, isFree: boolean) => void
+  /**
+   * True while the user types a model's name instead of choosing from the list, false after they
+   * went back to the list.
+   */
+  usesTextField?: boolean
+  onChange: (text: string | undefined, usesTextField: boolean) => void
   error: ReactNode
   openSettings: () => void
 }
 
 export function ModelField(props: Props) {
-  const { provider, listing, isLoading, options, isFree, onChange, openSettings } = props
+  const { provider, listing, isLoading, options, usesTextField, onChange, openSettings } = props
   const { formatMessage } = useIntl()
   const hasModels = options.some(({ value }) => value !== customOption)
 
@@ -46,7 +49,7 @@ export function ModelField(props: Props) {
         <ModelNameInput {...props} />
       </>
     )
-  if (isFree)
+  if (usesTextField)
     return (
       <ModelNameInput {...props} autoFocus>
         <Button variant="link" size="xs" onClick={() => onChange(props.text || undefined, false)}>
@@ -71,7 +74,7 @@ function Notice({ title, children }: { title: string; children: ReactNode }) {
 
 function ModelNameInput({
   text,
-  isFree = false,
+  usesTextField = false,
   onChange,
   error,
   autoFocus,
@@ -92,7 +95,7 @@ function ModelNameInput({
         autoFocus={autoFocus}
         spellCheck={false}
         value={text}
-        onChange={(event) => onChange(event.target.value, isFree)}
+        onChange={(event) => onChange(event.target.value, usesTextField)}
         placeholder={formatMessage(messages.typeModelName)}
       />
       {error}
@@ -100,7 +103,7 @@ function ModelNameInput({
   )
 }
 
-function ModelSelect({ listing, isLoading, options, text, isFree, onChange, error }: Props) {
+function ModelSelect({ listing, isLoading, options, text, usesTextField, onChange, error }: Props) {
   const { formatMessage } = useIntl()
   const [search, setSearch] = useState('')
   const isLoaded = !isLoading
@@ -109,7 +112,7 @@ function ModelSelect({ listing, isLoading, options, text, isFree, onChange, erro
     <div className="flex flex-col gap-1.5">
       <StyledSelect
         isClearable
-        autoFocus={isFree === false}
+        autoFocus={usesTextField === false}
         blurInputOnSelect={false}
         isDisabled={isLoading}
         aria-label={formatMessage(messages.selectModelPlaceholder)}

@@ -18,22 +18,22 @@ const quickStartGuide = `${buildSettings.productSite}/qem/docs/quickstart/`
 export interface ModelFormProps {
   /** Null changes the model of new chats. */
   sessionId: string | null
-  /** What is in use before the change. */
+  /** The model and provider before the change. */
   current: ModelAndProvider
   onClose: () => void
   onModelSelected?: (model: string, provider: string) => void
 }
 
 interface Props extends ModelFormProps {
-  /** Undefined while the fields lack something. */
+  /** Undefined while the form is incomplete. */
   selection?: ModelSelection
-  /** The model's name comes from the user, not from a list. */
+  /** True if the user types the model's name instead of choosing it from a list. */
   isTyped?: boolean
-  /** The fields. They tell what they lack once the user has tried to go on. */
+  /** Renders the fields. Errors show once the user has tried to submit. */
   children: (showErrors: boolean) => ReactNode
 }
 
-/** Applies the model that its fields hold, with the thinking effort that the user wants. */
+/** A form that switches to the selected model and thinking effort. */
 export function ModelForm({
   sessionId,
   current,
@@ -75,7 +75,7 @@ export function ModelForm({
 
   async function submit(event: FormEvent) {
     event.preventDefault()
-    // The dialog may have been opened from within another form.
+    // The dialog may be nested in another form, which must not be submitted too.
     event.stopPropagation()
     setWasSubmitted(true)
     if (!selection || isChanging) return
@@ -84,7 +84,7 @@ export function ModelForm({
       if (current.provider && current.model) await rememberModel(current.provider, current.model)
       onModelSelected?.(selection.name, selection.provider)
     }
-    // Dismissed meanwhile, it may have made room for another dialog of the same caller.
+    // If the user has already closed this dialog, `onClose` could close another one.
     if (isShown.current) onClose()
   }
 

@@ -7,11 +7,11 @@ import { modelsBottomBarMessages as messages } from './messages'
 
 interface Props {
   currentModel: string
-  /** The model that answered in place of the current one. */
+  /** The model that really answered, if the provider used another one. */
   resolvedModel?: string
   recentModels: readonly RecentModel[]
   onChoose: (recent: RecentModel) => void
-  /** Called when the menu has gone. */
+  /** Called after the menu has closed. */
   onChangeModel: () => void
 }
 
@@ -25,7 +25,7 @@ export function ModelMenu(props: Props) {
       align="start"
       className="w-72"
       onCloseAutoFocus={() => {
-        // Only now can a dialog take the focus, and give it back to the menu's button later.
+        // Opening a dialog earlier would conflict with the menu's own focus handling.
         if (wantsChange.current) onChangeModel()
         wantsChange.current = false
       }}

@@ -20,7 +20,7 @@ afterEach(cleanup)
 
 type Props = Partial<ComponentProps<typeof ModelsBottomBar>>
 
-/** A composer, which keeps what it is told of the session's model. */
+/** Stands in for the composer, which remembers the model of its session. */
 function Composer(props: Props) {
   const [chosen, setChosen] = useState({ model: 'qwen', provider: 'ollama' })
   return (
@@ -39,7 +39,7 @@ function Composer(props: Props) {
 const openMenu = (name: string) => userEvent.click(screen.getByRole('button', { name }))
 const items = () => screen.getAllByRole('menuitem').map(({ textContent }) => textContent)
 
-test('one click leads back to a recent model and keeps the one that was in use', async () => {
+test('a recent model is chosen with one click, and the previous one becomes recent', async () => {
   const recentModels = [
     { provider: 'ollama', model: 'qwen' },
     { provider: 'openai', model: 'o4' },
@@ -72,7 +72,7 @@ test.each([
   expect(screen.queryByText('Resolved model') !== null).toBe(isShown)
 })
 
-test('the dialog comes when the menu has gone, and gives the focus back', async () => {
+test('the dialog opens after the menu has closed, and returns the focus to its button', async () => {
   stubHost()
   renderWithModels(<Composer />)
   await openMenu('qwen')

@@ -22,19 +22,19 @@ const SwitchModelModal = loadLater(
 )
 
 interface Props {
-  /** None on the home screen: the control then shows and changes the model of new chats. */
+  /** Null on the home screen, where the control shows and changes the model of new chats. */
   sessionId: string | null
   dropdownRef?: RefObject<HTMLDivElement | null>
   setView: SetView
   sessionModel?: string
   sessionProvider?: string
-  /** What the provider reported with the last answer. */
+  /** Provider and model as reported with the last answer. */
   latestInference?: MessageMetadata['inference']
   onModelChanged?: (changed: RecentModel) => void
   sessionLoaded?: boolean
 }
 
-/** The composer's model control: it shows the chat's model and changes it. */
+/** The composer's model menu: shows the chat's model and changes it. */
 export function ModelsBottomBar(props: Props) {
   const { sessionId, setView, onModelChanged } = props
   const { formatMessage } = useIntl()
@@ -47,7 +47,7 @@ export function ModelsBottomBar(props: Props) {
   const [isDialogOpen, setIsDialogOpen] = useState(false)
   const isForNewChats = sessionId === null
 
-  // What stands here is what the next chat uses, and another window may have changed that.
+  // Another window may have changed the model of new chats.
   useEffect(() => {
     if (isForNewChats) void refreshCurrentModelAndProvider()
   }, [isForNewChats, refreshCurrentModelAndProvider])
@@ -110,7 +110,7 @@ export function ModelsBottomBar(props: Props) {
   )
 }
 
-/** A model that reasons does so with the effort that the user chose last. */
+/** Adds the thinking effort that the user chose last, if the model supports reasoning. */
 async function addStoredEffort(selection: ModelSelection): Promise<ModelSelection> {
   const [reasoning, effort] = await Promise.all([
     getModelReasoning(selection.provider, selection.name),
@@ -121,7 +121,7 @@ async function addStoredEffort(selection: ModelSelection): Promise<ModelSelectio
     : selection
 }
 
-/** The model that answered, when that is another than the one asked for. */
+/** The model that really answered, if it differs from the requested one. */
 function findResolvedModel(
   inference: MessageMetadata['inference'],
   provider: string,

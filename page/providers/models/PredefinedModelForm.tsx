@@ -9,7 +9,7 @@ interface Props extends ModelFormProps {
   models: readonly PredefinedModel[]
 }
 
-/** The choice where the installation decides which models there are. */
+/** Offers only the models that the installation allows. */
 export function PredefinedModelForm({ models, ...form }: Props) {
   const { formatMessage } = useIntl()
   const [chosen, setChosen] = useState<PredefinedModel>()

@@ -13,12 +13,12 @@ import { useModelListing } from './useModelListing'
 
 const otherProvider = 'configure_providers'
 
-/** What the user has entered. An undefined member is still the form's to fill. */
+/** The user's input. Undefined values are replaced by suggestions. */
 interface Entered {
   provider?: string
   model?: string
-  /** The user wants a text field in place of the list of models. */
-  isFree?: boolean
+  /** Whether the user types the model's name instead of choosing it from the list. */
+  usesTextField?: boolean
 }
 
 interface Props extends ModelFormProps {
@@ -26,7 +26,7 @@ interface Props extends ModelFormProps {
   setView: SetView
 }
 
-/** The choice among all models of the providers that are set up. */
+/** Offers all models of the configured providers. */
 export function ProviderModelForm({ initialProvider, setView, ...form }: Props) {
   const { formatMessage } = useIntl()
   const { current, onClose } = form
@@ -92,8 +92,10 @@ export function ProviderModelForm({ initialProvider, setView, ...form }: Props) 
               isLoading={!listing && (!providers || record !== undefined)}
               options={options}
               text={entered.model ?? model}
-              isFree={entered.isFree}
-              onChange={(text, isFree) => setEntered({ ...entered, model: text, isFree })}
+              usesTextField={entered.usesTextField}
+              onChange={(text, usesTextField) =>
+                setEntered({ ...entered, model: text, usesTextField })
+              }
               error={showErrors && !model && <FieldError message={messages.selectOrEnterModel} />}
               openSettings={() => {
                 setView('settings')

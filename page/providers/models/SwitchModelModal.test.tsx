@@ -37,7 +37,7 @@ function openDialog(properties: Partial<Parameters<typeof SwitchModelModal>[0]> 
 
 const submit = () => userEvent.click(screen.getByRole('button', { name: 'Select model' }))
 
-test('by keyboard: another provider, its best model, and what was in use is remembered', async () => {
+test('by keyboard, another provider and its best model are chosen; the old model becomes recent', async () => {
   const settings = stubHost()
   const onModelSelected = vi.fn()
   const { onClose } = openDialog({ onModelSelected })
@@ -57,7 +57,7 @@ test('by keyboard: another provider, its best model, and what was in use is reme
   expect(settings.recentModels).toEqual([{ provider: 'ollama', model: 'qwen' }])
 })
 
-test('a model that reasons is sent with the effort that the user wants', async () => {
+test('a reasoning model is used with the chosen thinking effort', async () => {
   openDialog()
   await screen.findByText('qwen')
   await userEvent.type(model(), 'thinks{Enter}')
@@ -69,7 +69,7 @@ test('a model that reasons is sent with the effort that the user wants', async (
   expect(savedEfforts()).toEqual([{ values: [{ key: 'qemThinkingEffort', value: 'medium' }] }])
 })
 
-test('a change that ends after its dialog was dismissed closes no other one', async () => {
+test('a change that ends after its dialog was closed does not close another one', async () => {
   const onModelSelected = vi.fn()
   const { onClose } = openDialog({ onModelSelected })
   await screen.findByText('qwen')
@@ -84,7 +84,7 @@ test('a change that ends after its dialog was dismissed closes no other one', as
   expect(onClose).toHaveBeenCalledOnce()
 })
 
-test('a cleared model stays empty, and a name that is not listed can be used', async () => {
+test('a cleared model stays empty, and an unlisted name can be typed', async () => {
   const { onClose } = openDialog()
   await screen.findByText('qwen')
   await waitFor(() => expect(model()).toHaveProperty('disabled', false))
@@ -101,7 +101,7 @@ test('a cleared model stays empty, and a name that is not listed can be used', a
   await waitFor(() => expect(steps().at(-1)).toEqual(['model', 'my/own']))
 })
 
-test('a provider that gives no list still takes a typed model', async () => {
+test('a model can be typed when its provider returns no list', async () => {
   const list = backend.answers['_qem/unstable/providers/list']
   backend.answers['_qem/unstable/providers/list'] = (params) => {
     if (params.providerIds) throw new Error('No route')
@@ -114,7 +114,7 @@ test('a provider that gives no list still takes a typed model', async () => {
   await waitFor(() => expect(steps().at(-1)).toEqual(['model', 'o9']))
 })
 
-test('providers that can not be listed are not just missing', async () => {
+test('an error shows when the providers cannot be listed', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   backend.answers['_qem/unstable/providers/list'] = () => {
     throw new Error('No route')
@@ -123,7 +123,7 @@ test('providers that can not be listed are not just missing', async () => {
   expect((await screen.findByRole('alert')).textContent).not.toBe('')
 })
 
-test('where the installation names the models, one of them is chosen as it stands', async () => {
+test('with predefined models, the chosen one is used with its own settings', async () => {
   const models = [
     { name: 'one', provider: 'ollama' },
     {

@@ -19,12 +19,12 @@ interface Props extends Omit<ModelFormProps, 'current'> {
   setView: SetView
   initialProvider?: string
   titleOverride?: string
-  /** What the session runs with; without them the model of new chats counts as the current one. */
+  /** The session's current model and provider; by default those of new chats. */
   sessionModel?: string
   sessionProvider?: string
 }
 
-/** Open while it is mounted. */
+/** The dialog that changes the model of a session or of new chats. It is open while mounted. */
 export function SwitchModelModal({
   setView,
   initialProvider,

@@ -8,7 +8,7 @@ test.each([
   [['mistral', 'llama-3-8b'], 'llama-3-8b'],
   [['custom', 'qwen', 'mistral'], 'qwen'],
   [['custom', '__loading__'], undefined],
-])('of %j the best is %s', (models, best) => {
+])('from %j, %s is preselected', (models, best) => {
   expect(pickDefaultModel(models.map((value) => ({ value })))).toBe(best)
 })
 

@@ -6,7 +6,7 @@ export interface ModelOption {
   reasoning?: boolean
 }
 
-/** The option by which people come to type a model's name. */
+/** Value of the option that lets the user type a model's name. */
 export const customOption = 'custom'
 
 const toOption = ({ name, reasoning }: ListedModel): ModelOption => ({
@@ -15,7 +15,9 @@ const toOption = ({ name, reasoning }: ListedModel): ModelOption => ({
   reasoning,
 })
 
-/** Providers of the user's own list what the user has entered; all others may have more. */
+/**
+ * Adds an option to type another name, except for user-defined providers, whose lists are complete.
+ */
 export function toModelOptions(
   { provider, models }: Pick<ProviderModelListing, 'provider' | 'models'>,
   customLabel: string,
@@ -26,7 +28,7 @@ export function toModelOptions(
   return options
 }
 
-/** What matches a search, else the offer to use the searched name itself. */
+/** Filters the options. Without a match, offers to use the search text as the model's name. */
 export function searchModelOptions(
   options: readonly ModelOption[],
   search: string,
@@ -39,7 +41,7 @@ export function searchModelOptions(
   return found.length > 0 ? found : [{ value: text, label: `Use: "${text}"` }]
 }
 
-/** Models that serve well without a word from the user, the best first. */
+/** Preselected models, best first. */
 const defaultModelPatterns = [
   /claude-sonnet-4/i,
   /claude-4/i,

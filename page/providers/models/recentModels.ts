@@ -15,7 +15,7 @@ export function updateRecentModels(
   return [newest, ...recent.filter((entry) => !isSameModel(entry, newest))].slice(0, longestList)
 }
 
-/** Keeps the model that was in use before a change at hand, for all windows. */
+/** Adds a model to the list of recent ones, which all windows share. */
 export async function rememberModel(provider: string, model: string): Promise<void> {
   try {
     await changeSetting('recentModels', (recent) =>

@@ -4,9 +4,9 @@ import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { listProviders } from '../../core/providers/providers'
 
 interface ConfiguredProviders {
-  /** Undefined until they are known; none when they can't be. */
+  /** Undefined until they are loaded; empty if that failed. */
   providers?: readonly ProviderRecord[]
-  /** Why they can't be known. */
+  /** Why loading failed. */
   error?: string
 }
 

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { listProviderModels, type ProviderModelListing } from '../context/listProviderModels'
 
-/** Lists a provider's models, once in the life of the component; undefined until they are here. */
+/** Loads a provider's models and caches them while mounted. Undefined while loading. */
 export function useModelListing(provider?: ProviderRecord): ProviderModelListing | undefined {
   const [listings, setListings] = useState<Record<string, ProviderModelListing>>({})
   const listing = provider && listings[provider.name]

@@ -6,13 +6,13 @@ const typingPauseMs = 400
 interface ReasoningQuestion {
   provider: string
   model: string
-  /** What the list of models says. */
+  /** What the list of models says about the model. */
   listed?: boolean
-  /** The name is typed, so it may not be complete. */
+  /** Whether the user is typing the name, so that the request is debounced. */
   isTyped: boolean
 }
 
-/** Whether the chosen model can think before it answers; null while that isn't known. */
+/** Whether the model supports reasoning; null while unknown. */
 export function useModelReasoning({ provider, model, listed, isTyped }: ReasoningQuestion) {
   const [answer, setAnswer] = useState<{ about: string; reasoning: boolean | null }>()
   const about = JSON.stringify([provider, model])

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { getProviderMetadata } from '../../core/providers/providers'
 
-/** Undefined for no provider, until it has been looked up, and when the backend has none of it. */
+/** Undefined while loading, and for a provider that the backend doesn't know. */
 export function useProviderMetadata(providerId?: string): ProviderRecord['metadata'] | undefined {
   const [metadata, setMetadata] = useState<ProviderRecord['metadata']>()
   useEffect(() => {

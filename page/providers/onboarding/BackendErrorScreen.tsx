@@ -10,7 +10,7 @@ import { onboardingGuardMessages as messages } from './messages'
 import { Glyph, OnboardingScreen } from './OnboardingScreen'
 
 interface Props {
-  /** What the host knows about an external backend; undefined for the local one. */
+  /** Status of an external backend; undefined for a local one. */
   external?: BackendStatus
   onRetry: () => void
 }
@@ -34,7 +34,7 @@ export function BackendErrorScreen({ external, onRetry }: Props) {
   const { formatMessage } = useIntl()
   const setView = useNavigation()
   const { title, description } = findTexts(external)
-  // It is the same each time the screen is drawn: nothing brings that backend back.
+  // A stopped backend never restarts in this window, so reading this once is enough.
   const hasStopped = hasBackendStopped()
 
   async function switchToLocal() {

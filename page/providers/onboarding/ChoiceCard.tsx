@@ -7,7 +7,7 @@ interface Props {
   isChosen: boolean
   onChoose: () => void
   badge?: ReactNode
-  /** Has controls of its own, which do not choose the card. */
+  /** Further controls. Clicking them doesn't choose the card. */
   children?: ReactNode
   testId?: string
 }
@@ -34,7 +34,7 @@ export function ChoiceCard({
           type="button"
           aria-pressed={isChosen}
           onClick={onChoose}
-          // Its own surface is the whole card.
+          // The button's `::after` covers the whole card, so that a click anywhere chooses it.
           className="cursor-pointer text-left font-medium outline-none after:absolute after:inset-0 after:rounded-xl focus-visible:after:ring-2 focus-visible:after:ring-ring-info"
         >
           {title}

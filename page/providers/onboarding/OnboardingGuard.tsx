@@ -13,16 +13,19 @@ import { OnboardingSuccess } from './OnboardingSuccess'
 
 const WelcomeScreen = loadLater(async () => (await import('./WelcomeScreen')).WelcomeScreen)
 
-/** Where the user signs in to an external site again, or leaves it. */
+/**
+ * Screens that stay available without a backend, so that the user can sign in to an external one
+ * again or switch it off.
+ */
 const accountRoutes = ['/settings', '/account', '/aqo-account']
 
 interface Props {
-  /** Shown when the backend is slow to answer. */
+  /** Shown when the backend takes long to answer. */
   loadingLine?: ReactNode
   children: ReactNode
 }
 
-/** Shows the application once its backend answers and has a provider for new chats. */
+/** Shows the application once the backend answers and a provider is configured. */
 export function OnboardingGuard({ loadingLine, children }: Props) {
   const { refreshCurrentModelAndProvider } = useModelAndProvider()
   const { upsert } = useConfig()
@@ -34,7 +37,7 @@ export function OnboardingGuard({ loadingLine, children }: Props) {
   async function check() {
     setState({ outcome: 'checking' })
     const result = await checkBackend()
-    // The page asked for the model at its start, when perhaps nobody answered yet.
+    // The first request for the model may have failed, as the backend was still starting.
     if (result.outcome === 'configured') void refreshCurrentModelAndProvider()
     setState(result)
   }
@@ -43,7 +46,7 @@ export function OnboardingGuard({ loadingLine, children }: Props) {
     void checkAtStart()
   }, [])
 
-  /** A failure is shown where the provider was set up. */
+  /** Rejects on failure, which the form of the provider then shows. */
   async function makeDefault(id: string) {
     await requireAcceptedKey(id)
     const metadata = (await listProviders()).find(({ name }) => name === id)?.metadata
@@ -56,14 +59,14 @@ export function OnboardingGuard({ loadingLine, children }: Props) {
     await upsert(telemetryKey, sharesUsageData).catch((error) =>
       console.error('Failed to save telemetry preference:', error),
     )
-    // A first message or a recipe may have waited there all the time.
+    // Keep the `/pair` route: its first message or recipe may still be waiting.
     if (pathname !== '/pair') navigate('/', { replace: true })
     setState({ outcome: 'configured' })
   }
 
   if (state.outcome === 'checking')
     return (
-      // The background of the screens to come, so that the window doesn't change its colour.
+      // The background of the later screens, so that the window doesn't flash.
       <div className="flex-1 bg-background-primary">
         <div className="animate-[fade-in_200ms_500ms_backwards]">{loadingLine}</div>
       </div>

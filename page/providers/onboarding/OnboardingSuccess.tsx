@@ -9,7 +9,7 @@ import { OnboardingScreen } from './OnboardingScreen'
 
 interface Props {
   providerName: string
-  /** Told whether anonymous usage data may be collected. */
+  /** Receives whether anonymous usage data may be collected. */
   onFinish: (sharesUsageData: boolean) => void
 }
 

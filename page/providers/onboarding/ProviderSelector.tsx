@@ -21,14 +21,14 @@ import { RecommendedCard } from './RecommendedCard'
 const recommendedId = 'custom_deepseek'
 
 interface Props {
-  /** Told the id of a provider that is set up and ready. */
+  /** Receives the id of the configured provider. */
   onConfigured: (providerId: string) => Promise<void>
   onFirstSelection?: () => void
 }
 
 export function ProviderSelector({ onConfigured, onFirstSelection }: Props) {
   const { formatMessage } = useIntl()
-  /** Undefined until they are known; none when they can't be. */
+  /** Undefined until they are loaded; empty if that failed. */
   const [options, setOptions] = useState<ProviderOption[]>()
   const [isConnecting, setIsConnecting] = useState(false)
   const [selected, setSelected] = useState<ProviderOption | null>(null)
@@ -58,7 +58,7 @@ export function ProviderSelector({ onConfigured, onFirstSelection }: Props) {
     try {
       await onConfigured(provider_name)
     } catch (error) {
-      // The form that could show it is gone, but the provider is there, and its key can be changed.
+      // The form has closed, so show the error as a notice and open the new provider's own form.
       showErrorToast({ msg: getErrorMessage(error) })
       const [added] = toProviderOptions([await getProvider(provider_name)])
       if (added) choose(added)
@@ -67,7 +67,7 @@ export function ProviderSelector({ onConfigured, onFirstSelection }: Props) {
 
   return (
     <div className="flex flex-col gap-3">
-      {/* As high as the card that most likely comes, so that nothing moves. */}
+      {/* As high as the recommended provider's card, to avoid a layout shift. */}
       {!options && <Skeleton className="h-32.5 rounded-xl" />}
       {recommended && (
         <RecommendedCard

@@ -13,7 +13,7 @@ interface Props {
   onChoose: () => void
 }
 
-/** The short way for people who have no account with any provider yet. */
+/** The recommended provider, for users who have no account with any. */
 export function RecommendedCard({ provider: { metadata }, isChosen, onChoose }: Props) {
   const { formatMessage } = useIntl()
   return (

@@ -5,7 +5,9 @@ import { onboardingGuardMessages as messages } from './messages'
 import { Glyph, OnboardingScreen } from './OnboardingScreen'
 import { ProviderSelector } from './ProviderSelector'
 
-/** Greets new users; once they have chosen a way, the room belongs to the set-up. */
+/**
+ * Greets new users and lets them choose a provider. The greeting disappears once they have begun.
+ */
 export function WelcomeScreen({ onConfigured }: { onConfigured: (id: string) => Promise<void> }) {
   const { formatMessage } = useIntl()
   const [hasChosen, setHasChosen] = useState(false)
@@ -27,7 +29,7 @@ export function WelcomeScreen({ onConfigured }: { onConfigured: (id: string) => 
         </div>
       </div>
       <ProviderSelector onConfigured={onConfigured} onFirstSelection={() => setHasChosen(true)} />
-      {/* Grows, so that the selector moves to the top. */}
+      {/* Grows, which moves the selector to the top. */}
       <div className={cn('transition-[flex-grow] duration-300', hasChosen ? 'grow' : 'grow-0')} />
     </OnboardingScreen>
   )

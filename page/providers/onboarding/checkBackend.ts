@@ -9,20 +9,20 @@ const pauseMs = 1000
 
 export type CheckResult =
   | { outcome: 'configured' | 'notConfigured' }
-  /** With what the host knows about an external backend; undefined for the local one. */
+  /** `external` is the status of an external backend; undefined for a local one. */
   | { outcome: 'failed'; external?: BackendStatus }
 
-/** Asks for the provider of new chats, several times when the backend is still starting. */
+/** Checks whether new chats have a provider. Retries while the backend is still starting. */
 export async function checkBackend(): Promise<CheckResult> {
   for (let attempt = 1; ; attempt++) {
     try {
       const { providerId } = await readDefaultModel()
-      const hasProvider = providerId?.trim() || (await takeFallback())
+      const hasProvider = providerId?.trim() || (await applyFallback())
       return { outcome: hasProvider ? 'configured' : 'notConfigured' }
     } catch (error) {
       console.error(`Error checking provider (attempt ${attempt}/${tries}):`, error)
       const external = await findExternalStatus()
-      // Waiting helps a backend that starts, but none that has ended or refuses the secret.
+      // Retrying is pointless when the backend has stopped or rejects the access token.
       if (hasBackendStopped() || external?.kind === 'unauthorized' || attempt === tries)
         return { outcome: 'failed', external }
       await sleep(pauseMs)
@@ -35,8 +35,8 @@ async function findExternalStatus(): Promise<BackendStatus | undefined> {
   return status?.mode === 'external' ? status : undefined
 }
 
-/** Lets the window's own defaults stand in; true when the backend has taken them. */
-async function takeFallback(): Promise<boolean> {
+/** Falls back on the window's default provider and model. True when the backend accepted them. */
+async function applyFallback(): Promise<boolean> {
   const { provider, model } = await getFallbackModelAndProvider()
   if (!provider?.trim() || !model?.trim()) return false
   const { providerId, modelId } = await readDefaultModel()

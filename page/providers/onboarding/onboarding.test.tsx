@@ -70,7 +70,7 @@ test.each([
 test.each([
   ['/sessions', '/'],
   ['/pair', '/pair'],
-])('a chosen provider becomes the one of new chats, and %s leads to %s', async (path, end) => {
+])('a chosen provider is used for new chats, and %s leads to %s', async (path, end) => {
   const entry = testProvider('copilot', { providerName: 'Copilot', defaultModel: 'gpt' })
   const config = serveModels(backend, [entry], {})
   backend.answers[wire('providers/config/read')] = () => ({ fields: [] })
@@ -89,7 +89,7 @@ test.each([
   expect(config.QEM_TELEMETRY_ENABLED).toBe(false)
 })
 
-test('a key that its provider refuses connects nobody, and can be corrected', async () => {
+test('a key that the provider rejects can be corrected', async () => {
   const refused = testProvider('openai', { lastRefreshError: 'HTTP 401: Incorrect API key' })
   const config = serveModels(backend, [refused], {})
   backend.answers[wire('providers/config/read')] = () => ({ fields: [] })
@@ -145,7 +145,7 @@ test.each([
   await screen.findByText('null at /settings')
 })
 
-test('a window whose backend has ended says so at once, and offers a new one', async () => {
+test('a window whose backend has stopped says so at once and offers a new window', async () => {
   stubHost()
   const replaceWindow = vi.fn(async () => true)
   const getAcpUrl = async () => {
@@ -165,7 +165,7 @@ test('a window whose backend has ended says so at once, and offers a new one', a
   expect(replaceWindow).toHaveBeenCalledWith({ resumeSessionId: 's1', viewType: 'pair' })
 })
 
-test('preferred providers come first, and a search finds them however they are written', () => {
+test('preferred providers come first, and a search ignores how names are spelled', () => {
   const options = toProviderOptions(
     [
       testProvider('zeta', { providerName: 'Zeta' }),

@@ -20,6 +20,6 @@ export function toProviderOptions(providers: readonly ProviderRecord[]): Provide
 
 const normalize = (text: string) => text.toLowerCase().replace(/[\s_-]/g, '')
 
-/** Finds "OpenAI" by "open ai" and by "open_ai". */
+/** Ignores blanks and underscores: "open ai" and "open_ai" both match "OpenAI". */
 export const matchesSearch = ({ label, value }: { label: string; value: string }, query: string) =>
   [label, value].some((text) => normalize(text).includes(normalize(query)))

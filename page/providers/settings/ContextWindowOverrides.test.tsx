@@ -43,7 +43,7 @@ async function enter(model: string, size: string) {
   await userEvent.keyboard('{Enter}')
 }
 
-test('reads what it can use and leaves the rest', () => {
+test('valid overrides are read, invalid ones left out', () => {
   const stored = {
     ' a/b ': ' 2e5 ',
     'a b/c': 5,
@@ -57,7 +57,7 @@ test('reads what it can use and leaves the rest', () => {
   for (const value of [null, [5], 'a/b']) expect(parseContextOverrides(value)).toEqual({})
 })
 
-test('changes one override and keeps those that others have stored meanwhile', async () => {
+test('changing one override keeps those stored by others in the meantime', async () => {
   config[key] = { 'ollama/qwen': 5 }
   await openEditor()
   await screen.findByDisplayValue('5')
@@ -75,7 +75,7 @@ test('changes one override and keeps those that others have stored meanwhile', a
 })
 
 test.each(['read', 'upsert'])(
-  'a failed %s changes nothing and never reads as saved',
+  'a failed %s changes nothing and does not show as saved',
   async (step) => {
     await openEditor()
     await enter('ollama/qwen', '5')

@@ -14,7 +14,7 @@ import { useContextOverrides } from './useContextOverrides'
 
 type Status = 'invalidKey' | 'invalidLimit' | 'saved'
 
-/** Lets people correct the context window of single models. */
+/** Lets users correct the context window size of single models. */
 export function ContextWindowOverrides() {
   const intl = useIntl()
   const { formatMessage } = intl
@@ -24,7 +24,7 @@ export function ContextWindowOverrides() {
   const [status, setStatus] = useState<Status>()
   const statusId = useId()
 
-  // The fields show the current model until somebody types.
+  // Empty until the user types; the fields then show the current model.
   const [typed, setTyped] = useState<{ key?: string; limit?: string }>({})
   const [shownKey, setShownKey] = useState(currentKey)
   if (shownKey !== currentKey) {

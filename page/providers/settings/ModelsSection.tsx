@@ -9,7 +9,7 @@ import { contextWindowOverridesMessages, modelsSectionMessages } from './message
 import { ResetProviderSection } from './ResetProviderSection'
 import { useCurrentModelNames } from './useCurrentModelNames'
 
-/** The model of new chats, and what is known about models. */
+/** Shows and changes the model of new chats and the context window sizes. */
 export function ModelsSection({ setView }: { setView: SetView }) {
   const { formatMessage } = useIntl()
   const names = useCurrentModelNames()

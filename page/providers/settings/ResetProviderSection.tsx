@@ -6,7 +6,7 @@ import { Button } from '../../ui/Button'
 import { showErrorToast } from '../../ui/toasts/showToast'
 import { resetProviderSectionMessages as messages } from './messages'
 
-/** Forgets the model of new chats. The page then starts as if none had ever been chosen. */
+/** Deletes the choice of provider and model, which brings back the welcome screen. */
 export function ResetProviderSection() {
   const { formatMessage } = useIntl()
 

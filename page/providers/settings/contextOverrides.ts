@@ -1,18 +1,18 @@
 import { isRecord } from '../../core/isRecord'
 
-/** Window sizes in tokens, by "provider/model", in place of what the backend detects. */
+/** Context window sizes in tokens, by "provider/model". They replace what the backend detects. */
 export type ContextOverrides = Readonly<Record<string, number>>
 
-/** The model's part may hold further slashes. */
+/** Accepts "provider/model"; the model's name may contain further slashes. */
 export const isOverrideKey = (key: string) => /^[^\s/]+\/\S+$/.test(key)
 
-/** Reads numbers as they are typed, "1e6" included; undefined for what is no window size. */
+/** Parses a positive whole number, also in the form "1e6"; undefined if it is none. */
 export function toWindowSize(value: unknown): number | undefined {
   const size = typeof value === 'string' ? Number(value) : value
   return typeof size === 'number' && Number.isInteger(size) && size > 0 ? size : undefined
 }
 
-/** Leaves out what the backend couldn't use either. */
+/** Leaves out invalid entries, which the backend ignores too. */
 export function parseContextOverrides(stored: unknown): ContextOverrides {
   const overrides: Record<string, number> = {}
   if (!isRecord(stored)) return overrides

@@ -4,7 +4,7 @@ import { type ContextOverrides, parseContextOverrides } from './contextOverrides
 
 const configKey = 'MODEL_CONTEXT_OVERRIDES'
 
-/** The stored overrides, read anew whenever another model is in use. */
+/** The stored overrides, reloaded when the current model changes. */
 export function useContextOverrides(currentKey: string) {
   const { read, upsert, remove } = useConfig()
   const [overrides, setOverrides] = useState<ContextOverrides>({})
@@ -20,7 +20,7 @@ export function useContextOverrides(currentKey: string) {
     }
   }, [read, currentKey])
 
-  /** The backend's own tools change the value too, so that it is read first. */
+  /** Reads the stored value first, as the backend's own tools change it too. */
   async function write(key: string, size?: number) {
     const stored = await read(configKey, false, { throwOnError: true })
     const { [key]: _replaced, ...others } = parseContextOverrides(stored)
@@ -30,7 +30,7 @@ export function useContextOverrides(currentKey: string) {
     setOverrides(next)
   }
 
-  /** Sets one override, or removes it. The windows do so one after another. */
+  /** Sets an override or, without a size, removes it. The lock makes windows take turns. */
   const changeOverride = (key: string, size?: number): Promise<void> =>
     navigator.locks.request(`qem.config.${configKey}`, () => write(key, size))
 

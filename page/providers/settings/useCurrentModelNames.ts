@@ -11,7 +11,7 @@ interface Names {
   provider: string
 }
 
-/** How people know the model of new chats; undefined until that is known. */
+/** Display names of the current model and provider; undefined until loaded. */
 export function useCurrentModelNames(): Names | undefined {
   const { formatMessage } = useIntl()
   const { currentModel, currentProvider, ...context } = useModelAndProvider()

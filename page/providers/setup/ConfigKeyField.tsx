@@ -49,7 +49,7 @@ function TextField({ providerId, configKey, entry, error, autoFocus, onChange }:
         id={id}
         autoFocus={autoFocus}
         type={configKey.secret ? 'password' : 'text'}
-        // A browser would offer to remember the secret, or put another one in.
+        // Keeps browsers from saving the secret or filling in another one.
         autoComplete={configKey.secret ? 'new-password' : 'off'}
         spellCheck={false}
         value={textOfKey(configKey, entry)}
@@ -64,7 +64,7 @@ function TextField({ providerId, configKey, entry, error, autoFocus, onChange }:
   )
 }
 
-/** What a key is about that has no texts of its own, judged by its name. */
+/** Guesses the kind of value from the key's name, for keys without texts of their own. */
 function findKind(name: string) {
   const key = name.toLowerCase()
   if (key.includes('api_key'))

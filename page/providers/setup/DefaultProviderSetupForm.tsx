@@ -23,11 +23,11 @@ interface Props {
   configValues: ConfigValues
   setConfigValues: Dispatch<SetStateAction<ConfigValues>>
   validationErrors?: ValidationErrors
-  /** Whether the keys that may stay as they are can be shown. */
+  /** Whether optional keys can be shown. */
   showOptions?: boolean
 }
 
-/** One field for each configuration key of a provider. The caller keeps what they hold. */
+/** One field for each configuration key of a provider. The caller holds the values. */
 export function DefaultProviderSetupForm({
   provider,
   configValues,
@@ -41,16 +41,16 @@ export function DefaultProviderSetupForm({
   const optionsId = useId()
   const keys = provider.metadata.config_keys
   const { primary, optional } = groupConfigKeys(keys)
-  // An error is not to be missed.
+  // Opens the optional fields if one of them has an error.
   const isOpen = wantsOptions || optional.some(({ name }) => validationErrors[name])
 
   const load = useEffectEvent(async () => {
-    // What can't be read is entered anew.
+    // If the stored values can't be read, the fields start empty.
     const fields = await readProviderConfig(provider.name).catch(() => undefined)
     setConfigValues((values) => ({ ...values, ...toConfigValues(keys, fields) }))
     setIsLoading(false)
   })
-  // Once: another answer would replace what the user has entered meanwhile.
+  // Only once, as a second load would overwrite what the user has typed.
   useEffect(() => {
     void load()
   }, [])
@@ -65,7 +65,7 @@ export function DefaultProviderSetupForm({
       configKey={key}
       entry={configValues[key.name]}
       error={validationErrors[key.name]}
-      // It is what the user has come for, and comes later than the screen around it.
+      // The fields load after the screen has opened, so move the focus to the first one now.
       autoFocus={index === 0}
       onChange={(value) =>
         setConfigValues((values) => ({

@@ -4,11 +4,11 @@ import { cn } from '../../ui/cn'
 interface Props {
   href: string
   className?: string
-  /** Shown in place of the address. */
+  /** Text of the link; by default its address. */
   children?: ReactNode
 }
 
-/** An address that opens outside of the application. */
+/** A link that opens in the browser. */
 export function ExternalLink({ href, className, children = href }: Props) {
   return (
     <a

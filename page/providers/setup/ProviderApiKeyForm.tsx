@@ -12,7 +12,7 @@ import { useKeyForm } from './useKeyForm'
 
 interface Props {
   provider: ProviderRecord
-  /** Told the provider's id once its values are saved. */
+  /** Receives the provider's id once its values are saved. */
   onConfigured: (providerId: string) => Promise<void>
   onError: (message: string) => void
 }

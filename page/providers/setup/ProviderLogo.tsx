@@ -13,7 +13,7 @@ export function ProviderLogo({ providerName }: { providerName: string }) {
         alt={formatMessage(messages.alt, { providerName })}
         className={cn(
           'max-w-none shrink-0 object-contain',
-          // The only logo that is drawn dark.
+          // The only black logo, so it is inverted.
           id === 'xai' ? 'size-8 opacity-90 invert' : 'size-16',
         )}
       />

@@ -8,13 +8,13 @@ import { ProviderApiKeyForm } from './ProviderApiKeyForm'
 import { ProviderLogo } from './ProviderLogo'
 
 interface Props {
-  /** For another provider the card needs another `key`. */
+  /** Use the provider's id as `key`, so that another provider gets a fresh form. */
   provider: ProviderRecord
-  /** Told the provider's id once it is set up. */
+  /** Receives the provider's id once it is configured. */
   onConfigured: (providerId: string) => Promise<void>
 }
 
-/** Sets a provider up in the way that it needs. */
+/** The form that fits the way the provider is configured. */
 export function ProviderSetupCard({ provider, onConfigured }: Props) {
   const { formatMessage } = useIntl()
   const [error, setError] = useState<string>()

@@ -1,6 +1,6 @@
 import { ExternalLink } from './ExternalLink'
 
-/** Numbered steps of plain text, in which addresses are links and `backticks` enclose code. */
+/** Numbered steps. Addresses in their texts become links, and `backticks` mark code. */
 export function SetupSteps({ steps }: { steps: readonly string[] }) {
   return (
     <ol className="list-decimal space-y-1.5 pl-5 text-sm text-text-quiet [overflow-wrap:anywhere]">
@@ -13,7 +13,7 @@ export function SetupSteps({ steps }: { steps: readonly string[] }) {
   )
 }
 
-/** Every second piece is code or an address; the others are text. */
+/** The texts are split so that every second piece is code or an address. */
 function renderPiece(piece: string, index: number) {
   if (index % 2 === 0) return piece
   const key = `${index} ${piece}`

@@ -1,4 +1,3 @@
-/** The labels of the backend's configuration keys. */
 export const configKeyLabels: Record<string, string> = {
   QEM_PROVIDER: 'Provider',
   QEM_MODEL: 'Model',
@@ -39,14 +38,14 @@ export const configKeyLabels: Record<string, string> = {
   GITHUB_COPILOT_TOKEN_URL: 'Custom GitHub Copilot Token URL',
 }
 
-/** Examples of what an own GitHub server needs. */
+/** Example values for a self-hosted GitHub server. */
 export const configKeyPlaceholders: Record<string, string> = {
   GITHUB_COPILOT_HOST: 'github.example.com',
   GITHUB_COPILOT_CLIENT_ID: 'Iv1.xxxxxxxxxxxxxxxx',
   GITHUB_COPILOT_TOKEN_URL: 'https://github.example.com/api/copilot_internal/v2/token',
 }
 
-/** By provider id: how the names of its configuration keys begin. */
+/** Prefixes of a provider's configuration keys, by provider id. */
 export const providerConfigKeyPrefixes: Record<string, string[]> = {
   openai: ['OPENAI_'],
   anthropic: ['ANTHROPIC_'],
@@ -66,7 +65,7 @@ const capitalize = (word: string) => word.charAt(0).toUpperCase() + word.slice(1
 
 const abbreviations = new Set(['API', 'AWS', 'GCP'])
 
-/** `AWS_REGION` reads "AWS Region". */
+/** Turns `AWS_REGION` into "AWS Region". */
 const humanizeConfigKey = (key: string): string =>
   key
     .split('_')
@@ -84,7 +83,7 @@ export const configKeyLabel = (key: string): string =>
     .map((word) => word.charAt(0) + word.slice(1).toLowerCase())
     .join(' ')
 
-/** The key's words without the provider's own name, which the form around them tells already. */
+/** The key in words, without the provider's name, which the surrounding form shows. */
 export function wordsWithoutProvider(key: string, providerId: string): string {
   const prefix = `${providerId.toUpperCase().replace('-', '_')}_`
   const name = key.toUpperCase()

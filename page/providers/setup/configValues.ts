@@ -1,24 +1,27 @@
 import type { ProviderConfigField } from '../../../protocol/records/providers'
 import type { ProviderConfigKey } from '../../core/providers/providerRecord'
 
-/** What a set-up form knows about one configuration key. */
+/** The value of one configuration key in a form. */
 export interface ConfigValueEntry {
-  /** What the user has entered, or the key's default. */
+  /** The text in the field: the user's input or the key's default. */
   value?: string
-  /** What the backend has stored; of a secret only how it looks with most of it hidden. */
+  /** The value stored by the backend; a secret comes only in a masked form. */
   serverValue?: string | { maskedValue: string }
 }
 
-/** By the name of the key. */
+/** Values by key name. */
 export type ConfigValues = Readonly<Record<string, ConfigValueEntry>>
 
-/** Messages under fields, by the name of the key. */
+/** Error messages by key name. */
 export type ValidationErrors = Readonly<Record<string, string>>
 
 const storedText = ({ serverValue }: ConfigValueEntry) =>
   typeof serverValue === 'string' ? serverValue : undefined
 
-/** Fills a form with what is stored, else with defaults. Without `fields` nothing is known. */
+/**
+ * Initial values of a form: the stored ones, else defaults. `fields` is undefined when the stored
+ * ones couldn't be read.
+ */
 export function toConfigValues(
   keys: readonly ProviderConfigKey[],
   fields: readonly ProviderConfigField[] | undefined,
@@ -35,7 +38,7 @@ export function toConfigValues(
   return values
 }
 
-/** The keys that everybody has to fill in, and those that may stay as they are. */
+/** Separates the keys that the user must fill in from the optional ones. */
 export function groupConfigKeys(keys: readonly ProviderConfigKey[]) {
   const isPrimary = (key: ProviderConfigKey) =>
     key.primary || (key.required && key.default === null)
@@ -47,15 +50,18 @@ export function groupConfigKeys(keys: readonly ProviderConfigKey[]) {
 export const isBooleanKey = (key: ProviderConfigKey) =>
   key.default !== null && /^(true|false)$/i.test(key.default)
 
-/** What the key's field shows. A stored secret never gets there. */
+/** The text in a key's field. Stored secrets are never shown. */
 export const textOfKey = ({ secret }: ProviderConfigKey, entry: ConfigValueEntry = {}): string =>
   entry.value ?? (secret ? undefined : storedText(entry)) ?? ''
 
-/** Whether the user wants a stored value gone. A secret's field is empty while it is left alone. */
+/**
+ * Whether the user has emptied a field to delete its stored value. Secrets are excluded, as their
+ * fields start empty.
+ */
 const isEmptied = ({ secret }: ProviderConfigKey, entry: ConfigValueEntry = {}) =>
   !secret && entry.value === '' && Boolean(storedText(entry))
 
-/** What is to be saved for a key; empty for what has no value and for a secret left alone. */
+/** The text to save; empty for a key without a value and for an unchanged secret. */
 const textToSave = (key: ProviderConfigKey, entry: ConfigValueEntry = {}): string =>
   (isEmptied(key, entry) ? key.default : (entry.value ?? storedText(entry))) ?? ''
 
@@ -66,7 +72,7 @@ export const valuesToSave = (keys: readonly ProviderConfigKey[], values: ConfigV
       .filter(([, text]) => text),
   )
 
-/** The names of the required keys that have neither a new value nor a stored one. */
+/** Names of required keys that have neither a new nor a stored value. */
 export const findMissingKeys = (keys: readonly ProviderConfigKey[], values: ConfigValues) =>
   keys
     .filter((key) => {
@@ -76,6 +82,6 @@ export const findMissingKeys = (keys: readonly ProviderConfigKey[], values: Conf
     })
     .map(({ name }) => name)
 
-/** The names of the keys whose stored value is to go without another one in its place. */
+/** Names of keys to delete: the user has emptied their fields, and they have no default. */
 export const findRemovedKeys = (keys: readonly ProviderConfigKey[], values: ConfigValues) =>
   keys.filter((key) => !key.default && isEmptied(key, values[key.name])).map(({ name }) => name)

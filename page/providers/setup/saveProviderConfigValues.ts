@@ -3,7 +3,7 @@ import { saveProviderConfig } from '../../core/providers/providerConfig'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { type ConfigValues, findRemovedKeys, valuesToSave } from './configValues'
 
-/** Saves what there is for the provider's own keys. Saving nothing also sets a provider up. */
+/** Saves the provider's own keys. Even an empty list marks the provider as configured. */
 async function saveProviderConfigValues(
   { name, metadata }: ProviderRecord,
   values: Readonly<Record<string, string>>,
@@ -15,7 +15,7 @@ async function saveProviderConfigValues(
   await saveProviderConfig(name, fields)
 }
 
-/** Saves what a form holds. The backend takes no empty values, so what was emptied is removed. */
+/** Saves a form. The backend rejects empty values, so the values of emptied fields are deleted. */
 export async function saveProviderForm(provider: ProviderRecord, values: ConfigValues) {
   const keys = provider.metadata.config_keys
   for (const key of findRemovedKeys(keys, values)) await removeConfig(key, false)

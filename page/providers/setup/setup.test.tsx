@@ -54,7 +54,7 @@ const submit = () => userEvent.click(screen.getByRole('button', { name: 'Continu
 const field = (label: string) => screen.getByLabelText<HTMLInputElement>(label, { exact: false })
 const savedFields = () => backend.paramsOf(wire('save')).map(({ fields }) => fields)
 
-test('a stored secret shows only as its mask and stays out of what is sent', async () => {
+test('a stored secret shows only in masked form and is not sent again', async () => {
   stored = { MY_LLM_API_KEY: 'sk-…42', MY_LLM_REGION: 'eu' }
   const onConfigured = await openCard([apiKey, region, stream, timeout])
   const secret = field('API Key')
@@ -81,7 +81,7 @@ test('a stored secret shows only as its mask and stays out of what is sent', asy
   ])
 })
 
-test('an emptied field gives way to its default, or to nothing at all', async () => {
+test('an emptied field is reset to its default, or deleted if it has none', async () => {
   stored = { MY_LLM_HOST: 'https://proxy.example', MY_LLM_REGION: 'eu' }
   const host = testKey('MY_LLM_HOST', { default: 'https://my-llm.example', primary: true })
   await openCard([host, region])
@@ -94,7 +94,7 @@ test('an emptied field gives way to its default, or to nothing at all', async ()
   expect(removed).toEqual([{ key: 'MY_LLM_REGION', isSecret: false }])
 })
 
-test('a required key is asked for, and a refused one can be corrected', async () => {
+test('a required key must be filled in, and a rejected one can be corrected', async () => {
   const onConfigured = await openCard([apiKey])
   await submit()
   await screen.findByText('MY_LLM_API_KEY is required')
@@ -108,7 +108,7 @@ test('a required key is asked for, and a refused one can be corrected', async ()
   await waitFor(() => expect(onConfigured).toHaveBeenCalledTimes(2))
 })
 
-test('a provider without keys is set up by saving nothing', async () => {
+test('a provider without keys is configured by saving an empty list', async () => {
   const onConfigured = await openCard([])
   await submit()
   await waitFor(() => expect(onConfigured).toHaveBeenCalledWith('my-llm'))

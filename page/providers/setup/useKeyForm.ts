@@ -6,13 +6,13 @@ import { saveProviderForm } from './saveProviderConfigValues'
 
 interface Options {
   provider: ProviderRecord
-  /** Says that a required key has no value. */
+  /** Returns the error text for a required key without a value. */
   describeMissing: (keyName: string) => string
   onSaved: () => Promise<void> | void
   onError: (message: string) => void
 }
 
-/** The values of a provider's keys while the user edits them, and their way to the backend. */
+/** Holds, validates and saves the values of a provider's configuration keys. */
 export function useKeyForm({ provider, describeMissing, onSaved, onError }: Options) {
   const [configValues, setConfigValues] = useState<ConfigValues>({})
   const [validationErrors, setValidationErrors] = useState<ValidationErrors>({})
@@ -35,7 +35,7 @@ export function useKeyForm({ provider, describeMissing, onSaved, onError }: Opti
     }
   }
 
-  /** `fields` are the properties of the form that shows them. */
+  /** Props for `DefaultProviderSetupForm`. */
   const fields = { provider, configValues, setConfigValues, validationErrors }
   return { fields, isBusy, submit }
 }

@@ -4,8 +4,8 @@ import type { ConfigValues } from './configValues'
 import { saveProviderForm } from './saveProviderConfigValues'
 
 /**
- * What a provider needs to know before the user signs in, such as its address. `fields` are the
- * properties of the form that asks for it; undefined when there is nothing to ask.
+ * Settings that a sign-in needs, such as the server's address. `fields` are props for
+ * `DefaultProviderSetupForm`, or undefined if there are no such settings.
  */
 export function useSignInFields(provider: ProviderRecord) {
   const [configValues, setConfigValues] = useState<ConfigValues>({})

@@ -9,17 +9,17 @@ import { useReadiness } from './useReadiness'
 
 interface Props {
   provider: ProviderRecord
-  /** Of the button that goes on. */
+  /** Label of the button that continues. */
   actionLabel: string
-  /** Gets the provider as the backend has it after a refresh. */
+  /** Receives the provider as reloaded from the backend. */
   onConfigured: (provider: ProviderRecord) => Promise<void> | void
   removeLabel?: string
   onRemove?: () => void
-  /** Undefined clears what was told before. */
+  /** Shows an error; undefined removes it. */
   onError: (message: string | undefined) => void
 }
 
-/** Sets up a provider that works through a program of its own, its ACP adapter. */
+/** Configures a provider that needs an ACP adapter, a separate program. */
 export function AcpReadinessPanel({ actionLabel, removeLabel, onRemove, ...rest }: Props) {
   const { formatMessage } = useIntl()
   const { provider, isChecking, connectionChecked, readinessError, check, proceed } = useReadiness(

@@ -11,7 +11,7 @@ interface Props {
   messages: SignInMessages
 }
 
-/** Where to finish a sign-in, and the code to enter there. */
+/** Shows the address and the code with which the user completes a sign-in. */
 export function DeviceCode({ verificationUri, userCode, messages }: Props) {
   const { formatMessage } = useIntl()
   const { copied, copy } = useCopy()

@@ -7,7 +7,7 @@ import { SignInArea } from './SignInArea'
 
 interface Props {
   provider: ProviderRecord
-  /** Told the provider's id once the user is signed in. */
+  /** Receives the provider's id once the user is signed in. */
   onConfigured: (providerId: string) => Promise<void>
   onError: (message: string) => void
 }
@@ -22,7 +22,7 @@ export function ProviderOAuthSignIn({ provider, onConfigured, onError }: Props) 
       <SignInArea
         provider={provider}
         prepare={saveFields}
-        // The user may have turned to another provider meanwhile.
+        // Ignored if the user has chosen another provider in the meantime.
         onSignedIn={() => (isShown.current ? onConfigured(provider.name) : undefined)}
         onError={(error) => onError(`Setup failed: ${getErrorMessage(error)}`)}
       />

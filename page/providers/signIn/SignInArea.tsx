@@ -10,16 +10,16 @@ import { useProviderDeviceCode } from './useProviderDeviceCode'
 
 interface Props {
   provider: ProviderRecord
-  /** Comes before the sign-in, such as saving the address to sign in at. */
+  /** Runs before the sign-in, for example to save the server's address. */
   prepare?: () => Promise<void>
-  /** Also told when the area is gone: a sign-in may take minutes. */
+  /** Called even after the component has unmounted, as a sign-in may take minutes. */
   onSignedIn: () => Promise<void> | void
   onError: (error: unknown) => void
-  /** The same texts under the names of another screen. */
+  /** The same texts with the message ids of another screen. */
   messages?: SignInMessages
 }
 
-/** Signs in with a provider. The backend does it, and may tell a code to enter in the browser. */
+/** Signs in through the backend, which may ask the user to enter a code in the browser. */
 export function SignInArea({
   provider: { name, metadata },
   prepare,

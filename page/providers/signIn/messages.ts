@@ -30,7 +30,7 @@ export const signInMessages = {
   }),
 }
 
-/** Another screen has these texts under names of its own. */
+/** Type of the texts, so that another screen can pass its own message ids. */
 export type SignInMessages = Record<
   Exclude<keyof typeof signInMessages, 'signInWith'>,
   TypedMessageDescriptor

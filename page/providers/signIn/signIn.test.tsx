@@ -48,7 +48,7 @@ const signedIn = {
 const startSignIn = () =>
   userEvent.click(screen.getByRole('button', { name: 'Sign in with COPILOT' }))
 
-test('a code shows only while its own provider waits for it', async () => {
+test('a code shows only during the sign-in with its own provider', async () => {
   const answer = backend.hold(wire('config/authenticate'))
   const { onConfigured } = openCard(codeProvider)
   tellCode('copilot', 'TOO-EARLY')
@@ -72,7 +72,7 @@ test('a code shows only while its own provider waits for it', async () => {
   screen.getByRole('button', { name: 'Sign in with COPILOT' })
 })
 
-test('what the sign-in needs to know is asked for and saved before it', async () => {
+test('settings that the sign-in needs are saved before it starts', async () => {
   const configKeys = [
     testKey('WORKSPACE_HOST', { required: true }),
     testKey('TOKEN', { oauthFlow: true }),
@@ -96,7 +96,7 @@ test('what the sign-in needs to know is asked for and saved before it', async ()
   ])
 })
 
-test('a sign-in that fails says so, and one that was left changes nothing any more', async () => {
+test('a failed sign-in shows an error, and one that was left has no effect', async () => {
   backend.answers[wire('config/authenticate')] = () => {
     throw new Error()
   }
@@ -108,7 +108,7 @@ test('a sign-in that fails says so, and one that was left changes nothing any mo
   await startSignIn()
   close()
   answer(signedIn)
-  // Another answer on the same connection comes after that one.
+  // Wait for a later answer on the same connection, so that the first one has arrived.
   backend.answers[wire('list')] = () => ({ entries: [] })
   openCard(testProvider('adapter', { acp: true }))
   await screen.findByText('Unknown provider: adapter')
@@ -153,7 +153,7 @@ test.each([
   await waitFor(() => expect(onConfigured).toHaveBeenCalledWith('adapter'))
 })
 
-test('a check that fails can be repeated', async () => {
+test('a failed check can be repeated', async () => {
   backend.answers[wire('list')] = () => ({ entries: [] })
   openCard(testProvider('adapter', { acp: true }))
   await screen.findByText('Unknown provider: adapter')

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react'
 import type { ProviderDeviceCodeNotification_unstable } from '../../../protocol/messages'
 import { AppEvents, onAppEvent } from '../../core/chat/events'
 
-/** The last code that the backend has told for a sign-in with this provider. */
+/** The latest code that the backend has sent for a sign-in with this provider. */
 export function useProviderDeviceCode(providerId: string) {
   const [held, setHeld] = useState<ProviderDeviceCodeNotification_unstable>()
   useEffect(

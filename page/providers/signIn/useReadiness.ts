@@ -9,11 +9,11 @@ import type { ProviderRecord } from '../../core/providers/providerRecord'
 
 interface Callbacks {
   onConfigured: (provider: ProviderRecord) => Promise<void> | void
-  /** Undefined clears what was told before. */
+  /** Shows an error; undefined removes it. */
   onError: (message: string | undefined) => void
 }
 
-/** Asks whether a provider's adapter is installed and its account ready. One operation at a time. */
+/** Checks whether a provider's adapter is installed and signed in. A new check aborts the last. */
 export function useReadiness(provider: ProviderRecord, { onConfigured, onError }: Callbacks) {
   const [isChecking, setIsChecking] = useState(true)
   const [result, setResult] = useState<ProviderCheck>({

@@ -5,7 +5,7 @@ import { aboutPageMessages } from './messages'
 
 interface Props {
   onClose: () => void
-  /** "update" brings the updates into view. */
+  /** Scrolls to the updates if this is "update". */
   scrollToSection?: string
 }
 

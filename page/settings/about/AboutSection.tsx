@@ -10,7 +10,7 @@ import { BrandStory } from './BrandStory'
 import { aboutMessages, versionMessages } from './messages'
 import { UpdateSection } from './UpdateSection'
 
-/** By then the screen has faded in. */
+/** Scrolling has to wait until the screen has faded in. */
 const scrollDelayMs = 100
 
 export function AboutSection({ scrollToSection }: { scrollToSection?: string }) {

@@ -10,7 +10,7 @@ const words = [
   { label: messages.brandStoryConfidenceLabel, text: messages.brandStoryConfidenceDesc },
 ]
 
-/** What the product's name stands for. */
+/** Explains the product's name. */
 export function BrandStory() {
   const { formatMessage } = useIntl()
   return (

@@ -11,7 +11,7 @@ import { createUpdater } from './updater'
 
 type State = ReturnType<ReturnType<typeof createUpdater>['get']>
 
-/** The running version, and the way to a newer one. */
+/** Shows the running version, and checks for, downloads and installs updates. */
 export function UpdateSection() {
   const { formatMessage } = useIntl()
   const [updater] = useState(createUpdater)

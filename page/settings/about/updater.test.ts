@@ -31,7 +31,7 @@ async function open() {
   return updater
 }
 
-test('a download that runs or has ended shows at once', async () => {
+test('a running or finished download shows as soon as the page opens', async () => {
   host = { updateAvailable: true, latestVersion: '5.0', downloadStatus: 'downloading' }
   const updater = await open()
   expect(updater.get()).toMatchObject({ status: 'downloading', progress: 0 })
@@ -45,7 +45,7 @@ test.each([
   [null, 'success', 3000, undefined],
   ['No network', 'error', 5000, 'No network'],
   ['net::ERR_FAILED', 'error', 5000, 'Failed to check for updates: net::ERR_FAILED'],
-])('a check that answers %j ends in %s for a moment', async (error, status, ms, text) => {
+])('a check that answers %j shows %s for some seconds', async (error, status, ms, text) => {
   const updater = await open()
   answer.mockResolvedValueOnce({ error })
   await updater.check()
@@ -54,7 +54,7 @@ test.each([
   expect(updater.get().status).toBe('idle')
 })
 
-test('nothing that fails or ends later hides a release that is ready to be installed', async () => {
+test('an error message gives way to the release that is ready to be installed', async () => {
   const updater = await open()
   tell({ event: 'error' })
   expect(updater.get()).toMatchObject({ status: 'error', error: 'An error occurred' })

@@ -6,11 +6,11 @@ import { describeError } from '../describeError'
 
 interface UpdaterState {
   status: 'idle' | 'checking' | 'downloading' | 'ready' | 'success' | 'error'
-  /** Undefined until it is known. */
+  /** Undefined until the first check. */
   isUpdateAvailable?: boolean
   latestVersion?: string
   error?: string
-  /** Of the download, in whole percent. */
+  /** Download progress in whole percent. */
   progress: number
 }
 
@@ -24,9 +24,13 @@ const statuses: Partial<Record<string, UpdaterState['status']>> = {
 
 type Answer = Promise<{ error: string | null }>
 
-/** Updates as the page shows them. What the host knows outlives each of the page's own notes. */
+/**
+ * The state of updates as the page shows it. Messages such as errors show for some seconds, then
+ * the host's state returns.
+ */
 export function createUpdater() {
   const store = createStore<UpdaterState>({ status: 'idle', progress: 0 })
+  /** Counts changes of the state, so that stale answers of the host are dropped. */
   let newest = 0
   let timer: ReturnType<typeof setTimeout> | undefined
 
@@ -54,7 +58,7 @@ export function createUpdater() {
 
   const fail = (error: string) => show({ status: 'error', error }, errorMs)
 
-  /** Answers whether all went well. */
+  /** Waits for the host's answer and shows a failure. Returns whether it succeeded. */
   async function ask(answer: Answer, fallback: string): Promise<boolean> {
     const { error } = await answer.catch((failure) => ({
       error: getErrorMessage(failure) || fallback,
@@ -84,7 +88,7 @@ export function createUpdater() {
   return {
     ...store,
 
-    /** Follows the host until the answered function is called. */
+    /** Follows the host's update events. Returns the function that stops it. */
     follow(): () => void {
       const listener = (_event: unknown, event: UpdaterEvent) => onEvent(event)
       hostBridge.on('updater-event', listener)
@@ -111,7 +115,7 @@ export function createUpdater() {
       await ask(hostBridge.downloadUpdate(), 'Failed to download update')
     },
 
-    /** The application quits for it. */
+    /** Quits the application to install the update. */
     async install() {
       await ask(hostBridge.installUpdate(), 'Failed to install update')
     },

@@ -29,7 +29,7 @@ afterEach(cleanup)
 const field = (name: string) =>
   screen.findByLabelText<HTMLInputElement>(name, { selector: 'input' })
 
-test('a value keeps its type, and what is typed for the others stays', async () => {
+test('a saved value keeps its type, and unsaved text in other fields stays', async () => {
   Object.assign(config, { QEM_PROVIDER: 'openai', QEM_TOOLSHIM: false, QEM_TEMPERATURE: 0.5 })
   Object.assign(config, { OPENAI_HOST: 'https://x', GROQ_HOST: 'y', A_TOKEN: 'z', LIST: [1] })
   renderWithModels(<ConfigSettings />)
@@ -56,7 +56,7 @@ test('a value keeps its type, and what is typed for the others stays', async () 
   expect((await field('OpenAI Host')).value).toBe('https://x/v2')
 })
 
-test('an emptied number gives way to the default; untouched fields send nothing', async () => {
+test('an emptied number field returns to the default; untouched fields save nothing', async () => {
   Object.assign(config, { QEM_TOOL_CALL_CUTOFF: 10, QEM_TOOL_PAIR_SUMMARIZATION: true })
   config.QEM_MAX_TURNS = 50
   renderWithModels(<AgentLoopSettings />)
@@ -82,7 +82,7 @@ const credential = {
   canConfigure: false,
 }
 
-test('a new sign-in shows the code that the provider asks for, until it ends', async () => {
+test('a new sign-in shows the code that the provider asks for until it has finished', async () => {
   const signIn = { canConfigure: true, configureProvider: 'openai', expiresAt: 'soon' }
   backend.answers[wire('providers/secrets/list')] = () => ({
     secrets: [{ ...credential, ...signIn }],
@@ -100,7 +100,7 @@ test('a new sign-in shows the code that the provider asks for, until it ends', a
   await waitFor(() => expect(screen.queryByText('QEM-2468')).toBeNull())
 })
 
-test('a credential is deleted after a question, which stays when that fails', async () => {
+test('deleting a credential asks first, and the question stays open when it fails', async () => {
   let secrets = [credential]
   backend.answers[wire('providers/secrets/list')] = () => ({ secrets })
   backend.answers[wire('providers/secrets/delete')] = fail
@@ -126,7 +126,7 @@ test('a credential is deleted after a question, which stays when that fails', as
   expect(screen.queryByRole('dialog')).toBeNull()
 })
 
-test('credentials that can not be read are not told as none', async () => {
+test('credentials that cannot be read do not show as "none"', async () => {
   backend.answers[wire('providers/secrets/list')] = fail
   renderWithModels(<AuthSettings />)
   await screen.findByText(/^Failed to load provider credentials: ./)
@@ -137,26 +137,29 @@ test.each([
   ['darwin', 'Menu bar icon', { menuBar: true, dock: false }, ['dock true', 'menuBar false']],
   ['darwin', 'Dock icon', { menuBar: false, dock: true }, ['menuBar true', 'dock false']],
   ['linux', 'Menu bar icon', { menuBar: true, dock: false }, ['menuBar false']],
-])('on %s switching off the %s with %o asks for %j', async (platform, name, shown, changes) => {
-  const made: string[] = []
-  const states: Record<string, boolean> = { ...shown }
-  const change = (icon: string) => async (isOn: boolean) => {
-    made.push(`${icon} ${isOn}`)
-    states[icon] = isOn
-    return true
-  }
-  Object.assign(hostBridge, {
-    platform,
-    getMenuBarIconState: async () => states.menuBar,
-    setMenuBarIcon: change('menuBar'),
-    getDockIconState: async () => states.dock,
-    setDockIcon: change('dock'),
-  })
-  renderWithModels(<IconSwitches />)
-  const hidden = platform === 'darwin' ? 1 : 0
-  await waitFor(() =>
-    expect(screen.queryAllByRole('switch', { checked: false })).toHaveLength(hidden),
-  )
-  await userEvent.click(screen.getByRole('switch', { name }))
-  await waitFor(() => expect(made).toEqual(changes))
-})
+])(
+  'on %s, switching off the %s while %o show leads to %j',
+  async (platform, name, shown, changes) => {
+    const made: string[] = []
+    const states: Record<string, boolean> = { ...shown }
+    const change = (icon: string) => async (isOn: boolean) => {
+      made.push(`${icon} ${isOn}`)
+      states[icon] = isOn
+      return true
+    }
+    Object.assign(hostBridge, {
+      platform,
+      getMenuBarIconState: async () => states.menuBar,
+      setMenuBarIcon: change('menuBar'),
+      getDockIconState: async () => states.dock,
+      setDockIcon: change('dock'),
+    })
+    renderWithModels(<IconSwitches />)
+    const hidden = platform === 'darwin' ? 1 : 0
+    await waitFor(() =>
+      expect(screen.queryAllByRole('switch', { checked: false })).toHaveLength(hidden),
+    )
+    await userEvent.click(screen.getByRole('switch', { name }))
+    await waitFor(() => expect(made).toEqual(changes))
+  },
+)

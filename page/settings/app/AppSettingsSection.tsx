@@ -19,7 +19,9 @@ import { NotificationsRow } from './NotificationsRow'
 import { TelemetrySettings } from './TelemetrySettings'
 import { ThemeSelector } from './ThemeSelector'
 
-/** What the application itself does: on the desktop, at start-up, and how it looks and speaks. */
+/**
+ * Settings of the desktop application itself: icons, notifications, start-up, theme and language.
+ */
 export function AppSettingsSection() {
   const { formatMessage } = useIntl()
   return (
@@ -70,7 +72,7 @@ export function AppSettingsSection() {
   )
 }
 
-/** The settings that are just on or off, with their titles and what they mean. */
+/** Settings that are plain switches, with their titles and descriptions. */
 const storedSwitches = {
   enableNotifications: [
     appearanceMessages.notificationsTaskTitle,

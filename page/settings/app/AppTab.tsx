@@ -3,7 +3,6 @@ import { AuthSettings } from './AuthSettings'
 import { AgentLoopSettings } from './agentLoop/AgentLoopSettings'
 import { ConfigSettings } from './configuration/ConfigSettings'
 
-/** The settings' App tab. */
 export const AppTab = () => (
   <div className="flex flex-col gap-4">
     <ConfigSettings />

@@ -20,14 +20,14 @@ import { authSettingsMessages as messages } from './messages'
 
 const reasonOf = (error: unknown) => getErrorMessage(error, 'Unknown error') || 'Unknown error'
 
-/** The keys and sign-ins that the backend keeps for providers. */
+/** Lists the provider keys and sign-ins that the backend keeps. */
 export function AuthSettings() {
   const intl = useIntl()
   const { formatMessage } = intl
   const { currentProvider } = useModelAndProvider()
-  /** Undefined until they are known. */
+  /** Undefined until they are loaded. */
   const [credentials, setCredentials] = useState<readonly ProviderCredential[]>()
-  /** Why they can't be known. */
+  /** Why they couldn't be loaded. */
   const [failure, setFailure] = useState<string>()
   const [asked, setAsked] = useState<ProviderCredential>()
   const [isDeleting, setIsDeleting] = useState(false)

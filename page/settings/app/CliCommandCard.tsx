@@ -10,7 +10,7 @@ import { cliCommandMessages as messages } from './messages'
 
 type Action = () => Promise<{ ok: boolean; error?: string }>
 
-/** Whether the user's terminal knows the `qem` command, and what can be done about it. */
+/** Shows the state of the `qem` terminal command, and installs, updates or removes it. */
 export function CliCommandCard() {
   const { formatMessage } = useIntl()
   const [status, setStatus] = useState<CliCommandStatus>()
@@ -120,7 +120,7 @@ function Details({ status, isOutdated }: { status: CliCommandStatus; isOutdated:
         ))}
       {target.includes('.local/bin') && (
         <Note tone="warning">
-          {/* Every second piece stands between backquotes. */}
+          {/* Every second piece was between backquotes and is code. */}
           {formatMessage(messages.pathHint)
             .split('`')
             .map((piece, index) => (index % 2 === 1 ? <Code key={piece}>{piece}</Code> : piece))}
@@ -130,7 +130,7 @@ function Details({ status, isOutdated }: { status: CliCommandStatus; isOutdated:
   )
 }
 
-/** As a tint: text in these colours could hardly be read. */
+/** Used as background tints, as text in these colours would be hard to read. */
 const tones = {
   quiet: 'text-text-quiet',
   warning: 'rounded bg-background-warning/25 px-2 py-1',

@@ -4,7 +4,7 @@ import { Button } from '../../ui/Button'
 import { TitledCard } from '../../ui/TitledCard'
 import { helpMessages as messages } from './messages'
 
-/** The maker's form, filled in with what the request is about. */
+/** The maker's contact form, with the subject filled in. */
 const contactForm = `${buildSettings.productSite}/contact?${[
   'request_type=%E6%8F%90%E4%BA%A4%E9%A1%B9%E7%9B%AE%E9%9C%80%E6%B1%82',
   'product_line=QEM%20%E6%A1%8C%E9%9D%A2%E6%99%BA%E8%83%BD%E4%BD%93',
@@ -21,7 +21,7 @@ export function HelpCard() {
     >
       <div className="flex flex-wrap gap-2">
         {[messages.helpReportBug, messages.helpRequestFeature].map((label) => (
-          // The host opens it in the browser.
+          // The host opens the link in the browser.
           <Button
             key={label.id}
             variant="outline"

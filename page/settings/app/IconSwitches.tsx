@@ -4,10 +4,13 @@ import { SettingSwitch } from '../SettingSwitch'
 import { useHostState } from '../useHostState'
 import { appearanceMessages as messages } from './messages'
 
-/** macOS needs a moment until the dock has followed. */
+/** macOS needs a moment to show or hide the dock icon; the switch is locked meanwhile. */
 const dockPauseMs = 1000
 
-/** The icons by which the application is found. On macOS one of the two always stays. */
+/**
+ * Switches for the menu bar icon and, on macOS, the dock icon. One of the two must stay on there,
+ * or the application couldn't be found.
+ */
 export function IconSwitches() {
   const { formatMessage } = useIntl()
   const menuBar = useHostState(hostBridge.getMenuBarIconState, hostBridge.setMenuBarIcon)

@@ -26,7 +26,7 @@ const labels: Record<Language, MessageDescriptor> = {
   'zh-TW': messages.languageZhTW,
 }
 
-/** A new language shows once the window has loaded anew. Other windows keep theirs until they do. */
+/** Changes the language, which reloads this window. Other windows change when they are reloaded. */
 export function LanguageMenu() {
   const { formatMessage } = useIntl()
   const name = formatMessage(messages.languageTitle)
@@ -36,7 +36,7 @@ export function LanguageMenu() {
     useSetting('language') ?? 'system',
     async (language: Language) => {
       await hostBridge.setSetting('language', language)
-      // So that the window comes back to this menu.
+      // The reloaded window opens the settings at this menu again.
       setQuery({ section: 'app' }, { replace: true })
       hostBridge.reloadApp()
     },

@@ -7,7 +7,7 @@ import { InlineButton } from '../../ui/InlineButton'
 import { SettingRow } from '../SettingRow'
 import { appearanceMessages, notificationsHelpMessages as messages } from './messages'
 
-/** The system decides about notifications, so that there is only a way to its settings. */
+/** Notifications are allowed or blocked in the system's settings, so this row only opens those. */
 export function NotificationsRow() {
   const { formatMessage } = useIntl()
   const [showsHelp, setShowsHelp] = useState(false)

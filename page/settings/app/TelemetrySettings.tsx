@@ -10,7 +10,7 @@ import { showErrorToast } from '../../ui/toasts/showToast'
 import { SettingSwitch } from '../SettingSwitch'
 import { telemetrySettingsMessages as messages } from './messages'
 
-/** Whether anonymous usage data may be collected. Who has never been asked counts as willing. */
+/** Switch for anonymous usage data. It is on for users who were never asked. */
 export function TelemetrySettings() {
   const { formatMessage } = useIntl()
   const { config, refreshConfig, upsert } = useConfig()

@@ -22,13 +22,12 @@ import { SecurityToggle } from './security/SecurityToggle'
 import { KestroVoiceSettings } from './voice/KestroVoiceSettings'
 
 interface Props {
-  /** Why live voice can't be used yet, if so. */
+  /** Tells why live voice can't be used yet, if so. */
   liveVoiceHint: ReactNode
-  /** Has the voice service listen to something. */
+  /** Tests the voice service by sending it a moment of silence. */
   tryRecognition: () => Promise<VoiceTranscript>
 }
 
-/** The settings' Chat tab. */
 export function ChatSettings({ liveVoiceHint, tryRecognition }: Props) {
   const { formatMessage } = useIntl()
   return (

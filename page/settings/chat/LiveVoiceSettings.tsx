@@ -6,10 +6,10 @@ import { liveVoiceSettingsMessages as messages } from './messages'
 
 const key = 'QEM_LIVE_VOICE_ENABLED'
 
-/** Also what people write into the backend's files by hand. */
+/** Users may also write the value by hand, in any of these forms. */
 const isOn = (stored: unknown) => [true, 1, '1', 'true'].some((value) => value === stored)
 
-/** Whether the backend offers spoken conversations; the hint says what is missing for them. */
+/** Switch for spoken conversations. The hint tells what they still need. */
 export function LiveVoiceSettings({ hint }: { hint: ReactNode }) {
   const { formatMessage } = useIntl()
   const { config, refreshConfig, upsert } = useConfig()

@@ -12,7 +12,7 @@ const styles = [
 
 const store = (style: AppSettings['responseStyle']) => hostBridge.setSetting('responseStyle', style)
 
-/** How much of the agent's work its replies show. */
+/** Chooses how much detail of the agent's work its replies show. */
 export function ResponseStylesSection() {
   const { formatMessage } = useIntl()
   const [current, choose] = useChoice(

@@ -30,7 +30,7 @@ async function open(change: Partial<KeyboardShortcuts> = {}) {
 }
 const toggle = (name: string) => userEvent.click(screen.getByRole('switch', { name }))
 
-test('a shortcut that comes back has its first keys, and asks whoever has them now', async () => {
+test('a shortcut that is switched on gets its default keys, after asking if they are taken', async () => {
   await open({ find: null, newChat: 'Control+F' })
   showMessageBox.mockResolvedValueOnce({ response: 1 })
   await toggle('Find')
@@ -43,7 +43,7 @@ test('a shortcut that comes back has its first keys, and asks whoever has them n
   await screen.findByText('Restart Required')
 })
 
-test('a change keeps what another window has changed, and a reset brings all back', async () => {
+test("a change keeps another window's changes, and a reset restores all defaults", async () => {
   await open()
   settings.keyboardShortcuts = { ...shortcuts(), screenshot: 'F9' }
   await toggle('Quick Launcher')
@@ -75,7 +75,7 @@ test.each([
   expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Save' }).disabled).toBe(!canSave)
 })
 
-test('keys that can not be stored stay in the recorder', async () => {
+test('keys that could not be stored stay in the recorder', async () => {
   await open()
   Object.assign(hostBridge, {
     setSetting: async () => {

@@ -8,7 +8,6 @@ import { ShortcutRow } from './ShortcutRow'
 import { needsRestart, shortcutActions, shortcutCategories } from './shortcutActions'
 import { useShortcuts } from './useShortcuts'
 
-/** The settings' Keyboard tab. */
 export function KeyboardShortcutsSection() {
   const { formatMessage } = useIntl()
   const { shortcuts, assign, switchOff, resetAll } = useShortcuts()
@@ -23,7 +22,7 @@ export function KeyboardShortcutsSection() {
     )
 
   async function toggle(action: ShortcutAction, isOn: boolean) {
-    // The keys that it has from the start; what it had before it was switched off is gone.
+    // Switching a shortcut off forgets its keys, so it comes back with the default ones.
     const keys = defaultKeyboardShortcuts[action] ?? ''
     const isDone = isOn
       ? await assign(action, keys, messages.shortcutConflictToggleDetail)
@@ -42,7 +41,7 @@ export function KeyboardShortcutsSection() {
   return (
     <div className="flex flex-col gap-4">
       {showsRestart && (
-        // In sight wherever on the page the keys were changed, and solid above what scrolls below.
+        // Sticky, so that the notice is visible wherever on the page the keys were changed.
         <div role="status" className="sticky top-0 z-10 -mb-2 bg-background-primary pb-2">
           <div className="flex items-start gap-4 rounded-xl border border-border-warning bg-background-warning/25 p-4 text-sm">
             <div className="flex-1">

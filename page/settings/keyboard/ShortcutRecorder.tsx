@@ -4,7 +4,12 @@ import type { KeyboardShortcuts, ShortcutAction } from '../../../bridge/settings
 import { Button } from '../../ui/Button'
 import { cn } from '../../ui/cn'
 import { saveMessages } from '../messages'
-import { findHolder, formatShortcutForDisplay, leavesTyping, toAccelerator } from './accelerators'
+import {
+  findConflict,
+  formatShortcutForDisplay,
+  isUsableGlobally,
+  toAccelerator,
+} from './accelerators'
 import { keyboardShortcutsMessages, shortcutRecorderMessages as messages } from './messages'
 import { chatKeys, isGlobal } from './shortcutActions'
 import { useActionLabel } from './useActionLabel'
@@ -16,7 +21,7 @@ interface Props {
   onCancel: () => void
 }
 
-/** Takes the next keys that are pressed, whatever they do otherwise. */
+/** Records the next key combination that the user presses, without triggering its usual action. */
 export function ShortcutRecorder({ action, shortcuts, onSave, onCancel }: Props) {
   const { formatMessage } = useIntl()
   const labelOf = useActionLabel()
@@ -24,25 +29,25 @@ export function ShortcutRecorder({ action, shortcuts, onSave, onCancel }: Props)
   const [isRecording, setIsRecording] = useState(true)
   const [result, setResult] = useState<string>()
   const chatKey = chatKeys.find(({ accelerator }) => accelerator === result)
-  const holder = result && findHolder(shortcuts, action, result)
+  const conflict = result && findConflict(shortcuts, action, result)
   const warning =
     result && chatKey
       ? formatMessage(keyboardShortcutsMessages.shortcutConflictToggleMessage, {
           shortcut: formatShortcutForDisplay(result),
           conflictLabel: formatMessage(chatKey.label),
         })
-      : holder && formatMessage(messages.conflictWarning, { label: labelOf(holder) })
+      : conflict && formatMessage(messages.conflictWarning, { label: labelOf(conflict) })
 
   useEffect(() => {
     if (isRecording) field.current?.focus()
   }, [isRecording])
 
   function record(event: KeyboardEvent) {
-    // Keys that are held go on after the recording, and must not do what they usually do.
+    // Held keys send repeats after the recording, which must not trigger anything either.
     if (!isRecording && !event.repeat) return
     const accelerator = toAccelerator(event.nativeEvent)
-    const isRefused = accelerator && isGlobal(action) && !leavesTyping(accelerator)
-    // Leads to "Cancel", also while the recorder goes on waiting.
+    const isRefused = accelerator && isGlobal(action) && !isUsableGlobally(accelerator)
+    // Lets Tab move the focus to "Cancel" while the recorder waits for valid keys.
     if (isRefused && event.key === 'Tab') return
     event.preventDefault()
     event.stopPropagation()

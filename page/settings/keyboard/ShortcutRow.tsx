@@ -12,7 +12,7 @@ interface Props {
   label: MessageDescriptor
   description: MessageDescriptor
   shortcuts: KeyboardShortcuts
-  /** Its new keys are being recorded. */
+  /** Whether new keys are being recorded for this action. */
   isEdited: boolean
   onEdit: (action: ShortcutAction | undefined) => void
   onRecord: (action: ShortcutAction, accelerator: string) => void

@@ -1,6 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { defaultKeyboardShortcuts } from '../../../bridge/settings'
-import { assignShortcut, findHolder, formatShortcutForDisplay, toAccelerator } from './accelerators'
+import {
+  assignShortcut,
+  findConflict,
+  formatShortcutForDisplay,
+  toAccelerator,
+} from './accelerators'
 
 const press = (key: string, code: string, ...modifiers: string[]) => ({
   key,
@@ -23,18 +28,18 @@ test.each([
   [press('F5', 'F5'), 'F5'],
   [press('ArrowUp', 'ArrowUp', 'ctrl', 'alt'), 'CommandOrControl+Alt+Up'],
   [press('Control', 'ControlLeft', 'ctrl'), undefined],
-])('%o is %s', (pressed, accelerator) => {
+])('%o has the accelerator %s', (pressed, accelerator) => {
   expect(toAccelerator(pressed)).toBe(accelerator)
 })
 
 test.each([
   ['linux', 'screenshot', 'Ctrl+Shift+A'],
   ['darwin', undefined, '⌘+⇧+A'],
-])('keys are compared and shown as %s has them', (platform, holder, shown) => {
+])('shortcuts are compared and shown for %s', (platform, conflict, shown) => {
   vi.stubGlobal('hostBridge', { platform })
   const keys = 'CommandOrControl+Shift+A'
-  expect(findHolder(defaultKeyboardShortcuts, 'find', keys)).toBe(holder)
+  expect(findConflict(defaultKeyboardShortcuts, 'find', keys)).toBe(conflict)
   expect(formatShortcutForDisplay(keys)).toBe(shown)
   const assigned = assignShortcut(defaultKeyboardShortcuts, 'find', keys)
-  expect(assigned).toMatchObject({ find: keys, screenshot: holder ? null : 'Control+Shift+A' })
+  expect(assigned).toMatchObject({ find: keys, screenshot: conflict ? null : 'Control+Shift+A' })
 })

@@ -1,6 +1,6 @@
 import type { KeyboardShortcuts, ShortcutAction } from '../../../bridge/settings'
 
-/** What a key is called in an accelerator, by the character that it gives or by its place. */
+/** Accelerator names of keys, by `KeyboardEvent.key` or `KeyboardEvent.code`. */
 const keyNames: Record<string, string> = {
   ' ': 'Space',
   Space: 'Space',
@@ -10,7 +10,7 @@ const keyNames: Record<string, string> = {
   ArrowRight: 'Right',
   Escape: 'Esc',
   Enter: 'Return',
-  // Plus signs join the parts of an accelerator.
+  // A plus sign separates the parts of an accelerator, so the key has a name.
   '+': 'Plus',
   Minus: '-',
   Equal: '=',
@@ -30,15 +30,15 @@ const modifierKeys = ['Control', 'Meta', 'Alt', 'AltGraph', 'Shift']
 type Press = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'altKey' | 'shiftKey'>
 
 function findKeyName({ key, code }: Press): string {
-  // Layouts have their letters in different places: Z lies where others have Y.
+  // Use the letter, not the key's position, which depends on the keyboard layout.
   if (/^[a-z]$/i.test(key)) return key.toUpperCase()
-  // With Shift or Alt the key may give another character; its place tells which one it is.
+  // Shift or Alt can change the character, so use the key's position for the rest.
   const place = /^(?:Key|Digit)(.)$/.exec(code)?.[1]
   const name = place ?? keyNames[code] ?? keyNames[key]
   return name ?? (key.length === 1 ? key.toUpperCase() : key)
 }
 
-/** The accelerator that somebody presses; undefined while only modifiers are down. */
+/** The accelerator for a key press; undefined while only modifiers are down. */
 export function toAccelerator(press: Press): string | undefined {
   if (modifierKeys.includes(press.key)) return undefined
   const { ctrlKey, metaKey, altKey, shiftKey } = press
@@ -52,8 +52,8 @@ export function toAccelerator(press: Press): string | undefined {
     .join('+')
 }
 
-/** Whether people can still type everything when these keys work in all applications. */
-export const leavesTyping = (accelerator: string): boolean =>
+/** Whether users can still type normally when these keys are taken in all applications. */
+export const isUsableGlobally = (accelerator: string): boolean =>
   /^(?:CommandOrControl|Alt)\+|^(?:Shift\+)?F\d+$/.test(accelerator)
 
 export const formatShortcutForDisplay = (accelerator: string): string =>
@@ -66,16 +66,16 @@ export const formatShortcutForDisplay = (accelerator: string): string =>
         .replace('Shift', '⇧')
     : accelerator.replace('CommandOrControl', 'Ctrl').replace('Control', 'Ctrl')
 
-/** One spelling for all accelerators that are the same keys on this platform. */
-function toKeys(accelerator: string): string {
+/** Normalizes an accelerator, as different ones can mean the same keys on this platform. */
+function normalizeKeys(accelerator: string): string {
   const command = hostBridge.platform === 'darwin' ? 'command' : 'control'
   const parts = accelerator.toLowerCase().replace('commandorcontrol', command).split('+')
   const key = parts.pop()
   return [...parts.sort(), key].join('+')
 }
 
-/** The other action that these keys belong to. */
-export function findHolder(
+/** The other action that uses these keys, if any. */
+export function findConflict(
   shortcuts: KeyboardShortcuts,
   action: ShortcutAction,
   accelerator: string,
@@ -83,16 +83,16 @@ export function findHolder(
   const actions = Object.keys(shortcuts) as ShortcutAction[]
   return actions.find((other) => {
     const held = shortcuts[other]
-    return other !== action && held && toKeys(held) === toKeys(accelerator)
+    return other !== action && held && normalizeKeys(held) === normalizeKeys(accelerator)
   })
 }
 
-/** Gives the keys to an action, and takes them from the one that has them. */
+/** Assigns the keys to an action, and removes them from the one that had them. */
 export function assignShortcut(
   shortcuts: KeyboardShortcuts,
   action: ShortcutAction,
   accelerator: string,
 ): KeyboardShortcuts {
-  const holder = findHolder(shortcuts, action, accelerator)
-  return { ...shortcuts, ...(holder && { [holder]: null }), [action]: accelerator }
+  const conflict = findConflict(shortcuts, action, accelerator)
+  return { ...shortcuts, ...(conflict && { [conflict]: null }), [action]: accelerator }
 }

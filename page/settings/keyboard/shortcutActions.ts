@@ -11,7 +11,7 @@ interface ActionRow {
   description: MessageDescriptor
 }
 
-/** The actions whose keys can be changed, as the page lists them. */
+/** Actions with configurable keys, in the order of the page. */
 export const shortcutActions: readonly ActionRow[] = [
   {
     action: 'focusWindow',
@@ -108,14 +108,14 @@ export const shortcutCategories: readonly {
   },
 ]
 
-/** The keys of such an action are taken from all other applications. */
+/** Whether the action's keys work while other applications have the focus. */
 export const isGlobal = (action: ShortcutAction): boolean =>
   shortcutActions.some((row) => row.action === action && row.category === 'global')
 
-/** The menus are built at the start; only the keys that work everywhere change at once. */
+/** Menu shortcuts are only read at start-up; global ones change at once. */
 export const needsRestart = (action: ShortcutAction): boolean => !isGlobal(action)
 
-/** The chat on screen takes these keys itself, so that no action can have them. */
+/** Keys that the chat screen handles itself. They can't be assigned to an action. */
 export const chatKeys: readonly { accelerator: string; label: MessageDescriptor }[] = [
   { accelerator: 'CommandOrControl+Shift+P', label: messages.speakReply },
   { accelerator: 'CommandOrControl+Shift+R', label: messages.regenerateReply },

@@ -2,7 +2,7 @@ import { useIntl } from 'react-intl'
 import type { ShortcutAction } from '../../../bridge/settings'
 import { shortcutActions } from './shortcutActions'
 
-/** What people call an action. One that isn't listed has only its own name. */
+/** Returns a function that gives an action's label, or its internal name if it isn't listed. */
 export function useActionLabel() {
   const { formatMessage } = useIntl()
   return (action: ShortcutAction): string => {

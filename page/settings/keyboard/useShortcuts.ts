@@ -7,7 +7,7 @@ import {
 import { changeSetting } from '../../core/changeSetting'
 import { useSetting } from '../../core/useSetting'
 import { useSave } from '../useSave'
-import { assignShortcut, findHolder, formatShortcutForDisplay } from './accelerators'
+import { assignShortcut, findConflict, formatShortcutForDisplay } from './accelerators'
 import { keyboardShortcutsMessages as messages } from './messages'
 import { useActionLabel } from './useActionLabel'
 
@@ -16,7 +16,9 @@ const withDefaults = (stored: Partial<KeyboardShortcuts>): KeyboardShortcuts => 
   ...stored,
 })
 
-/** The keys of all actions, and their changes. Each change answers whether it was made. */
+/**
+ * The current shortcuts, and functions to change them. Each of those returns whether it succeeded.
+ */
 export function useShortcuts() {
   const { formatMessage } = useIntl()
   const labelOf = useActionLabel()
@@ -27,7 +29,7 @@ export function useShortcuts() {
   const change = (name: string, next: (now: KeyboardShortcuts) => KeyboardShortcuts) =>
     save(name, () => changeSetting('keyboardShortcuts', (now) => next(withDefaults(now))))
 
-  /** The first of the two buttons means yes. */
+  /** Returns whether the user has confirmed. */
   async function ask(
     question: { type: 'warning' | 'question'; title: string; message: string; detail: string },
     confirm: MessageDescriptor,
@@ -42,15 +44,15 @@ export function useShortcuts() {
     return response === 0
   }
 
-  /** Asks first when another action has these keys. */
+  /** Asks for confirmation first if another action has these keys. */
   async function assign(
     action: ShortcutAction,
     accelerator: string,
     detail: typeof messages.shortcutConflictSaveDetail,
   ): Promise<boolean> {
-    const holder = shortcuts && findHolder(shortcuts, action, accelerator)
-    if (holder) {
-      const labels = { conflictLabel: labelOf(holder), targetLabel: labelOf(action) }
+    const conflict = shortcuts && findConflict(shortcuts, action, accelerator)
+    if (conflict) {
+      const labels = { conflictLabel: labelOf(conflict), targetLabel: labelOf(action) }
       const question = {
         type: 'warning' as const,
         title: formatMessage(messages.shortcutConflictTitle),
@@ -66,7 +68,7 @@ export function useShortcuts() {
   }
 
   return {
-    /** Undefined until they are known. */
+    /** Undefined until they are loaded. */
     shortcuts,
     assign,
     switchOff: (action: ShortcutAction) =>

@@ -1,7 +1,7 @@
 import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import type { SetView } from '../navigation/viewNavigator'
 
-/** Brings a chat on screen, wherever the user is. */
+/** Shows a chat, whichever screen is open. */
 export function openSessionInPairView(id: string, setView: SetView) {
   const sessionId = id.trim()
   if (!sessionId) return

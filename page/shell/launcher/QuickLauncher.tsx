@@ -3,10 +3,10 @@ import { useIntl } from 'react-intl'
 import { getDefaultWorkingDir } from '../navigation/newChatWorkingDir'
 import { launcherMessages } from './messages'
 
-/** The chat takes the question over before this window goes. */
+/** Gives the chat window time to take over the question before this window closes. */
 const closeDelayMs = 200
 
-/** One line to ask a question from anywhere. It fills a small window of its own. */
+/** A text field for asking a question from anywhere, in a small window of its own. */
 export function QuickLauncher() {
   const { formatMessage } = useIntl()
   const [text, setText] = useState('')

@@ -10,17 +10,17 @@ import { Sidebar } from './Sidebar'
 import { TopLeftControls } from './TopLeftControls'
 import { useWindowButtons } from './useWindowButtons'
 
-/** Screens that take the place of the sidebar too. */
+/** Screens that also cover the sidebar. */
 const screensOfWindow = ['/settings', '/configure-providers', '/about', '/account', '/aqo-account']
 
 interface Props {
-  /** The session that holds the running live voice. */
+  /** The session in which live voice is running. */
   activeLiveVoiceSessionId?: string
-  /** The open chats. The layout belongs to all features, so it is handed this one. */
+  /** The open chats, passed in because the shell can't import features. */
   chatSessions: ReactNode
 }
 
-/** The frame around the screens of a chat window. */
+/** The layout of a chat window: sidebar, current screen and top controls. */
 export function AppLayout(props: Props) {
   useEffect(loadWhenIdle, [])
   return (
@@ -41,7 +41,7 @@ function AppLayoutContent({ activeLiveVoiceSessionId, chatSessions }: Props) {
         <Sidebar isCovered={fillsWindow} activeLiveVoiceSessionId={activeLiveVoiceSessionId} />
         <main className="relative min-w-0 flex-1 overflow-hidden">
           <Outlet />
-          {/* Always at this place of the tree, so that chats go on while other screens show. */}
+          {/* Always rendered, so that chats keep their state while another screen shows. */}
           <div hidden={pathname !== '/pair'} className="absolute inset-0">
             {chatSessions}
           </div>
@@ -52,7 +52,7 @@ function AppLayoutContent({ activeLiveVoiceSessionId, chatSessions }: Props) {
   )
 }
 
-/** The bell stands in the sidebar, where there is one. */
+/** The bell only shows here while the sidebar, which has its own, is covered. */
 function TopRightControls({ hasBell }: { hasBell: boolean }) {
   const { pathname } = useLocation()
   const hasWindowButtons = useWindowButtons()
@@ -63,7 +63,7 @@ function TopRightControls({ hasBell }: { hasBell: boolean }) {
       className={cn(
         'no-drag absolute flex items-center gap-2',
         hasWindowButtons ? 'top-2.5' : 'top-[9px]',
-        // The team chat has a panel of its own at the right edge.
+        // Leaves room for the team chat's own panel at the right edge.
         pathname.startsWith('/colab') ? 'right-[237px]' : 'right-3',
       )}
       style={{ zIndex: zIndexLayers.HEADER }}

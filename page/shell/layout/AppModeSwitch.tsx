@@ -14,7 +14,7 @@ const modes = [
   { mode: 'hox', text: messages.hox, label: messages.hoxAria, tip: messages.hoxTitle },
 ] as const
 
-/** Moves the application between its two platforms, from its next start on. */
+/** Switches between the Aqo and Hox platforms. The change takes effect after a restart. */
 export function AppModeSwitch() {
   const { formatMessage } = useIntl()
   const { mode: current } = usePlatformMode()

@@ -12,13 +12,13 @@ import { spring } from './spring'
 const keyStep = 16
 
 interface Props {
-  /** The session that holds the running live voice. */
+  /** The session in which live voice is running. */
   activeLiveVoiceSessionId?: string
-  /** Another screen has taken its place. */
+  /** Whether another screen covers the sidebar. */
   isCovered: boolean
 }
 
-/** The navigation panel in its frame, whose right edge can be moved. */
+/** The navigation panel with a drag handle at its right edge, which changes its width. */
 export function Sidebar({ activeLiveVoiceSessionId, isCovered }: Props) {
   const { formatMessage } = useIntl()
   const { isNavExpanded, navWidth, setNavWidth } = useNavigationContext()
@@ -53,7 +53,7 @@ export function Sidebar({ activeLiveVoiceSessionId, isCovered }: Props) {
       </div>
       {isNavExpanded && (
         <hr
-          // Named, as such an edge should be, after what it makes wider.
+          // A resize handle is labelled with the name of the panel that it resizes.
           aria-label={formatMessage(navigationPanelMessages.chats)}
           aria-orientation="vertical"
           aria-valuemin={MIN_NAV_WIDTH}

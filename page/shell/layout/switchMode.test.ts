@@ -20,7 +20,7 @@ function stubHost(stored: ExternalQemd, probe?: HoxProbe) {
 
 afterEach(() => vi.unstubAllGlobals())
 
-test('a switch changes nothing but which backend is used, and asks the site first', async () => {
+test('switching only changes which backend is used, and checks the Hox site first', async () => {
   stubHost(site, { ok: true, code: 'ok' })
   expect(await switchMode('hox')).toBeUndefined()
   expect(hoxProbe).toHaveBeenCalledWith({ url: site.url, secret: 'sesame' })
@@ -32,7 +32,7 @@ test('a switch changes nothing but which backend is used, and asks the site firs
   expect(hoxProbe).not.toHaveBeenCalled()
 })
 
-test('what another window removes while the site is asked stays removed', async () => {
+test('a change by another window during the check is kept', async () => {
   const stored = { ...site }
   stubHost(stored)
   hoxProbe.mockImplementation(async () => {
@@ -67,7 +67,7 @@ test.each<[string, ExternalQemd, HoxProbe | undefined, object]>([
   expect(setSetting).not.toHaveBeenCalled()
 })
 
-test('the default that a failed read gives is never written over the site', async () => {
+test('after a failed read, the stored site is not overwritten with the default', async () => {
   stubHost(defaultSettings.externalQemd)
   await expect(switchMode('aqo')).rejects.toThrow('could not be read')
   expect(setSetting).not.toHaveBeenCalled()

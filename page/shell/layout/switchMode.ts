@@ -2,12 +2,12 @@ import { changeExternalQemd, readExternalQemd } from '../../core/session/platfor
 
 export type PlatformMode = 'aqo' | 'hox'
 
-/** Why the mode stayed as it was. */
+/** Why the mode wasn't switched. */
 export type Refusal =
   | { reason: 'notConfigured' }
   | { reason: 'unauthorized' | 'unreachable'; url: string; detail: string }
 
-/** Chooses the backend of windows to come. Nothing is written unless that backend would answer. */
+/** Chooses the backend for new windows. Changes nothing if the Hox site can't be reached. */
 export async function switchMode(mode: PlatformMode): Promise<Refusal | undefined> {
   if (mode === 'aqo') {
     await changeExternalQemd({ enabled: false })

@@ -1,7 +1,9 @@
 import { useEffect, useState } from 'react'
 import { useHostEvent } from '../../core/useHostEvent'
 
-/** Whether the system draws the window's buttons over the page's top left corner. */
+/**
+ * Whether the system draws the close, minimize and zoom buttons over the page's top left corner.
+ */
 export function useWindowButtons(): boolean {
   const onMac = hostBridge.platform === 'darwin'
   const [isFullScreen, setIsFullScreen] = useState(false)

@@ -17,7 +17,7 @@ const mouseBackButtons = [3, 4]
 const onePressMs = 200
 let pressedAt = Number.NEGATIVE_INFINITY
 
-/** On some systems both the page and the host report a press, and it must lead back only once. */
+/** Some systems report one press of the mouse's back button through both page and host. */
 function isNewPress() {
   const isNew = performance.now() - pressedAt > onePressMs
   if (isNew) pressedAt = performance.now()
@@ -27,8 +27,8 @@ function isNewPress() {
 type Props = Omit<ButtonProps, 'onClick'> & { onClick?: () => void; showText?: boolean }
 
 /**
- * Leads back. While it is shown the back button of the mouse does so too, and Escape unless something
- * on the screen takes it. It has the focus when what opened the screen is gone.
+ * Goes back when clicked. The mouse's back button and Escape do the same while it is mounted. Takes
+ * the focus if the element that had it is gone.
  */
 export function BackButton({
   onClick = goBack,

@@ -11,7 +11,7 @@ interface NavigationContextValue {
   isNavExpanded: boolean
   setIsNavExpanded: (expanded: boolean) => void
   navWidth: number
-  /** Keeps to the widths that the sidebar can have. */
+  /** Limits the width to the sidebar's allowed range. */
   setNavWidth: (width: number) => void
 }
 
@@ -28,7 +28,7 @@ function readWidth() {
   return width >= MIN_NAV_WIDTH && width <= MAX_NAV_WIDTH ? width : NAV_WIDTH
 }
 
-/** Holds the sidebar's state for the whole window, and over restarts. */
+/** Holds the sidebar's width and whether it is open, and remembers both across restarts. */
 export function NavigationProvider({ children }: { children: ReactNode }) {
   const [isNavExpanded, setIsNavExpanded] = useState(startsExpanded)
   const [navWidth, setWidth] = useState(readWidth)
@@ -62,7 +62,7 @@ export function NavigationProvider({ children }: { children: ReactNode }) {
   return <NavigationContext value={value}>{children}</NavigationContext>
 }
 
-/** For components that also appear in windows without a sidebar. */
+/** Undefined in windows without a sidebar. */
 export const useOptionalNavigationContext = () => useContext(NavigationContext)
 
 export function useNavigationContext(): NavigationContextValue {

@@ -36,7 +36,7 @@ function openWindow(width: number) {
   return renderHook(useNavigationContext, { wrapper: NavigationProvider }).result
 }
 
-test('the sidebar keeps its width and state, within its bounds', () => {
+test('the sidebar remembers its width and state, and limits its width', () => {
   localStorage.setItem('navigation_width', '500')
   localStorage.setItem('navigation_expanded', '0')
   const first = openWindow(1000)
@@ -47,7 +47,7 @@ test('the sidebar keeps its width and state, within its bounds', () => {
   expect(openWindow(1000).current).toMatchObject({ isNavExpanded: false, navWidth: 160 })
 })
 
-test('a full storage takes nothing from the window but its memory', () => {
+test('the sidebar can still be resized when the storage is full', () => {
   vi.spyOn(console, 'warn').mockReturnValue()
   const setItem = () => {
     throw new DOMException('Full', 'QuotaExceededError')
@@ -58,7 +58,7 @@ test('a full storage takes nothing from the window but its memory', () => {
   expect(navigation.current.navWidth).toBe(300)
 })
 
-test('a window that gets narrow closes the sidebar once, and never opens it', () => {
+test('narrowing the window closes the sidebar once, and widening never opens it', () => {
   const navigation = openWindow(650)
   expect(navigation.current.isNavExpanded).toBe(false)
   resize(900)
@@ -71,7 +71,7 @@ test('a window that gets narrow closes the sidebar once, and never opens it', ()
   expect(navigation.current.isNavExpanded).toBe(true)
 })
 
-test('the way back has the focus, and one press leads back once, though page and host report it', async () => {
+test('the back button gets the focus, and a press reported by page and host counts once', async () => {
   const onClick = vi.fn()
   const later = vi.spyOn(performance, 'now').mockReturnValue(1000)
   render(
@@ -91,7 +91,7 @@ test('the way back has the focus, and one press leads back once, though page and
   }
 })
 
-test('a dialog with unsaved text asks before the back button of the mouse takes it away', async () => {
+test("the mouse's back button asks before it discards unsaved text in a dialog", async () => {
   const onBack = vi.fn()
   const later = vi.spyOn(performance, 'now')
   function Editor() {

@@ -2,7 +2,7 @@ export const getDefaultWorkingDir = (): string => appConfig.get('QEM_WORKING_DIR
 
 const withoutEndSlashes = (url: string) => url.trim().replace(/\/+$/, '')
 
-/** Where a new chat works: on an external backend in the folder that the settings name for it. */
+/** The working directory of new chats. For an external backend, the settings can name one. */
 export async function getNewChatWorkingDir(): Promise<string> {
   const ownDir = getDefaultWorkingDir()
   const backendUrl = appConfig.get('QEM_EXTERNAL_BACKEND_URL')

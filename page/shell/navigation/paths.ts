@@ -1,7 +1,7 @@
-/** Where an open chat is shown. */
+/** Route that shows a chat. */
 export const chatPath = (sessionId: string) =>
   `/pair?${new URLSearchParams({ resumeSessionId: sessionId })}`
 
-/** Where a conversation of the team chat is shown, at one of its messages when `seq` names one. */
+/** Route that shows a team chat conversation, scrolled to the message number `seq` if given. */
 export const teamChatPath = (conversationId: string, seq?: number) =>
   `/colab?conv=${encodeURIComponent(conversationId)}${seq ? `&seq=${seq}` : ''}`

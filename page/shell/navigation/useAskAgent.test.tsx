@@ -21,7 +21,7 @@ function Window() {
   return <Toasts askAgent={ask} />
 }
 
-test('a question from a toast opens a chat that begins with it, or says why there is none', async () => {
+test('a question from a toast starts a new chat, and a failure to do so is shown', async () => {
   stubBridge()
   vi.stubGlobal('appConfig', { get: (key: string) => (key === 'QEM_WORKING_DIR' ? '/own' : '') })
   backend.answers['session/new'] = () => ({ sessionId: 'help' })

@@ -8,7 +8,9 @@ import { showErrorToast } from '../../ui/toasts/showToast'
 import { getNewChatWorkingDir } from './newChatWorkingDir'
 import { useNavigation } from './viewNavigator'
 
-/** Opens a chat on a toast's question. The window's toasts are given it where they are mounted. */
+/**
+ * Returns a function that starts a chat with a question, for the "ask the agent" button of toasts.
+ */
 export function useAskAgent(): AskAgent {
   const { formatMessage } = useIntl()
   const setView = useNavigation()

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 
-/** Closes what is on the screen, unless something in it has taken the key. */
+/** Calls `onClose` on Escape, unless something on the screen has handled the key. */
 export function useEscapeToClose(onClose: () => void) {
   const onEscape = useEffectEvent(onClose)
   useEffect(() => {

@@ -7,7 +7,7 @@ import { chatPath, teamChatPath } from './paths'
 
 export type { ViewName }
 
-/** What a screen hands to the one it opens. It travels as the route's state. */
+/** State that one screen passes to the next, stored with the route. */
 export interface ViewOptions extends Partial<ExtensionsViewState> {
   resumeSessionId?: string
   disableAnimation?: boolean
@@ -15,7 +15,7 @@ export interface ViewOptions extends Partial<ExtensionsViewState> {
   noAutoSubmit?: boolean
   startLiveVoice?: boolean
   section?: string
-  /** A link to a recipe that is to be scheduled. */
+  /** Link to a recipe that the user wants to schedule. */
   pendingScheduleDeepLink?: string
   parentView?: ViewName
   parentViewOptions?: ViewOptions
@@ -35,7 +35,7 @@ export const createViewNavigator =
     navigate(findPath(view, options?.resumeSessionId), { state: options })
   }
 
-/** How screens open one another: by name. */
+/** Returns a function that opens a screen by its name. */
 export function useNavigation(): SetView {
   const navigate = useNavigate()
   return useMemo(() => createViewNavigator(navigate), [navigate])

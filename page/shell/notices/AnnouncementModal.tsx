@@ -13,7 +13,7 @@ interface Props {
   MarkdownContent: ComponentType<{ content: string }>
 }
 
-/** Shows what its reader has not seen yet, once. */
+/** Shows the announcements that the user hasn't seen yet. */
 export function AnnouncementModal({
   announcements = announcementsOfBuild,
   MarkdownContent,
@@ -65,7 +65,7 @@ interface FrameProps {
   actions: ReactNode
 }
 
-/** A card above everything else. Only its actions close it. */
+/** A dialog that can only be closed by its buttons. */
 function AnnouncementModalFrame({ isOpen, title, children, actions }: FrameProps) {
   return (
     <Dialog.Root open={isOpen}>

@@ -11,12 +11,12 @@ const staysUntilAnswered: ToastOptions = {
   draggable: false,
 }
 
-/** Tells of a new release while it is fetched, and asks when to install it. */
+/** Shows a notice when an update is downloading, and asks when to install it. */
 export function AppUpdateToasts() {
   useHostEvent('updater-event', (_event, { event, data }) => {
     const { version: given, autoDownload, silent } = isRecord(data) ? data : {}
     const version = typeof given === 'string' ? given : ''
-    // A toast whose id is on screen already doesn't come a second time.
+    // The id prevents a second toast for the same version.
     if (event === 'update-available' && autoDownload && version) {
       const toastId = `update-available-${version}`
       toast.info(<UpdateOnItsWay version={version} />, {

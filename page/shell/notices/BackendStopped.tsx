@@ -9,7 +9,7 @@ import { useStore } from '../../core/store'
 import { Button, type ButtonProps } from '../../ui/Button'
 import { sessionActionMessages } from '../../ui/messages'
 
-/** Tells that nothing goes on in this window, and what to do. What it shows stays to be read. */
+/** Tells that the window's agent has stopped, and offers a new window. The page stays readable. */
 export function BackendStoppedBar() {
   const { hasStopped } = useStore(windowBackend)
   const { isHanging } = useStore(hangingAgent)
@@ -26,7 +26,9 @@ export function BackendStoppedBar() {
   )
 }
 
-/** Goes on in a new window, which has a backend again, with the same chat and what is typed there. */
+/**
+ * Opens a new window with a fresh backend in place of this one, with the same chat and unsent text.
+ */
 export function ReplaceWindowButton(props: Pick<ButtonProps, 'size' | 'autoFocus'>) {
   const { formatMessage } = useIntl()
   const { pathname, search } = useLocation()

@@ -4,7 +4,7 @@ import { showErrorToast } from '../../ui/toasts/showToast'
 import { formatBytes, isLowDiskSpace } from './diskSpace'
 import { diskSpaceMessages as messages } from './messages'
 
-/** Warns once per window when chats may soon fail to be saved. */
+/** Warns once per window when the disk is nearly full, as chats may then fail to be saved. */
 export function LowDiskSpaceWarning() {
   const { formatMessage } = useIntl()
   const warn = useEffectEvent((freeBytes: number, totalBytes: number) => {

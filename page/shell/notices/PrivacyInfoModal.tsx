@@ -17,7 +17,7 @@ const collected = [
   messages.collectErrors,
 ]
 
-/** What the anonymous usage data holds, and what it never does. */
+/** Lists what the anonymous usage data contains and what it doesn't. */
 export function PrivacyInfoModal({ isOpen, onClose }: { isOpen: boolean; onClose: () => void }) {
   const { formatMessage } = useIntl()
   return (

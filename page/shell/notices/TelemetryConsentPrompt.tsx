@@ -12,10 +12,10 @@ import {
 import { telemetryConsentPromptMessages as messages } from './messages'
 import { PrivacyInfoModal } from './PrivacyInfoModal'
 
-/** Where the backend keeps the choice; null while the user has made none. */
+/** Configuration key of the user's choice; its value is null until they have chosen. */
 export const telemetryKey = 'QEM_TELEMETRY_ENABLED'
 
-/** Asks once, when a provider is there, whether anonymous usage data may be collected. */
+/** Asks once, after a provider is configured, whether anonymous usage data may be collected. */
 export function TelemetryConsentPrompt() {
   const { formatMessage } = useIntl()
   const { read, upsert } = useConfig()
@@ -31,7 +31,7 @@ export function TelemetryConsentPrompt() {
       const choice = await read(telemetryKey, false, { throwOnError: true })
       if (mounted && choice === null) setIsOpen(true)
     }
-    // A failed read is no missing choice: who has chosen must not be asked again.
+    // After a failed read, don't ask: the user may have chosen already.
     check().catch((error) => console.error('Failed to check telemetry config:', error))
     return () => {
       mounted = false

@@ -7,7 +7,6 @@ import { toastDefaults } from '../../ui/toasts/showToast'
 import { ToastText } from '../../ui/toasts/ToastText'
 import { appUpdateMessages as messages } from './messages'
 
-/** What is new in each release. */
 export const changelog = `${buildSettings.productSite}/qem/#changelog`
 
 function ReleaseNotesButton() {

@@ -1,10 +1,10 @@
 export interface Announcement {
-  /** Remembered once its reader has closed it. */
+  /** Stored when the user has closed the announcement, so that it doesn't show again. */
   id: string
   title: string
   /** Markdown. */
   text: string
 }
 
-/** What this build has to tell its users. */
+/** Announcements of this build, shown once to each user. */
 export const announcements: readonly Announcement[] = []

@@ -9,7 +9,7 @@ test.each([
   [15 * gb, 1000 * gb, true],
   [15 * gb, 0, false],
   [-1, 1000 * gb, false],
-])('%d of %d bytes are too few: %s', (free, total, isLow) => {
+])('%d free bytes of %d are too few: %s', (free, total, isLow) => {
   expect(isLowDiskSpace(free, total)).toBe(isLow)
 })
 
@@ -20,6 +20,6 @@ test.each([
   [150 * 2 ** 30, '150 GB'],
   [2 ** 52, '4096 TB'],
   [Number.NaN, '0 B'],
-])('%d bytes read %s', (bytes, text) => {
+])('%d bytes show as %s', (bytes, text) => {
   expect(formatBytes(bytes)).toBe(text)
 })

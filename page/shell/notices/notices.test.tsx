@@ -52,7 +52,7 @@ const open = (notice: ReactNode) =>
   )
 const press = (name: string) => userEvent.click(screen.getByRole('button', { name }))
 
-test('each version is announced once, and a download that ends quietly not at all', async () => {
+test('each version is announced once, and a silent download not at all', async () => {
   open(<AppUpdateToasts />)
   const tell = (event: UpdaterEvent['event'], data: object) =>
     act(() => tellPage(undefined, { event, data }))
@@ -65,7 +65,7 @@ test('each version is announced once, and a download that ends quietly not at al
   expect(screen.queryByText(/update ready/)).toBeNull()
 })
 
-test('a downloaded update waits for an answer, also after an install that failed', async () => {
+test('the notice of a downloaded update stays until it is answered, even after a failed install', async () => {
   open(<AppUpdateToasts />)
   act(() => tellPage(undefined, { event: 'update-downloaded', data: { version: '1.4.1' } }))
   const title = await screen.findByText('QEM update ready · 1.4.1')
@@ -105,7 +105,7 @@ test.each([
   expect(screen.queryByRole('dialog')).toBeNull()
 })
 
-test('an announcement shows until its reader has closed it', async () => {
+test('an announcement no longer shows once it was closed', async () => {
   const announcements = ['old', 'new'].map((id) => ({ id, title: id, text: `The ${id} text` }))
   const MarkdownContent = ({ content }: { content: string }) => content
   const modal = <AnnouncementModal {...{ announcements, MarkdownContent }} />

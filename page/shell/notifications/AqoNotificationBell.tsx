@@ -12,7 +12,7 @@ import { NotificationPanel } from './NotificationPanel'
 import { useAqoNotifications } from './useAqoNotifications'
 import { useAqoUnread } from './useAqoUnread'
 
-/** What the Aqo platform has to say to the signed-in user. */
+/** Opens the Aqo platform's notifications. Hidden while the user is signed out. */
 export function AqoNotificationBell() {
   const status = useAqoStatus()
   return status?.loggedIn ? <SignedInBell server={status.server} /> : null
@@ -29,7 +29,7 @@ function SignedInBell({ server }: { server: string }) {
   const { isWanted } = useStore(bellRequest)
   const show = useEffectEvent(() => {
     bellRequest.set({ isWanted: false })
-    // A list that opens is loaded by that.
+    // Opening the list loads it, so only an open list needs a reload.
     if (open) list.reload()
     else setOpen(true)
   })
@@ -69,11 +69,11 @@ function SignedInBell({ server }: { server: string }) {
           aria-label={title}
           data-testid="aqo-notification-panel"
           onOpenAutoFocus={(event) => {
-            // While the list loads, the only button is the last one of the panel.
+            // Focus the panel: while the list loads, its first button is the one at the end.
             event.preventDefault()
             panel.current?.focus()
           }}
-          // The text box of a new window takes the focus once it is there.
+          // Keep the panel open when the text box of a new window takes the focus.
           onFocusOutside={(event) => event.preventDefault()}
           ref={panel}
           style={{ zIndex: zIndexLayers.POPOVER }}

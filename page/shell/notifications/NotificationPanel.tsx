@@ -11,7 +11,7 @@ import type { useAqoNotifications } from './useAqoNotifications'
 
 interface Props {
   list: ReturnType<typeof useAqoNotifications>
-  /** The platform where the user is signed in. */
+  /** Address of the platform where the user is signed in. */
   server: string
 }
 
@@ -23,14 +23,14 @@ export function NotificationPanel({ list, server }: Props) {
   function markRead({ id, read }: AqoNotification) {
     if (!id || read) return
     showRead(id)
-    // It is read here; the platform may learn that from the next click.
+    // A failure doesn't matter: the item shows as read, and another click tells the platform again.
     hostBridge.aqoMarkRead(id).catch(() => {})
   }
 
   async function markAllRead() {
     showRead()
     await hostBridge.aqoMarkAllRead(unreadIds).catch(() => {})
-    // A panel that was opened again meanwhile has the items as they were before.
+    // If the panel was reopened meanwhile, its list may still show the items as unread.
     reload()
   }
 
@@ -50,7 +50,7 @@ export function NotificationPanel({ list, server }: Props) {
       {notifications.length > 0 ? (
         <ul className="min-h-0 flex-1 overflow-y-auto p-1">
           {notifications.map((item) => (
-            // Rows out of sight aren't laid out: there may be a thousand.
+            // Skips the layout of rows out of view, as there may be a thousand.
             <li
               key={item.id}
               className="[contain-intrinsic-size:auto_32px] [content-visibility:auto]"
@@ -81,7 +81,7 @@ export function NotificationPanel({ list, server }: Props) {
   )
 }
 
-/** The platform's records are not ours to trust. */
+/** Texts of the platform may have another type or contain HTML. */
 const plainText = (text: unknown) => (typeof text === 'string' ? withoutTags(text).trim() : '')
 
 function NotificationRow({ item, onClick }: { item: AqoNotification; onClick: () => void }) {

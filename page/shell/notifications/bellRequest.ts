@@ -1,9 +1,9 @@
 import { createStore } from '../../core/store'
 
-/** The user has clicked a notice on the desktop, and no bell of this window has opened for it yet. */
+/** Set when the user clicks a desktop notification, until the window's bell has opened its list. */
 export const bellRequest = createStore({ isWanted: false })
 
-/** Hears of clicks from the window's beginning, which the bell would miss. */
+/** Has to run from the window's start, as the click may come before the bell is rendered. */
 export function followBellRequests(): () => void {
   const listener = () => bellRequest.set({ isWanted: true })
   hostBridge.onAqoOpenNotifications(listener)

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
 import type { AqoNotification } from '../../../bridge/records/aqo'
 
-/** The platform's notifications, loaded whenever the panel opens. */
+/** The platform's notifications, loaded each time the panel opens. */
 export function useAqoNotifications(open: boolean) {
   const [notifications, setNotifications] = useState<AqoNotification[]>([])
   const [progress, setProgress] = useState<'loading' | 'loaded' | 'failed'>('loading')
@@ -32,7 +32,7 @@ export function useAqoNotifications(open: boolean) {
     return () => lastLoad.current?.abort()
   }, [open, reload])
 
-  /** Shows items as read before the host knows; without an id all of them. */
+  /** Marks an item as read in the list only; without an id, all items. */
   const showRead = (id?: string) =>
     setNotifications((items) =>
       items.map((item) => (id === undefined || item.id === id ? { ...item, read: true } : item)),

@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react'
 import { followAqoSession } from '../../core/aqo/followAqoSession'
 
-/** How many of the platform's notifications the signed-in user hasn't read. */
 export function useAqoUnread(): number {
   const [count, setCount] = useState(0)
   useEffect(

@@ -18,7 +18,7 @@ const view = (section?: string) => (
 )
 const heading = () => screen.getByRole('heading').textContent
 
-test('a section brings its tab forward, and one that has none changes nothing', async () => {
+test('a section opens its tab, and an unknown section changes nothing', async () => {
   const { rerender } = render(view())
   expect(heading()).toBe('Models')
   rerender(view('prompts'))
@@ -28,7 +28,7 @@ test('a section brings its tab forward, and one that has none changes nothing', 
   expect(heading()).toBe('App')
 })
 
-test('Escape closes the settings, unless something in them takes it', async () => {
+test('Escape closes the settings, unless something in them handles it', async () => {
   render(view())
   const take = (event: Event) => event.preventDefault()
   document.body.addEventListener('keydown', take)

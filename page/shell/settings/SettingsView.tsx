@@ -31,11 +31,11 @@ const findTab = (wanted = '') =>
 interface Props {
   onClose: () => void
   viewOptions: Pick<ViewOptions, 'section'>
-  /** What the features have to set, tab by tab. */
+  /** Contents of the tabs, passed in because the shell can't import features. */
   contents: Partial<Record<SettingsTab, ReactNode>>
 }
 
-/** The frame of the settings: it takes the place of the sidebar and everything beside it. */
+/** The settings screen with its tabs. It covers the whole window, including the sidebar. */
 export function SettingsView({ onClose, viewOptions: { section }, contents }: Props) {
   const { formatMessage } = useIntl()
   const [tab, setTab] = useState<string>(findTab(section) ?? 'models')

@@ -4,7 +4,7 @@ import { ScrollArea } from '../../ui/ScrollArea'
 import { BackButton } from '../navigation/BackButton'
 import { useNavigationContext } from '../navigation/NavigationProvider'
 
-// The parts of a screen that takes the place of the sidebar and everything beside it.
+// Layout of screens that cover the whole window, including the sidebar.
 
 export const wholeWindow =
   'absolute inset-0 flex animate-[fade-in_200ms_ease-out] bg-background-primary'
@@ -15,7 +15,7 @@ interface ColumnProps {
   children?: ReactNode
 }
 
-/** Stands where the sidebar stood, with the way back. */
+/** A column in place of the sidebar, with the back button. */
 export function ScreenColumn({ onClose, label, children }: ColumnProps) {
   const { navWidth } = useNavigationContext()
   return (

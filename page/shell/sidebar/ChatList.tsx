@@ -11,11 +11,11 @@ import type { useRecentSessions } from './sessions/useRecentSessions'
 export interface ChatListProps {
   recent: ReturnType<typeof useRecentSessions>
   statuses: SessionStatuses
-  /** The session that holds the running live voice. */
+  /** The session in which live voice is running. */
   activeLiveVoiceSessionId?: string
 }
 
-/** The recent sessions, or those of them that a search leaves. */
+/** The recent sessions, filtered by the search. */
 export function ChatList({
   recent,
   shown,

@@ -9,7 +9,7 @@ interface Props {
   onOpen: (path: string) => void
 }
 
-/** The attributes of whatever button leads to an item's screen. */
+/** Attributes shared by all buttons that open a screen. */
 function useNavItem({ item, onOpen }: Props) {
   const { pathname } = useLocation()
   const label = getNavItemLabel(item, useIntl())
@@ -40,7 +40,6 @@ export function NavButton(props: Props) {
   )
 }
 
-/** A small square with nothing but an icon. */
 export function IconButton({ className, ...rest }: ComponentProps<'button'>) {
   return (
     <button

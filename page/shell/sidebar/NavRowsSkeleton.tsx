@@ -1,6 +1,6 @@
 import { Skeleton } from '../../ui/Skeleton'
 
-/** Stands where rows are about to appear. */
+/** Placeholder for rows that are still loading. */
 export function NavRowsSkeleton({ rows = 5 }: { rows?: number }) {
   return (
     <div data-testid="nav-rows-skeleton" aria-hidden="true">

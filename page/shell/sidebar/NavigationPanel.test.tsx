@@ -93,14 +93,14 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-/** A chat that no screen shows, as it has made room for others. */
+/** Adds a chat that is loaded but not on screen. */
 const load = (sessionId: string) =>
   act(() => chatStore.finishSessionLoad(sessionId, toSessionRecord({ sessionId, cwd: '/' }, {})))
 const start = (sessionId: string) => act(() => chatStore.startPromptAttempt(sessionId, 'turn'))
 const finish = (sessionId: string) =>
   act(() => chatStore.finishPromptAttemptIfCurrent(sessionId, 'turn', 'end_turn'))
 
-test('neither typing in the search nor the work of another session draws a row again', async () => {
+test('typing in the search or activity in one session renders no other row again', async () => {
   open(true)
   await screen.findByText('Three')
   const search = await screen.findByRole('textbox', { name: 'Search chats or project groups' })
@@ -113,7 +113,7 @@ test('neither typing in the search nor the work of another session draws a row a
   expect(drawn).toEqual(['One'])
 })
 
-test('a session that answered unseen is marked until it is opened', async () => {
+test('a session that answered in the background is marked until it is opened', async () => {
   open(false)
   await userEvent.click(await screen.findByText('One'))
   expect(screen.getByText('/pair?resumeSessionId=One')).toBeTruthy()
@@ -127,7 +127,7 @@ test('a session that answered unseen is marked until it is opened', async () => 
   expect(screen.queryByRole('img', { name: 'Has new activity' })).toBeNull()
 })
 
-test('the lists and marks are there at once when another screen gives the place back', async () => {
+test('lists and marks are up to date as soon as the sidebar is uncovered', async () => {
   open(false)
   await screen.findByText('One')
   load('Two')
@@ -140,7 +140,7 @@ test('the lists and marks are there at once when another screen gives the place 
   expect(screen.getAllByRole('img', { name: 'Has new activity' })).toHaveLength(1)
 })
 
-test('a closed group stays closed, but for searches', async () => {
+test('a closed group stays closed, except during a search', async () => {
   open(true)
   await userEvent.click(await screen.findByText('home'))
   const garden = () => screen.queryByText('Garden')
@@ -160,13 +160,13 @@ test('a closed group stays closed, but for searches', async () => {
   expect(garden()).toBeNull()
 })
 
-test('without a sign-in a hint leads to the account', async () => {
+test('without a sign-in, a hint leads to the account settings', async () => {
   open(false)
   await userEvent.click(await screen.findByTestId('nav-aqo-signin-hint'))
   expect(screen.getByText('/settings?section=aqo')).toBeTruthy()
 })
 
-test('the sidebar takes the focus when it is opened, but not from the text box of a new window', async () => {
+test('an opened sidebar takes the focus, but not from the text box of a new window', async () => {
   open(false)
   await screen.findByText('One')
   await act(() => new Promise(requestAnimationFrame))
@@ -181,8 +181,8 @@ test('the sidebar takes the focus when it is opened, but not from the text box o
   expect(document.activeElement).toBe(screen.getByRole('navigation'))
 })
 
-test('news that the user opens on the desktop stay open while the sidebar opens for them', async () => {
-  // The click may have opened the window too, which has no bell at first.
+test('clicking a desktop notification opens the sidebar and its notifications', async () => {
+  // The click may also have opened the window, so it can precede the bell.
   bellRequest.set({ isWanted: true })
   open(true)
   await screen.findByText('No notifications yet')

@@ -7,13 +7,13 @@ import { useRecentSessions } from './sessions/useRecentSessions'
 
 interface Props {
   className?: string
-  /** The session that holds the running live voice. */
+  /** The session in which live voice is running. */
   activeLiveVoiceSessionId?: string
-  /** Another screen has taken the sidebar's place. */
+  /** Whether another screen covers the sidebar. */
   isCovered?: boolean
 }
 
-/** The content of the sidebar. While nobody can see it, it keeps its lists and goes on listening. */
+/** The content of the sidebar. While covered, it keeps its lists and stays up to date. */
 export function NavigationPanel({ isCovered = false, ...rest }: Props) {
   const { isNavExpanded } = useNavigationContext()
   const recent = useRecentSessions()

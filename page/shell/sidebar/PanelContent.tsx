@@ -22,7 +22,7 @@ interface Props extends ChatListProps {
   aqo: AqoSections
 }
 
-/** What the sidebar shows; nothing while it is closed. */
+/** Renders nothing while the sidebar is closed. */
 export function PanelContent({ className, aqo, ...chats }: Props) {
   const { formatMessage } = useIntl()
   const { isNavExpanded, setIsNavExpanded } = useNavigationContext()
@@ -32,7 +32,7 @@ export function PanelContent({ className, aqo, ...chats }: Props) {
   const [visible, setVisible] = useState(isNavExpanded)
   if (isNavExpanded && !visible) setVisible(true)
 
-  // The bell opens by itself, but only where it can be seen.
+  // A clicked desktop notification opens the bell's list, which needs an open sidebar.
   const { isWanted: isBellWanted } = useStore(bellRequest)
   useEffect(() => {
     if (isBellWanted) setIsNavExpanded(true)
@@ -41,7 +41,7 @@ export function PanelContent({ className, aqo, ...chats }: Props) {
   const opensWithWindow = useRef(isNavExpanded)
   const onExpanded = useEffectEvent(() => {
     void recent.fetchSessions()
-    // The text box of a new window has the focus, or the list that the sidebar was opened for.
+    // Don't take the focus from the text box of a new window or from the notifications.
     const leavesFocus = opensWithWindow.current || isBellWanted
     opensWithWindow.current = false
     return requestAnimationFrame(() => {
@@ -65,7 +65,7 @@ export function PanelContent({ className, aqo, ...chats }: Props) {
         item={navItems.home}
         onOpen={onOpen}
         data-testid="nav-icon-new-chat"
-        // The most used of them all.
+        // Highlighted, as it is the most used button.
         className="not-aria-[current]:border-transparent not-aria-[current]:bg-background-inverse not-aria-[current]:text-text-inverse not-aria-[current]:hover:bg-background-inverse/80"
       />
     </>
@@ -87,7 +87,7 @@ export function PanelContent({ className, aqo, ...chats }: Props) {
           className,
         )}
       >
-        {/* The window's own buttons lie over this strip. */}
+        {/* Leaves room for the window's own buttons. */}
         <div
           data-testid="nav-top-bell"
           className="flex h-12 shrink-0 items-start justify-end px-2 pt-0.5"

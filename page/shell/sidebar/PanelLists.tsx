@@ -11,7 +11,7 @@ import { findMatches } from './findMatches'
 import { navMessages as messages, navigationPanelMessages } from './messages'
 import { NavRowsSkeleton } from './NavRowsSkeleton'
 
-/** Everything that scrolls: the platform's lists and the user's chats, as far as they match a search. */
+/** The scrolling part of the sidebar: groups, deals, messages and chats that match the search. */
 export function PanelLists({ aqo, ...chats }: ChatListProps & { aqo: AqoSections }) {
   const intl = useIntl()
   const { formatMessage } = intl

@@ -2,7 +2,7 @@ import { ChevronRight } from 'lucide-react'
 import type { ComponentProps } from 'react'
 import { cn } from '../../ui/cn'
 
-/** The heading of a part of the list, which opens and closes that part. */
+/** A heading that opens and closes the section below it. */
 export const SectionHeader = ({
   open,
   children,

@@ -7,7 +7,7 @@ interface Searched {
   query: string
   sessions: readonly NavSession[]
   groups: readonly NavProjectGroup[]
-  /** What the platform found for the query. */
+  /** Deals that the platform found for the query. */
   leads: readonly ColabLead[]
 }
 
@@ -21,7 +21,9 @@ const fieldsOf = (lead: ColabLead) => [
   lead.need,
 ]
 
-/** What the sidebar lists for a query. Deals appear only in a search, and without their group. */
+/**
+ * Filters the sidebar's lists. Deals show only during a search, and only without a project group.
+ */
 export function findMatches({ query, sessions, groups, leads }: Searched) {
   if (!isSearch(query)) return { sessions, groups, leads: [], count: 0 }
   const withGroup = new Set(groups.map(({ lead_id }) => lead_id))

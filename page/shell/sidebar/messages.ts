@@ -130,7 +130,6 @@ export const inlineEditTextMessages = defineMessages({
   failedToSave: { id: 'inlineEditText.failedToSave', defaultMessage: 'Failed to save' },
 })
 
-/** What a session's row says beside its name. */
 export const sessionRowMessages = defineMessages({
   queued: { id: 'messageQueue.queued', defaultMessage: 'queued' },
   returnToActive: { id: 'liveVoice.returnToActive', defaultMessage: 'Return to active Live voice' },

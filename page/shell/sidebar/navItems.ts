@@ -29,7 +29,7 @@ export const navItems = {
   about: { id: 'about', path: '/about', icon: Info },
 } satisfies Record<string, NavItem>
 
-/** Also the names of screens that other lists lead to. */
+/** Labels by item id. Other lists use them too. */
 const labels: Partial<Record<string, MessageDescriptor>> = {
   home: messages.itemHome,
   wechat: messages.itemWeChat,
@@ -46,7 +46,7 @@ const labels: Partial<Record<string, MessageDescriptor>> = {
   recipes: messages.itemRecipes,
 }
 
-/** An item that has no name here brings its own label. */
+/** Falls back on the item's own label. */
 export function getNavItemLabel({ id, label }: { id: string; label?: string }, intl: IntlShape) {
   const message = labels[id]
   return message ? intl.formatMessage(message) : (label ?? id)

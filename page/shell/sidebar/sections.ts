@@ -1,16 +1,19 @@
 import { useState } from 'react'
 import { createStore, useStore } from '../../core/store'
 
-/** How many project groups are shown at first, and how many more with each step. */
+/** Number of project groups shown at first, and added by each "show more". */
 export const groupStep = 5
 
-/** How the user has left the lists of the sidebar, which go whenever something takes its place. */
+/**
+ * Which sections are closed and how many groups show. Kept outside the components, which unmount
+ * when the sidebar closes.
+ */
 export const sections = createStore<{ closed: readonly string[]; visibleGroups: number }>({
   closed: [],
   visibleGroups: groupStep,
 })
 
-/** A search opens all sections; what is closed in it is so until it ends. */
+/** During a search all sections start open, and closing one lasts only until the search ends. */
 export function useOpenSections(isSearching: boolean) {
   const { closed } = useStore(sections)
   const [closedInSearch, setClosedInSearch] = useState<readonly string[]>([])

@@ -11,7 +11,7 @@ import { agentLoopMessages, operationMessages as messages } from './messages'
 import { NumberSettingField } from './NumberSettingField'
 import { type NumberSetting, numberSettings } from './numberSettings'
 
-/** How the agent works on its own: by operations that can be tuned, or as earlier versions did. */
+/** Chooses between the current agent loop, whose steps can be configured, and the legacy one. */
 export function AgentLoopSettings() {
   const { formatMessage } = useIntl()
   const title = formatMessage(agentLoopMessages.title)

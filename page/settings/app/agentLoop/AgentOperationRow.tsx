@@ -11,7 +11,7 @@ interface Props {
   children?: ReactNode
 }
 
-/** Something that the agent does by itself, with its settings below. */
+/** A step of the agent loop, with its settings below. */
 export const AgentOperationRow = ({ title, description, checkbox, children }: Props) => (
   <li className="flex gap-3 py-3 last:pb-0">
     <div className="min-w-0 flex-1">

@@ -1,11 +1,11 @@
-/** A number of the backend's configuration, with what people may enter for it. */
+/** A numeric setting of the backend, with the range that users may enter. */
 export interface NumberSetting {
   key: string
   min: number
   max: number
-  /** What the backend uses while nothing is stored; without one it decides by itself. */
+  /** The backend's default, if it has a fixed one. */
   initial?: number
-  /** Entered as a percentage with its fraction, stored as a part of 1. */
+  /** Entered as a percentage, stored as a fraction from 0 to 1. */
   isPercentage?: boolean
 }
 
@@ -24,13 +24,16 @@ export const numberSettings = {
   blockLimit: { key: 'QEM_STOP_HOOK_BLOCK_CAP', min: 1, max: 100, initial: 8 },
 } satisfies Record<string, NumberSetting>
 
-/** A stored text counts as nothing, as the backend reads only numbers. */
+/** Anything stored that isn't a number shows as the default, since the backend ignores it too. */
 export function showNumber({ initial, isPercentage }: NumberSetting, stored: unknown): string {
   if (typeof stored !== 'number' || !Number.isFinite(stored)) return String(initial ?? '')
   return String(isPercentage ? Number((stored * 100).toFixed(2)) : stored)
 }
 
-/** The number to store for a text: the nearest one that is allowed, or the least for no number. */
+/**
+ * Converts the typed text to the number to store, limited to the allowed range. Text that is no
+ * number becomes the minimum.
+ */
 export function readNumber({ min, max, isPercentage }: NumberSetting, text: string): number {
   const typed = Number(text)
   const number = Math.min(max, Math.max(min, Number.isFinite(typed) ? typed : min))

@@ -16,9 +16,9 @@ import { configSettingsMessages as messages } from './messages'
 interface Props {
   configKey: string
   stored: unknown
-  /** What was typed; undefined while the field shows the stored value. */
+  /** Unsaved text; undefined while the field shows the stored value. */
   edited?: string
-  /** Without a text the field shows the stored value again. */
+  /** Undefined discards the unsaved text. */
   onEdit: (key: string, text: string | undefined) => void
 }
 

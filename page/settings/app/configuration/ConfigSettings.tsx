@@ -18,16 +18,16 @@ import { ConfigEntryRow } from './ConfigEntryRow'
 import { isEditableEntry, textOfValue } from './configEntries'
 import { configSettingsMessages as messages } from './messages'
 
-/** What was typed and isn't saved yet, by key. */
+/** Unsaved text by configuration key. */
 type Edits = Readonly<Record<string, string>>
 
-/** Edits the plain values of the backend's configuration, one at a time. */
+/** Edits the plain values of the backend's configuration, saving each one on its own. */
 export function ConfigSettings() {
   const { formatMessage } = useIntl()
   const { config, refreshConfig } = useConfig()
   const [isOpen, setIsOpen] = useState(false)
   const [edits, setEdits] = useState<Edits>({})
-  // The backend may order them anew with each change, and nobody wants to look for a row again.
+  // Keeps the rows in place, as the backend may return the keys in another order after each change.
   const [order, setOrder] = useState<readonly string[]>([])
   const added = Object.keys(config).filter((key) => !order.includes(key))
   if (added.length > 0) setOrder([...order, ...added])

@@ -5,8 +5,8 @@ const prefixesOf = (provider: string) => providerConfigKeyPrefixes[provider] ?? 
 const allPrefixes = Object.keys(providerConfigKeyPrefixes).flatMap(prefixesOf)
 
 /**
- * Whether people may edit the value: a plain one, that is no secret and belongs to no provider other
- * than the one in use.
+ * Whether users may edit the value: only plain values that are no secrets and don't belong to a
+ * provider other than the current one.
  */
 export function isEditableEntry(key: string, { [key]: value, QEM_PROVIDER }: ConfigMap): boolean {
   if (key === 'extensions' || /_KEY|_TOKEN/.test(key)) return false
@@ -17,7 +17,7 @@ export function isEditableEntry(key: string, { [key]: value, QEM_PROVIDER }: Con
 
 export const textOfValue = (value: unknown): string => String(value ?? '')
 
-/** The value that a text stands for. It keeps the type of the stored one when it reads as such. */
+/** Parses typed text as the type of the stored value if possible, else keeps it as a string. */
 export function valueOfText(text: string, stored: unknown): unknown {
   const trimmed = text.trim()
   if (typeof stored === 'boolean' && /^(true|false)$/i.test(trimmed))

@@ -11,14 +11,14 @@ import { useSave } from '../../useSave'
 import { dictationSettingsMessages as messages } from './messages'
 
 interface Props {
-  /** The configuration key that holds it. */
+  /** Configuration key under which the API key is stored. */
   configKey: string
-  /** There is one already. */
+  /** Whether an API key is stored. */
   configured: boolean
   onChange: () => Promise<void>
 }
 
-/** The API key of a service that is used for dictation only. */
+/** Adds, changes or removes the API key of a service that is used only for dictation. */
 export function ApiKeyPanel({ configKey, configured, onChange }: Props) {
   const { formatMessage } = useIntl()
   const { upsert, remove } = useConfig()

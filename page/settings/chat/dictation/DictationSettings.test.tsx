@@ -55,18 +55,18 @@ const provider = (name: string) =>
 test.each([
   ['that runs no models', capabilities(false), 'Disabled', ''],
   ['that does not answer', () => Promise.reject(new Error('Gone')), 'Local', 'local'],
-])('a backend %s', async (_which, answer, shown, stored) => {
+])('the stored local provider with a backend %s', async (_which, answer, shown, stored) => {
   vi.mocked(getServerCapabilities).mockImplementation(answer)
   config.voice_dictation_provider = 'local'
   renderWithModels(<DictationSettings />)
-  // The menu asks the backend too, so that by then it has got all that was sent before.
+  // The menu sends requests too, so once those have arrived, all earlier ones have.
   const asked = backend.paramsOf(wire('config')).length
   await userEvent.click(await provider(shown))
   await waitFor(() => expect(backend.paramsOf(wire('config')).length).toBeGreaterThan(asked + 1))
   expect(config.voice_dictation_provider).toBe(stored)
 })
 
-test('a key is stored as a secret, and blanks are none', async () => {
+test('an API key is stored as a secret, and a blank one is not stored', async () => {
   config.voice_dictation_provider = 'groq'
   renderWithModels(<DictationSettings />)
   await userEvent.click(await screen.findByRole('button', { name: 'Add API Key' }))
@@ -81,7 +81,7 @@ test('a key is stored as a secret, and blanks are none', async () => {
   )
 })
 
-test('a download that is under way shows, and its model can be used once it is there', async () => {
+test('a running download shows its progress, and its model can be chosen afterwards', async () => {
   config.voice_dictation_provider = 'local'
   models[0] = model('tiny', { downloadInProgress: true })
   const progress = { bytesDownloaded: 1536, totalBytes: 3 * 2 ** 29, progressPercent: 42.4 }
@@ -109,7 +109,7 @@ const failed = {
   error: 'The disk is full',
 }
 
-test('a download that fails at once says why, and can be tried again', async () => {
+test('a download that fails at once shows the reason and can be retried', async () => {
   config.voice_dictation_provider = 'local'
   backend.answers[wire('models/download')] = () => ({})
   backend.answers[wire('models/download/progress')] = () => ({ progress: failed })
@@ -120,7 +120,7 @@ test('a download that fails at once says why, and can be tried again', async () 
   await screen.findByRole('button', { name: 'Download' })
 })
 
-test('a model that is not recommended stays in sight when its download fails', async () => {
+test('a model that is not recommended stays visible when its download fails', async () => {
   config.voice_dictation_provider = 'local'
   models[0] = model('tiny', { downloadInProgress: true })
   backend.answers[wire('models/download/progress')] = () => {

@@ -23,7 +23,7 @@ const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
 const labelOf = (provider: string) =>
   provider === 'model' ? 'Model (Native Audio)' : capitalize(provider)
 
-/** Who turns speech into text when the backend is asked to, and what that needs. */
+/** Chooses the service that turns speech into text, and configures it. */
 export function DictationSettings() {
   const { formatMessage } = useIntl()
   const { config, upsert } = useConfig()
@@ -80,7 +80,10 @@ export function DictationSettings() {
   )
 }
 
-/** A backend that runs no models can't go on with the local one. Only its own word counts. */
+/**
+ * Resets a stored local provider if the backend can't run models. Trusts only the backend's own
+ * answer, not the default while it loads.
+ */
 function useForgetLostProvider() {
   const { read, upsert } = useConfig()
   useEffect(() => {

@@ -16,7 +16,7 @@ interface Props {
   isActive: boolean
   onChoose: () => void
   onDelete: () => void
-  /** The list is out of date. */
+  /** Reloads the list of models. */
   onChange: () => Promise<void>
 }
 

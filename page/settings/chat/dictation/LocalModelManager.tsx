@@ -16,7 +16,9 @@ import { localModelManagerMessages as messages } from './messages'
 
 const modelKey = 'LOCAL_WHISPER_MODEL'
 
-/** The models by which the backend understands speech on its own machine. */
+/**
+ * Downloads, chooses and deletes the speech recognition models that run on the backend's machine.
+ */
 export function LocalModelManager() {
   const { formatMessage } = useIntl()
   const { config, refreshConfig, upsert } = useConfig()
@@ -25,7 +27,7 @@ export function LocalModelManager() {
     error,
     load,
   } = useLoaded(async () => {
-    // The backend may choose a model by itself once that is there.
+    // The backend may select a downloaded model by itself, so reload the configuration too.
     const [models] = await Promise.all([listDictationModels(), refreshConfig()])
     return models
   })
@@ -56,7 +58,8 @@ export function LocalModelManager() {
   const usesOthers = others.some(
     ({ downloaded, downloadInProgress }) => downloaded || downloadInProgress,
   )
-  // A card doesn't go with its download, which may have left an error on it.
+  // Once a model that isn't recommended was in use, keep all models visible: when its download
+  // fails, its card has to show the error.
   if (usesOthers && !wantsAll) setWantsAll(true)
   const shown = wantsAll ? models : models.filter(({ recommended }) => recommended)
   return (

@@ -15,7 +15,7 @@ import { useMicrophones } from './useMicrophones'
 const systemDefault = 'system_default'
 
 interface Props {
-  /** Empty for the system's own choice. */
+  /** Empty for the system's default microphone. */
   selectedDeviceId: string
   onDeviceChange: (deviceId: string) => void
 }

@@ -5,11 +5,11 @@ test.each([
   [[128, 128], 0],
   [[128 + 12.8, 128 - 12.8], 0.5],
   [[0, 255], 1],
-])('%j is heard as %d', (bytes, level) => {
+])('the samples %j have the level %d', (bytes, level) => {
   expect(measureLevel(Uint8Array.from(bytes))).toBeCloseTo(level, 1)
 })
 
-test('a microphone that opens after the test has ended is let go of at once', async () => {
+test('a microphone that opens after the test was stopped is closed at once', async () => {
   const stop = vi.fn()
   const open: ((stream: object) => void)[] = []
   vi.stubGlobal('navigator', {

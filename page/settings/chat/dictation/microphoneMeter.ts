@@ -2,14 +2,14 @@ import { createStore } from '../../../core/store'
 
 export const testMs = 5000
 
-/** The loudness of what was just heard, from 0 to 1. */
+/** The loudness of a sound sample, from 0 to 1. */
 export function measureLevel(bytes: Uint8Array): number {
   let sum = 0
   for (const byte of bytes) sum += ((byte - 128) / 128) ** 2
   return Math.min(1, 5 * Math.sqrt(sum / bytes.length))
 }
 
-/** Listens to a microphone for some seconds, so that the user sees whether it hears anything. */
+/** Shows the microphone's level for some seconds, so that the user can check that it works. */
 export function createMicrophoneMeter() {
   const store = createStore({ isTesting: false, level: 0 })
   let current = new AbortController()
@@ -53,7 +53,7 @@ export function createMicrophoneMeter() {
     get: store.get,
     subscribe: store.subscribe,
     stop,
-    /** Ends the test before. Throws when the microphone can't be opened. */
+    /** Stops a running test first. Throws when the microphone can't be opened. */
     async start(deviceId?: string): Promise<void> {
       stop()
       const own = new AbortController()

@@ -12,8 +12,8 @@ import { useStableCallback } from '../../../core/useStableCallback'
 const pollMs = 500
 
 /**
- * The download of a model, whichever window has started it: the backend goes on with it whether
- * anybody looks or not. `onChange` is told when the list of models is to be read anew.
+ * Follows the download of a model, also when another window started it. `onChange` reloads the list
+ * of models.
  */
 export function useDownload(
   { id, downloadInProgress }: LocalWhisperModel,
@@ -21,7 +21,9 @@ export function useDownload(
 ) {
   const [progress, setProgress] = useState<DownloadProgress>()
   const [error, setError] = useState<string>()
-  /** Begun here. One that fails at once is over before the list can tell of it. */
+  /**
+   * Started in this window. Needed for downloads that fail before the list of models shows them.
+   */
   const [isStarted, setIsStarted] = useState(false)
   const isRunning = isStarted || downloadInProgress
   const reload = useStableCallback(onChange)
@@ -31,7 +33,7 @@ export function useDownload(
     const stop = repeat(async (signal) => {
       const answer = await getDictationDownloadProgress(id).catch(() => undefined)
       if (signal.aborted) return 0
-      // Without an answer the next one may come; null means that there is nothing to follow.
+      // Undefined means that the request failed, so try again; null means that no download runs.
       if (answer === undefined) return pollMs
       if (answer) setProgress(answer)
       if (answer?.status === 'failed') setError(answer.error ?? undefined)

@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useState } from 'react'
 
-/** The microphones of this machine; their names are known only once the user lets Qem listen. */
+/** The available microphones. Their names are empty until the user grants access. */
 export function useMicrophones() {
-  /** Absent until they have been listed. */
+  /** Undefined until the devices are listed. */
   const [microphones, setMicrophones] = useState<readonly MediaDeviceInfo[]>()
   const list = useCallback(async () => {
     const devices = await navigator.mediaDevices.enumerateDevices()

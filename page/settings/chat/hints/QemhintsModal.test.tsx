@@ -34,7 +34,7 @@ const editor = () => screen.getByRole<HTMLTextAreaElement>('textbox')
 const press = (name: string) =>
   userEvent.click(screen.getAllByRole('button', { name })[0] ?? document.body)
 
-test('a text survives a failed save, a change from elsewhere and a slip of the hand', async () => {
+test('typed text survives a failed save, a change to the file and an accidental Escape', async () => {
   show()
   await screen.findByText('.qemhints file found at: /work/.qemhints')
   await userEvent.type(editor(), '\nthree')
@@ -59,7 +59,7 @@ test('a text survives a failed save, a change from elsewhere and a slip of the h
   expect(onClose).toHaveBeenCalledOnce()
 })
 
-test('the line ends of the file stay as they are', async () => {
+test('the line endings of the file are kept', async () => {
   show()
   await waitFor(() => expect(editor().value).toBe('one\ntwo'))
   await userEvent.type(editor(), '\nthree')
@@ -68,7 +68,7 @@ test('the line ends of the file stay as they are', async () => {
   expect(hints.file).toBe('one\r\ntwo\r\nthree')
 })
 
-test('what could not be read is not replaced', async () => {
+test('a file that could not be read cannot be overwritten', async () => {
   hints = { ...hints, file: '', found: false, error: 'Unable to read .qemhints' }
   show()
   await screen.findByText('Error reading .qemhints file: Unable to read .qemhints')

@@ -22,7 +22,7 @@ interface Props {
   onClose: () => void
 }
 
-/** Edits the hints file of a folder. Open while it is mounted. */
+/** Edits a folder's hints file. The dialog is open while mounted. */
 export function QemhintsModal({ directory, onClose }: Props) {
   const { formatMessage } = useIntl()
   const file = useHints()

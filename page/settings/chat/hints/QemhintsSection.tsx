@@ -6,7 +6,7 @@ import { SettingRow } from '../../SettingRow'
 import { qemhintsSectionMessages as messages } from './messages'
 import { QemhintsModal } from './QemhintsModal'
 
-/** Leads to what the agent is told about the folder that the window works in. */
+/** Opens the editor for the hints that the agent gets about the window's folder. */
 export function QemhintsSection() {
   const { formatMessage } = useIntl()
   const [isOpen, setIsOpen] = useState(false)

@@ -10,17 +10,17 @@ const savedNoteMs = 3000
 
 type Hints = Pick<ReadFileResult, 'file' | 'found'>
 
-/** Editors show line feeds only. */
+/** Text boxes use only line feeds. */
 const toEditor = (file: string) => file.replaceAll('\r\n', '\n')
 
-/** The text as the file is to hold it, with the line ends that it has now. */
+/** Restores the line endings that the file had. */
 const toFile = (text: string, { file }: Hints) =>
   file.includes('\r\n') ? text.replaceAll('\n', '\r\n') : text
 
-/** The hints file of the window's folder while the user edits it. */
+/** Reads and writes the hints file of the window's folder, and holds the edited text. */
 export function useHints() {
   const { formatMessage } = useIntl()
-  /** The file as it was last seen; absent until it could be read. */
+  /** The file as last read or written; undefined until then. */
   const [hints, setHints] = useState<Hints>()
   const [typed, setTyped] = useState<string>()
   const [readError, setReadError] = useState<string>()

@@ -8,13 +8,13 @@ interface Props {
   label: ReactNode
   'aria-describedby'?: string
   armKey: string
-  /** Of all these buttons only one is armed. */
+  /** Key of the button that waits for its second click; at most one does. */
   armedKey: string | undefined
   onArm: (key: string | undefined) => void
   onDelete: () => Promise<boolean>
 }
 
-/** Deletes with the second click, unless that is the second one of a double click. */
+/** Deletes on the second click. A double click counts as one. */
 export function DeleteButton({ label, armKey, armedKey, onArm, onDelete, ...rest }: Props) {
   const { formatMessage } = useIntl()
   const isArmed = armKey === armedKey

@@ -14,7 +14,7 @@ interface Props extends Pick<ReturnType<typeof useMemory>, 'workingDir' | 'chang
   category: MemoryCategory
   isOpen: boolean
   onToggle: () => void
-  /** The entry of this category that is in its editor. */
+  /** The entry of this category that is being edited. */
   edited: EditedEntry | undefined
   canEdit: boolean
   onEdit: (edited: EditedEntry | undefined) => void

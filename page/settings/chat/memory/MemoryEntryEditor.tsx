@@ -8,19 +8,19 @@ import type { useMemory } from './useMemory'
 
 interface Props extends Pick<ReturnType<typeof useMemory>, 'change'> {
   edited: EditedEntry
-  /** Where the entry stands now. */
+  /** The entry's current index, which may have changed since the editor was opened. */
   index: number
   onEdit: (edited: EditedEntry | undefined) => void
 }
 
-/** Changes the text of an entry. It stays open, with what was typed, until that is stored. */
+/** Edits the text of an entry. The editor closes only once the text is stored. */
 export function MemoryEntryEditor({ edited, index, onEdit, change }: Props) {
   const { formatMessage } = useIntl()
   const { category, seen, text } = edited
   const key = `${keyOfRef(category)}:${index}`
 
   const box = useRef<HTMLTextAreaElement>(null)
-  // One that is back with what was typed before doesn't take the user to it.
+  // An editor restored with unsaved text must not steal the focus.
   const isUntouched = text === seen
 
   useEffect(() => {
@@ -33,7 +33,7 @@ export function MemoryEntryEditor({ edited, index, onEdit, change }: Props) {
     const entry = { ...category, index, seen, data: text }
     if (await change(() => hostBridge.memorySave(entry))) onEdit(undefined)
   }
-  /** Escape ends the editor, not the settings around it; and it ends no text that was typed. */
+  /** Escape closes an editor without changes. It never closes the settings around it. */
   function onKeyDown(event: KeyboardEvent) {
     if (event.key !== 'Escape' || event.nativeEvent.isComposing) return
     event.preventDefault()

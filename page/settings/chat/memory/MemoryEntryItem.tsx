@@ -6,11 +6,11 @@ import { memoryPanelMessages as messages } from './messages'
 
 interface Props {
   entry: MemoryEntry
-  /** Of the element with the entry's text, which tells apart the buttons of the entries. */
+  /** Id of the element with the entry's text, which describes the buttons to screen readers. */
   textId: string
   canEdit: boolean
   onEdit: () => void
-  /** What else can be done with it. */
+  /** Further buttons. */
   children: ReactNode
 }
 

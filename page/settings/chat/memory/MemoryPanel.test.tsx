@@ -51,7 +51,7 @@ const open = async (key: string) =>
 const press = (name: string) => userEvent.click(screen.getByRole('button', { name }))
 const editor = () => screen.getByRole<HTMLTextAreaElement>('textbox')
 
-test('a text is kept when its entry has moved or gone, and is stored where the entry is now', async () => {
+test('an edited text survives when its entry has moved or gone, and is stored at its new place', async () => {
   memory.global.notes = ['one', 'two']
   show()
   await open('g:notes')
@@ -75,7 +75,7 @@ test('a text is kept when its entry has moved or gone, and is stored where the e
   expect(screen.queryByTestId('memory-category-g:notes')).toBeNull()
 })
 
-test('what was typed outlives Escape and a look at another screen', async () => {
+test('typed text survives Escape and leaving the screen', async () => {
   memory.global.notes = ['one']
   show()
   await open('g:notes')
@@ -96,7 +96,7 @@ test('what was typed outlives Escape and a look at another screen', async () => 
   expect(screen.queryByRole('textbox')).toBeNull()
 })
 
-test('proposals wait for an answer, entry by entry', async () => {
+test('proposed memories are accepted one by one', async () => {
   memory.local.habits_candidates = ['Early', 'Late']
   show()
   const pending = within(await screen.findByTestId('memory-pending'))
@@ -113,7 +113,7 @@ test('proposals wait for an answer, entry by entry', async () => {
   })
 })
 
-test('the second click on the same button deletes, a double click does not', async () => {
+test('a second click on the same button deletes, a double click does not', async () => {
   memory.global.notes = ['one', 'two']
   show()
   await open('g:notes')
@@ -127,7 +127,7 @@ test('the second click on the same button deletes, a double click does not', asy
   expect(change.mock.calls).toMatchObject([[{ index: 1, seen: 'two' }]])
 })
 
-test('a Hox site gets only the memory of the user, which stays on this machine', async () => {
+test("a Hox site shows only the user's own memory, not the project's", async () => {
   memory.global = { notes: ['x'.repeat(6001)], preferences: ['x'.repeat(6001)] }
   memory.local.build = ['Node 20']
   show({ externalQemd: { enabled: true, url: 'https://site', secret: '' } })

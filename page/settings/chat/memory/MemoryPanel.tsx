@@ -3,13 +3,19 @@ import { useIntl } from 'react-intl'
 import type { MemoryCategory } from '../../../../bridge/records/files'
 import { TitledCard } from '../../../ui/TitledCard'
 import { MemoryCategoryCard } from './MemoryCategoryCard'
-import { countEntries, isOf, keyOf, keyOfRef, withEdited } from './memoryCategories'
+import {
+  containsEdited,
+  countEntries,
+  keyOf,
+  keyOfRef,
+  withEditedCategory,
+} from './memoryCategories'
 import { memoryPanelMessages as messages } from './messages'
 import { PendingMemories } from './PendingMemories'
 import { useEditedEntry } from './useEditedEntry'
 import { useMemory } from './useMemory'
 
-/** What the agent remembers of the user and of the folder, to read, correct and forget. */
+/** Shows what the agent remembers about the user and the folder, to be corrected or deleted. */
 export function MemoryPanel() {
   const { formatMessage } = useIntl()
   const { list, error, isHox, workingDir, change } = useMemory()
@@ -17,7 +23,7 @@ export function MemoryPanel() {
   const [openKeys, setOpenKeys] = useState<readonly string[]>(
     edited ? [keyOfRef(edited.category)] : [],
   )
-  /** The entry or category of which the next click deletes. */
+  /** Key of the entry or category that the next click on its button deletes. */
   const [armedKey, setArmedKey] = useState<string>()
   const all = list ? [...list.global, ...list.local] : []
 
@@ -28,7 +34,7 @@ export function MemoryPanel() {
   }
 
   const renderCategories = (categories: readonly MemoryCategory[], isGlobal: boolean) =>
-    withEdited(categories, isGlobal, edited).map((category) => {
+    withEditedCategory(categories, isGlobal, edited).map((category) => {
       const key = keyOf(category)
       return (
         <MemoryCategoryCard
@@ -37,8 +43,8 @@ export function MemoryPanel() {
           workingDir={workingDir}
           isOpen={openKeys.includes(key)}
           onToggle={() => toggle(key)}
-          edited={edited && isOf(category, edited) ? edited : undefined}
-          // Another editor would take the place of this one, and of what was typed in it.
+          edited={edited && containsEdited(category, edited) ? edited : undefined}
+          // Opening another editor would discard the text typed in this one.
           canEdit={!edited || edited.text === edited.seen}
           onEdit={setEdited}
           armedKey={armedKey}
@@ -70,7 +76,7 @@ export function MemoryPanel() {
         {error !== undefined && (
           <p
             role="alert"
-            // In sight wherever in the list it was caused.
+            // Sticky, so that the error is visible wherever in the list it happened.
             className="sticky top-0 z-10 rounded-md bg-background-primary py-2 text-text-danger"
           >
             {error}

@@ -9,7 +9,7 @@ interface Props extends Pick<ReturnType<typeof useMemory>, 'workingDir' | 'chang
   categories: readonly MemoryCategory[]
 }
 
-/** What the agent would like to remember. */
+/** Memories that the agent proposes, for the user to accept or reject. */
 export function PendingMemories({ categories, workingDir, change }: Props) {
   const { formatMessage } = useIntl()
   const pending = categories.filter(isPending)

@@ -1,19 +1,19 @@
 import type { MemoryCategory, MemoryCategoryRef } from '../../../../bridge/records/files'
 
 const pendingEnd = '_candidates'
-/** The agent gets these whole, however long they are. */
-const wholeCategories = ['habits', 'open_loops', 'preferences']
-const longestWhole = 6000
+/** The agent gets all entries of these categories, however long they are. */
+const neverIndexed = ['habits', 'open_loops', 'preferences']
+const indexedAboveCharacters = 6000
 
-/** What the agent wants to remember once the user agrees. */
+/** Whether the category holds proposals that wait for the user's approval. */
 export const isPending = ({ name }: MemoryCategory) => name.endsWith(pendingEnd)
 
-/** Where an accepted entry goes. */
+/** Name of the category that accepted proposals move to. */
 export const targetOf = ({ name }: MemoryCategory) => name.slice(0, -pendingEnd.length)
 
-/** Of a long category the agent gets only the newest entries by itself. */
+/** Whether the category is so long that the agent automatically gets only its newest entries. */
 export const isIndexed = ({ name, chars }: MemoryCategory) =>
-  chars > longestWhole && !wholeCategories.includes(name)
+  chars > indexedAboveCharacters && !neverIndexed.includes(name)
 
 export const keyOf = ({ name, isGlobal }: Pick<MemoryCategory, 'name' | 'isGlobal'>) =>
   `${isGlobal ? 'g' : 'l'}:${name}`
@@ -24,21 +24,21 @@ export const keyOfRef = ({ category, isGlobal }: MemoryCategoryRef) =>
 export const countEntries = (categories: readonly MemoryCategory[]) =>
   categories.reduce((sum, { entries }) => sum + entries.length, 0)
 
-/** An entry in its editor. */
+/** The memory entry that is being edited. */
 export interface EditedEntry {
   category: MemoryCategoryRef
   index: number
-  /** Its text when the editor was opened. */
+  /** The entry's text when the editor was opened. */
   seen: string
   text: string
 }
 
-export const isOf = ({ name, isGlobal }: MemoryCategory, { category }: EditedEntry) =>
+export const containsEdited = ({ name, isGlobal }: MemoryCategory, { category }: EditedEntry) =>
   category.category === name && category.isGlobal === isGlobal
 
 /**
- * Where the edited entry stands now. It may have moved since the editor was opened; undefined when
- * it has changed or gone.
+ * Current index of the edited entry, which may have moved since the editor was opened. Undefined
+ * when it was changed or deleted.
  */
 export function findEdited({ entries }: MemoryCategory, { index, seen }: EditedEntry) {
   if (entries[index]?.data === seen) return index
@@ -46,13 +46,13 @@ export function findEdited({ entries }: MemoryCategory, { index, seen }: EditedE
   return place < 0 ? undefined : place
 }
 
-/** Keeps a place for the editor, also when the category has gone meanwhile. */
-export function withEdited(
+/** Adds an empty category for the edited entry if its own was deleted, so that the editor stays. */
+export function withEditedCategory(
   categories: readonly MemoryCategory[],
   isGlobal: boolean,
   edited: EditedEntry | undefined,
 ): readonly MemoryCategory[] {
   if (!edited || edited.category.isGlobal !== isGlobal) return categories
-  if (categories.some((category) => isOf(category, edited))) return categories
+  if (categories.some((category) => containsEdited(category, edited))) return categories
   return [...categories, { name: edited.category.category, isGlobal, entries: [], chars: 0 }]
 }

@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import type { EditedEntry } from './memoryCategories'
 
-/** What was typed and is neither stored nor given up: it outlives a look at another screen. */
+/** Unsaved text, which survives leaving the screen. */
 let unsaved: EditedEntry | undefined
 
-/** The entry that is in its editor. Only one is at a time. */
+/** The entry that is being edited; at most one is. */
 export function useEditedEntry() {
   const [edited, setEdited] = useState(unsaved)
   function edit(next: EditedEntry | undefined) {

@@ -1,12 +1,13 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { MemoryList, OkOrError } from '../../../../bridge/records/files'
+import { createNewest } from '../../../core/createNewest'
 import { getErrorMessage } from '../../../core/errors'
 import { usePlatformMode } from '../../../core/session/platformMode'
 import { getNewChatWorkingDir } from '../../../shell/navigation/newChatWorkingDir'
 import { memoryPanelMessages as messages } from './messages'
 
-/** The folder whose memory new chats get; none on a Hox site, and undefined until it is known. */
+/** Folder whose memory new chats get. Empty on a Hox site, undefined until known. */
 function useWorkingDir() {
   const { mode, config } = usePlatformMode()
   const [workingDir, setWorkingDir] = useState<string>()
@@ -24,32 +25,35 @@ function useWorkingDir() {
 
 const isGone = ({ error }: OkOrError) => error === 'not-found'
 
-/** What the agent remembers, and the way to change it. */
+/** Loads and changes what the agent remembers. */
 export function useMemory() {
   const { formatMessage } = useIntl()
   const { isHox, workingDir } = useWorkingDir()
-  /** Absent until it has been read once. */
+  /** Undefined until the first load. */
   const [list, setList] = useState<MemoryList>()
   const [error, setError] = useState<string>()
-  const newest = useRef(0)
+  const [startLoad] = useState(createNewest)
   const isBusy = useRef(false)
 
   const load = useCallback(async () => {
     if (workingDir === undefined) return
-    const reading = ++newest.current
+    const isNewest = startLoad()
     try {
       const answer = await hostBridge.memoryList(workingDir || undefined)
-      if (reading === newest.current) setList(answer)
+      if (isNewest()) setList(answer)
     } catch (failure) {
-      if (reading === newest.current) setError(getErrorMessage(failure))
+      if (isNewest()) setError(getErrorMessage(failure))
     }
-  }, [workingDir])
+  }, [workingDir, startLoad])
   useEffect(() => {
     setError(undefined)
     void load()
   }, [load])
 
-  /** Answers whether the change was made; a failure shows. One change is made at a time. */
+  /**
+   * Makes a change and reloads the list; ignored while another change runs. Returns whether it
+   * succeeded; a failure sets `error`.
+   */
   async function change(make: () => Promise<OkOrError>): Promise<boolean> {
     if (isBusy.current) return false
     isBusy.current = true

@@ -8,11 +8,11 @@ import { OverrideNotice } from './OverrideNotice'
 import { readModelMapping, readOverride } from './policy'
 
 interface Props {
-  /** Without the detection itself there is nothing to classify. */
+  /** Whether prompt injection detection is on; without it, the classifier has no effect. */
   isDetecting: boolean
 }
 
-/** Has a model judge the commands that the agent wants to run. */
+/** Settings for the model that checks the commands the agent wants to run. */
 export function CommandClassifier({ isDetecting }: Props) {
   const { formatMessage } = useIntl()
   const { config, upsert } = useConfig()

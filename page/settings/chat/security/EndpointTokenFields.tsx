@@ -11,7 +11,7 @@ import { useSave } from '../../useSave'
 import { securityToggleMessages as messages } from './messages'
 
 interface Field {
-  /** The configuration key that holds it. */
+  /** Configuration key of the token. */
   key: string
   description: MessageDescriptor
   placeholder: string
@@ -23,7 +23,7 @@ interface Props {
   disabled: boolean
 }
 
-/** Where a classifier answers, and what it wants to be shown. */
+/** Address and access token of a classifier. */
 export function EndpointTokenFields({ endpoint, token, disabled }: Props) {
   const { formatMessage } = useIntl()
   const { config, upsert } = useConfig()
@@ -49,7 +49,9 @@ export function EndpointTokenFields({ endpoint, token, disabled }: Props) {
   )
 }
 
-/** A stored token can't be read back. So only the button removes it, and not an emptied field. */
+/**
+ * The stored token can't be read back and the field is always empty, so only the button removes it.
+ */
 function TokenField({ token, disabled }: Pick<Props, 'token' | 'disabled'>) {
   const { formatMessage } = useIntl()
   const { upsert, remove } = useConfig()
@@ -107,7 +109,7 @@ function TokenField({ token, disabled }: Pick<Props, 'token' | 'disabled'>) {
   )
 }
 
-/** How a stored secret looks with most of it hidden; undefined when there is none. */
+/** A mostly masked form of a stored secret; undefined when there is none. */
 function useSecretMask(key: string) {
   const { read } = useConfig()
   const [mask, setMask] = useState<string>()

@@ -10,13 +10,13 @@ import { securityToggleMessages as messages } from './messages'
 import { readModelMapping } from './policy'
 
 interface Props {
-  /** Without the detection itself there is nothing to classify. */
+  /** Whether prompt injection detection is on; without it, the classifier has no effect. */
   isDetecting: boolean
 }
 
 const modelKey = 'SECURITY_PROMPT_CLASSIFIER_MODEL'
 
-/** Has a model judge what comes into the chat. */
+/** Settings for the model that checks what comes into the chat. */
 export function PromptClassifier({ isDetecting }: Props) {
   const { formatMessage } = useIntl()
   const { config, upsert } = useConfig()

@@ -30,7 +30,7 @@ test.each([
   ['true', false, true, true],
   ['false', true, false, true],
   ['1', true, true, false],
-])('the policy "%s" over a stored %s', async (override, stored, isOn, isLocked) => {
+])('the policy "%s" with a stored %s', async (override, stored, isOn, isLocked) => {
   show({ SECURITY_PROMPT_ENABLED: stored }, { SECURITY_PROMPT_ENABLED_OVERRIDE: override })
   await waitFor(() => expect(switchNamed(prompt).getAttribute('aria-checked')).toBe(String(isOn)))
   expect(switchNamed(prompt).disabled).toBe(isLocked)
@@ -38,7 +38,7 @@ test.each([
   expect(switchNamed(command).disabled).toBe(!isOn)
 })
 
-test('a threshold is stored as a number, and what is none gives way to the stored one', async () => {
+test('a threshold is stored as a number; an invalid one is replaced by the stored one', async () => {
   show({ SECURITY_PROMPT_ENABLED: true, SECURITY_PROMPT_THRESHOLD: 0.5 })
   const field = screen.getByLabelText<HTMLInputElement>('Detection Threshold')
   await waitFor(() => expect(field.value).toBe('0.5'))
@@ -53,7 +53,7 @@ test('a threshold is stored as a number, and what is none gives way to the store
   await waitFor(() => expect(config.SECURITY_PROMPT_THRESHOLD).toBe(0.01))
 })
 
-test('a token is a secret that only typing changes, and only its button removes', async () => {
+test('a token is stored as a secret when typed, and removed only by its button', async () => {
   show({ SECURITY_PROMPT_ENABLED: true, SECURITY_COMMAND_CLASSIFIER_ENABLED: true })
   backend.answers['_qem/unstable/config/read'] = () => ({ value: '••••' })
   const [field] = screen.getAllByLabelText<HTMLInputElement>('API Token (Optional)')

@@ -12,7 +12,7 @@ import { OverrideNotice } from './OverrideNotice'
 import { PromptClassifier } from './PromptClassifier'
 import { readOverride } from './policy'
 
-/** What the backend looks for in prompts and commands before it acts on them. */
+/** Settings for the detection of harmful prompts and commands. */
 export function SecurityToggle() {
   const { formatMessage } = useIntl()
   const { config, upsert } = useConfig()
@@ -55,7 +55,7 @@ function ThresholdRow() {
   const stored = config[thresholdKey]
   const title = formatMessage(messages.detectionThreshold)
 
-  /** What can't be a threshold gives way to the stored one. */
+  /** Ignores invalid thresholds, so that the field shows the stored one again. */
   async function store(typed: string) {
     const threshold = Number(typed)
     if (!(threshold >= lowest && threshold <= highest)) return true

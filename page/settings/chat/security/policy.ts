@@ -1,8 +1,8 @@
 import { isRecord } from '../../../core/isRecord'
 
-// What an organisation decides for its people, in the environment of the application.
+// Settings that an organisation fixes through environment variables.
 
-/** Undefined where the user decides. */
+/** Undefined when the user may decide. */
 export const readOverride = (text: string | undefined): boolean | undefined =>
   text === 'true' || text === 'false' ? text === 'true' : undefined
 

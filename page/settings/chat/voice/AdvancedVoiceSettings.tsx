@@ -16,8 +16,8 @@ import { VoiceMenu } from './VoiceMenu'
 
 const { ttsApiPath: defaultPath } = defaultSettings.kestroVoice
 
-/** What is back to the maker's service; the token, the voice and its manner stay. */
-const automatic = {
+/** Empty addresses stand for the maker's own voice service. */
+const defaultAddresses = {
   asrUrl: '',
   asrAuthUrl: '',
   asrAuthUsername: '',
@@ -31,7 +31,7 @@ interface Props {
   tryRecognition: () => Promise<VoiceTranscript>
 }
 
-/** Voice services of the user's own, and how replies are spoken. */
+/** Addresses of the user's own voice services, and the way replies are read aloud. */
 export function AdvancedVoiceSettings({ settings, tryRecognition }: Props) {
   const { formatMessage } = useIntl()
   const save = useSave()
@@ -59,7 +59,11 @@ export function AdvancedVoiceSettings({ settings, tryRecognition }: Props) {
     <>
       <div className="flex items-center justify-between gap-4">
         <h4 className="text-sm">{formatMessage(messages.customEndpoint)}</h4>
-        <Button variant="outline" size="sm" onClick={() => save(resetName, () => store(automatic))}>
+        <Button
+          variant="outline"
+          size="sm"
+          onClick={() => save(resetName, () => store(defaultAddresses))}
+        >
           {resetName}
         </Button>
       </div>

@@ -8,7 +8,7 @@ interface Props {
   checks: ReturnType<typeof useVoiceChecks>
 }
 
-/** Tries a service, and says what came of it. */
+/** Tests a voice service and shows the result. */
 export function CheckButton({ check, checks: { running, result, run } }: Props) {
   const { formatMessage } = useIntl()
   const label = check === 'asr' ? messages.testAsr : messages.testTts

@@ -8,7 +8,7 @@ interface Props {
   children: ReactNode
 }
 
-/** Settings that few people need, closed at first. */
+/** A collapsible section for settings that few people need. */
 export function Disclosure({ title, children }: Props) {
   const [isOpen, setIsOpen] = useState(false)
   return (

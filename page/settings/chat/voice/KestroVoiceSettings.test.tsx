@@ -35,11 +35,11 @@ test.each([
   await screen.findByText(text)
 })
 
-test('each change leaves the rest of the record as it is by then', async () => {
+test('a change keeps what was changed elsewhere in the record', async () => {
   show({ ttsSpeed: 1 })
   await userEvent.click(screen.getByRole('button', { name: 'Advanced settings' }))
   await userEvent.type(screen.getByLabelText('ASR endpoint'), 'https://own')
-  // Meanwhile the host has given the installation its name.
+  // Meanwhile the host has stored an id for this installation.
   settings.kestroVoice = { ttsSpeed: 1, ttsClientId: 'desk' }
   tryRecognition.mockImplementation(async () => ({ success: false, error: voice().asrUrl }))
   await userEvent.click(screen.getByRole('button', { name: 'Test ASR' }))

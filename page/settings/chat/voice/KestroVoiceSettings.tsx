@@ -16,11 +16,11 @@ const switches = [
 ] as const
 
 interface Props {
-  /** Has the service listen to something. */
+  /** Tests the voice service by sending it a moment of silence. */
   tryRecognition: () => Promise<VoiceTranscript>
 }
 
-/** Dictation and speech by the maker's voice service, or by one of the user's choice. */
+/** Settings for dictation and speech, by the maker's voice service or the user's own. */
 export function KestroVoiceSettings({ tryRecognition }: Props) {
   const { formatMessage } = useIntl()
   const settings = useVoiceSettings()
@@ -65,12 +65,12 @@ function describeStatus(
     : [messages.statusOff, 'text-text-danger']
 }
 
-/** Which service is used. */
+/** Tells which voice service is used. */
 function Status({ voice }: { voice: KestroVoice }) {
   const { formatMessage } = useIntl()
   const account = useAqoStatus()
   const [text, className] = describeStatus(voice, account?.loggedIn ?? false)
-  // Nobody is told to sign in before it is known that they haven't.
+  // Empty until the sign-in state is known, so that signed-in users aren't told to sign in.
   return (
     <p role="status" className={`mt-1 min-h-4 text-xs ${className}`}>
       {account && formatMessage(text)}

@@ -16,7 +16,7 @@ interface Props
   label: string
 }
 
-/** A text or number of the voice settings. */
+/** A text or number field for one of the voice settings. */
 export function VoiceField({ settings, setting, label, id, ...input }: Props) {
   const save = useSave()
   const ownId = useId()

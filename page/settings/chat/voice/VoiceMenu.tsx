@@ -9,7 +9,7 @@ import { useChoice } from '../../useChoice'
 import { kestroVoiceMessages as messages } from './messages'
 import type { VoiceSettings } from './useVoiceSettings'
 
-/** The voice that reads replies aloud. The service is asked for its voices only on request. */
+/** Chooses the voice that reads replies aloud. The list of voices is only loaded on request. */
 export function VoiceMenu({ voice, store, waitForChanges }: VoiceSettings) {
   const { formatMessage } = useIntl()
   const [voices, setVoices] = useState<{ voiceId: string; name: string }[]>([])

@@ -8,7 +8,7 @@ type Answer = { success: true } | { success: false; error: string }
 
 export type Check = 'asr' | 'tts'
 
-/** Tries the voice services, one at a time, with the settings as they are on the screen. */
+/** Tests the voice services, one at a time, after pending changes of the settings are stored. */
 export function useVoiceChecks(
   { waitForChanges }: VoiceSettings,
   checks: Record<Check, () => Promise<Answer>>,

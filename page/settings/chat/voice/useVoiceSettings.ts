@@ -8,7 +8,7 @@ const withDefaults = (stored: Partial<KestroVoice> = {}): KestroVoice => ({
   ...stored,
 })
 
-/** The record by which composer and host listen and speak. */
+/** The voice settings, which the composer and the host use for dictation and speech. */
 export function useVoiceSettings() {
   const voice = withDefaults(useSetting('kestroVoice'))
   const lastChange = useRef<Promise<unknown>>(Promise.resolve())
@@ -21,7 +21,7 @@ export function useVoiceSettings() {
   return {
     voice,
     store,
-    /** For who needs the host to know what was just typed. */
+    /** Resolves when the latest change is stored, so that the host uses it. */
     waitForChanges: () => lastChange.current,
   }
 }

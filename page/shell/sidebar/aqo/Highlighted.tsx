@@ -1,6 +1,5 @@
 import { splitAtMatches } from './searchTerms'
 
-/** A text with what the search found in it marked. */
 export const Highlighted = ({ text, query }: { text: string; query: string }) =>
   splitAtMatches(text, query).map((piece, index) =>
     index % 2 === 0 ? (

@@ -9,7 +9,7 @@ import { Highlighted } from './Highlighted'
 
 const joined = (parts: string[]) => parts.filter(Boolean).join(' · ')
 
-/** Deals that a search found and that nobody talks about in a project group yet. */
+/** Deals that match the search and have no project group yet. */
 export function LeadList({ leads, query }: { leads: readonly ColabLead[]; query: string }) {
   const { formatMessage } = useIntl()
   const [open, setOpen] = useState(true)

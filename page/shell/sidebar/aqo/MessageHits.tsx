@@ -14,7 +14,7 @@ interface Props {
   groups: readonly NavProjectGroup[]
 }
 
-/** Messages of the team chat that have the words of the search. */
+/** Team chat messages that match the search. */
 export function MessageHits({ search, query, groups }: Props) {
   const { formatMessage } = useIntl()
   const navigate = useNavigate()
@@ -39,7 +39,7 @@ export function MessageHits({ search, query, groups }: Props) {
             <span className="flex-1 truncate">
               {groups.find(({ id }) => id === conv_id)?.name || formatMessage(messages.msgHitGroup)}
             </span>
-            {/* Month, day, hours and minutes. */}
+            {/* Cuts "MM-DD hh:mm" out of the timestamp. */}
             <span className="shrink-0 text-text-quiet text-xs">{at.slice(5, 16)}</span>
           </span>
           <span className="line-clamp-2 break-words text-text-quiet text-xs">

@@ -12,7 +12,7 @@ import { type ProjectGroups, sumUnread } from './projectGroups'
 import { isSearch } from './searchTerms'
 import { UnreadBadge } from './UnreadBadge'
 
-/** No folder is called so. */
+/** Section key that can't collide with a folder's name. */
 const section = '\0aqo'
 
 interface Props {

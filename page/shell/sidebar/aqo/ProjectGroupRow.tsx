@@ -10,7 +10,7 @@ import { UnreadBadge } from './UnreadBadge'
 interface Props {
   group: NavProjectGroup
   query: string
-  /** The team chat shows this group. */
+  /** Whether the team chat shows this group. */
   current: boolean
   onOpen: (groupId: string) => void
   onTogglePin: (group: NavProjectGroup) => void
@@ -39,7 +39,7 @@ export const ProjectGroupRow = memo(({ group, query, current, onOpen, onTogglePi
         data-testid={`nav-project-group-${id}`}
         aria-current={current ? 'page' : undefined}
         onClick={() => onOpen(id)}
-        // The whole row is the button's, but for the pin.
+        // `::after` covers the row, so that a click anywhere but on the pin opens the group.
         className="min-w-0 flex-1 cursor-pointer text-left after:absolute after:inset-0 after:rounded-md focus-visible:outline-none focus-visible:after:outline-2 focus-visible:after:outline-ring-info focus-visible:after:-outline-offset-2"
       >
         <span id={nameId} className={cn('block truncate text-sm', current && 'font-medium')}>
@@ -73,7 +73,7 @@ export const ProjectGroupRow = memo(({ group, query, current, onOpen, onTogglePi
           'relative shrink-0 cursor-pointer overflow-hidden rounded-sm py-0.5',
           isPinned
             ? 'text-text-info'
-            : // Takes no room from the name before somebody looks for it.
+            : // Hidden until hovered or focused, so that the name gets the room.
               '-ml-1.5 w-0 text-text-quiet hover:text-text-primary touch:ml-0 touch:w-3.5 focus-visible:ml-0 focus-visible:w-3.5 group-hover:ml-0 group-hover:w-3.5',
         )}
       >

@@ -11,7 +11,7 @@ const reasonOf = (hint: ActionHint, intl: IntlShape) =>
     ? intl.formatMessage(messages[hint], { limit: pinLimit })
     : describeAqoError(hint.text, intl)
 
-/** One line about the project groups, shown while there is something to say. */
+/** A status line about the project groups: refreshing, refreshed or failed. */
 export function RefreshHint({ groups: store }: { groups: ProjectGroups }) {
   const intl = useIntl()
   const { formatMessage } = intl
@@ -29,7 +29,7 @@ export function RefreshHint({ groups: store }: { groups: ProjectGroups }) {
       const time = formatMessageTime(refreshedAt / 1000, intl)
       return ['bg-background-success', `${formatMessage(messages.synced)} · ${count} · ${time}`]
     }
-    // Without groups the failure stands in their place.
+    // Without any groups, the list itself shows the error.
     return loadError && groups.length > 0
       ? ['bg-background-danger', describeAqoError(loadError, intl)]
       : undefined

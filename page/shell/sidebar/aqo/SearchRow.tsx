@@ -7,14 +7,14 @@ import type { SidebarSearch } from './sidebarSearch'
 
 interface Props {
   search: SidebarSearch
-  /** What stands at the row's end. */
+  /** Further controls at the end of the row. */
   children: ReactNode
 }
 
 export function SearchRow({ search, children }: Props) {
   const { formatMessage } = useIntl()
   const { query } = useStore(search)
-  /** What an input method has put together so far. It isn't searched: half a word finds nothing. */
+  /** Text that an input method is still composing. It isn't searched for until it is finished. */
   const [unfinished, setUnfinished] = useState<string>()
   const clear = () => search.setQuery('')
   function finish(text: string) {
@@ -23,7 +23,7 @@ export function SearchRow({ search, children }: Props) {
   }
   function onKeyDown(event: KeyboardEvent) {
     if (event.key !== 'Escape' || event.nativeEvent.isComposing || !query) return
-    // Nobody else is to take the key for theirs.
+    // Marks Escape as handled, so that nothing else closes.
     event.preventDefault()
     clear()
   }

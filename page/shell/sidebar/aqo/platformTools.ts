@@ -28,7 +28,7 @@ const messageHit = z
 
 type MessageHit = z.output<typeof messageHit>
 
-/** Undefined when the platform knows no user. */
+/** Undefined when the user is signed out. */
 export async function fetchProjectGroups(): Promise<NavProjectGroup[] | undefined> {
   try {
     const { conversations } = await syncConversations()
@@ -61,7 +61,7 @@ export async function pinProjectGroup(id: string, pinned: boolean): Promise<void
 
 const messageHits = z.object({ hits: listOf(messageHit) })
 
-/** The latest first. */
+/** Newest first. */
 export async function findMessages(q: string): Promise<MessageHit[]> {
   const { hits } = messageHits.parse(await callAqoTool('im_search', { q, limit: 12 }))
   return hits

@@ -4,7 +4,7 @@ import { createProjectGroups, type ProjectGroups } from './projectGroups'
 
 type Row = Record<string, unknown>
 
-/** The groups as the platform has them; a number is the status with which it fails. */
+/** The platform's project groups, or the HTTP status with which requests fail. */
 let platform: Row[] | number
 let pinAnswer: { status: number; body: string }
 const bridge = {
@@ -61,7 +61,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('the badge says how many messages wait, and a sound that there are new ones', async () => {
+test('the badge shows the number of unread messages, and new ones play a sound', async () => {
   await settle()
   expect(store.get()).toMatchObject({ loaded: true, groups: { length: 5 } })
   expect(find('c')).toMatchObject({ pinned: false, customer: 'Hi' })
@@ -86,7 +86,7 @@ test('the badge says how many messages wait, and a sound that there are new ones
   expect(calls('im_sync')).toBe(before)
 })
 
-test('a first load that fails is tried again ten times, unless a poll is luckier', async () => {
+test('a failed first load is retried ten times, unless a poll succeeds earlier', async () => {
   stop()
   platform = 502
   const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
@@ -108,7 +108,7 @@ test('a first load that fails is tried again ten times, unless a poll is luckier
   expect(store.get()).toMatchObject({ loaded: true, loadError: undefined })
 })
 
-test('"Synced" is said only when a list came', async () => {
+test('"Synced" shows only after a successful refresh', async () => {
   await settle()
   await store.refresh(noChats)
   expect(store.get().refreshedAt).toBeDefined()
@@ -125,7 +125,7 @@ test('"Synced" is said only when a list came', async () => {
   expect(store.get().refreshedAt).toBeUndefined()
 })
 
-test('pins move groups at once; what can not be pinned makes no call', async () => {
+test('pinning moves a group at once; a pin that is not allowed sends no request', async () => {
   await settle()
   await store.togglePin(find('system'))
   expect(store.get().actionHint).toBe('pinFixed')
@@ -145,7 +145,7 @@ test('pins move groups at once; what can not be pinned makes no call', async () 
   expect(store.get().actionHint).toBeUndefined()
 })
 
-test('after a sign-out nothing is left, and nothing comes any more', async () => {
+test('signing out empties the list and drops running loads', async () => {
   await settle()
   dispatchAppEvent(AppEvents.TEAM_CHAT_UNREAD_CHANGED)
   stop()

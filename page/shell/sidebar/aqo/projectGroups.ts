@@ -8,7 +8,7 @@ const pollMs = 15_000
 const longestText = 140
 const mostRetries = 10
 
-/** Why an action was not done: a reason that the panel words, or the platform's own. */
+/** Why pinning failed: a known reason, or the platform's error text. */
 export type ActionHint = 'pinFixed' | 'pinLimit' | { text: string }
 
 interface State {
@@ -16,7 +16,7 @@ interface State {
   loaded: boolean
   refreshing: boolean
   loadError?: string
-  /** Shortly after a refresh: when it was done. */
+  /** Time of the last refresh in milliseconds; only set while the status line shows it. */
   refreshedAt?: number
   actionHint?: ActionHint
 }
@@ -33,18 +33,18 @@ const retryDelay = (retries: number) => (retries < 4 ? 2000 * (retries + 1) : 30
 
 const rankOf = ({ systemPinned, pinned }: NavProjectGroup) => (systemPinned ? 0 : pinned ? 1 : 2)
 
-/** The platform's order, with pinned groups first. */
+/** Pinned groups come first; otherwise the platform's order stays. */
 const withPin = (groups: readonly NavProjectGroup[], id: string, pinned: boolean) =>
   groups
     .map((group) => (group.id === id ? { ...group, pinned } : group))
     .sort((a, b) => rankOf(a) - rankOf(b))
 
-/** The user's project groups at the Aqo platform, loaded anew as long as somebody looks. */
+/** The user's project groups on the Aqo platform, polled while `follow` is active. */
 export function createProjectGroups() {
   const store = createStore<State>({ groups: [], loaded: false, refreshing: false })
   let loads = 0
-  /** Loads up to this one are outdated. */
-  let settled = 0
+  /** Answers to loads up to this number are stale. */
+  let lastSettledLoad = 0
   let following = false
   let retries = 0
   let retry: ReturnType<typeof setTimeout> | undefined
@@ -56,7 +56,7 @@ export function createProjectGroups() {
     showBadge()
   }
 
-  /** The host counts the platform's notices on the same badge. */
+  /** The host sets the same badge for notifications, so set it again after those. */
   function onSessionEvent({ type }: AqoSessionEvent) {
     if (type === 'unread' && store.get().loaded) showBadge()
   }
@@ -66,20 +66,20 @@ export function createProjectGroups() {
     const current = loads
     try {
       const groups = await fetchProjectGroups()
-      if (current <= settled) return 'outdated'
+      if (current <= lastSettledLoad) return 'outdated'
       if (!groups) return 'signedOut'
-      settled = current
+      lastSettledLoad = current
       retries = 0
       show(groups)
       return 'shown'
     } catch (error) {
-      if (current <= settled) return 'outdated'
+      if (current <= lastSettledLoad) return 'outdated'
       throw error
     }
   }
 
   const dropRunningLoads = () => {
-    settled = loads
+    lastSettledLoad = loads
   }
 
   function onFailure(error: unknown) {
@@ -104,7 +104,7 @@ export function createProjectGroups() {
   return {
     ...store,
 
-    /** Keeps the list fresh until the answered function is called. */
+    /** Polls the list. Returns the function that stops it. */
     follow(): () => void {
       following = true
       if (!store.get().loaded) load().catch(onFailure)
@@ -122,7 +122,7 @@ export function createProjectGroups() {
       }
     },
 
-    /** The user's own wish for fresh lists, of groups and of chats. */
+    /** Refreshes groups and chats at the user's request, and shows how it went. */
     async refresh(reloadChats: () => Promise<void>) {
       if (store.get().refreshing) return
       store.set({ refreshing: true, loadError: undefined })

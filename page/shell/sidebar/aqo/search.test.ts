@@ -11,7 +11,7 @@ test.each([
   ['仓储管理系统', ['仓储管理系统']],
   ['1 2 3 4 5 6 7 8 9', ['1', '2', '3', '4', '5', '6', '7', '8']],
   ['，、+\u3000', []],
-])('"%s" searches for %j', (query, terms) => {
+])('the query "%s" has the terms %j', (query, terms) => {
   expect(expandSearchTerms(query)).toEqual(terms)
 })
 
@@ -22,7 +22,7 @@ test.each([
   ['Order FORECAST', 'forecast order', 2],
   ['', 'a', 0],
   ['a', '+', 0],
-])('"%s" matches "%s" with %i', (text, query, score) => {
+])('the text "%s" matches "%s" with the score %i', (text, query, score) => {
   expect(matchKeywordScore(text, query)).toBe(score)
 })
 
@@ -48,7 +48,7 @@ const lead = (id: string, change: Partial<ColabLead> = {}): ColabLead => ({
   ...change,
 })
 
-test('a search lists the deals without a group, the best matches first', () => {
+test('a search lists deals without a group, best matches first', () => {
   const group = {
     id: 'g',
     name: 'Another name',
@@ -77,7 +77,7 @@ test('a search lists the deals without a group, the best matches first', () => {
   expect(findMatches({ ...searched, query: '+' })).toMatchObject({ groups: [group], leads: [] })
 })
 
-test('a deal is opened with its customer, when it has one', () => {
+test('opening a deal passes on its customer, if it has one', () => {
   expect(buildAqoCrmUrl(lead('a/b', { customer_id: 'c d' }))).toMatch(
     /\/partner\/crm\?id=c%20d&lead=a%2Fb$/,
   )
@@ -95,9 +95,9 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('the platform is asked once typing has stopped, and only the last answer counts', async () => {
+test('the platform is asked once typing has paused, and stale answers are dropped', async () => {
   call.mockImplementation(async (tool: string, { q }: { q: string }) => {
-    // The answer to the first question is the slowest.
+    // The first request gets the slowest answer.
     await new Promise((resolve) => setTimeout(resolve, q === 'pla' ? 900 : 10))
     const data = tool === 'im_search' ? { hits: [] } : { leads: [{ id: q }] }
     return { status: 200, body: JSON.stringify({ ok: true, data }) }

@@ -1,25 +1,25 @@
 import { fetchLeads } from '../../../core/aqo/leads'
+import { createNewest } from '../../../core/createNewest'
 import { createStore } from '../../../core/store'
 import { findMessages } from './platformTools'
 import { isSearch } from './searchTerms'
 
-/** Asks the platform once the user has stopped typing. Only the newest question is answered. */
+/** A debounced search on the platform. Stale answers are dropped. */
 function createLookup<Item>(find: (query: string) => Promise<Item[]>, pauseMs: number) {
   const nothing: readonly Item[] = []
   const store = createStore({ items: nothing, running: false })
-  let newest = 0
+  const startSearch = createNewest()
   let timer: ReturnType<typeof setTimeout> | undefined
   return {
     ...store,
-    look(query: string | undefined) {
+    search(query: string | undefined) {
       clearTimeout(timer)
-      newest += 1
-      const current = newest
+      const isNewest = startSearch()
       if (query === undefined) return store.set({ items: nothing, running: false })
       store.set({ running: true })
       timer = setTimeout(async () => {
         const items = await find(query).catch(() => nothing)
-        if (current === newest) store.set({ items, running: false })
+        if (isNewest()) store.set({ items, running: false })
       }, pauseMs)
     },
   }
@@ -27,7 +27,7 @@ function createLookup<Item>(find: (query: string) => Promise<Item[]>, pauseMs: n
 
 export type SidebarSearch = ReturnType<typeof createSidebarSearch>
 
-/** What the user searches the sidebar for, with the deals and messages that the platform finds. */
+/** The search text of the sidebar, with the deals and messages that the platform finds for it. */
 export function createSidebarSearch() {
   const store = createStore({ query: '' })
   const leads = createLookup(fetchLeads, 320)
@@ -39,8 +39,8 @@ export function createSidebarSearch() {
     setQuery(query: string) {
       store.set({ query })
       const asked = isSearch(query) ? query.trim() : undefined
-      leads.look(asked)
-      messages.look(asked)
+      leads.search(asked)
+      messages.search(asked)
     },
   }
 }

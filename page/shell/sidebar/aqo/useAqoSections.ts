@@ -4,7 +4,7 @@ import { usePlatformMode } from '../../../core/session/platformMode'
 import { createProjectGroups } from './projectGroups'
 import { createSidebarSearch } from './sidebarSearch'
 
-/** What the sidebar holds of the Aqo platform, kept fresh while the sidebar is open. */
+/** The Aqo platform's part of the sidebar, kept up to date while the sidebar is open. */
 export function useAqoSections(isNavExpanded: boolean) {
   const { mode, config } = usePlatformMode()
   const loggedIn = useAqoStatus()?.loggedIn

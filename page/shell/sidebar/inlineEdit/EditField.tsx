@@ -11,15 +11,15 @@ interface Props {
   onEnd: (byKey: boolean) => void
 }
 
-/** The field that stands in the text's place until one request, or none, has settled it. */
+/** The text field of an inline edit. Stays until the text is saved or the edit is cancelled. */
 export function EditField({ value, allowEmpty, className, save, onEnd, ...rest }: Props) {
-  // The value may change meanwhile. What counts is whether the user changed what was there.
+  // The value may change during the edit, but only the user's own changes are saved.
   const [before] = useState(value.trim())
   const [text, setText] = useState(value)
   const [saving, setSaving] = useState(false)
   const field = useRef<HTMLInputElement>(null)
-  /** The first of Enter, Escape and leaving the field decides; it causes some of the others. */
-  const decided = useRef(false)
+  /** Set by the first of Enter, Escape and blur, as closing the field causes another blur. */
+  const hasEnded = useRef(false)
 
   useEffect(() => {
     field.current?.focus()
@@ -27,8 +27,8 @@ export function EditField({ value, allowEmpty, className, save, onEnd, ...rest }
   }, [])
 
   async function end({ saves, byKey }: { saves: boolean; byKey: boolean }) {
-    if (decided.current) return
-    decided.current = true
+    if (hasEnded.current) return
+    hasEnded.current = true
     const wanted = text.trim()
     if (saves && wanted !== before && (wanted || allowEmpty)) {
       setSaving(true)
@@ -38,7 +38,7 @@ export function EditField({ value, allowEmpty, className, save, onEnd, ...rest }
   }
 
   function onKeyDown(event: KeyboardEvent) {
-    // While an input method composes, these keys choose or drop its suggestion.
+    // During input method composition, these keys accept or dismiss the suggestion.
     if (event.nativeEvent.isComposing || !['Enter', 'Escape'].includes(event.key)) return
     event.preventDefault()
     void end({ saves: event.key === 'Enter', byKey: true })

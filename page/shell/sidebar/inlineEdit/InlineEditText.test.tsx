@@ -39,7 +39,7 @@ test.each<[string, string[], saved: string[]]>([
   expect(field()).toBeNull()
 })
 
-test('while an input method composes, Enter and Escape are its own', async () => {
+test('Enter and Escape are ignored while an input method composes', async () => {
   await startEditing()
   for (const key of ['Enter', 'Escape'])
     fireEvent.keyDown(field() ?? document.body, { key, isComposing: true })
@@ -47,7 +47,7 @@ test('while an input method composes, Enter and Escape are its own', async () =>
   expect(onSave).not.toHaveBeenCalled()
 })
 
-test('a failure is told in a toast, and the old name is back', async () => {
+test('a failed save shows a toast and restores the old name', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const failure = { message: 'Internal error', data: 'The disk is full' }
   onSave.mockImplementationOnce(() => new Promise((_, reject) => setTimeout(reject, 50, failure)))
@@ -59,7 +59,7 @@ test('a failure is told in a toast, and the old name is back', async () => {
   expect(document.activeElement).toBe(name)
 })
 
-test('a single click is the caller’s, and F2 edits by keyboard', async () => {
+test('a single click calls `onClick`, and F2 starts the edit', async () => {
   await userEvent.click(screen.getByRole('button', { name: 'Report' }))
   expect(onClick).toHaveBeenCalledOnce()
   await userEvent.keyboard('{F2}')

@@ -9,7 +9,7 @@ import { EditField } from './EditField'
 interface Props
   extends Omit<ComponentProps<'button'>, 'value' | 'title' | 'children' | 'onDoubleClick'> {
   value: string
-  /** Throws when the text can't be saved; then the old one stays. */
+  /** Throws when the text can't be saved; the old text then returns. */
   onSave: (text: string) => Promise<void>
   maxLength?: number
   placeholder?: string
@@ -17,11 +17,11 @@ interface Props
   onEditStart?: () => void
   onEditEnd?: () => void
   allowEmpty?: boolean
-  /** Without it a single click is the caller's, and a double click or F2 edits. */
+  /** When false, a double click or F2 starts the edit, and `onClick` gets single clicks. */
   singleClickEdit?: boolean
 }
 
-/** A text that is edited where it stands. */
+/** A text that turns into a text field when the user edits it. */
 export function InlineEditText({
   value,
   onSave,

@@ -7,14 +7,14 @@ interface Props {
   onOpen: () => void
 }
 
-/** How many messages wait to be sent in a session; nothing when none does. */
+/** Number of messages that wait to be sent in a session; hidden when there are none. */
 export function QueuedCount({ sessionId, onOpen }: Props) {
   const { formatMessage } = useIntl()
   const count = useChatQueueLength(sessionId)
   if (count === 0) return null
   const text = `${count} ${formatMessage(messages.queued)}`
   return (
-    // It lies on the button that fills the row, and does the same.
+    // Covers a part of the row's own button, so a click has to do the same.
     <button
       type="button"
       tabIndex={-1}

@@ -8,7 +8,7 @@ function describeModel({ modelId, providerId }: NavSession) {
   return modelId && providerId ? `${modelId} (${providerId})` : (modelId ?? providerId)
 }
 
-/** What the hover card of a session tells. */
+/** Content of a session's hover card. */
 export function SessionDetails({
   session,
   statusLabel,

@@ -7,13 +7,13 @@ import type { SessionList } from './sessionList'
 
 interface Props {
   groups: readonly SessionGroup[]
-  /** Those of their sessions that a search leaves. */
+  /** The sessions that match the search. */
   shown: SessionList
   isSearching: boolean
   renderRow: (session: NavSession) => ReactNode
 }
 
-/** The sessions under their projects; those of a single project need no heading. */
+/** Sessions grouped by project. A single group has no heading. */
 export function SessionGroups({ groups, shown, isSearching, renderRow }: Props) {
   const { isOpen, toggle } = useOpenSections(isSearching)
 

@@ -9,7 +9,7 @@ interface Props {
   hasError: boolean
 }
 
-/** The one thing that matters most about a session. */
+/** Shows only the most important status: error, running or unread. */
 export const SessionIndicators = memo(({ isStreaming, hasUnread, hasError }: Props) => {
   const { formatMessage } = useIntl()
   if (hasError)

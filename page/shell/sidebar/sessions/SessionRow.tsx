@@ -17,16 +17,18 @@ import { useHoverEnd } from './useHoverEnd'
 interface Props {
   session: NavSession
   statuses: SessionStatuses
-  /** The window shows this session. */
+  /** Whether the window shows this session. */
   active: boolean
   isLiveVoiceActive: boolean
-  /** Tells sessions of the same name apart. */
+  /** A number that tells sessions with the same name apart. */
   nameRank?: number
   onOpen: (sessionId: string) => void
   onRenamed: () => void
 }
 
-/** One session of the sidebar. It follows its own status, so that no other row is drawn for it. */
+/**
+ * A session in the sidebar. Subscribes to its own status, so that a change renders only this row.
+ */
 export const SessionRow = memo(
   ({ session, statuses, active, isLiveVoiceActive, nameRank, onOpen, onRenamed }: Props) => {
     const { formatMessage } = useIntl()
@@ -75,7 +77,7 @@ export const SessionRow = memo(
               onSave={rename}
               onEditStart={() => setEditing(true)}
               onEditEnd={() => setEditing(false)}
-              // The whole row is the button's.
+              // The button's `::after` covers the row, so that a click anywhere opens it.
               className="flex-1 cursor-pointer after:absolute after:inset-0 after:rounded-md focus-visible:outline-none focus-visible:after:outline-2 focus-visible:after:outline-ring-info focus-visible:after:-outline-offset-2"
               editClassName="flex-1 px-1"
             />

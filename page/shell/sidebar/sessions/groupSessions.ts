@@ -4,15 +4,15 @@ import { isWatchSessionName, watchTitle } from '../../../core/session/watchSessi
 import type { NavSession } from './navSession'
 
 export interface SessionGroup {
-  /** What keeps groups apart: a folder, or one of the names below. */
+  /** Key of the group: a folder, or a key of `specialLabels`. */
   path: string
   label: string
-  /** The newest first. */
+  /** Newest first. */
   sessions: NavSession[]
   lastActivityAt: string
 }
 
-/** Groups that are no folder. No path has the character that their keys begin with. */
+/** Groups that aren't folders. Their keys begin with a character that no path contains. */
 const specialLabels: Partial<Record<string, string>> = {
   '\0vorra': watchTitle,
   '\0wechat': 'WeChat',
@@ -32,7 +32,7 @@ const namesIn = (path: string) => path.split(/[/\\]+/).filter(Boolean)
 const folderLabel = (path: string, names: number) =>
   namesIn(path).slice(-names).join('/') || path || 'Unknown'
 
-/** The sessions of each project together, with the project in use first. */
+/** Groups sessions by project, the most recently used project first. */
 export function groupSessionsByProject(sessions: readonly NavSession[]): SessionGroup[] {
   const groups = [...groupBy(sessions, groupKey)].map(([path, members]) => {
     const sorted = members.toSorted(compareActivity)

@@ -1,7 +1,7 @@
 import type { SessionListItem } from '../../../core/session/sessionList'
 import { getSessionDisplayName, type SessionRecord } from '../../../core/session/sessionRecord'
 
-/** A session as the sidebar lists it. A session that was just created has no type yet. */
+/** A session as listed in the sidebar. A new session has no type yet. */
 export type NavSession = Omit<SessionListItem, 'isRunning' | 'isEmpty'>
 
 export const toNavSession = (session: SessionRecord): NavSession => ({

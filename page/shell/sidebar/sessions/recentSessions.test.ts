@@ -38,12 +38,12 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('a new session is listed at once and stays, though the backend does not list it yet', async () => {
+test('a new session shows at once and stays, even if the backend does not list it yet', async () => {
   dispatchAppEvent(AppEvents.SESSION_CREATED, created('new'))
   dispatchAppEvent(AppEvents.SESSION_CREATED, created('newer'))
   expect(ids()).toEqual(['newer', 'new', 'a', 'b'])
   await vi.advanceTimersByTimeAsync(60_000)
-  // One poll for both, which ends.
+  // Both new sessions share one poll, which ends after 34 requests.
   expect(list).toHaveBeenCalledTimes(1 + 34)
   focus()
   await settle()
@@ -54,7 +54,7 @@ test('a new session is listed at once and stays, though the backend does not lis
   expect(list).toHaveBeenCalledTimes(1 + 34 + 2)
 })
 
-test('a deleted session stays away, whatever lists were under way', async () => {
+test('a deleted session does not return with a list that was requested earlier', async () => {
   dispatchAppEvent(AppEvents.SESSION_CREATED, created('new'))
   list.mockImplementationOnce(() => after(50, item('new', 0), item('a'), item('b')))
   await vi.advanceTimersByTimeAsync(300)
@@ -64,7 +64,7 @@ test('a deleted session stays away, whatever lists were under way', async () => 
   expect(ids()).toEqual(['a', 'b'])
 })
 
-test('of two loads only the newer one counts', async () => {
+test('of two overlapping loads only the newer one counts', async () => {
   list.mockImplementationOnce(() => after(50, item('outdated')))
   void recent.reload()
   focus()
@@ -74,7 +74,7 @@ test('of two loads only the newer one counts', async () => {
   expect(ids()).toEqual(['a', 'b'])
 })
 
-test('the window asks again when it gets the focus, but not every time', async () => {
+test('the list reloads when the window gets the focus, but not too often', async () => {
   focus()
   vi.advanceTimersByTime(1999)
   focus()
@@ -94,7 +94,7 @@ test('the session on screen is listed, however old it is', async () => {
   expect(getInfo).toHaveBeenCalledTimes(1)
 })
 
-test('a failed load leaves the list as it was, and a list without news changes no record', async () => {
+test('a failed load keeps the list, and unchanged sessions keep their records', async () => {
   const before = recent.get().sessions
   const logged = vi.spyOn(console, 'error').mockReturnValue()
   list.mockRejectedValueOnce(new Error('No connection'))

@@ -1,4 +1,5 @@
 import { AppEvents, onAppEvent } from '../../../core/chat/events'
+import { createNewest } from '../../../core/createNewest'
 import { getSessionInfo, listRecentSessions } from '../../../core/session/sessionList'
 import { sleep } from '../../../core/sleep'
 import { createStore } from '../../../core/store'
@@ -22,24 +23,24 @@ interface State {
 
 export type RecentSessions = ReturnType<typeof createRecentSessions>
 
-/** The sidebar's list of sessions, kept in step with this window's events and with the backend. */
+/** The sidebar's list of sessions, kept up to date by the window's events and by reloading. */
 export function createRecentSessions(backend = { listRecentSessions, getSessionInfo }) {
   const store = createStore<State>({ sessions: [], loading: true })
   const deleted = new Set<string>()
-  let newestLoad = 0
-  let newestDeletion = 0
+  const startLoad = createNewest()
+  const startDeletion = createNewest()
   let focusedAt = Number.NEGATIVE_INFINITY
   let openId: string | undefined
   let lookedUpId: string | undefined
   let polling: AbortController | undefined
 
   const isOpen = ({ id }: NavSession) => id === openId
-  /** The backend lists a session only after its first message. */
+  /** New sessions must be kept, as the backend lists a session only after its first message. */
   const isNewOrOpen = (session: NavSession) => session.messageCount === 0 || isOpen(session)
 
   function show(next: SessionList) {
     const current = store.get().sessions
-    // A list that was under way when a session was deleted still has it.
+    // A list requested before a deletion still contains the deleted session.
     const listed = next.filter(({ id }) => !deleted.has(id))
     store.set({ sessions: reuseRecords(current, listed) })
     void addOpenSession()
@@ -48,14 +49,14 @@ export function createRecentSessions(backend = { listRecentSessions, getSessionI
   const fetchList = () => backend.listRecentSessions(recentSessionCount)
 
   async function load(stays: (session: NavSession) => boolean, failure: string) {
-    const current = ++newestLoad
+    const isNewest = startLoad()
     try {
       const fetched = await fetchList()
-      if (current === newestLoad) show(mergeFetched(store.get().sessions, fetched, stays))
+      if (isNewest()) show(mergeFetched(store.get().sessions, fetched, stays))
     } catch (error) {
       console.error(failure, error)
     }
-    if (current === newestLoad) store.set({ loading: false })
+    if (isNewest()) store.set({ loading: false })
   }
 
   async function reload() {
@@ -69,7 +70,7 @@ export function createRecentSessions(backend = { listRecentSessions, getSessionI
     await load(isNewOrOpen, 'Failed to refresh sessions:')
   }
 
-  /** The session on screen is listed, however old it is. */
+  /** Adds the session on screen if it is too old for the list. */
   async function addOpenSession() {
     const id = openId
     const isMissing = id && !deleted.has(id) && !store.get().sessions.some(isOpen)
@@ -85,7 +86,7 @@ export function createRecentSessions(backend = { listRecentSessions, getSessionI
     }
   }
 
-  /** After a session was created: its name, type and place come to the backend's list by and by. */
+  /** Polls after a session was created, as the backend sets its name and type with a delay. */
   async function poll() {
     if (polling) return
     const run = new AbortController()
@@ -105,11 +106,11 @@ export function createRecentSessions(backend = { listRecentSessions, getSessionI
 
   async function remove(sessionId: string) {
     deleted.add(sessionId)
-    const current = ++newestDeletion
+    const isNewest = startDeletion()
     show(store.get().sessions)
     try {
       const fetched = await fetchList()
-      if (current === newestDeletion) show(mergeFetched(store.get().sessions, fetched, isOpen))
+      if (isNewest()) show(mergeFetched(store.get().sessions, fetched, isOpen))
     } catch (error) {
       console.error('Failed to fetch sessions:', error)
     }
@@ -127,13 +128,13 @@ export function createRecentSessions(backend = { listRecentSessions, getSessionI
     ...store,
     reload,
 
-    /** Tells which session the window shows. */
+    /** Sets the session that the window shows. */
     setOpen(sessionId: string | undefined) {
       openId = sessionId
       void addOpenSession()
     },
 
-    /** Follows the window until the answered function is called. */
+    /** Listens to the window's events. Returns the function that stops it. */
     follow(): () => void {
       const stops = [
         onAppEvent(AppEvents.SESSION_CREATED, (created) => {

@@ -11,7 +11,7 @@ const isListed = (sessions: SessionList, id: string) => sessions.some((other) =>
 export const addFirst = (sessions: SessionList, session: NavSession): SessionList =>
   isListed(sessions, session.id) ? sessions : cut([session, ...sessions])
 
-/** A fetched list, before it those current sessions that it lacks and that are to stay. */
+/** The fetched list, preceded by current sessions that it lacks and that `stays` selects. */
 export const mergeFetched = (
   current: SessionList,
   fetched: SessionList,
@@ -27,7 +27,7 @@ function isSame(a: NavSession, b: NavSession) {
   return members.every((member) => a[member] === b[member])
 }
 
-/** Keeps the records of sessions that did not change, so that only the others are drawn again. */
+/** Reuses the records of unchanged sessions, so that their rows aren't rendered again. */
 export function reuseRecords(current: SessionList, next: SessionList): SessionList {
   const reused = next.map((session) => {
     const before = current.find(({ id }) => id === session.id)

@@ -5,7 +5,7 @@ import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
 import { getTurnStatus } from '../../../core/chat/turnStatus'
 import { createStore } from '../../../core/store'
 
-/** Waiting for the user counts as idle. */
+/** A session that waits for the user counts as idle. */
 type StreamState = 'idle' | 'streaming' | 'error'
 
 export interface SessionStatus {
@@ -15,17 +15,17 @@ export interface SessionStatus {
 
 export type SessionStatuses = ReturnType<typeof createSessionStatuses>
 
-/** Undefined while nobody knows, as the session is being loaded. */
+/** Undefined while the session is being loaded. */
 function toStreamState(snapshot: SessionSnapshot): StreamState | undefined {
   const status = getTurnStatus(snapshot)
   if (status === 'working' || status === 'outlived' || status === 'elsewhere') return 'streaming'
   if (status !== 'loading') return 'idle'
   if (!snapshot.sessionLoadError) return undefined
-  // With the backend gone nothing can be loaded, and the chats are as they were.
+  // After the backend has stopped, no session can be loaded, which is no error of the session.
   return hasBackendStopped() ? 'idle' : 'error'
 }
 
-/** What the sessions of this window are doing, and which of them did something unseen. */
+/** Tracks which sessions of this window are running, have failed or have unseen activity. */
 export function createSessionStatuses() {
   const store = createStore<Partial<Record<string, SessionStatus>>>({})
   let openId: string | undefined
@@ -36,7 +36,7 @@ export function createSessionStatuses() {
       store.set({ [sessionId]: { ...status, hasUnreadActivity } })
   }
 
-  function take(sessionId: string, snapshot?: SessionSnapshot) {
+  function update(sessionId: string, snapshot?: SessionSnapshot) {
     const streamState = snapshot && toStreamState(snapshot)
     const before = store.get()[sessionId]
     if (!streamState || before?.streamState === streamState) return
@@ -49,19 +49,20 @@ export function createSessionStatuses() {
   return {
     ...store,
 
-    /** The user sees everything that happens in the session on screen. */
+    /** Sets the session on screen, whose activity counts as seen. */
     setOpen(sessionId: string | undefined) {
       openId = sessionId
       if (sessionId) setUnread(sessionId, false)
     },
 
-    /** Follows all chats, on screen or not, until the answered function is called. */
+    /** Tracks all loaded chats. Returns the function that stops it. */
     follow(): () => void {
-      const takeAll = () => {
-        for (const id of chatStoreGlobal.listSessionIds()) take(id, chatStoreReader.getSnapshot(id))
+      const updateAll = () => {
+        for (const id of chatStoreGlobal.listSessionIds())
+          update(id, chatStoreReader.getSnapshot(id))
       }
-      takeAll()
-      const stops = [chatStoreGlobal.subscribeAll(take), windowBackend.subscribe(takeAll)]
+      updateAll()
+      const stops = [chatStoreGlobal.subscribeAll(update), windowBackend.subscribe(updateAll)]
       return () => {
         for (const stop of stops) stop()
       }

@@ -15,16 +15,16 @@ const session = (id: string, change: Partial<NavSession> = {}): NavSession => ({
 
 test.each<[string, Partial<NavSession>, path: string, label: string]>([
   ['a folder', { workingDir: ' C:\\work\\proj\\ ' }, 'C:\\work\\proj', 'proj'],
-  ['the root', { workingDir: '/' }, '/', '/'],
+  ['the root folder', { workingDir: '/' }, '/', '/'],
   ['no folder', { workingDir: ' ' }, '', 'Unknown'],
-  ['the watch', { name: ' QEM-VORRA · 1', sessionType: 'gateway' }, '\0vorra', 'QEM-VORRA'],
-  ['a gateway', { sessionType: 'gateway' }, '\0wechat', 'WeChat'],
-  ['a terminal', { sessionType: 'cli' }, '\0cli', 'QEM-CLI'],
-])('a session of %s', (_case, change, path, label) => {
+  ['a watch name', { name: ' QEM-VORRA · 1', sessionType: 'gateway' }, '\0vorra', 'QEM-VORRA'],
+  ['the type gateway', { sessionType: 'gateway' }, '\0wechat', 'WeChat'],
+  ['the type cli', { sessionType: 'cli' }, '\0cli', 'QEM-CLI'],
+])('the group of a session with %s', (_case, change, path, label) => {
   expect(groupSessionsByProject([session('a', change)])).toMatchObject([{ path, label }])
 })
 
-test('groups and their sessions stand with the newest first, and equal folders tell their parent', () => {
+test('groups and sessions are sorted newest first, and folders of the same name show their parent', () => {
   const groups = groupSessionsByProject([
     session('old', { workingDir: '/a/app', updatedAt: '2025-01-02T00:00:00Z' }),
     session('chat', { workingDir: '/x/WeChat' }),
@@ -41,7 +41,7 @@ test('groups and their sessions stand with the newest first, and equal folders t
   ])
 })
 
-test('sessions of one name are ranked by their last activity', () => {
+test('sessions with the same name are numbered by their last activity', () => {
   const ranks = duplicateNameRanks([
     session('unreadable', { name: 'Report', updatedAt: '' }),
     session('second', { name: 'Report ', updatedAt: '2025-01-02T00:00:00Z' }),

@@ -3,8 +3,8 @@ import { type RefObject, useEffect, useEffectEvent } from 'react'
 const movePeriodMs = 200
 
 /**
- * Ends the hover of an element on which the pointer only rests: when the user types elsewhere, and
- * when the element has moved away. Browsers tell neither before the pointer moves again.
+ * Ends a hover when the user types elsewhere or the element moves away from a resting pointer.
+ * Browsers report neither until the pointer moves.
  */
 export function useHoverEnd(
   element: RefObject<HTMLElement | null>,

@@ -5,7 +5,7 @@ import { chatPath } from '../../navigation/paths'
 import { groupSessionsByProject } from './groupSessions'
 import { createRecentSessions } from './recentSessions'
 
-/** The recent sessions, followed for as long as the component lives, and the ways out of the list. */
+/** The recent sessions, kept up to date while mounted, with functions to open them. */
 export function useRecentSessions() {
   const [store] = useState(() => createRecentSessions())
   const { sessions, loading } = useStore(store)
