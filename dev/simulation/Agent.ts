@@ -30,6 +30,8 @@ interface Turn {
   look: () => void
 }
 
+export const openPlan = '- [>] test\n- [ ] publish'
+
 const textOf = (prompt: unknown) =>
   (prompt as { text?: string }[]).map(({ text = '' }) => text).join('\n')
 
@@ -308,7 +310,7 @@ export class Agent {
         }
         const isPlan = part === 0 && text.includes('plan')
         const words = this.write('assistant', isPlan ? '' : `Part ${part}. `)
-        this.say(chat, isPlan ? { ...words, plan: '- [>] test\n- [ ] publish' } : words)
+        this.say(chat, isPlan ? { ...words, plan: openPlan } : words)
       }
       return { stopReason: 'end_turn' }
     } finally {

@@ -2,7 +2,8 @@ import type { TurnStart } from './window'
 
 /** What is known of a message beside what the application knows. */
 interface Entry {
-  readonly chat: string
+  /** The window that it was written in. */
+  readonly writer: string
   /** The user has just asked for it to go out. */
   isWanted: boolean
   /** It was stopped before the agent had it. */
@@ -34,7 +35,7 @@ export class Ledger {
 
   constructor(private readonly now: () => number) {}
 
-  add(chat: string, isVague = false): number {
+  add(writer: string, isVague = false): number {
     const fresh = {
       isVague,
       isWanted: true,
@@ -42,10 +43,10 @@ export class Ledger {
       hasGoneOut: false,
       isTakenBack: false,
     }
-    return this.entries.push({ ...fresh, chat, answers: 0, wishes: 1, changedAt: this.now() })
+    return this.entries.push({ ...fresh, writer, answers: 0, wishes: 1, changedAt: this.now() })
   }
 
-  private find = (text: string) =>
+  private readonly find = (text: string) =>
     numbersIn(text).flatMap((number) => this.entries[number - 1] ?? [])
 
   private change(text: string, changes: Partial<Entry>) {
@@ -96,7 +97,7 @@ export class Ledger {
 
   /** A turn begins. Without the user's doing there are many reasons against it. */
   noteTurn = (start: TurnStart) => {
-    const { prompt, isSpoken, isQueueEdited, resume, failure, draft } = start
+    const { prompt, isSpoken, isQueueEdited, resume, failure, draft, waiting } = start
     if (this.isRewriting) return
     const [entry] = this.find(prompt)
     const { isWanted = false, hasGoneOut = false } = entry ?? {}
@@ -104,7 +105,13 @@ export class Ledger {
     if (isWanted || entry?.isExcused) return
     const isResume = resume !== 'idle'
     const isContinuation = prompt.startsWith('（自动续跑 ')
+    // Not what closed windows have left, nor what is sent again.
+    const isOvertaken = (other: Entry) =>
+      entry?.writer === other.writer &&
+      other.wishes === 1 &&
+      this.entries.indexOf(other) < this.entries.indexOf(entry)
     const reasons = {
+      'out of turn': !hasGoneOut && waiting.flatMap(this.find).some(isOvertaken),
       'into a spoken conversation': isSpoken,
       'though it was stopped': !!entry?.isStopped && entry.answers === 0,
       'while the queue is corrected': isQueueEdited && !!entry && !hasGoneOut,

@@ -1,7 +1,7 @@
 import { flushMs } from './browser'
 import { Ledger } from './Ledger'
 import type { loadWindow } from './loadWindow'
-import { type Tab, World } from './World'
+import { oldChat, type Tab, World } from './World'
 
 const minute = 60_000
 const chats = ['a', 'b']
@@ -26,7 +26,10 @@ export class RandomUser {
     this.world = new World(seed, openWindow, {
       onTurn: (tab, start) => {
         tell(`  ${tab.name} begins a turn in ${start.chat}: ${start.prompt.slice(0, 40)}`)
-        this.judge(() => this.ledger.noteTurn(start))
+        this.judge(() => {
+          if (start.chat === oldChat) this.ledger.note('an old chat went on by itself')
+          this.ledger.noteTurn(start)
+        })
       },
       onAnswer: (text) => {
         tell(`  the agent answers ${text.slice(0, 40)}`)
@@ -93,7 +96,7 @@ export class RandomUser {
   private write(tab: Tab, chat: string) {
     const { random } = this.world
     const { draft, isSpoken, turn } = tab.use((code) => code.look(chat))
-    if (isSpoken || tab.agent.hasEnded) return undefined
+    if (isSpoken || tab.agent.hasEnded || chat === oldChat) return undefined
     if (draft) {
       this.ledger.want(draft)
       tab.use((code) => code.send(chat))
@@ -108,7 +111,7 @@ export class RandomUser {
     const beginning = random.happens(0.08) ? 'Stop, ' : ''
     const ending = random.pick(endings) ?? ''
     const isVague = turn === 'loading' || turn === 'elsewhere'
-    const text = `${beginning}m${this.ledger.add(chat, isVague)}${ending}`
+    const text = `${beginning}m${this.ledger.add(tab.name, isVague)}${ending}`
     const isOnItsWay = tab.use((code) => {
       code.type(chat, text)
       return code.send(chat)
@@ -119,7 +122,7 @@ export class RandomUser {
   }
 
   private changeChat(tab: Tab) {
-    const chat = this.world.random.pick(chats) ?? ''
+    const chat = this.world.random.pick([...chats, oldChat]) ?? ''
     if (chat === tab.chat) return undefined
     tab.show(chat)
     return 'is shown'
@@ -198,7 +201,7 @@ export class RandomUser {
     const prompt = this.pickPrompt(tab, chat)
     if (!prompt) return undefined
     const { prompts } = tab.use((code) => code.look(chat))
-    const text = `m${this.ledger.add(chat)}`
+    const text = `m${this.ledger.add(tab.name)}`
     if (!this.rewrite(tab, chat, prompt.id, text)) this.ledger.takeBack(text)
     else this.takeBackFrom(chat, prompt, prompts)
     return `edits "${prompt.text}" into ${text}`

@@ -1,4 +1,4 @@
-import { Agent, type Conversations } from './Agent'
+import { Agent, type Conversations, openPlan, type Words } from './Agent'
 import { Browser, createSessionStorage, Page } from './browser'
 import { Clock } from './clock'
 import type { loadWindow } from './loadWindow'
@@ -11,6 +11,14 @@ interface Followers {
   onTurn: (tab: Tab, start: TurnStart) => void
   onAnswer: (text: string) => void
 }
+
+/** A chat of long ago, whose agent has left work open. */
+export const oldChat = 'old'
+const rememberPlan = (created: number): Words[] => [
+  { id: '1', role: 'user', text: 'Release', created },
+  { id: '2', role: 'assistant', text: '', plan: openPlan, created },
+  { id: '3', role: 'assistant', text: 'So far.', created },
+]
 
 const hostBridge = new Proxy({}, { get: () => async () => undefined })
 const appConfig = { get: () => undefined }
@@ -83,10 +91,7 @@ export class World {
   readonly clock = new Clock()
   readonly random: Random
   readonly browser: Browser
-  readonly conversations: Conversations = new Map([
-    ['a', []],
-    ['b', []],
-  ])
+  readonly conversations: Conversations
   tabs: Tab[] = []
   private count = 0
 
@@ -97,6 +102,11 @@ export class World {
   ) {
     this.random = new Random(seed)
     this.browser = new Browser(this.clock, this.random)
+    this.conversations = new Map([
+      ['a', []],
+      ['b', []],
+      [oldChat, rememberPlan(this.clock.now / 1000 - 2 * 24 * 60 * 60)],
+    ])
   }
 
   openTab(): Tab {

@@ -33,6 +33,8 @@ export interface TurnStart {
   isSpoken: boolean
   isQueueEdited: boolean
   draft: string
+  /** What still waits in the queue. */
+  waiting: string[]
 }
 
 declare global {
@@ -57,6 +59,7 @@ chatStoreGlobal.subscribeAll((chat, { messages, activePromptAttemptId, submitErr
       isSpoken: spokenSession.get().sessionId === chat,
       isQueueEdited: chatQueueStore.getSnapshot(chat).editedId !== null,
       draft: getDraft(chat),
+      waiting: chatQueueStore.getSnapshot(chat).messages.map(({ content }) => content),
     })
   failures.set(chat, submitError)
 })

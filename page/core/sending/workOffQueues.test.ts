@@ -55,6 +55,7 @@ async function openChat({ steers = false } = {}) {
   const getQueue = () => chatQueueStore.getSnapshot(sessionId)
   return {
     sessionId,
+    tellRun,
     say: (msg: string) => sendMessage(sessionId, { msg, images: [] }, msg),
     idOf: (text: string) => getQueue().messages.find(({ content }) => content === text)?.id ?? '',
     prompts: () => textsOf('session/prompt'),
@@ -130,6 +131,25 @@ test('a message that the turn ended without reading waits again', async () => {
   await chat.endTurn()
   await vi.waitFor(() => expect(chat.prompts()).toEqual(['One', 'Faster']))
 })
+
+test.each([
+  { end: 'ends', isPaused: false, prompts: ['Faster'] },
+  { end: 'is stopped', isPaused: true, prompts: [] },
+])(
+  'a message that was sent into a turn of an earlier connection is not lost when that $end',
+  async ({ isPaused, prompts }) => {
+    const chat = await openChat({ steers: true })
+    await chat.tellRun('run 0')
+    await chat.isWorking()
+    chat.say('Faster')
+    await sendNow(chat.sessionId, chat.idOf('Faster'))
+    expect([chat.steers(), chat.waiting()]).toEqual([['Faster'], []])
+    if (isPaused) sessionApi.stop(chat.sessionId)
+    else await chat.tellRun(null)
+    await vi.waitFor(() => expect(chat.prompts()).toEqual(prompts))
+    expect([chat.waiting(), chat.isPaused()]).toEqual([isPaused ? ['Faster'] : [], isPaused])
+  },
+)
 
 test('a message that is sent again while the agent answers it waits for its own turn', async () => {
   const chat = await openChat()

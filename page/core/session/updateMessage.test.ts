@@ -141,6 +141,13 @@ test('a turn that waits for an approval is ended first, a busy one is left alone
   stopWorking()
 })
 
+test('an edit leaves alone what another window is working on', async () => {
+  talk('shared')
+  void navigator.locks.request('qem.turn.shared', () => new Promise(() => {}))
+  await expect(change('shared', 'first')).rejects.toThrow('at work in another window')
+  expect([truncations(), texts('shared')?.length]).toEqual([[], 4])
+})
+
 test('what can not be edited says why, and the session stays usable', async () => {
   talk('broken')
   recordSent('broken', said('user', 'second', 20), { earlier: [] })

@@ -1,7 +1,8 @@
 import { type ChatMessage, getPlainText } from '../../../core/chat/messages'
+import { isAutomatic } from '../../../core/chat/ownPrompts'
 import { getSendErrorSeverity } from '../../../core/chat/sendErrors'
 import type { SessionSnapshot } from '../../../core/chat/snapshot'
-import { isAnswered } from '../../../core/chat/speakers'
+import { beginsTurn, isAnswered } from '../../../core/chat/speakers'
 import { getTurnStatus } from '../../../core/chat/turnStatus'
 import { findWayBack, hasSideEffects } from './cutOffTurn'
 
@@ -31,6 +32,8 @@ export interface ResumeSeries {
   readonly isInTurn: boolean
   /** How much the agent had said when the connection went down during its turn, in characters. */
   readonly heard: number | null
+  /** The user's prompt that the cut-off turn belongs to. */
+  readonly prompt?: string
   /** Resumed turns that began. */
   readonly attempts: number
   /** Tries since then that came to nothing. */
@@ -102,29 +105,53 @@ const countWords = (messages: readonly ChatMessage[]) =>
     0,
   )
 
-/** The session rests: the turn has come to its end, or has been cut off. */
-function settle(
-  series: ResumeSeries,
-  { now, snapshot, isConnected, isStopped }: Situation & { snapshot: SessionSnapshot },
-): ResumeSeries {
-  const { messages, submitError, sessionLoadError, stopReason } = snapshot
-  const hasFailed = !!submitError && getSendErrorSeverity(submitError) === 'fatal'
-  const isCutOffNow = series.isInTurn && !isConnected && isAnswered(messages)
-  const heard = isCutOffNow ? countWords(messages) : series.heard
-  // It may have been cut off in the middle of a sentence.
-  const isComplete = isAnswered(messages) && (heard === null || countWords(messages) > heard)
+interface Rest extends Situation {
+  readonly snapshot: SessionSnapshot
+}
+
+/** The user's last prompt, which the page's own ones only carry on with. */
+function findPrompt(messages: readonly ChatMessage[]): string | undefined {
+  const prompt = messages.findLast((message) => beginsTurn(message) && !isAutomatic(message))
+  return prompt && getPlainText(prompt).trim()
+}
+
+/** What is known of a turn at the moment when it isn't running any more. */
+function leaveTurn(series: ResumeSeries, { snapshot: { messages }, isConnected }: Rest) {
+  const wasSpeaking = !isConnected && isAnswered(messages)
+  return {
+    ...series,
+    isInTurn: false,
+    heard: wasSpeaking ? countWords(messages) : null,
+    prompt: findPrompt(messages),
+    hadSideEffects: hasSideEffects(messages),
+  }
+}
+
+/** The turn has come to its end by itself, or has never begun. */
+function isOver({ heard, prompt }: ResumeSeries, { snapshot }: Rest): boolean {
+  const { messages, sessionLoadError, stopReason } = snapshot
+  if (sessionLoadError) return false
   // An agent that tells how it has ended its turn wasn't cut off, even if it said nothing.
-  const isOver = !sessionLoadError && (!!stopReason || isComplete || !findWayBack(messages))
-  if (isStopped || hasFailed || isOver) return noSeries
+  if (stopReason || !findWayBack(messages)) return true
+  // The prompt got lost, and goes out again by itself. Or another window has gone on with the chat.
+  if (prompt !== undefined && prompt !== findPrompt(messages)) return true
+  // An answer may have been cut off in the middle of a sentence.
+  return isAnswered(messages) && (heard === null || countWords(messages) > heard)
+}
+
+/** The session rests: the turn has come to its end, or has been cut off. */
+function settle(before: ResumeSeries, situation: Rest): ResumeSeries {
+  const { now, snapshot, isConnected, isStopped } = situation
+  const { submitError, sessionLoadError } = snapshot
+  const hasFailed = !!submitError && getSendErrorSeverity(submitError) === 'fatal'
+  const series = before.isInTurn ? leaveTurn(before, situation) : before
+  if (isStopped || hasFailed || isOver(series, situation)) return noSeries
   if (series.phase === 'exhausted') return series
 
   const { attempts, failedTries } = series
-  const cutOff = series.isInTurn
-    ? { ...series, heard, isInTurn: false, hadSideEffects: hasSideEffects(messages) }
-    : series
   if (attempts >= mostAttempts || failedTries >= mostFailedTries)
-    return attempts > 0 ? { ...cutOff, phase: 'exhausted', dueAt: null } : noSeries
-  return isConnected && !sessionLoadError ? resume(cutOff, now) : wait(cutOff, now)
+    return attempts > 0 ? { ...series, phase: 'exhausted', dueAt: null } : noSeries
+  return isConnected && !sessionLoadError ? resume(series, now) : wait(series, now)
 }
 
 function wait(series: ResumeSeries, now: number): ResumeSeries {

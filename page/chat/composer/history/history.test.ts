@@ -17,6 +17,12 @@ test('the history skips a repeated message and drops those older than a month', 
   vi.useRealTimers()
 })
 
+test('long prompts leave room for the queues and drafts', () => {
+  const logs = ['a', 'b', 'c'].map((letter) => letter.repeat(200_000))
+  for (const log of logs) chatHistoryStore.addMessage(log)
+  expect(chatHistoryStore.getRecentMessages().map(([letter]) => letter)).toEqual(['c', 'b'])
+})
+
 const up = 'older'
 const down = 'newer'
 test.each([
