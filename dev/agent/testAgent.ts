@@ -23,7 +23,7 @@ import { messages, type QemSessionUpdate } from '../../protocol/messages'
 import type { MethodParams, MethodResult } from '../../protocol/method'
 import { type MethodName, type Methods, methods } from '../../protocol/methods'
 
-// Runs the real program in tests and talks to it over a real socket.
+// Helpers for tests that start the agent program itself and talk to it over a socket.
 
 export const secret = 'a secret of the tests'
 

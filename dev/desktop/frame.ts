@@ -29,7 +29,7 @@ export interface AskedWindow {
 /** Handles the messages from the frames of a page. */
 interface Listener {
   receive(message: FromFrame<PageMessage>): Promise<unknown> | undefined
-  /** A frame called `window.open`. Chromium still has to check whether its sandbox allows that. */
+  /** A frame has called `window.open()`. Chromium still has to check whether its sandbox allows that. */
   askForWindow(asked: AskedWindow): void
 }
 

@@ -1,6 +1,6 @@
 import { Readable } from 'node:stream'
 import { net } from 'electron'
-import { proxyLogin } from '../backend/proxy'
+import { proxyLogin } from './proxy'
 import { isRedirect } from './redirects'
 
 /** A server that sends nothing for this long is considered gone. */

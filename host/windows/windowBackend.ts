@@ -18,7 +18,7 @@ import {
   invalidExternalUrl,
   missingRemoteFolder,
   type Remedy,
-} from './backendProblems'
+} from './backendStartFailures'
 import { showWhileConnecting } from './connectingNotice'
 import { type ExternalBackendChoice, resolveExternalBackend } from './externalBackend'
 

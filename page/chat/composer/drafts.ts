@@ -12,7 +12,7 @@ const drafts = createPerChat<string>({
   join: (left, text) => (text && text !== left ? `${left}\n${text}` : left),
 })
 
-/** The unsent text of a chat. */
+/** The unsent text of a chat. It outlives the window, up to the size limits in `windowTexts.ts`. */
 export const { get: getDraft, set: setDraft, usePart: useDraftPart } = drafts
 export const takeLeftDraft = drafts.takeLeft
 

@@ -1,5 +1,5 @@
 import { isWindowsPlatform, splitCommandLine } from './commandLine'
-import { getExtensionDeeplinkUrl, getExtensionDeeplinkWords } from './installLink'
+import { getExtensionDeeplinkUrl, getExtensionDeeplinkWords } from './readInstallLink'
 
 /** Whether an extension link installs after a plain question, after a warning, or not at all. */
 export type ExtensionTrust = 'trusted' | 'untrusted' | 'blocked'

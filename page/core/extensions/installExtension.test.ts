@@ -6,7 +6,7 @@ import {
   extensionNameFromUrl,
   parseExtensionDeeplinkCommand,
   parseInstallLink,
-} from './installLink'
+} from './readInstallLink'
 
 const toasts = ToastService.getInstance()
 const showError = vi.spyOn(toasts, 'handleError').mockReturnValue()

@@ -2,7 +2,7 @@ import { ToastService } from '../../ui/toasts/ToastService'
 import { getErrorMessage } from '../errors'
 import type { ExtensionConfig } from './extensionConfig'
 import type { AddExtension } from './extensionDefaults'
-import { InstallLinkError, parseInstallLink } from './installLink'
+import { InstallLinkError, parseInstallLink } from './readInstallLink'
 
 /** Route state with which an install link opens the extensions page. */
 export interface ExtensionsViewState {

@@ -13,7 +13,7 @@ import {
   extensionNameFromUrl,
   getExtensionDeeplinkUrl,
   parseExtensionDeeplinkCommand,
-} from '../../core/extensions/installLink'
+} from '../../core/extensions/readInstallLink'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { cn } from '../../ui/cn'
 import {

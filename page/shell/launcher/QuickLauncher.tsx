@@ -21,6 +21,7 @@ export function QuickLauncher() {
     event.preventDefault()
     if (!text.trim()) return
     setText('')
+    // The host sends it to the open chat window, or opens one.
     hostBridge.createChatWindow({ query: text, dir: getDefaultWorkingDir() })
     setTimeout(() => hostBridge.closeWindow(), closeDelayMs)
   }

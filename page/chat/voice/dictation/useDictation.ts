@@ -2,14 +2,7 @@ import { useEffect, useState } from 'react'
 import { useConfig } from '../../../core/config/ConfigProvider'
 import { getDictationProviders, transcribeDictation } from '../../../core/dictation'
 import { useRecorder } from './useRecorder'
-
-const rules = {
-  loudness: 0.015,
-  framesToStart: 1,
-  endSilenceMs: 800,
-  maxMs: Number.POSITIVE_INFINITY,
-  minMs: 0,
-}
+import { backendRules } from './utteranceRules'
 
 const readText = (value: unknown) => (typeof value === 'string' ? value : '')
 
@@ -24,7 +17,7 @@ export function useDictation({ onTranscription, onError }: Options) {
   const dictationProvider = readText(config.voice_dictation_provider)
   const isEnabled = useIsConfigured(dictationProvider, config)
   const { isRecording, isTranscribing, start, stop } = useRecorder({
-    rules,
+    rules: backendRules,
     getPreferredMic: async () => readText(await read('voice_dictation_preferred_mic')),
     recognise: (audio) => transcribeDictation(audio, 'audio/wav', dictationProvider),
     onText: onTranscription,

@@ -1,12 +1,5 @@
 import { useRecorder } from './useRecorder'
-
-const rules = {
-  loudness: 0.014,
-  framesToStart: 2,
-  endSilenceMs: 1100,
-  maxMs: 15_000,
-  minMs: 700,
-}
+import { gatewayRules } from './utteranceRules'
 
 async function recognise(audioBase64: string): Promise<string> {
   const fileName = `segment-${Date.now()}.wav`
@@ -25,7 +18,13 @@ interface Options {
 
 /** Dictation through the voice gateway, which shows the words while they are being spoken. */
 export function useKestroVoiceAsr({ enabled, onPartial, onFinal, onError }: Options) {
-  const recorder = useRecorder({ rules, recognise, onPartial, onText: onFinal, onError })
+  const recorder = useRecorder({
+    rules: gatewayRules,
+    recognise,
+    onPartial,
+    onText: onFinal,
+    onError,
+  })
   return {
     ...recorder,
     start: () => (enabled ? recorder.start() : onError('Kestro 语音听写未开启')),

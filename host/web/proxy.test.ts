@@ -2,9 +2,9 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { session } from 'electron'
 import { expect, onTestFinished, test } from 'vitest'
-import { callServer } from '../web/callServer'
+import { recordingLogger } from '../backend/testBackend'
+import { callServer } from './callServer'
 import { configureProxyFromEnv, readProxy } from './proxy'
-import { recordingLogger } from './testBackend'
 
 test.each([
   ['http://proxy:8080/', 'http://proxy:8080'],

@@ -1,7 +1,7 @@
 import { type AuthInfo, app, type Session } from 'electron'
+import type { Environment } from '../backend/childEnvironment'
 import type { Logger } from '../log'
 import { decodePart } from '../webAddress'
-import type { Environment } from './childEnvironment'
 
 interface Login {
   username: string
