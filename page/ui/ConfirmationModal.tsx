@@ -45,7 +45,7 @@ export function ConfirmationModal({
           <DialogDescription>{message}</DialogDescription>
         </DialogHeader>
         {detail && (
-          <div className="min-h-0 overflow-y-auto text-sm text-text-quiet [overflow-wrap:anywhere]">
+          <div className="thin-scrollbar min-h-0 overflow-y-auto text-sm text-text-quiet [overflow-wrap:anywhere]">
             {detail}
           </div>
         )}

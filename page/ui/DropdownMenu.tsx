@@ -17,7 +17,7 @@ export function DropdownMenuContent({
         data-slot="dropdown-menu-content"
         sideOffset={sideOffset}
         className={cn(
-          'popup z-50 flex max-h-(--radix-dropdown-menu-content-available-height) min-w-32 flex-col gap-0.5 overflow-y-auto overflow-x-hidden',
+          'popup thin-scrollbar z-50 flex max-h-(--radix-dropdown-menu-content-available-height) min-w-32 flex-col gap-0.5 overflow-y-auto overflow-x-hidden',
           'rounded-md border border-border-primary bg-background-primary p-1 text-text-primary shadow-lg',
           className,
         )}

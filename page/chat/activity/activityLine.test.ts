@@ -104,6 +104,7 @@ test.each([
   ['export A=1; source env.sh; npm run build', 'npm run'],
   ['ssh -p 22 deploy@web1.example.com uptime', 'ssh web1.example.com'],
   ['git commit -m x | tee log', 'git commit'],
+  ['ls -l | head', 'ls'],
   ['cat /etc/hosts', 'cat'],
   ['VERSION=$(git describe --tags)', 'git describe'],
   ['cd /tmp', undefined],

@@ -17,7 +17,7 @@ function countPreparation(word: string): number {
 const lastPathPart = (word: string) => word.slice(word.lastIndexOf('/') + 1)
 
 function findCommand(text: string): string[] | undefined {
-  for (const segment of text.split(/&&|\|\||;/)) {
+  for (const segment of text.split(/&&|[|;]/)) {
     const words = segment.split(/\s+/).filter(Boolean)
     while (words[0] !== undefined && countPreparation(words[0]) > 0)
       words.splice(0, countPreparation(words[0]))

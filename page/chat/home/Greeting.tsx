@@ -24,8 +24,8 @@ export function Greeting() {
   const period = meridiem && <span className="font-light text-2xl tracking-normal">{meridiem}</span>
 
   return (
-    <header className="mt-auto text-center">
-      <p className="flex items-baseline justify-center gap-3 font-extralight text-8xl tabular-nums leading-none tracking-tight">
+    <header className="@container mt-auto text-center">
+      <p className="flex items-baseline justify-center gap-3 font-extralight text-[min(6rem,25cqw)] tabular-nums leading-none tracking-tight">
         {startsWithMeridiem && period}
         {time}
         {!startsWithMeridiem && period}

@@ -45,7 +45,7 @@ function PlainResult({ result }: Pick<Props, 'result'>) {
       <p className="font-medium">{formatMessage(messages.unsupportedBackendTitle)}</p>
       <p className="text-text-secondary">{formatMessage(messages.unsupportedBackendBody)}</p>
       {texts.length > 0 && (
-        <pre className="max-h-96 overflow-auto whitespace-pre-wrap font-mono text-xs">
+        <pre className="thin-scrollbar max-h-96 overflow-auto whitespace-pre-wrap font-mono text-xs">
           {texts.join('\n\n')}
         </pre>
       )}

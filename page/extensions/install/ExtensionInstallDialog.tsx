@@ -85,7 +85,7 @@ export function ExtensionInstallDialog({ link, trust, onClose }: Props) {
         </DialogHeader>
         <DialogDescription
           asChild
-          className="flex min-h-0 flex-col gap-4 overflow-y-auto pt-0 text-text-primary"
+          className="thin-scrollbar flex min-h-0 flex-col gap-4 overflow-y-auto pt-0 text-text-primary"
         >
           <div>
             <InstallMessage link={link} trust={trust} />

@@ -143,6 +143,17 @@ test('a stale answer does not undo a choice', async () => {
   expect(context().currentModel).toBe('gpt')
 })
 
+test('the model shows as soon as it is known, though it is being asked for again', async () => {
+  serveModels(backend, [], {})
+  const answer = backend.hold(wire('defaults/read'))
+  const context = openWindow()
+  await waitFor(() => expect(backend.paramsOf(wire('defaults/read'))).toHaveLength(1))
+  backend.hold(wire('defaults/read'))
+  act(() => void context().refreshCurrentModelAndProvider())
+  await act(async () => answer({ providerId: 'ollama', modelId: 'qwen' }))
+  await waitFor(() => expect(context().currentModel).toBe('qwen'))
+})
+
 test('one failing provider does not affect others, and a custom one falls back on its own list', async () => {
   const custom = { providerType: 'Custom', models: [testModel('mine', true)] }
   const entries = [

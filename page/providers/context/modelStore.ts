@@ -44,9 +44,12 @@ function setSessionModelMetadata(
 export function createModelStore({ formatMessage }: Pick<IntlShape, 'formatMessage'>) {
   const store = createStore<CurrentModel>({ currentModel: null, currentProvider: null })
   let newest = 0
+  let shown = 0
 
-  function setCurrent(provider?: string, model?: string) {
-    newest++
+  function setCurrent(provider?: string, model?: string, change = ++newest) {
+    // A choice that was made meanwhile, or a later answer, is newer than this one.
+    if (change < shown) return
+    shown = change
     store.set({ currentProvider: provider ?? null, currentModel: model ?? null })
   }
 
@@ -54,8 +57,7 @@ export function createModelStore({ formatMessage }: Pick<IntlShape, 'formatMessa
     const reading = ++newest
     try {
       const { model, provider } = await getCurrentModelAndProvider()
-      // Dropped if the user has chosen a model in the meantime.
-      if (reading === newest) setCurrent(provider, model)
+      setCurrent(provider, model, reading)
     } catch (error) {
       console.error('Failed to refresh current model and provider:', error)
     }

@@ -67,9 +67,7 @@ export function OnboardingGuard({ loadingLine, children }: Props) {
   if (state.outcome === 'checking')
     return (
       // The background of the later screens, so that the window doesn't flash.
-      <div className="flex-1 bg-background-primary">
-        <div className="animate-[fade-in_200ms_500ms_backwards]">{loadingLine}</div>
-      </div>
+      <div className="flex-1 bg-background-primary">{loadingLine}</div>
     )
   if (state.outcome === 'configured') return children
   if (state.outcome === 'failed') {

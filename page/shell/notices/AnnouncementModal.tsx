@@ -51,7 +51,7 @@ export function AnnouncementModal({
         </Button>
       }
     >
-      <div className="max-h-96 overflow-y-auto">
+      <div className="thin-scrollbar max-h-96 overflow-y-auto">
         <MarkdownContent content={unseen.map(({ text }) => text).join('\n\n')} />
       </div>
     </AnnouncementModalFrame>

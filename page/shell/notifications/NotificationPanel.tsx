@@ -48,7 +48,7 @@ export function NotificationPanel({ list, server }: Props) {
         )}
       </header>
       {notifications.length > 0 ? (
-        <ul className="min-h-0 flex-1 overflow-y-auto p-1">
+        <ul className="thin-scrollbar min-h-0 flex-1 overflow-y-auto p-1">
           {notifications.map((item) => (
             // Skips the layout of rows out of view, as there may be a thousand.
             <li

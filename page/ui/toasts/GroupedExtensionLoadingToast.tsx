@@ -22,6 +22,12 @@ interface Props {
   isComplete: boolean
 }
 
+/** Failures first, since they are what people open the list for. */
+const sortByFailure = (extensions: ExtensionLoadingItem[]) =>
+  extensions.toSorted(
+    (one, other) => Number(other.status === 'error') - Number(one.status === 'error'),
+  )
+
 const dotColours = {
   success: 'bg-background-success',
   error: 'bg-background-danger',
@@ -71,8 +77,8 @@ export function GroupedExtensionLoadingToast({ extensions, totalCount, isComplet
       </button>
 
       {open && (
-        <ul className="mt-3 max-h-64 space-y-2 overflow-y-auto">
-          {extensions.map(({ name, status, error, recoverHints }) => (
+        <ul className="thin-scrollbar mt-3 max-h-64 space-y-2 overflow-y-auto">
+          {sortByFailure(extensions).map(({ name, status, error, recoverHints }) => (
             <li key={name}>
               <div className="flex items-center gap-2">
                 <StatusMark status={status} />

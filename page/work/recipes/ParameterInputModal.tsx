@@ -80,7 +80,7 @@ export function ParameterInputModal(props: Props) {
           </div>
         ) : (
           <form noValidate onSubmit={submit} className="flex min-h-0 flex-col gap-4">
-            <div className="-mx-1 flex min-h-0 flex-col gap-4 overflow-y-auto px-1 pb-1">
+            <div className="thin-scrollbar -mx-1 flex min-h-0 flex-col gap-4 overflow-y-auto px-1 pb-1">
               {parameters.map((parameter) => (
                 <ParameterField
                   key={parameter.key}

@@ -67,7 +67,7 @@ export function RecipeWarningModal({
             {formatMessage(messages.hiddenCharsWarning)}
           </p>
         )}
-        <section className="min-h-0 space-y-2 overflow-y-auto rounded-md border border-border-primary p-3 text-sm">
+        <section className="thin-scrollbar min-h-0 space-y-2 overflow-y-auto rounded-md border border-border-primary p-3 text-sm">
           {/* Commands come first: the author's own texts below can't push them out of view. */}
           <div data-runs className="space-y-2 empty:hidden">
             {extensions.length > 0 && (

@@ -49,7 +49,7 @@ export function QueueList({ messageQueue, onCollapse }: Props) {
           {formatMessage(isHeldBack ? messages.heldBack : messages.queuePausedExpanded)}
         </p>
       )}
-      <ol className="max-h-72 overflow-y-auto">
+      <ol className="thin-scrollbar max-h-72 overflow-y-auto">
         {queue.messages.map((message, index) => (
           <QueuedMessageRow
             key={message.id}

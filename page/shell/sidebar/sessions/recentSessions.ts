@@ -1,3 +1,4 @@
+import { hasBackendStopped } from '../../../core/acp/windowBackend'
 import { AppEvents, onAppEvent } from '../../../core/chat/events'
 import { createNewest } from '../../../core/createNewest'
 import { getSessionInfo, listRecentSessions } from '../../../core/session/sessionList'
@@ -93,6 +94,7 @@ export function createRecentSessions(backend = { listRecentSessions, getSessionI
     const { signal } = run
     polling = run
     for (let fetches = 0; fetches < pollForMs / pollMs && !signal.aborted; fetches += 1) {
+      if (hasBackendStopped()) break
       try {
         const fetched = await fetchList()
         if (!signal.aborted) show(mergeFetched(store.get().sessions, fetched, isNewOrOpen))

@@ -96,7 +96,7 @@ export function ImportRecipeModal({ isOpen, onClose, onSuccess }: Props) {
       <DialogContent
         aria-describedby={undefined}
         onOpenAutoFocus={focusFirstField}
-        className="max-h-[94dvh] overflow-y-auto"
+        className="thin-scrollbar max-h-[94dvh] overflow-y-auto"
       >
         <DialogHeader>
           <DialogTitle>{formatMessage(messages.importRecipeTitle)}</DialogTitle>

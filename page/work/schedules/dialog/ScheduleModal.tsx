@@ -110,7 +110,7 @@ function ScheduleForm(props: FormProps) {
 
   return (
     <form onSubmit={submit} className="flex min-h-0 flex-col gap-4 text-sm">
-      <div className="-mx-1 flex min-h-0 flex-col gap-4 overflow-y-auto px-1 pb-1">
+      <div className="thin-scrollbar -mx-1 flex min-h-0 flex-col gap-4 overflow-y-auto px-1 pb-1">
         <ErrorBox error={apiErrorExternally} />
         <ErrorBox error={source.error} />
         {!schedule && source.kind !== 'saved' && (
