@@ -59,7 +59,7 @@ test('every screen can be read, names its window and has the focus', async () =>
     await page.getByRole('heading', { level: 1, name: title, exact: true }).waitFor()
     await expect.poll(() => page.title()).toBe(`${title} – Qem`)
     await expect
-      .poll(() => page.evaluate(() => document.activeElement?.closest('main') !== null))
+      .poll(() => page.evaluate(() => document.activeElement?.matches('main :not([hidden] *)')))
       .toBe(true)
     expect(await findFaults(), route).toEqual([])
   }

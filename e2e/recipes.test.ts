@@ -41,6 +41,13 @@ test('by keyboard a recipe is written, scheduled, shared, run and deleted', asyn
   await expect.poll(() => labelInFocus(page)).toContain('Description')
   await page.getByTestId('prompt-input').focus()
   await page.keyboard.type('Tidy up {{folder}}')
+
+  // A schedule has nobody to ask for a required parameter.
+  await page.getByRole('button', { name: /^Advanced Options/ }).press('Enter')
+  await press(page, 'folder')
+  await page.getByLabel('Requirement').press('ArrowDown')
+  await page.keyboard.press('End')
+  await page.keyboard.press('Enter')
   await press(page, 'Save Recipe')
   const card = page.getByRole('group', { name: 'Tidy up' })
   await card.waitFor()

@@ -6,6 +6,6 @@ type Locale = Pick<IntlShape, 'locale'>
 export const withLabel = ({ locale }: Locale, label: string, value = ''): string =>
   `${label}${locale.startsWith('zh') ? '：' : ': '}${value}`
 
-/** Joins sentences with blanks, except in Chinese and Japanese. */
-export const joinSentences = ({ locale }: Locale, sentences: readonly string[]): string =>
-  sentences.join(/^(zh|ja)/.test(locale) ? '' : ' ')
+/** Joins sentences with blanks. The wide full stop of Chinese and Japanese needs none. */
+export const joinSentences = (sentences: readonly string[]): string =>
+  sentences.join(' ').replaceAll('。 ', '。')

@@ -4,7 +4,7 @@ const isVanishing = (element: Element, leaving?: Element | null) =>
   element === document.body ||
   isStandIn(element) ||
   !!leaving?.contains(element) ||
-  element.closest('[role=dialog][data-state=closed]') !== null
+  element.closest('[hidden], [role=dialog][data-state=closed]') !== null
 
 /**
  * Focuses `next` if the focused element is about to disappear, such as the button that was just

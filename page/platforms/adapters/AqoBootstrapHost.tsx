@@ -14,8 +14,7 @@ const retryMs = 60_000
 
 /** Installs the agent's platform tools after a sign-in to Aqo, and retries while that fails. */
 export function AqoBootstrapHost() {
-  const intl = useIntl()
-  const { formatMessage } = intl
+  const { formatMessage } = useIntl()
   const isAqoBackend = useAqoBackend()
   const status = useAqoStatus()
   const config = useConfig()
@@ -34,10 +33,7 @@ export function AqoBootstrapHost() {
       : [messages.reconciledBody]
     showSuccessToast({
       title: formatMessage(isNew ? messages.installedTitle : messages.reconciledTitle),
-      msg: joinSentences(
-        intl,
-        texts.map((text) => formatMessage(text)),
-      ),
+      msg: joinSentences(texts.map((text) => formatMessage(text))),
       toastOptions: { autoClose: 8000 },
     })
   })

@@ -91,6 +91,22 @@ test('the back button gets the focus, and a press reported by page and host coun
   }
 })
 
+test('Escape leads back, but in a search field only once that is empty', () => {
+  const onClick = vi.fn()
+  render(
+    <IntlProvider locale="en">
+      <BackButton onClick={onClick} />
+      <input type="search" defaultValue="open" />
+    </IntlProvider>,
+  )
+  const search = screen.getByRole<HTMLInputElement>('searchbox')
+  fireEvent.keyDown(search, { key: 'Escape' })
+  expect(onClick).not.toHaveBeenCalled()
+  search.value = ''
+  fireEvent.keyDown(search, { key: 'Escape' })
+  expect(onClick).toHaveBeenCalledTimes(1)
+})
+
 test("the mouse's back button asks before it discards unsaved text in a dialog", async () => {
   const onBack = vi.fn()
   const later = vi.spyOn(performance, 'now')

@@ -39,28 +39,30 @@ function SignedInBell({ server }: { server: string }) {
 
   return (
     <Popover.Root open={open} onOpenChange={setOpen}>
-      <Popover.Trigger asChild>
-        <Button
-          variant="ghost"
-          size="sm"
-          data-testid="aqo-notification-bell-button"
-          aria-label={title}
-          title={title}
-          className="no-drag relative"
-        >
-          <Bell className="size-4" />
-          {unread > 0 && (
-            <span
-              role="status"
-              data-testid="aqo-unread-badge"
-              aria-label={formatMessage(messages.unreadAria, { count: unread })}
-              className="absolute top-0 right-1 min-w-4 rounded-full bg-background-danger px-1 text-center text-[10px] text-text-inverse leading-4"
-            >
-              {unread > 9 ? '9+' : unread}
-            </span>
-          )}
-        </Button>
-      </Popover.Trigger>
+      <div className="no-drag relative flex">
+        <Popover.Trigger asChild>
+          <Button
+            variant="ghost"
+            size="sm"
+            data-testid="aqo-notification-bell-button"
+            aria-label={title}
+            title={title}
+          >
+            <Bell className="size-4" />
+          </Button>
+        </Popover.Trigger>
+        {/* Beside the button, since screen readers skip what a labelled button contains. */}
+        {unread > 0 && (
+          <span
+            role="status"
+            data-testid="aqo-unread-badge"
+            aria-label={formatMessage(messages.unreadAria, { count: unread })}
+            className="pointer-events-none absolute top-0 right-1 min-w-4 rounded-full bg-background-danger px-1 text-center text-[10px] text-text-inverse leading-4"
+          >
+            {unread > 9 ? '9+' : unread}
+          </span>
+        )}
+      </div>
       <Popover.Portal>
         <Popover.Content
           align="start"

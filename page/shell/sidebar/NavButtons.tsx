@@ -35,7 +35,10 @@ export function NavButton(props: Props) {
       {...button}
     >
       <Icon className="size-4 shrink-0" />
-      <span className="line-clamp-2 max-w-full text-balance">{label}</span>
+      {/* Breaking Japanese by phrase would leave one letter of a long word on the second line. */}
+      <span className="line-clamp-2 max-w-full text-balance [&:lang(ja)]:[word-break:normal]">
+        {label}
+      </span>
     </button>
   )
 }

@@ -30,6 +30,7 @@ export function DayCell(props: Props) {
   return (
     <td
       title={summary || undefined}
+      aria-current={isToday ? 'date' : undefined}
       className={cn(
         'relative h-[86px] border-border-primary border-r border-b p-1.5 align-top text-xs',
         isToday && 'bg-background-info/10',
