@@ -6,28 +6,28 @@ import type { Random } from './random'
 
 type Params = Record<string, unknown>
 
-export interface Words {
+export interface StoredMessage {
   id: string
   role: 'user' | 'assistant'
   text: string
   /** Unix seconds. */
   created: number
   steer?: true
-  /** The steps of a plan, as the agent's tool for them writes them. */
+  /** Steps of a plan, in the format of the agent's plan tool. */
   plan?: string
 }
 
-/** The agents' folder: each window's agent works on the same conversations. */
-export type Conversations = Map<string, Words[]>
+/** Stored conversations by chat, shared by the agents of all windows. */
+export type Conversations = Map<string, StoredMessage[]>
 
 interface Turn {
   runId: string
   chat: string
   isCancelled: boolean
-  /** Words that were sent into the turn, and that the agent hasn't read yet. */
-  steers: Words[]
-  /** Looks again whether anything has changed that the turn waits for. */
-  look: () => void
+  /** Messages sent into the turn that the agent hasn't read yet. */
+  steers: StoredMessage[]
+  /** Ends the turn's wait for a permission, so that it checks its state again. */
+  wake: () => void
 }
 
 export const openPlan = '- [>] test\n- [ ] publish'
@@ -39,7 +39,7 @@ class RequestFailure extends Error {
   readonly code = -32603
 }
 
-/** One connection of a page to its agent. Both directions keep their order. */
+/** Connection of a page to its agent. Keeps the order of messages in each direction. */
 class Connection {
   isOpen = true
   private readonly delay: number
@@ -84,7 +84,7 @@ class Connection {
       })
     })
 
-  /** What was on its way when the connection broke never arrives. */
+  /** Delivers something to the page after a delay, unless the connection is lost by then. */
   send(action: () => void) {
     this.toPage(this.delay, () => {
       if (this.isOpen) action()
@@ -95,7 +95,7 @@ class Connection {
     this.send(() => void this.handlers.sessionUpdate({ sessionId: chat, update }))
 }
 
-/** The backend of one window. It outlives the window's pages, and some turns their connection. */
+/** The backend of one window. It survives reloads, and its turns may survive lost connections. */
 export class Agent {
   hasEnded = false
   connection: Connection | undefined
@@ -106,11 +106,11 @@ export class Agent {
     readonly clock: Clock,
     private readonly random: Random,
     private readonly conversations: Conversations,
-    /** Hears of each message that the agent goes to work on. */
+    /** Called for each message that the agent starts to answer. */
     private readonly onAnswer: (text: string) => void,
   ) {}
 
-  /** What `connectAcp` is in the application. */
+  /** Replaces the application's `connectAcp`. */
   connect(
     handlers: AcpClientHandlers,
     toPage: (milliseconds: number, action: () => void) => void,
@@ -144,7 +144,7 @@ export class Agent {
 
   private cancel(turn: Turn) {
     turn.isCancelled = true
-    turn.look()
+    turn.wake()
   }
 
   private sleep = (milliseconds: number) =>
@@ -152,10 +152,10 @@ export class Agent {
       this.clock.after(milliseconds, () => this.hasEnded || resolve())
     })
 
-  private read(chat: string): Words[] {
-    const words = this.conversations.get(chat)
-    if (!words) throw new RequestFailure(`SESSION_GONE: there is no session ${chat}`)
-    return words
+  private read(chat: string): StoredMessage[] {
+    const messages = this.conversations.get(chat)
+    if (!messages) throw new RequestFailure(`SESSION_GONE: there is no session ${chat}`)
+    return messages
   }
 
   private findTurn = (chat: string) => [...this.turns].find((turn) => turn.chat === chat)
@@ -164,9 +164,9 @@ export class Agent {
     const chat = String(params.sessionId)
     switch (method) {
       case 'session/load': {
-        for (const words of this.read(chat)) this.show(connection, chat, words)
+        for (const message of this.read(chat)) this.show(connection, chat, message)
         connection.loaded.add(chat)
-        this.findTurn(chat)?.look()
+        this.findTurn(chat)?.wake()
         this.tellRun(chat, this.findTurn(chat)?.runId ?? null)
         return {}
       }
@@ -176,10 +176,10 @@ export class Agent {
         for (const turn of this.turns) if (turn.chat === chat) this.cancel(turn)
         return {}
       case 'sessionInfo_unstable': {
-        const words = this.read(chat)
-        const last = words.at(-1)
+        const messages = this.read(chat)
+        const last = messages.at(-1)
         const _meta = {
-          messageCount: words.length,
+          messageCount: messages.length,
           lastMessageAt: last && new Date(last.created * 1000).toISOString(),
           isRunning: this.findTurn(chat) !== undefined,
         }
@@ -188,9 +188,9 @@ export class Agent {
       case 'sessionSteer_unstable': {
         const turn = this.findTurn(chat)
         if (turn?.runId !== params.expectedRunId) throw new RequestFailure('The turn is over')
-        const words = this.write('user', textOf(params.prompt))
-        turn?.steers.push({ ...words, steer: true })
-        return { runId: params.expectedRunId, messageId: words.id }
+        const message = this.write('user', textOf(params.prompt))
+        turn?.steers.push({ ...message, steer: true })
+        return { runId: params.expectedRunId, messageId: message.id }
       }
       case 'sessionConversationTruncate_unstable': {
         const kept = this.read(chat).filter(({ created }) => created < Number(params.truncateFrom))
@@ -204,7 +204,7 @@ export class Agent {
     }
   }
 
-  private write(role: Words['role'], text: string): Words {
+  private write(role: StoredMessage['role'], text: string): StoredMessage {
     return { id: this.random.id(), role, text, created: Math.floor(this.clock.now / 1000) }
   }
 
@@ -215,8 +215,8 @@ export class Agent {
   private tellRun = (chat: string, activeRunId: string | null) =>
     this.update(chat, { sessionUpdate: 'session_info_update', _meta: { qem: { activeRunId } } })
 
-  private show({ update }: Pick<Connection, 'update'>, chat: string, words: Words) {
-    const { id: messageId, role, text, created, steer, plan } = words
+  private show({ update }: Pick<Connection, 'update'>, chat: string, message: StoredMessage) {
+    const { id: messageId, role, text, created, steer, plan } = message
     const _meta = { qem: { messageId, created, steer } }
     if (text)
       update(chat, {
@@ -236,16 +236,16 @@ export class Agent {
       })
   }
 
-  /** Writes something into the conversation, and tells the page. */
-  private say(chat: string, words: Words) {
+  /** Adds a message to the conversation and sends it to the page. */
+  private say(chat: string, message: StoredMessage) {
     const conversation = this.read(chat)
-    const created = Math.max(words.created, conversation.at(-1)?.created ?? 0)
-    conversation.push({ ...words, created })
-    this.show({ update: (...told) => this.update(...told) }, chat, { ...words, created })
+    const created = Math.max(message.created, conversation.at(-1)?.created ?? 0)
+    conversation.push({ ...message, created })
+    this.show({ update: (...told) => this.update(...told) }, chat, { ...message, created })
   }
 
   private takePrompt(chat: string, text: string): Promise<unknown> {
-    const turn: Turn = { runId: this.random.id(), chat, isCancelled: false, steers: [], look() {} }
+    const turn: Turn = { runId: this.random.id(), chat, isCancelled: false, steers: [], wake() {} }
     this.turns.add(turn)
     const before = this.idle.get(chat) ?? Promise.resolve()
     const answer = before.then(() => this.play(turn, text)).finally(() => this.turns.delete(turn))
@@ -256,7 +256,7 @@ export class Agent {
     return answer
   }
 
-  /** Waits for the user's permission. A question whose window goes away is put to the next one. */
+  /** Waits for the user's permission. Repeats the request on each new connection. */
   private async ask(turn: Turn) {
     const toolCall = { toolCallId: this.random.id(), title: 'A tool' }
     const options = [{ kind: 'allow_once', optionId: 'yes', name: 'Yes' } as const]
@@ -273,11 +273,11 @@ export class Agent {
           await connection.handlers.requestPermission(request, gone.signal)
           if (!connection.isOpen) return
           isAnswered = true
-          turn.look()
+          turn.wake()
         })
       }
       await new Promise<void>((resolve) => {
-        turn.look = resolve
+        turn.wake = resolve
       })
     }
   }
@@ -287,9 +287,9 @@ export class Agent {
     this.read(chat)
     this.tellRun(chat, turn.runId)
     try {
-      // It empties the conversation, and is no part of it.
+      // `/clear` empties the conversation and isn't added to it.
       if (text.trim() === '/clear') {
-        this.onAnswer([text, ...this.read(chat).map((words) => words.text)].join('\n'))
+        this.onAnswer([text, ...this.read(chat).map((message) => message.text)].join('\n'))
         this.conversations.set(chat, [])
         return { stopReason: 'end_turn' }
       }
@@ -309,8 +309,8 @@ export class Agent {
           this.onAnswer(steer.text)
         }
         const isPlan = part === 0 && text.includes('plan')
-        const words = this.write('assistant', isPlan ? '' : `Part ${part}. `)
-        this.say(chat, isPlan ? { ...words, plan: openPlan } : words)
+        const message = this.write('assistant', isPlan ? '' : `Part ${part}. `)
+        this.say(chat, isPlan ? { ...message, plan: openPlan } : message)
       }
       return { stopReason: 'end_turn' }
     } finally {

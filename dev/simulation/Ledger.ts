@@ -1,25 +1,25 @@
 import type { TurnStart } from './window'
 
-/** What is known of a message beside what the application knows. */
+/** What the simulation knows about a message, independently of the application. */
 interface Entry {
-  /** The window that it was written in. */
+  /** Name of the window in which the message was written. */
   readonly writer: string
-  /** The user has just asked for it to go out. */
+  /** Whether the user has asked for the message's next turn, so that any start of it is allowed. */
   isWanted: boolean
-  /** It was stopped before the agent had it. */
+  /** Whether the user stopped the message before the agent had it. */
   isStopped: boolean
-  /** A turn has begun with it before, perhaps without reaching the agent. */
+  /** Whether a turn was started with the message, even if it never reached the agent. */
   hasGoneOut: boolean
-  /** The user has taken it back: removed it, or put another one in its place. */
+  /** Whether the user has removed or replaced the message. */
   isTakenBack: boolean
-  /** How often the agent went to work on it, and how often the user has asked for that. */
+  /** Number of times that the agent answered the message, and that the user asked for an answer. */
   answers: number
   wishes: number
-  /** Written before the conversation was there, so that a crash leaves more doubts than usual. */
+  /** Written before the conversation was loaded, so that a crash may lose or repeat the message. */
   isVague: boolean
-  /** When the user has last changed something about it. */
+  /** Time of the user's last action on the message. */
   changedAt: number
-  /** Nobody can know any more what became of it, such as after the power has failed. */
+  /** Excluded from the checks, because the application can't know what happened to it. */
   isExcused?: boolean
 }
 
@@ -27,10 +27,10 @@ const pattern = /\bm(\d+)\b/g
 export const numbersIn = (text: string) =>
   [...text.matchAll(pattern)].map(([, number]) => Number(number))
 
-/** Notes what the user wants, and compares it with what goes out. */
+/** Records what the user wants for each message, and reports where the application deviates. */
 export class Ledger {
   private readonly entries: Entry[] = []
-  /** What went wrong, and when. */
+  /** Descriptions of everything that went wrong. */
   readonly faults: string[] = []
 
   constructor(private readonly now: () => number) {}
@@ -54,19 +54,19 @@ export class Ledger {
   }
 
   want = (text: string) => this.change(text, { isWanted: true, isStopped: false })
-  /** From now on the message waits for its turn. */
+  /** The message may wait in the queue, and is sent automatically. */
   leave = (text: string) => this.change(text, { isWanted: false })
   correct = (text: string) => this.change(text, { isStopped: false })
   stop = (text: string) => this.change(text, { isStopped: true, isWanted: false })
   takeBack = (text: string) => this.change(text, { isTakenBack: true })
 
-  /** The user wants another answer to a message. */
+  /** The user asks for another answer to a message. */
   repeat(text: string) {
     this.change(text, { isWanted: true, isStopped: false, isTakenBack: false })
     for (const entry of this.find(text)) entry.wishes += 1
   }
 
-  /** The power fails, and the disk has only what happened before a certain time. */
+  /** After a power failure: excludes messages that changed after the last write to the disk. */
   forgetSince(time: number) {
     for (const entry of this.entries) entry.isExcused ||= entry.isVague || entry.changedAt >= time
   }
@@ -75,17 +75,17 @@ export class Ledger {
     this.faults.push(fault)
   }
 
-  /** The user is rewriting the conversation, which takes a turn of its own. */
+  /** Set while the user edits a message, which starts a turn at once. */
   isRewriting = false
 
-  /** How often the user has cleared a conversation, and how often the agent has done it. */
+  /** Number of `/clear` commands that the user has sent, and that the agent has executed. */
   clears = { wished: 0, done: 0 }
 
   noteAnswer = (text: string) => {
     if (text.startsWith('/clear')) {
       this.clears.done += 1
       if (this.clears.done > this.clears.wished) this.blame('a chat was cleared twice')
-      // Another window may have been about to see whether they had arrived.
+      // Another window can't find out any more whether the deleted messages had arrived.
       for (const entry of this.find(text)) entry.isExcused = true
       return
     }
@@ -95,7 +95,7 @@ export class Ledger {
     }
   }
 
-  /** A turn begins. Without the user's doing there are many reasons against it. */
+  /** Checks a turn that has begun. If the user didn't ask for it, many situations forbid it. */
   noteTurn = (start: TurnStart) => {
     const { prompt, isSpoken, isQueueEdited, resume, failure, draft, waiting } = start
     if (this.isRewriting) return
@@ -105,7 +105,7 @@ export class Ledger {
     if (isWanted || entry?.isExcused) return
     const isResume = resume !== 'idle'
     const isContinuation = prompt.startsWith('（自动续跑 ')
-    // Not what closed windows have left, nor what is sent again.
+    // The order of messages from closed windows and of repeated messages isn't checked.
     const isOvertaken = (other: Entry) =>
       entry?.writer === other.writer &&
       other.wishes === 1 &&
@@ -123,7 +123,7 @@ export class Ledger {
       if (holds) this.blame(`"${prompt.slice(0, 40)}" went out ${reason}`)
   }
 
-  /** In the end each message is in one place. */
+  /** Checks that each message ended up in exactly one place. */
   check(places: Record<string, string[]>) {
     const found = Object.entries(places).flatMap(([place, texts]) =>
       texts.flatMap(numbersIn).map((number) => ({ number, place })),

@@ -6,7 +6,7 @@ import { oldChat, type Tab, World } from './World'
 const minute = 60_000
 const chats = ['a', 'b']
 const mostWindows = 3
-/** Words to which the agent reacts. */
+/** Endings of messages, which change what the agent does. */
 const endings = ['', '', '', ' slowly', ' slowly', ' plan', ' failing', ' asking']
 
 interface Prompt {
@@ -15,7 +15,7 @@ interface Prompt {
 
 type Action = (tab: Tab, chat: string) => string | undefined
 
-/** Somebody who writes numbered messages, and to whom everything happens at once. */
+/** Simulates a user who writes numbered messages while connections, windows and agents fail. */
 export class RandomUser {
   readonly ledger = new Ledger(() => this.world.clock.now)
   readonly world: World
@@ -50,7 +50,7 @@ export class RandomUser {
     this.steps.push(`${seconds.toFixed(2)} ${text}`)
   }
 
-  /** Each as often as it is likely. */
+  /** Actions with their relative frequency. */
   private readonly actions: [times: number, action: Action][] = [
     [40, this.write],
     [8, this.changeChat],
@@ -78,7 +78,7 @@ export class RandomUser {
     Array.from({ length: times }, () => action),
   )
 
-  /** Does one thing after the other, with pauses between them. */
+  /** Performs random actions with pauses between them. */
   async live(count: number) {
     const { random, clock } = this.world
     for (let done = 0; done < count; ) {
@@ -95,7 +95,7 @@ export class RandomUser {
 
   private write(tab: Tab, chat: string) {
     const { random } = this.world
-    const { draft, isSpoken, turn } = tab.use((code) => code.look(chat))
+    const { draft, isSpoken, turn } = tab.use((code) => code.inspect(chat))
     if (isSpoken || tab.agent.hasEnded || chat === oldChat) return undefined
     if (draft) {
       this.ledger.want(draft)
@@ -116,7 +116,7 @@ export class RandomUser {
       code.type(chat, text)
       return code.send(chat)
     })
-    // What waits goes out by itself, except where it interrupts the agent.
+    // A queued message is sent automatically later, unless it interrupts the agent.
     if (!beginning) this.ledger.leave(text)
     return `writes "${text}"${isOnItsWay ? '' : ', which waits'}`
   }
@@ -129,7 +129,7 @@ export class RandomUser {
   }
 
   private stop(tab: Tab, chat: string) {
-    const { turn, queue } = tab.use((code) => code.look(chat))
+    const { turn, queue } = tab.use((code) => code.inspect(chat))
     if (turn !== 'working' && turn !== 'waiting' && turn !== 'outlived') return undefined
     for (const { content } of queue.sent) this.ledger.stop(content)
     tab.use((code) => code.stop(chat))
@@ -137,13 +137,13 @@ export class RandomUser {
   }
 
   private pickQueued(tab: Tab, chat: string) {
-    const { queue } = tab.use((code) => code.look(chat))
+    const { queue } = tab.use((code) => code.inspect(chat))
     return this.world.random.pick(queue.messages.filter(({ id }) => !queue.inFlightIds.has(id)))
   }
 
   private sendNow(tab: Tab, chat: string) {
     const message = this.pickQueued(tab, chat)
-    if (!message || tab.use((code) => code.look(chat).queue.editedId) === message.id)
+    if (!message || tab.use((code) => code.inspect(chat).queue.editedId) === message.id)
       return undefined
     this.ledger.want(message.content)
     if (message.content === '/clear') this.ledger.clears.wished += 1
@@ -159,7 +159,7 @@ export class RandomUser {
   }
 
   private endCorrection(tab: Tab, chat: string) {
-    const { editedId, messages } = tab.use((code) => code.look(chat)).queue
+    const { editedId, messages } = tab.use((code) => code.inspect(chat)).queue
     const message = messages.find(({ id }) => id === editedId)
     if (!message) return undefined
     const text = `${message.content} corrected`
@@ -177,11 +177,11 @@ export class RandomUser {
   }
 
   private pickPrompt(tab: Tab, chat: string) {
-    const { prompts } = tab.use((code) => code.look(chat))
+    const { prompts } = tab.use((code) => code.inspect(chat))
     return this.world.random.pick(prompts.slice(-3).filter(({ text }) => text.startsWith('m')))
   }
 
-  /** With a message all that came after it leaves the conversation, here and for the agent. */
+  /** Records that a message and all later ones are deleted, in the window and in the backend. */
   private takeBackFrom(chat: string, { text }: Prompt, shown: readonly Prompt[]) {
     const lists = [shown, this.world.conversations.get(chat) ?? []]
     for (const list of lists) {
@@ -200,7 +200,7 @@ export class RandomUser {
   private edit(tab: Tab, chat: string) {
     const prompt = this.pickPrompt(tab, chat)
     if (!prompt) return undefined
-    const { prompts } = tab.use((code) => code.look(chat))
+    const { prompts } = tab.use((code) => code.inspect(chat))
     const text = `m${this.ledger.add(tab.name)}`
     if (!this.rewrite(tab, chat, prompt.id, text)) this.ledger.takeBack(text)
     else this.takeBackFrom(chat, prompt, prompts)
@@ -210,7 +210,7 @@ export class RandomUser {
   private regenerate(tab: Tab, chat: string) {
     const prompt = this.pickPrompt(tab, chat)
     if (!prompt) return undefined
-    const { prompts } = tab.use((code) => code.look(chat))
+    const { prompts } = tab.use((code) => code.inspect(chat))
     if (!this.rewrite(tab, chat, prompt.id, prompt.text)) return undefined
     this.takeBackFrom(chat, prompt, prompts)
     this.ledger.repeat(prompt.text)
@@ -226,13 +226,13 @@ export class RandomUser {
   }
 
   private draft(tab: Tab, chat: string) {
-    const { draft } = tab.use((code) => code.look(chat))
+    const { draft } = tab.use((code) => code.inspect(chat))
     tab.use((code) => code.type(chat, draft ? '' : 'Perhaps'))
     return draft ? 'empties the text box' : 'begins to write'
   }
 
   private allow(tab: Tab, chat: string) {
-    if (tab.use((code) => code.look(chat)).turn !== 'waiting') return undefined
+    if (tab.use((code) => code.inspect(chat)).turn !== 'waiting') return undefined
     tab.use((code) => code.allow(chat))
     return 'allows what the agent asks for'
   }
@@ -243,7 +243,7 @@ export class RandomUser {
   }
 
   private speak(tab: Tab, chat: string) {
-    const { turn, isSpoken } = tab.use((code) => code.look(chat))
+    const { turn, isSpoken } = tab.use((code) => code.inspect(chat))
     if (!isSpoken && turn !== 'idle') return undefined
     tab.use((code) => code.speak(isSpoken ? undefined : chat))
     return isSpoken ? 'stops speaking' : 'begins to speak'
@@ -291,7 +291,7 @@ export class RandomUser {
     return 'the power fails'
   }
 
-  /** Lets everything come to rest in one window, and looks where the messages are. */
+  /** Leaves a single window open until nothing happens any more, then checks all messages. */
   async rest() {
     const { world, ledger } = this
     await world.clock.pass(30_000)
@@ -301,20 +301,20 @@ export class RandomUser {
       tab.show(chat)
       await world.clock.pass(20 * minute)
     }
-    const looks = chats.map((chat) => tab.use((code) => code.look(chat)))
+    const states = chats.map((chat) => tab.use((code) => code.inspect(chat)))
     this.judge(() => {
-      for (const { queue, turn, failure, isPaused } of looks) {
-        // A question of the agent is on screen.
+      for (const { queue, turn, failure, isPaused } of states) {
+        // The agent waits for the user's permission.
         if (turn === 'waiting') continue
         if (turn !== 'idle' || (queue.messages.length > 0 && !isPaused))
           ledger.note(`a chat waits for nothing (${turn})`)
         if (queue.sent.length > 0 && !failure) ledger.note('a message counts as sent for ever')
       }
       ledger.check({
-        'the conversation': [...world.conversations.values()].flatMap((words) =>
-          words.flatMap(({ role, text }) => (role === 'user' ? text : [])),
+        'the conversation': [...world.conversations.values()].flatMap((messages) =>
+          messages.flatMap(({ role, text }) => (role === 'user' ? text : [])),
         ),
-        'the queue': looks.flatMap(({ queue }) => queue.messages.map(({ content }) => content)),
+        'the queue': states.flatMap(({ queue }) => queue.messages.map(({ content }) => content)),
       })
     })
   }

@@ -1,4 +1,4 @@
-import { Agent, type Conversations, openPlan, type Words } from './Agent'
+import { Agent, type Conversations, openPlan, type StoredMessage } from './Agent'
 import { Browser, createSessionStorage, Page } from './browser'
 import { Clock } from './clock'
 import type { loadWindow } from './loadWindow'
@@ -12,9 +12,9 @@ interface Followers {
   onAnswer: (text: string) => void
 }
 
-/** A chat of long ago, whose agent has left work open. */
+/** Chat with an unfinished plan that is too old to be continued. */
 export const oldChat = 'old'
-const rememberPlan = (created: number): Words[] => [
+const createOldConversation = (created: number): StoredMessage[] => [
   { id: '1', role: 'user', text: 'Release', created },
   { id: '2', role: 'assistant', text: '', plan: openPlan, created },
   { id: '3', role: 'assistant', text: 'So far.', created },
@@ -23,13 +23,13 @@ const rememberPlan = (created: number): Words[] => [
 const hostBridge = new Proxy({}, { get: () => async () => undefined })
 const appConfig = { get: () => undefined }
 
-/** A window of the application with its agent, through all its reloads. */
+/** A window of the application with its agent. It stays the same through reloads. */
 export class Tab {
   readonly agent: Agent
   private page: Page | undefined
   private code: SimulatedWindow | undefined
   private readonly sessionStorage = createSessionStorage()
-  /** The chat that it shows. */
+  /** The chat on screen. */
   chat = ''
 
   constructor(
@@ -41,7 +41,7 @@ export class Tab {
     this.load()
   }
 
-  /** Opens the page, or opens it anew. */
+  /** Loads or reloads the page. */
   load() {
     const { browser, openWindow, followers } = this.world
     this.close()
@@ -62,7 +62,7 @@ export class Tab {
 
   close() {
     if (!this.page) return
-    // What the page would still store in a moment, it stores now.
+    // Lets the page write its pending changes to the storage.
     this.page.run(() => this.page?.events.dispatchEvent(new Event('pagehide')))
     this.world.browser.close(this.page)
     this.agent.breakConnection({ losesTurns: false })
@@ -74,7 +74,7 @@ export class Tab {
     this.use((code) => code.openChat(chat))
   }
 
-  /** Lets the user do something in the window. */
+  /** Runs an action of the user in the window. */
   use<Answer>(action: (code: SimulatedWindow) => Answer): Answer {
     const { page, code } = this
     if (!page || !code) throw new Error(`${this.name} is closed`)
@@ -86,7 +86,7 @@ export class Tab {
   }
 }
 
-/** The application on one computer, with everything that it depends on. */
+/** The application on one computer: its windows, their agents, the browser and the clock. */
 export class World {
   readonly clock = new Clock()
   readonly random: Random
@@ -105,7 +105,7 @@ export class World {
     this.conversations = new Map([
       ['a', []],
       ['b', []],
-      [oldChat, rememberPlan(this.clock.now / 1000 - 2 * 24 * 60 * 60)],
+      [oldChat, createOldConversation(this.clock.now / 1000 - 2 * 24 * 60 * 60)],
     ])
   }
 
@@ -122,7 +122,7 @@ export class World {
     this.tabs = this.tabs.filter((one) => one !== tab)
   }
 
-  /** All at once, and without a word to any page. */
+  /** Simulates a power failure: all windows end at once and can't store anything before. */
   cutPower() {
     this.browser.loseUnsaved()
     for (const tab of this.tabs) tab.agent.end()

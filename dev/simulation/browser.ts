@@ -10,14 +10,14 @@ interface LockRequest {
   start: () => void
 }
 
-/** How long it takes until the disk has what a page has stored, in milliseconds. */
+/** Milliseconds until changes of the storage are on the disk. */
 export const flushMs = 1500
-/** What the storage holds, in characters. */
+/** Capacity of the storage in characters. */
 const mostCharacters = 5_200_000
 
-/** What all windows of the application share: its storage and its locks. */
+/** The part of a browser that all windows share: local storage and web locks. */
 export class Browser {
-  /** Its members are the entries, as `Object.keys` is to find them. */
+  /** The entries are own properties, because the application lists them with `Object.keys`. */
   readonly localStorage: Record<string, unknown>
   readonly pages = new Set<Page>()
   private held: LockRequest[] = []
@@ -32,7 +32,7 @@ export class Browser {
     this.localStorage = createStorage((key, newValue) => this.tellStored(key, newValue))
   }
 
-  /** The page whose code runs. Only one does at a time. */
+  /** The page whose code is running. */
   active: Page | undefined
 
   private tellStored(key: string, newValue: string | null) {
@@ -49,7 +49,7 @@ export class Browser {
     })
   }
 
-  /** The power fails. What the disk doesn't have yet is gone. */
+  /** Simulates a power failure: changes that aren't on the disk yet are lost. */
   loseUnsaved() {
     for (const page of this.pages) this.close(page)
     for (const key of Object.keys(this.localStorage)) delete this.localStorage[key]
@@ -67,7 +67,7 @@ export class Browser {
   private canHold = ({ name, mode }: LockRequest, before: LockRequest[]) =>
     before.every((one) => one.name !== name || (mode === 'shared' && one.mode === 'shared'))
 
-  /** In the order in which they were asked for. */
+  /** Grants waiting lock requests, in the order of their arrival. */
   private grant() {
     const passed: LockRequest[] = []
     for (const request of this.waiting) {
@@ -132,7 +132,7 @@ function createStorage(onChange: (key: string, value: string | null) => void) {
   return storage
 }
 
-/** What belongs to a window, whatever page it shows: it outlives a reload. */
+/** Creates the session storage of a window, which survives reloads. */
 export const createSessionStorage = () => createStorage(() => {})
 
 /** One page of a window, until it is closed or reloaded. */
@@ -155,19 +155,19 @@ export class Page {
     this.run(() => this.events.dispatchEvent(new Event(isOnline ? 'online' : 'offline')))
   }
 
-  /** Lets the page's code run. */
+  /** Runs code of the page. */
   run<Answer>(action: () => Answer): Answer {
     this.browser.active = this
     return action()
   }
 
-  /** Does something in a while, if the page is still there. */
+  /** Runs an action after a delay, if the page is still open. */
   after = (milliseconds: number, action: () => void): Timer =>
     this.browser.clock.after(milliseconds, () => {
       if (this.isOpen) this.run(action)
     })
 
-  /** What the page's code finds in place of a browser's things. */
+  /** Returns the simulated browser globals for the page's code. */
   globals(): Record<string, unknown> {
     const { browser, events, sessionStorage } = this
     const { clock, random, localStorage } = browser
@@ -214,7 +214,7 @@ export class Page {
       document: { visibilityState: 'visible', hasFocus: () => true, documentElement: {} },
       location,
       window: { ...timers, ...target, ...storages, location },
-      // What goes wrong is told by what becomes of the messages.
+      // Errors are expected here. Real faults show in what happens to the messages.
       console: { ...console, error() {}, warn() {}, info() {}, log() {}, debug() {} },
     }
   }

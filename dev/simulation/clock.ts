@@ -7,16 +7,16 @@ export interface Timer {
 const isEarlier = (one: Timer, other: Timer) =>
   one.at < other.at || (one.at === other.at && one.order < other.order)
 
-/** Lets all that has been resolved go on, as far as it gets without the clock. */
+/** Waits until all code that awaits resolved promises has run. */
 const settle = () => new Promise<void>((resolve) => setImmediate(resolve))
 
-/** Virtual time: it jumps from one event to the next. */
+/** Virtual clock, which jumps from one timer to the next. */
 export class Clock {
   now = Date.UTC(2030, 0, 7, 9)
-  /** Events that have happened. */
+  /** Number of timers that have fired. */
   count = 0
   private order = 0
-  /** A binary heap, the earliest on top. */
+  /** Binary heap with the earliest timer on top. */
   private readonly timers: Timer[] = []
 
   after(milliseconds: number, action: () => void): Timer {
@@ -26,7 +26,7 @@ export class Clock {
     return timer
   }
 
-  /** Passes the time up to that moment, with all that happens until then. */
+  /** Advances the clock and fires the timers that are due until then. */
   async passUntil(end: number): Promise<void> {
     await settle()
     for (let next = this.timers[0]; next && next.at <= end; next = this.timers[0]) {

@@ -6,13 +6,13 @@ import type { SimulatedWindow } from './window'
 const pathOf = (name: string) => fileURLToPath(new URL(name, import.meta.url))
 const require = createRequire(import.meta.url)
 
-/** Bundles the code of a window once. Each call of the result runs it anew. */
+/** Bundles the code of a window. Each call of the returned function runs it as a new window. */
 export async function loadWindow(): Promise<(globals: Record<string, unknown>) => SimulatedWindow> {
   const replaced = pathOf('../../page/core/acp/connect')
   const bundle = await rolldown({
     input: pathOf('window.ts'),
     platform: 'browser',
-    // Libraries keep no state of the application, so all windows share them.
+    // Libraries don't hold state of the application, so all windows can share them.
     external: /^[^./]/,
     plugins: [
       {
@@ -27,7 +27,7 @@ export async function loadWindow(): Promise<(globals: Record<string, unknown>) =
   })
   const { output } = await bundle.generate({
     format: 'cjs',
-    // Building the schemas takes longer than all the rest.
+    // Windows also share the schemas, because creating them takes longer than everything else.
     codeSplitting: { groups: [{ name: 'schemas', test: /\/protocol\// }] },
   })
   await bundle.close()
@@ -44,7 +44,7 @@ export async function loadWindow(): Promise<(globals: Record<string, unknown>) =
 
 const compiled = new Map<string, (...values: unknown[]) => void>()
 
-/** Runs a module with these globals, and gives what it exports. */
+/** Runs a module with the given globals and returns its exports. */
 function run(code: string, globals: Record<string, unknown>): unknown {
   const names = Object.keys(globals)
   const start = compiled.get(code) ?? compile(code, names)

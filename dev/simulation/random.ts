@@ -1,8 +1,8 @@
-/** Draws the same row for the same seed. */
+/** Random number generator. The same seed gives the same sequence. */
 export class Random {
   constructor(private state: number) {}
 
-  /** From 0 to 1. */
+  /** Returns a number from 0 up to 1, like `Math.random`. */
   next = (): number => {
     this.state = (this.state + 0x6d2b79f5) | 0
     let mixed = Math.imul(this.state ^ (this.state >>> 15), 1 | this.state)

@@ -1,17 +1,17 @@
 import { loadWindow } from './loadWindow'
 import { RandomUser } from './RandomUser'
 
-/** Faults in a row, after which everything has to come to rest. */
+/** Number of random actions after which all messages are checked. */
 export const roundLength = 60
 
 interface Options {
   faults: number
   seed: number
-  /** Prints every step of a round with a fault. */
+  /** Whether to print all steps of failed rounds. */
   tellsSteps?: boolean
 }
 
-/** What went wrong, with the seed that repeats it. */
+/** Returns the failed rounds, each with the seed that reproduces it. */
 export async function simulate({ faults, seed }: Options) {
   const openWindow = await loadWindow()
   const found: { seed: number; faults: readonly string[]; steps: readonly string[] }[] = []

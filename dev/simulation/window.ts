@@ -21,10 +21,10 @@ import { keepLoaded } from '../../page/core/session/keepLoaded'
 import { sessionApi } from '../../page/core/session/sessionApi'
 import { followTurnClaims } from '../../page/core/session/turnClaims'
 
-// A chat window without its screens: everything that decides what becomes of a message, as the
-// application has it. Each simulated window runs this code anew.
+// A chat window without its user interface: the application's own code that queues, sends and
+// recovers messages. Each simulated window runs it from the start.
 
-/** How a chat stood when a turn began there. */
+/** State of a chat when a turn begins there. */
 export interface TurnStart {
   chat: string
   prompt: string
@@ -33,12 +33,12 @@ export interface TurnStart {
   isSpoken: boolean
   isQueueEdited: boolean
   draft: string
-  /** What still waits in the queue. */
+  /** Texts of the queued messages. */
   waiting: string[]
 }
 
 declare global {
-  /** Hears of each turn that begins in the window. */
+  /** Called for each turn that begins in the window. */
   var tellTurn: (start: TurnStart) => void
 }
 
@@ -46,7 +46,7 @@ const open = new Map<string, () => void>()
 const failures = new Map<string, string | undefined>()
 const attempts = new Map<string, string | null>()
 
-// Ahead of everything else that follows the chats: nobody has taken notice of the turn yet.
+// Subscribes before the application's code, which changes the reported state when a turn begins.
 chatStoreGlobal.subscribeAll((chat, { messages, activePromptAttemptId, submitError }) => {
   const isNew = activePromptAttemptId && activePromptAttemptId !== attempts.get(chat)
   attempts.set(chat, activePromptAttemptId)
@@ -86,7 +86,7 @@ export const simulatedWindow = {
   },
 
   type: setDraft,
-  /** Enter in the composer. True when the message goes out at once. */
+  /** Sends the draft, like Enter in the composer. Returns whether it was sent at once. */
   send(chat: string): boolean {
     const text = getDraft(chat)
     setDraft(chat, '')
@@ -96,7 +96,7 @@ export const simulatedWindow = {
     autoResume.noteUserStop(chat)
     sessionApi.stop(chat)
   },
-  /** Allows what the agent asks for. */
+  /** Answers all permission requests of the chat with "allow once". */
   allow(chat: string) {
     for (const message of snapshotOf(chat)?.messages ?? []) {
       const question = getToolConfirmation(message)
@@ -108,7 +108,7 @@ export const simulatedWindow = {
   resend(chat: string, id: string, text: string) {
     resendMessage(chat, id, { msg: text, images: [] })
   },
-  /** Puts a new text in the place of a message. */
+  /** Replaces the text of a message and everything after it. */
   edit: (chat: string, messageId: string, text: string) =>
     editMessage(
       chat,
@@ -116,8 +116,8 @@ export const simulatedWindow = {
       { onFinish() {}, onError() {} },
     ),
 
-  /** What the screen would show of a chat. */
-  look(chat: string) {
+  /** Returns the state of a chat as its screen would show it. */
+  inspect(chat: string) {
     const snapshot = snapshotOf(chat)
     return {
       turn: getTurnStatus(snapshot),

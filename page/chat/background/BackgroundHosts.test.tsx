@@ -43,7 +43,7 @@ const job = {
   claimed: false,
 }
 
-/** A turn with an open plan that waits for a permission. */
+/** Starts a turn with an unfinished plan, which waits for a permission. */
 async function askPermission() {
   await page.load()
   await page.write('Release')
@@ -57,7 +57,7 @@ async function askPermission() {
   return answer
 }
 
-test('after a stop nothing is said or done, whatever happens, until the user writes', async () => {
+test('after a stop no automatic prompt or notification follows until the user writes', async () => {
   const asking = askPermission()
   await pass(minutes)
   await page.stop()
@@ -75,7 +75,7 @@ test('after a stop nothing is said or done, whatever happens, until the user wri
   expect(bridge.playNotificationSound).not.toHaveBeenCalled()
 })
 
-test('a job that ends after a stop is told of, and reported once its chat is opened', async () => {
+test('a job that ends after a stop shows a toast, and is reported once its chat is opened', async () => {
   const asking = askPermission()
   await pass(minutes)
   await page.stop()
@@ -94,6 +94,6 @@ test('a job that ends after a stop is told of, and reported once its chat is ope
   page.add(agent('It is built.'))
   await endTurn()
   await pass(20 * minutes)
-  // The stopped work itself stays where it is.
+  // The stopped plan isn't continued.
   expect(prompts()).toHaveLength(2)
 })

@@ -5,7 +5,7 @@ import { BackgroundJobWakeHost } from './jobs/BackgroundJobWakeHost'
 import { NetworkHealthToasts } from './network/NetworkHealthToasts'
 import { followStops } from './unasked/stoppedSessions'
 
-/** What looks after the conversations of a window for as long as it lives, whatever it shows. */
+/** Background services for all conversations of a window, whatever screen is shown. */
 export function BackgroundHosts() {
   useEffect(followStops, [])
   return (

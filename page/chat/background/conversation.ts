@@ -5,7 +5,7 @@ import { isToolResults } from '../../core/chat/speakers'
 export const isFromHuman = (message: ChatMessage) =>
   message.role === 'user' && !isToolResults(message) && !isAutomatic(message)
 
-/** Everything since the user last wrote, that message included. */
+/** Returns the user's last message and everything after it. */
 export function sinceLastHuman(messages: readonly ChatMessage[]): readonly ChatMessage[] {
   const start = messages.findLastIndex(isFromHuman)
   return start < 0 ? [] : messages.slice(start)

@@ -1,7 +1,7 @@
 import { isSessionGoneError } from '../../core/errors'
 import { getSessionInfo } from '../../core/session/sessionList'
 
-/** A session that can't be asked about counts as existing. */
+/** Also true if the backend can't be asked. */
 export async function sessionExists(sessionId: string): Promise<boolean> {
   try {
     await getSessionInfo(sessionId)

@@ -12,7 +12,7 @@ interface SessionNews {
   note?: string
 }
 
-/** Tells of something that has happened in a chat, and opens it when clicked. */
+/** Shows a toast about a chat. A click on it opens the chat. */
 export function showSessionToast(
   { sessionId, title, msg, note }: SessionNews,
   setView: SetView,

@@ -2,8 +2,8 @@ import type { z } from 'zod'
 import { isRecord } from '../../core/isRecord'
 
 /**
- * Entries by id that all windows of the application share through the browser's storage. Where
- * that doesn't work they live as long as the page.
+ * Entries by id in the local storage, shared by all windows. If they can't be stored, they are kept
+ * in memory.
  */
 export function createStoredRecord<Entry>(key: string, schema: z.ZodType<Entry>) {
   let ownCopy: string | undefined
@@ -35,7 +35,7 @@ export function createStoredRecord<Entry>(key: string, schema: z.ZodType<Entry>)
       const { [id]: removed, ...others } = readAll()
       if (removed !== undefined) writeAll(others)
     },
-    /** Oldest first. Entries that can't be read are dropped for good. */
+    /** Lists the entries, oldest first, and deletes invalid ones. */
     list(): [id: string, entry: Entry][] {
       const entries = Object.entries(readAll())
       const valid = entries.flatMap(([id, entry]): [string, Entry][] => {

@@ -1,12 +1,12 @@
 import { vi } from 'vitest'
 import type { BackgroundJob } from '../../../protocol/records/jobs'
 
-// The backend of tests of what windows do by themselves: the same for all windows of a test. It
-// takes the place of `core/acp/connection`.
+// Replaces `core/acp/connection` in tests of background services. All windows of a test share this
+// backend.
 
 type Params = Record<string, unknown>
 
-/** What the windows have sent, in its order. */
+/** Requests from all windows, in order. */
 export const sent: [method: string, params: Params][] = []
 export const jobs: BackgroundJob[] = []
 const openTurns: { end: () => void; fail: (error: Error) => void }[] = []
@@ -18,7 +18,7 @@ const paramsOf = (wanted: string) =>
 
 export const countSent = (method: string) => paramsOf(method).length
 
-/** One text for each prompt; images count as [image]. */
+/** Returns the text of each prompt, with "[image]" for images. */
 export const prompts = () =>
   paramsOf('session/prompt').map(({ prompt }) =>
     (prompt as { text?: string }[]).map(({ text = '[image]' }) => text).join(' '),
@@ -34,7 +34,7 @@ async function request(method: string, params: Params) {
 
 let claims = Promise.resolve()
 
-/** Lets claims of jobs wait until the returned function is called. */
+/** Delays the responses to job claims until the returned function is called. */
 export function holdClaims() {
   let release = () => {}
   claims = new Promise((resolve) => {
@@ -89,7 +89,7 @@ export async function endTurn(error?: string) {
   await pass(0)
 }
 
-/** To be called before each test. */
+/** Call before each test. */
 export function resetConnection() {
   sent.length = 0
   jobs.length = 0

@@ -5,12 +5,12 @@ import {
   type ToolRequest,
 } from '../../core/chat/messages'
 
-// Short words for the messages that tests are about.
+// Short functions that create messages for tests.
 
 const say = (role: ChatMessage['role'], content: MessageContent[]): ChatMessage => ({
   id: crypto.randomUUID(),
   role,
-  // Long enough ago for the next prompt to go out at once.
+  // In the past, because a prompt is delayed if the last message is less than a second old.
   created: nowInSeconds() - 60,
   content,
   metadata: { userVisible: true, agentVisible: true },

@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 import { stubLocks } from '../../core/testLocks'
-// Once beforehand: all windows then get the same connection, and open fast.
+// Imported before the first window, so that all windows share a connection and open fast.
 import './BackgroundHosts'
 import { pass, resetConnection, subscribeAcpReconnecting } from './testConnection'
 
@@ -11,7 +11,7 @@ export const bridge = {
   showNotification: vi.fn(),
 }
 
-/** To be called before each test. */
+/** Call before each test. */
 export function startAfresh() {
   vi.useFakeTimers()
   vi.spyOn(console, 'info').mockImplementation(() => {})
@@ -21,7 +21,7 @@ export function startAfresh() {
   resetConnection()
 }
 
-/** Loads the application's modules anew, as each window has its own. */
+/** Opens a window with its own instances of the application's modules. */
 export async function openWindow() {
   vi.resetModules()
   const { chatStore, chatStoreReader } = await import('../../core/chat/store')
@@ -49,7 +49,7 @@ export async function openWindow() {
     autoResume.start(),
     continuationEngine.start(),
     backgroundJobWake.stop,
-    // As the screens do.
+    // In the application, the chat screens do this.
     subscribeAcpReconnecting((on) => {
       if (on) chatStore.clearActivePromptAttempt('s')
     }),
@@ -70,7 +70,7 @@ export async function openWindow() {
     },
     getMessages,
     getSnapshot: () => chatStoreReader.getSnapshot('s'),
-    /** Shows the session as the backend has it. */
+    /** Loads the session with these messages. */
     async load(...messages: Messages) {
       chatStore.startSessionLoad('s')
       chatStore.setMessages('s', messages)
@@ -78,13 +78,13 @@ export async function openWindow() {
       chatStore.finishSessionLoad('s', toSessionRecord({ sessionId: 's', cwd: '/' }, {}))
       await pass(0)
     },
-    /** The agent adds to the conversation. */
+    /** Adds messages to the conversation, like the agent. */
     add: (...messages: Messages) => chatStore.setMessages('s', [...getMessages(), ...messages]),
     async write(msg: string) {
       startTurn('s', { msg, images: [] }, () => {})
       await pass(0)
     },
-    /** The backend runs a turn that no prompt of this window waits for, or none any more. */
+    /** Reports a running turn that this window didn't start. Null reports its end. */
     async run(id: string | null) {
       activeRunId = id
       tellRun()

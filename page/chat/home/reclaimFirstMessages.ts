@@ -12,7 +12,7 @@ const reclaim = ({ messages, sent, ...queue }: ChatQueueState): ChatQueueState =
   paused: true,
 })
 
-/** Nobody finds a chat without messages any more: no list shows it. */
+/** Whether the user can't reach the chat any more: chats without messages aren't listed. */
 const isLost = (sessionId: string) =>
   getSessionInfo(sessionId).then(
     ({ isEmpty, isRunning }) => isEmpty && !isRunning,

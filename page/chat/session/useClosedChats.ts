@@ -26,9 +26,8 @@ function useReleasedChats(openSessionIds: readonly string[]) {
 }
 
 /**
- * A chat that has made room for others may still be at work, but no screen looks after it. When the
- * connection has been down, only the reloaded session tells what has become of its turn. Returns the
- * function that ends it.
+ * Loads closed chats again after a lost connection if they were still working, to find out what
+ * happened to their turns. Returns a function that stops this.
  */
 export function restoreClosedChats(isClosed: (sessionId: string) => boolean): () => void {
   const cutOff = new Set<string>()
@@ -48,6 +47,7 @@ export function restoreClosedChats(isClosed: (sessionId: string) => boolean): ()
   })
 }
 
+/** Maintains chats that were closed to make room for others but may still be working. */
 export function useClosedChats(openSessionIds: readonly string[]) {
   useReleasedChats(openSessionIds)
   const isClosed = useEffectEvent((sessionId: string) => !openSessionIds.includes(sessionId))

@@ -15,7 +15,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-/** A window keeps the lock that is named like its entry for as long as it is open. */
+/** A window counts as open while it holds the lock that is named like its storage entry. */
 function openWindow() {
   const others = locks.listHeld()
   sessionStorage.clear()
@@ -29,7 +29,7 @@ const read = ({ store }: ReturnType<typeof openWindow>, key = 'chat') =>
   store.getSnapshot(key).messages.map(({ content }) => content)
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
 
-test('what a closed window has left goes to the one that opens the chat next, all of it', async () => {
+test('the next window that opens a chat takes over the whole queue of a closed one', async () => {
   const first = openWindow()
   first.store.update('chat', append(message('Hello')))
   first.store.update('chat', append(message('Bye')))
@@ -75,7 +75,7 @@ test.each([0.5, 60])(
   },
 )
 
-test('a full storage does without old prompts, then images; such messages wait for the user', async () => {
+test('a full storage drops old prompts, then images, whose messages wait for the user', async () => {
   localStorage.setItem('qem-chat-history', 'x'.repeat(400))
   const first = openWindow()
   const { localStorage: roomy } = window
@@ -112,7 +112,7 @@ test('a full storage does without old prompts, then images; such messages wait f
   })
 })
 
-test('nothing of a deleted chat is left, in whatever window it was written', async () => {
+test('deleting a chat also deletes what a closed window has queued in it', async () => {
   const first = openWindow()
   first.store.update('chat', append(message('Hello')))
   first.close()
@@ -122,7 +122,7 @@ test('nothing of a deleted chat is left, in whatever window it was written', asy
   expect(second.store.listElsewhere()).toEqual([])
 })
 
-test('an entry of the version before is understood, and a broken one is none', async () => {
+test('an entry of the previous version is read, a broken one is ignored', async () => {
   const stored = { chat: { messages: [message('Old')], paused: false }, broken: { messages: 7 } }
   localStorage.setItem('qem.chatQueue.v1', JSON.stringify(stored))
   localStorage.setItem('qem.chatQueue.v1.torn', '{"chat"')

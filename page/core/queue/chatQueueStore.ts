@@ -4,15 +4,15 @@ import { type ChatQueueState, emptyQueue } from './queueState'
 import { createQueueStorage } from './storedQueues'
 
 /**
- * The messages that the user has sent and the agent doesn't have yet, by chat. They belong to the
- * window that they were written in. Once that has closed, the next one that opens the chat gets
- * them, so each is sent by one window only.
+ * Messages that the agent doesn't have yet, in a queue for each chat. A message belongs to the
+ * window in which it was written. After that window has closed, the next one that opens the chat
+ * takes the message over, so it is sent by one window only.
  */
 export function createChatQueueStore() {
   const queues = new Map<string, ChatQueueState>()
-  /** Those with what waits in other windows. */
+  /** Cache of `getShown`. */
   const shown = new Map<string, ChatQueueState>()
-  /** With what becomes of a queue that a closed window has left. */
+  /** Per open chat: the change to apply to queues that are taken over from closed windows. */
   const opened = new Map<string, Change>()
   const listeners = createListeners<[key?: string]>()
   const getSnapshot = (key: string) => queues.get(key) ?? emptyQueue
@@ -32,7 +32,7 @@ export function createChatQueueStore() {
     tell(key)
   }
 
-  /** Puts what a closed window has left of a queue into this window's, perhaps of another chat. */
+  /** Moves what closed windows have queued in the chat `from` into this window's queue of `to`. */
   const adopt = (from: string, to: string, adapt: Change) =>
     storage.adopt(from, (queue) => update(to, join(adapt(queue))))
 
@@ -48,11 +48,11 @@ export function createChatQueueStore() {
   })
 
   return {
-    /** What this window has to send. */
+    /** The queue that this window has to send. */
     getSnapshot,
     update,
 
-    /** The same with what waits in other windows, which can't be changed here. */
+    /** The queue with the messages of other windows, which can't be changed here. */
     getShown(key: string): ChatQueueState {
       const known = shown.get(key)
       if (known) return known
@@ -69,20 +69,20 @@ export function createChatQueueStore() {
       return queue
     },
 
-    /** The listener hears whose queue has changed, or of a change in another window. */
+    /** Listeners get the key of the changed queue, or no key after a change in another window. */
     subscribe: listeners.add,
 
-    /** To be called when a chat opens: what a closed window has left of its queue comes here. */
+    /** Call when a chat opens: takes over what closed windows have queued in it. */
     async open(key: string, adapt: Change = (queue) => queue) {
       opened.set(key, adapt)
       await adopt(key, key, adapt)
     },
 
-    /** The chats that aren't open here, and for which something waits in another window. */
+    /** Chats that aren't open here, but have messages queued by other windows. */
     listElsewhere: () => storage.listElsewhere().filter((key) => !opened.has(key)),
     adopt,
 
-    /** For a chat that goes on under another key. */
+    /** For a chat that continues in another session. */
     move(from: string, to: string) {
       const queue = getSnapshot(from)
       queues.delete(from)

@@ -21,35 +21,35 @@ const fill = (...texts: string[]) =>
   texts.reduce((queue, text) => append(queued(text))(queue), emptyQueue)
 const texts = ({ messages }: ChatQueueState) => messages.map(({ content }) => content)
 
-test('a message edited to nothing leaves the queue, unless it has images', () => {
+test('a message whose text was deleted leaves the queue, unless it has images', () => {
   const queue = append(queued('Picture', [{ data: 'x', mimeType: 'image/png' }]))(fill('One'))
   expect(texts(endEdit('Picture', '')(endEdit('One', ' ')(queue)))).toEqual([''])
 })
 
-test('after a message that went first the others wait, and an emptied queue starts afresh', () => {
+test('a message sent out of turn leaves the queue paused until it is empty', () => {
   const queue = putFirst(queued('wait'), 'wait')(fill('One'))
   const rest = send(sent('wait'))(queue)
   expect([texts(rest), rest.paused]).toEqual([['One'], true])
   expect(append(queued('Two'))(remove('One')(rest)).paused).toBe(false)
 })
 
-test('a lost message goes before the others, and holds them up only when it was stopped', () => {
+test('a lost message returns to the head of the queue, and pauses it only if it was held back', () => {
   const queue = send(sent('One'))(fill('One', 'Two'))
   expect(requeue(sent('One'))(queue)).toMatchObject({ sent: [], paused: false })
   const held = requeue({ ...sent('One'), isHeldBack: true })(queue)
   expect([texts(held), held.paused]).toEqual([['One', 'Two'], true])
 })
 
-test('a correction that nobody has finished stays, and sends nothing', () => {
+test('an unfinished edit is kept, and pauses the queue', () => {
   const queue = { ...startEdit('One')(fill('One', 'Two')), paused: true }
-  // A click on the next message takes the first editor away.
+  // Clicking the next message closes the first editor.
   const moved = leaveEdit('One', 'One')(startEdit('Two')(queue))
   expect([moved.editedId, moved.paused]).toEqual(['Two', true])
   const left = leaveEdit('One', 'Only')(startEdit('One')(fill('One', 'Two')))
   expect([texts(left), left.paused, left.editedId]).toEqual([['Only', 'Two'], true, null])
 })
 
-test('a message that is stopped lets the one go out that was wanted in its place', () => {
+test('a stopped message does not hold up the one that was chosen to go first', () => {
   const queue = putFirst(queued('Two'))(send(sent('One'))(fill('One', 'Two')))
   const stopped = requeue({ ...sent('One'), isHeldBack: true })(queue)
   expect([stopped.sendAfterStopId, stopped.paused]).toEqual(['Two', true])

@@ -1,7 +1,7 @@
 import type { ChatSubmission } from '../chat/chatSubmission'
 import type { ChatQueueState, QueuedMessage, SentMessage } from './queueState'
 
-/** What happens to a queue. None of these changes the queue it is given. */
+/** A pure update: returns the new queue and leaves the given one as it is. */
 export type Change = (queue: ChatQueueState) => ChatQueueState
 
 const randomLetters = () => Math.random().toString(36).slice(2, 11)
@@ -13,14 +13,14 @@ export const createQueuedMessage = ({ msg, images }: ChatSubmission): QueuedMess
 
 const running = { paused: false, interruption: null }
 
-/** A message that was stopped waits for its writer, and the others wait with it. */
+/** Ends a pause, unless the queue has a held-back message, which only the user may send again. */
 export const resume: Change = (queue) =>
   (queue.paused || queue.interruption !== null) &&
   !queue.messages.some(({ isHeldBack }) => isHeldBack)
     ? { ...queue, ...running }
     : queue
 
-/** The first message after a while starts afresh, however the last queue has ended. */
+/** Adds a message at the end. If the queue was empty, this also ends a pause. */
 export const append =
   (message: QueuedMessage): Change =>
   (queue) => ({
@@ -29,7 +29,7 @@ export const append =
     messages: [...queue.messages, message],
   })
 
-/** The message goes out as soon as the session takes it. The others wait for the user. */
+/** Lets a message go out as soon as the agent is free, and pauses the queue behind it. */
 export const putFirst =
   ({ isHeldBack: _, ...message }: QueuedMessage, interruption: string | null = null): Change =>
   (queue) => ({
@@ -66,12 +66,12 @@ export const startEdit =
   (editedId: string): Change =>
   (queue) => ({ ...queue, editedId })
 
-/** Without a content the message stays as it was; with nothing left in it, it leaves the queue. */
+/** Without `content` the edit is cancelled. A message without text and images is removed. */
 export const endEdit =
   (id: string, content?: string): Change =>
   (queue) => {
     const edited = queue.messages.find((message) => message.id === id)
-    // The user may have gone on to the next message.
+    // The user may already be editing the next message.
     const ended = queue.editedId === id ? { ...queue, editedId: null } : queue
     if (!edited || content === undefined || edited.content === content) return ended
     if (!content.trim() && edited.images.length === 0) return remove(edited.id)(ended)
@@ -82,8 +82,8 @@ export const endEdit =
   }
 
 /**
- * The editor goes away before the user has saved or cancelled. What was typed stays, but nobody has
- * said yet that it may go out.
+ * Keeps the text of an editor that was closed before the user saved or cancelled. The queue is
+ * paused, because the text may be unfinished.
  */
 export const leaveEdit =
   (id: string, content: string): Change =>
@@ -103,8 +103,8 @@ export const setInFlight =
   }
 
 /**
- * The message goes out, whether it has waited or not. A steer gets another id then. After a message
- * that was sent out of turn the others wait.
+ * Records a message as sent, whether it was queued or not. Its `queuedId` differs for a steer,
+ * which gets a new id from the backend. A message sent out of turn leaves the queue paused.
  */
 export const send =
   (message: SentMessage, queuedId = message.id): Change =>
@@ -120,7 +120,7 @@ export const send =
     }
   }
 
-/** The agent has the message, or the user no longer wants it. */
+/** Drops sent messages that have reached the agent, or that the user no longer wants. */
 export const forgetSent =
   (isOver: (message: SentMessage) => boolean): Change =>
   (queue) => {
@@ -128,13 +128,13 @@ export const forgetSent =
     return sent.length < queue.sent.length ? { ...queue, sent } : queue
   }
 
-/** A turn was stopped, or has failed: nothing that is on its way goes out once more by itself. */
+/** After a stopped or failed turn: sent messages that got lost are resent only by the user. */
 export const holdBack: Change = (queue) =>
   queue.sent.length === 0
     ? queue
     : { ...queue, sent: queue.sent.map((message) => ({ ...message, isHeldBack: true })) }
 
-/** For a message that has got lost. One that is held back waits for the user, and so do the others. */
+/** Puts a lost message back at the head of the queue. A held-back message also pauses the queue. */
 export const requeue =
   ({ isSteer: _, ...message }: QueuedMessage & Partial<SentMessage>): Change =>
   (queue) => ({
@@ -143,7 +143,7 @@ export const requeue =
     ...(message.isHeldBack && { paused: true, interruption: null }),
   })
 
-/** The queue of a window that has closed comes before what this one has added. */
+/** Merges in the queue of a closed window, whose messages go before those of this window. */
 export const join =
   (earlier: ChatQueueState): Change =>
   (queue) => ({

@@ -4,8 +4,9 @@ import { historyKey } from './chatHistoryStore'
 import { type ChatQueueState, emptyQueue } from './queueState'
 
 /**
- * Each window writes an entry of its own, a record of queues by their key, so that no window
- * overwrites what another has queued. An entry without an id is of the version that had only one.
+ * Prefix of the storage entries. Each window has an entry of its own, with its queues by chat, so
+ * that windows don't overwrite each other's. Earlier versions had a single entry, without an id
+ * behind the prefix.
  */
 export const storageKey = 'qem.chatQueue.v1'
 
@@ -13,7 +14,7 @@ const message = z.object({
   id: z.string(),
   content: z.string(),
   timestamp: z.number(),
-  /** None when the storage had no room for them. */
+  /** Null when the storage had no room for the images. */
   images: z
     .array(z.looseObject({ data: z.string(), mimeType: z.string() }))
     .nullable()
@@ -43,7 +44,7 @@ export function readEntry(name: string): QueueEntry {
   }
 }
 
-/** Words that lack their pictures don't go out by themselves. */
+/** Returns undefined for a damaged record. Messages that lost their images wait for the user. */
 export function toQueue(member: unknown): ChatQueueState | undefined {
   const { data } = storedQueue.safeParse(member)
   if (!data) return undefined
@@ -73,8 +74,8 @@ function hasStored(name: string, text: string): boolean {
 }
 
 /**
- * A full storage first loses the prompt history, then the images of the entry. What has gone out must
- * not stay there in any case.
+ * If the storage is full, drops the prompt history, then the entry's images. If that isn't enough,
+ * the old entry is removed too: its messages may have been sent since, and would be sent twice.
  */
 export function writeEntry(name: string, entry: QueueEntry) {
   if (Object.keys(entry).length > 0) {

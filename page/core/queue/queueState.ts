@@ -3,48 +3,48 @@ import type { ImageAttachment } from '../chat/messages'
 /** A message that waits until the agent can take it. */
 export interface QueuedMessage {
   readonly id: string
-  /** As it will be sent. */
+  /** The text as it will be sent. */
   readonly content: string
-  /** When it was queued, in milliseconds. */
+  /** Time of queuing in milliseconds. */
   readonly timestamp: number
   readonly images: readonly ImageAttachment[]
-  /** Its chat was opened with it, perhaps by a recipe whose values are still to come. */
+  /** First message of a new chat. A recipe's prompt waits until the parameters are filled in. */
   readonly isOpening?: boolean
   /**
-   * Set for a message that may have reached the agent unnoticed: how often the conversation held
-   * the same words before it, as people say things twice. With more copies it has arrived.
+   * Number of equal messages in the conversation before this one was sent. If there are more now,
+   * this one has arrived. Only set if the message may have arrived without a confirmation.
    */
   readonly earlierCopies?: number
   /**
-   * The same number, noted while the message waited. It counts once the window has closed: after a
-   * crash the storage may lack that the message has gone out.
+   * The same number, noted while the message is queued. The next window needs it after a crash,
+   * when the storage may not show yet that the message was sent.
    */
   readonly copiesWhenQueued?: number
-  /** Stopped before the agent had it, or its turn has failed: only the user sends it again. */
+  /** Stopped before the agent got it, or its turn failed: only the user can send it again. */
   readonly isHeldBack?: boolean
 }
 
-/** A message that has gone out, until the conversation shows that the agent has it. */
+/** A message that was sent, kept until the conversation shows that the agent has it. */
 export interface SentMessage extends QueuedMessage {
   readonly earlierCopies: number
-  /** It went into a running turn. */
+  /** Sent into a running turn. */
   readonly isSteer?: boolean
 }
 
 export interface ChatQueueState {
-  /** In the order in which they go out. */
+  /** In sending order. */
   readonly messages: readonly QueuedMessage[]
-  /** They stand in the conversation, and are kept here in case they get lost. */
+  /** Already shown in the conversation, and kept here in case they get lost. */
   readonly sent: readonly SentMessage[]
-  /** Nothing goes out by itself. */
+  /** No message is sent automatically, except for `sendAfterStopId`. */
   readonly paused: boolean
-  /** The word by which the user has stopped the agent. */
+  /** The word with which the user interrupted the agent, such as "stop". */
   readonly interruption: string | null
-  /** The message that goes out as soon as the agent has stopped, whether the queue is paused or not. */
+  /** The message to send as soon as the agent has stopped, even if the queue is paused. */
   readonly sendAfterStopId: string | null
-  /** Messages that are being handed over, and can't be changed meanwhile. */
+  /** Messages that are just being sent, and can't be changed meanwhile. */
   readonly inFlightIds: ReadonlySet<string>
-  /** The message that the user is changing. */
+  /** The message that the user is editing. */
   readonly editedId: string | null
 }
 
@@ -58,8 +58,8 @@ export const emptyQueue: ChatQueueState = {
   editedId: null,
 }
 
-/** The command empties the conversation. It leaves no trace there by which it could be found. */
+/** `/clear` empties the conversation and isn't shown there itself, so its arrival can't be seen. */
 export const isClearCommand = (content: string) => content.trim() === '/clear'
 
-/** Without a session it is the queue of the home screen. */
+/** Without a session: the key of the home screen's queue. */
 export const chatQueueKey = (sessionId: string | null) => sessionId || '__composer__'

@@ -3,7 +3,7 @@ import { createUserMessage } from '../chat/messages'
 import { createQueuedMessage } from './queueChanges'
 import { hasArrived } from './sentMessages'
 
-test('a message has arrived when the conversation holds its words and each of its pictures', () => {
+test('a message has arrived when the conversation holds its text and all its images', () => {
   const picture = (data: string) => ({ data, mimeType: 'image/png' })
   const [cat, dog] = [picture('cat'), picture('dog')]
   const sent = { ...createQueuedMessage({ msg: 'Look', images: [cat, cat] }), earlierCopies: 0 }

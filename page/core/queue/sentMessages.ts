@@ -9,7 +9,7 @@ import { chatQueueStore } from './chatQueueStore'
 import { forgetSent, requeue, send } from './queueChanges'
 import type { QueuedMessage, SentMessage } from './queueState'
 
-/** The conversation shows a picture once, however often a message holds it. */
+/** Counts equal images once, because the conversation shows them once. */
 const countPictures = (images: readonly ImageAttachment[]) =>
   new Set(images.map(({ data }) => data)).size
 
@@ -21,18 +21,18 @@ const isSame = (message: ChatMessage, { content, images }: QueuedMessage) =>
 export const countCopies = (messages: readonly ChatMessage[], queued: QueuedMessage) =>
   messages.filter((message) => isSame(message, queued)).length
 
-/** The conversation holds the message, though this window was never told that it arrived. */
+/** Whether the conversation shows that a message arrived, though its confirmation got lost. */
 export const hasArrived = (messages: readonly ChatMessage[], queued: QueuedMessage) =>
   queued.earlierCopies !== undefined && countCopies(messages, queued) > queued.earlierCopies
 
 interface Place {
-  /** The conversation before it. */
+  /** The conversation before the message. */
   earlier: readonly ChatMessage[]
-  /** What it takes the place of. */
+  /** Messages that it replaces. */
   replaced?: readonly ChatMessage[]
 }
 
-/** Notes that a message goes out, so that it is kept until the agent has it. */
+/** Keeps a copy of a message that is being sent, until the agent has it. */
 export function recordSent(sessionId: string, message: ChatMessage, place: Place): void {
   const { earlier, replaced = [] } = place
   const content = getPlainText(message)
@@ -46,8 +46,8 @@ export function recordSent(sessionId: string, message: ChatMessage, place: Place
 }
 
 /**
- * Takes a message that never reached the agent out of the conversation, and back into the queue.
- * False when the agent has it already.
+ * Moves a message that never reached the agent from the conversation back into the queue. False
+ * when the agent already has it.
  */
 export function returnToQueue(
   sessionId: string,
@@ -56,7 +56,7 @@ export function returnToQueue(
 ): boolean {
   const sent = chatQueueStore.getSnapshot(sessionId).sent.find((message) => message.id === id)
   if (!sent) return false
-  // First, or it would count as lost for a moment.
+  // The queue first: a sent message that is missing from the conversation would count as lost.
   chatQueueStore.update(sessionId, requeue({ ...sent, ...changes }))
   const shown = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
   chatStore.setMessages(

@@ -6,17 +6,18 @@ import { join } from './queueChanges'
 import { readEntry, storageKey, toQueue, writeEntry } from './queueEntries'
 import { type ChatQueueState, emptyQueue, isClearCommand } from './queueState'
 
-/** Time in which every window gets to see what another has stored. */
-const settlingTime = 200
+/** Time until all windows have noticed a change of the storage. */
+const storageSyncMs = 200
 
-/** By this the window knows its own entry again after a reload. */
+/** Session storage key under which a reloaded page finds the name of its previous entry. */
 const entryOfWindow = 'qem.queueOfWindow'
 
 /**
- * A window that has crashed may have sent more than the storage knows. The conversation tells, except
- * for a command that empties it: that one waits for the user.
+ * A crashed window may already have sent messages that the storage lists as queued. The
+ * conversation shows which, by their number of copies. Only `/clear` leaves no copy there, so it
+ * waits for the user.
  */
-function doubt(queue: ChatQueueState): ChatQueueState {
+function markUnconfirmed(queue: ChatQueueState): ChatQueueState {
   const messages = queue.messages.map((message) => ({
     ...message,
     earlierCopies: message.earlierCopies ?? message.copiesWhenQueued,
@@ -26,18 +27,18 @@ function doubt(queue: ChatQueueState): ChatQueueState {
 }
 
 interface Listeners {
-  /** Another window has queued something, or sent it. */
+  /** Another window has queued or sent a message. */
   onChange: () => void
-  /** Another window has closed, and may have left something. */
+  /** Another window has closed, and may have left messages. */
   onClosed: () => void
-  /** Another window has taken over what this one can't send any more. */
+  /** Another window has taken over messages that this one can't send now. `left` has the rest. */
   onTaken: (left: (key: string) => ChatQueueState) => void
 }
 
-/** The storage of one window's queues, with a view of what the others have there. */
+/** Stores this window's queues, and reads those of the others. */
 export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
   const ownName = `${storageKey}.${crypto.randomUUID()}`
-  // Held for as long as the window can send something, which is how the others know that it does.
+  // While this window holds the lock, the others know that it can still send its messages.
   const isStopped = new Promise<void>((resolve) => {
     windowBackend.subscribe(resolve)
   })
@@ -46,8 +47,9 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
   sessionStorage.setItem(entryOfWindow, ownName)
 
   /**
-   * Does something with what a closed window has left, one after another. A window that holds its
-   * own lock lives, though it may be about to reload; only its next page knows better.
+   * Runs an action on another window's entry if that window has closed, which its lock shows. Only
+   * one window at a time does this. After a reload, the lock of this window's previous page may
+   * still be held for a moment, so it is waited for.
    */
   async function ifClosed(name: string, action: () => Promise<void>) {
     if (name === nameBeforeReload) await navigator.locks.request(name, { mode: 'shared' }, () => {})
@@ -58,7 +60,7 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
   const listOthers = () =>
     Object.keys(localStorage).filter((name) => name.startsWith(storageKey) && name !== ownName)
 
-  /** What other windows have, open or closed. */
+  /** Queues of all other windows, open or closed, by chat. */
   let elsewhere = new Map<string, ChatQueueState>()
   function lookElsewhere() {
     elsewhere = new Map()
@@ -97,16 +99,16 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
     getElsewhere: (key: string) => elsewhere.get(key) ?? emptyQueue,
     listElsewhere: () => [...elsewhere.keys()],
 
-    /** Hands over what closed windows have left of a queue. It must be stored before it goes. */
+    /** Passes what closed windows have queued in a chat to `take`, which must store it at once. */
     async adopt(key: string, take: (queue: ChatQueueState) => void) {
       const takeFrom = async (name: string) => {
         const { [key]: member, ...others } = readEntry(name)
         const queue = toQueue(member)
         if (!queue) return
-        take(doubt(queue))
+        take(markUnconfirmed(queue))
         writeEntry(name, others)
         lookElsewhere()
-        await sleep(settlingTime)
+        await sleep(storageSyncMs)
       }
       const names = listOthers().filter((name) => key in readEntry(name))
       await Promise.all(names.map((name) => ifClosed(name, () => takeFrom(name))))

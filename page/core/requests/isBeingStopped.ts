@@ -1,8 +1,8 @@
 import { chatStoreReader } from '../chat/store'
 
 /**
- * The user has stopped the turn, but the agent had already sent its question. Nobody would answer it,
- * and an agent that waits for an answer never confirms the stop.
+ * Whether the user has just stopped the turn. Questions that still arrive must be cancelled,
+ * because an agent that waits for an answer never confirms the stop.
  */
 export const isBeingStopped = (sessionId: string): boolean =>
   !!chatStoreReader.getSnapshot(sessionId)?.pendingCancelPromptAttemptId

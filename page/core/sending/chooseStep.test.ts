@@ -15,7 +15,7 @@ test.each<Case>([
   ['queue', 'typed', 'Go on', 'working'],
   ['interrupt', 'typed', 'stop', 'working'],
   ['interrupt', 'typed', 'No, the other one', 'waiting'],
-  // Nobody knows what such a turn is doing.
+  // What these turns are doing is unknown, so "stop" doesn't interrupt them.
   ['queue', 'typed', 'stop', 'outlived'],
   ['queue', 'typed', 'stop', 'stopping'],
   ['queue', 'typed', 'stop', 'elsewhere'],

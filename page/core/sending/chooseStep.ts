@@ -2,29 +2,29 @@ import type { TurnStatus } from '../chat/turnStatus'
 import { detectInterruption } from './detectInterruption'
 
 /**
- * What becomes of a message:
+ * What happens to a message:
  *
- * - `send`: it goes out as the prompt of a new turn
- * - `queue`: it waits behind the others until the agent is free
- * - `interrupt`: the running turn is stopped, and then it goes out before the others
- * - `steer`: it goes into the running turn
- * - `wait`: it goes out before the others as soon as the session takes messages
+ * - `send`: it starts a new turn
+ * - `queue`: it is added to the end of the queue
+ * - `interrupt`: the running turn is stopped, then the message is sent before the queued ones
+ * - `steer`: it is sent into the running turn
+ * - `wait`: it is sent before the queued ones as soon as the session accepts messages
  */
 type Step = 'send' | 'queue' | 'interrupt' | 'steer' | 'wait'
 
 interface Occasion {
   /**
-   * The user has typed it, or has picked one from the queue to go out `now`. What recipes suggest,
-   * apps send and the page begins a chat with is `given`.
+   * `typed` by the user, picked from the queue to be sent `now`, or `given` by a recipe, an app or
+   * the page itself.
    */
   origin: 'typed' | 'given' | 'now'
   text: string
   turn: TurnStatus
-  /** Connection and network are up, and nobody talks to the agent by voice. */
+  /** Whether connection and network are up and no voice conversation is running. */
   isReachable: boolean
 }
 
-/** Commands are for the next turn, and so are images alone. */
+/** Commands and images without text can't be sent into a running turn. */
 const canSteer = (text: string) => text.trim() !== '' && !text.trim().startsWith('/')
 
 export function chooseStep({ origin, text, turn, isReachable }: Occasion): Step {

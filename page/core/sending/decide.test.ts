@@ -51,36 +51,53 @@ const stopped = requeue({ ...sent('Delete'), isHeldBack: true })(emptyQueue)
 const rested: SendingEvent = { type: 'rested' }
 
 test.each<[string, ChatQueueState, Partial<Situation>, SendingEvent, act?: string]>([
-  ['the next message goes out when the agent rests', queueOf('A', 'B'), {}, rested, 'start A'],
-  ['none from a paused queue', paused(queueOf('A')), {}, rested],
-  ['none while one is corrected', startEdit('B')(queueOf('A', 'B')), {}, rested],
-  ['none into a spoken conversation', queueOf('A'), { isSpoken: true }, rested],
-  ['none before a turn that was cut off', queueOf('A'), { cutOff: 'resuming' }, rested],
-  ['none after a failed turn', queueOf('A'), { failure: 'Invalid key' }, rested],
-  ['but the user can try again', queueOf('A'), { failure: 'Invalid key' }, written('B'), 'start B'],
+  ['the next message is sent when the agent is free', queueOf('A', 'B'), {}, rested, 'start A'],
+  ['nothing is sent from a paused queue', paused(queueOf('A')), {}, rested],
+  ['nothing is sent while a message is edited', startEdit('B')(queueOf('A', 'B')), {}, rested],
+  ['nothing is sent during a voice conversation', queueOf('A'), { isSpoken: true }, rested],
   [
-    'what the user wants first goes out all the same',
+    'nothing is sent before a cut-off turn is resumed',
+    queueOf('A'),
+    { cutOff: 'resuming' },
+    rested,
+  ],
+  ['nothing is sent after a failed turn', queueOf('A'), { failure: 'Invalid key' }, rested],
+  [
+    'the user can write after a failed turn',
+    queueOf('A'),
+    { failure: 'Invalid key' },
+    written('B'),
+    'start B',
+  ],
+  [
+    'a message chosen to go first is sent even from a paused queue',
     { ...paused(queueOf('A', 'B')), sendAfterStopId: 'B' },
     { cutOff: 'exhausted' },
     rested,
     'start B',
   ],
-  ['a steer', queueOf('A'), working, { type: 'sendNow', id: 'A' }, 'steer A'],
   [
-    'that the turn refuses ends it',
+    'a message sent now goes into the running turn',
+    queueOf('A'),
+    working,
+    { type: 'sendNow', id: 'A' },
+    'steer A',
+  ],
+  [
+    'a refused steer stops the turn',
     queueOf('A'),
     working,
     { type: 'steerRefused', id: 'A' },
     'stop',
   ],
   [
-    'that was stopped meanwhile stays',
+    'a refused steer stays queued if the user has stopped the turn',
     queueOf('A'),
     { turn: 'stopping' },
     { type: 'steerRefused', id: 'A' },
   ],
   [
-    'a message on its way is not sent twice',
+    'a message that is being sent is not sent twice',
     { ...queueOf('A'), inFlightIds: new Set(['A']) },
     working,
     { type: 'sendNow', id: 'A' },
@@ -89,14 +106,14 @@ test.each<[string, ChatQueueState, Partial<Situation>, SendingEvent, act?: strin
   expect(describe(decide(queue, { ...resting, ...situation }, event).act)).toBe(act)
 })
 
-test('a message that was stopped waits for its writer, whatever else is written', () => {
+test('a held-back message waits for the user, while new ones are sent', () => {
   const { queue, act } = decide(stopped, resting, written('Show'))
   expect([describe(act), queue.paused]).toEqual(['start Show', true])
   const { act: later } = decide(stopped, resting, { type: 'sendNow', id: 'Delete' })
   expect(describe(later)).toBe('start Delete')
 })
 
-test('what a reloaded conversation lacks goes out again, unless it was held back', () => {
+test('a message missing from the reloaded conversation is sent again, unless it was held back', () => {
   const onItsWay = send(sent('A'))(emptyQueue)
   const read = (queue: ChatQueueState, text: string) => {
     const event = { type: 'changed', isReloaded: true } as const
@@ -112,7 +129,7 @@ test('what a reloaded conversation lacks goes out again, unless it was held back
   expect(read(holdBack(onItsWay), 'B')).toEqual([['A'], true])
 })
 
-test('a conversation is cleared once, though it shows no trace of the command', () => {
+test('/clear is sent once, though the conversation never shows it', () => {
   const cleared = send(sent('/clear'))(emptyQueue)
   const look = (isReloaded: boolean) => decide(cleared, resting, { type: 'changed', isReloaded })
   expect([look(false).act, look(false).queue.sent.length]).toEqual([undefined, 1])
@@ -123,7 +140,7 @@ test('of two equal messages that a crashed window has left, the one that arrived
   const busy = { ...resting, ...working, ...shown('Go on') }
   const first = decide(emptyQueue, busy, written('Go on')).queue
   const both = decide(first, busy, { type: 'written', message: write('Go on', { id: '2' }) }).queue
-  // As the next window takes them over.
+  // The next window takes the messages over in this form.
   const left = both.messages.map((one) => ({ ...one, earlierCopies: one.copiesWhenQueued }))
   const next = { ...resting, ...shown('Go on', 'Go on') }
   const { queue, act } = decide({ ...both, messages: left }, next, rested)

@@ -18,8 +18,8 @@ import { findFate } from './findFate'
 import { findObstacle } from './findObstacle'
 import { isFree, type Situation } from './situation'
 
-// What becomes of a message is decided here, whatever happens around it. These are its states, with
-// the changes of `queueChanges.ts` that lead from one to the next:
+// Decides what happens to each message. These are a message's states, with the functions of
+// `queueChanges.ts` that lead from one to the next:
 //
 //   written ──append, putFirst──▶ queued ──send──▶ sent ──forgetSent──▶ arrived
 //                                   ▲               │
@@ -27,29 +27,29 @@ import { isFree, type Situation } from './situation'
 //                                   │               ▼                  │
 //                                   └──requeue──── lost ◀──────────────┘
 //
-// Sent messages stand in the conversation already. One is lost when it was stopped before it went out,
-// or when the conversation comes from the backend without it. If it was held back as well, it waits
-// until its writer sends it again. What a closed window has left in the storage, the next one that
-// opens the chat takes over by `adopt`.
+// A sent message is already shown in the conversation. It is lost if it was stopped before it
+// reached the agent, or if the conversation comes back from the backend without it. A lost message
+// is queued again, and if it was held back, only the user can send it. When a window closes, its
+// queue stays in the storage, and the next window that opens the chat takes it over with `adopt`.
 
 export type SendingEvent =
-  /** Somebody has written a message. `typed` are the user's own words of it. */
+  /** There is a new message. `typed` is the user's text, unset if the user didn't write it. */
   | { type: 'written'; message: QueuedMessage; typed?: string }
-  /** The user wants a queued message to go out before the others. */
+  /** The user wants to send a queued message before the others. */
   | { type: 'sendNow'; id: string }
-  /** The running turn hasn't taken that message. */
+  /** The running turn didn't accept the message. */
   | { type: 'steerRefused'; id: string }
-  /** The conversation has changed; `isReloaded` when it has just come from the backend. */
+  /** The conversation has changed. `isReloaded`: it was just loaded from the backend. */
   | { type: 'changed'; isReloaded: boolean }
   /** The agent may have become free. */
   | { type: 'rested' }
 
 export type Act =
-  /** Begins a turn with the message. `prompt` is what the prompt history keeps of it. */
+  /** Starts a turn with the message. `prompt` is the text for the prompt history. */
   | { type: 'start'; message: QueuedMessage; prompt?: string }
   /** Sends the message into the running turn. */
   | { type: 'steer'; message: QueuedMessage }
-  /** Ends the running turn. */
+  /** Stops the running turn. */
   | { type: 'stop' }
   /** Loads the conversation from the backend. */
   | { type: 'reload' }
@@ -59,7 +59,7 @@ interface Decision {
   act?: Act
 }
 
-/** What an event makes of a chat's queue, and what is to be done. */
+/** Returns a chat's queue after an event, and the action to perform. */
 export function decide(queue: ChatQueueState, situation: Situation, event: SendingEvent): Decision {
   switch (event.type) {
     case 'written':
@@ -85,7 +85,7 @@ function takeWritten(
   const origin = isTyped ? 'typed' : 'given'
   const isReachable = situation.isConnected && !situation.isSpoken
   const step = chooseStep({ origin, text, turn: situation.turn, isReachable })
-  // Whoever goes on in a chat wants the rest of it to go on too.
+  // A typed message also resumes a paused queue, unless it says "stop" or the like.
   if (step === 'send') {
     const prompt = isTyped ? (text.trim() ? text : message.content) : undefined
     const act = { type: 'start', message, prompt } as const
@@ -96,9 +96,9 @@ function takeWritten(
     : { queue: noteCopies(append(message)(queue), situation) }
 }
 
-/** Notes how many equal messages the agent will have got before each one that waits. */
+/** Sets `copiesWhenQueued` of new messages, counting equal ones shown or queued before them. */
 function noteCopies(queue: ChatQueueState, { turn, messages }: Situation): ChatQueueState {
-  // Until the conversation is loaded, or read again after another window's turn, nobody knows.
+  // The number is unknown until the conversation is loaded, also after another window's turn.
   const isKnown = turn !== 'loading' && turn !== 'elsewhere'
   const isNew = (message: QueuedMessage) => message.copiesWhenQueued === undefined
   if (!isKnown || !queue.messages.some(isNew)) return queue
@@ -117,7 +117,7 @@ const start = (message: QueuedMessage): Act => ({
   prompt: message.content,
 })
 
-/** For a message that goes out before the others: into the running turn, or else in place of it. */
+/** Sends a queued message before the others: into the running turn, or else after stopping it. */
 function sendFirst(
   queue: ChatQueueState,
   { turn, isConnected, isSpoken }: Situation,
@@ -129,12 +129,12 @@ function sendFirst(
   const step = chooseStep({ origin: 'now', text: message.content, turn, isReachable })
   if (step === 'send') return { queue, act: start(message) }
   if (type === 'sendNow' && step === 'steer') return { queue, act: { type: 'steer', message } }
-  // The user has stopped the turn meanwhile, which may have taken the message all the same.
+  // The user has stopped the turn meanwhile. It may still have accepted the message.
   if (type === 'steerRefused' && turn === 'stopping') return { queue }
   return { queue: putFirst(message)(queue), act: step === 'wait' ? undefined : { type: 'stop' } }
 }
 
-/** Compares what has gone out with what the conversation holds. */
+/** Finds out from the conversation which sent messages have arrived and which are lost. */
 function settle(queue: ChatQueueState, situation: Situation, isReloaded: boolean): Decision {
   const { messages } = situation
   const isIdle = isFree(situation)
@@ -158,12 +158,12 @@ const dropArrived = (queue: ChatQueueState, conversation: readonly ChatMessage[]
     .filter((message) => !queue.inFlightIds.has(message.id) && hasArrived(conversation, message))
     .reduce((rest, { id }) => remove(id)(rest), queue)
 
-/** The message that a queue sends by itself when the agent is free. */
+/** Returns the message to send when the agent is free. */
 function findNext(queue: ChatQueueState): QueuedMessage | undefined {
   const { messages, paused, sendAfterStopId, inFlightIds, editedId } = queue
   if (inFlightIds.size > 0) return undefined
   const awaited = messages.find(({ id }) => id === sendAfterStopId && id !== editedId)
-  // It rests while the user corrects a message.
+  // The queue waits while the user edits a message.
   return awaited ?? (paused || editedId !== null ? undefined : messages[0])
 }
 
@@ -171,18 +171,18 @@ function sendNext(before: ChatQueueState, situation: Situation): Decision {
   const queue = isFree(situation) ? dropArrived(before, situation.messages) : before
   const next = findNext(queue)
   if (!next || !situation.session) return { queue }
-  // The user has asked for that one.
+  // The user asked for this message, so only a busy or unreachable agent can delay it.
   const isAwaited = next.id === queue.sendAfterStopId
   if (isAwaited ? !isFree(situation) : findObstacle('queue', situation)) return { queue }
   const message = fillIn(next, situation.session)
   return { queue, act: message && start(message) }
 }
 
-/** A recipe can't run before its values are known. Schedules bring theirs along. */
+/** Whether the user must still fill in the recipe's parameters. Schedules have their own values. */
 const lacksParameters = ({ session_type, recipe, user_recipe_values }: SessionRecord) =>
   session_type !== 'scheduled' && !!recipe?.parameters?.length && !user_recipe_values
 
-/** What a chat is opened with may be a recipe's prompt. None while that can't run. */
+/** Inserts parameter values into a recipe's prompt. Returns undefined while they are missing. */
 function fillIn(message: QueuedMessage, session: SessionRecord): QueuedMessage | undefined {
   if (!message.isOpening) return message
   if (lacksParameters(session)) return undefined

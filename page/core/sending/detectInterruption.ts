@@ -1,10 +1,10 @@
 interface InterruptionMatch {
   matchedText: string
-  /** Otherwise the word may stand there by chance. */
+  /** False if the word may have another meaning in the message. */
   shouldInterrupt: boolean
 }
 
-/** The words by which people tell somebody at work to stop. The first that fits counts. */
+/** Words that tell the agent to stop. The first match counts. */
 const interruptKeywords = [
   { priority: 'high', words: ['stop', 'halt', 'cease', 'quit', 'end', 'abort', 'cancel'] },
   { priority: 'high', words: ['wait', 'hold', 'pause', 'hold on', 'wait up', 'hold up'] },
@@ -19,9 +19,10 @@ const interruptKeywords = [
   },
 ].flatMap(({ priority, words }) => words.map((word) => ({ word, isUrgent: priority === 'high' })))
 
-const longestAside = 20
+/** Up to this length in characters, keywords count anywhere in a message, not only at its start. */
+const shortMessageLength = 20
 
-/** Finds the word by which a message tells the agent to stop what it is doing. */
+/** Finds the word with which a message tells the agent to stop. */
 export function detectInterruption(message: string): InterruptionMatch | undefined {
   const text = message.trim().toLowerCase()
   const whole = interruptKeywords.find(({ word }) => text === word)
@@ -30,8 +31,8 @@ export function detectInterruption(message: string): InterruptionMatch | undefin
     interruptKeywords.find(({ word }) => text.startsWith(`${word} `) || text.startsWith(`${word},`))
   if (first) return { matchedText: first.word, shouldInterrupt: true }
 
-  if (text.length > longestAside) return undefined
-  // Whole words only: "Send it now" is no wish to end anything.
+  if (text.length > shortMessageLength) return undefined
+  // Whole words only: "Send it now" contains "end", but doesn't mean it.
   const within = interruptKeywords.find(({ word }) => new RegExp(`\\b${word}\\b`).test(text))
   return within && { matchedText: within.word, shouldInterrupt: within.isUrgent }
 }

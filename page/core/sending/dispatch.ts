@@ -11,15 +11,15 @@ import { type Act, decide, type SendingEvent } from './decide'
 import { readSituation } from './situation'
 
 /**
- * Has an event decided, and does what follows from it. True when a message has gone out; for one
- * that is sent into the running turn the answer takes a while.
+ * Passes an event to `decide`, stores the new queue and performs the action. Returns whether a
+ * message was sent, as a promise if it is sent into the running turn.
  */
 export function dispatch(sessionId: string, event: SendingEvent): boolean | Promise<boolean> {
   const before = chatQueueStore.getSnapshot(sessionId)
   const { queue, act } = decide(before, readSituation(sessionId), event)
   chatQueueStore.update(sessionId, () => queue)
   const hasGoneOut = act !== undefined && perform(sessionId, act)
-  // It is kept even if the session doesn't take it after all.
+  // Keeps the message if the session didn't take it after all.
   if (act?.type === 'start' && !hasGoneOut && event.type === 'written')
     chatQueueStore.update(sessionId, append(event.message))
   return hasGoneOut

@@ -4,25 +4,26 @@ import { hasArrived } from '../queue/sentMessages'
 
 interface Conversation {
   messages: readonly ChatMessage[]
-  /** It has just come from the backend, without anything that only this window has added. */
+  /** Whether it was just loaded from the backend, so that it has no messages known only here. */
   isReloaded: boolean
-  /** No turn runs that may still take something up. */
+  /** Whether no turn is running that could still read a message. */
   isIdle: boolean
 }
 
 /**
- * What the conversation tells of a message that has gone out. `open`: only this window shows it so
- * far. `unclear`: the conversation must be loaded again to tell.
+ * Finds out from the conversation what happened to a sent message. `open`: it is still on its way.
+ * `unclear`: the conversation must be loaded again to find out.
  */
 export function findFate(
   sent: SentMessage,
   { messages, isReloaded, isIdle }: Conversation,
 ): 'open' | 'unclear' | 'arrived' | 'lost' {
-  // A repetition could take away what came after it.
+  // `/clear` never counts as lost: sending it again could delete later messages.
   if (isClearCommand(sent.content)) return isReloaded ? 'arrived' : 'open'
   if (sent.isSteer && !isIdle) return 'open'
   const isShown = messages.findLast(({ id }) => id === sent.id) !== undefined
-  // The backend gives a prompt another id than the window does, but a steer the same.
+  // Prompts get a new id from the backend, so one with this window's id isn't confirmed yet. Steers
+  // have the backend's id from the start.
   if (isShown && !isReloaded && !sent.isSteer) return 'open'
   if (isShown || hasArrived(messages, sent)) return 'arrived'
   if (!isReloaded && !sent.isSteer) return 'unclear'

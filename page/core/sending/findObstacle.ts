@@ -2,12 +2,12 @@ import { ChatState } from '../chat/messages'
 import { isFree, type Situation } from './situation'
 
 /**
- * What goes out without the user's doing:
+ * Sources of messages that are sent automatically:
  *
- * - `queue`: messages that had to wait
- * - `resume`: the way back into a turn that the connection has cut off
- * - `report`: what the agent should know, such as the end of a job
- * - `plan`: the next step of a plan that nobody has objected to
+ * - `queue`: the user's queued messages
+ * - `resume`: prompts that resume a turn after a lost connection
+ * - `report`: news for the agent, such as the end of a background job
+ * - `plan`: prompts to continue a plan if the user doesn't object
  */
 export type Author = 'queue' | 'resume' | 'report' | 'plan'
 
@@ -18,7 +18,7 @@ interface User {
   isWriting?: boolean
 }
 
-/** Why the author can't write to the agent now; nothing when it can. */
+/** Returns why an automatic message can't be sent now, or undefined if it can. */
 export function findObstacle(
   author: Author,
   situation: Situation,
@@ -26,7 +26,7 @@ export function findObstacle(
 ): string | undefined {
   const { isLoaded, turn, chatState, isSpoken, cutOff, failure } = situation
   if (!isLoaded) return 'no snapshot'
-  // A message that was stopped holds up its queue by itself.
+  // The queue needs no check here: it is paused if it has stopped messages.
   if (isStopped && author !== 'queue') return 'stopped'
   if (turn !== 'idle') return chatState === ChatState.Idle ? ChatState.Streaming : chatState
   if (isSpoken) return 'spoken'

@@ -3,7 +3,7 @@ import * as changes from '../queue/queueChanges'
 import { chatQueueKey, type QueuedMessage } from '../queue/queueState'
 import { sendNow } from './sendMessage'
 
-/** What the user can do to the messages that wait in a chat, or without one on the home screen. */
+/** The user's actions on a chat's queue, or without a session on that of the home screen. */
 export function createQueueCommands(sessionId: string | null) {
   const update = (change: changes.Change) => chatQueueStore.update(chatQueueKey(sessionId), change)
   return {
@@ -14,12 +14,15 @@ export function createQueueCommands(sessionId: string | null) {
     clear: () => update(changes.clear),
     reorder: (messages: readonly QueuedMessage[]) => update(changes.reorder(messages)),
     startEdit: (id: string) => update(changes.startEdit(id)),
-    /** Without a content the message stays as it was. The queue goes on, except at home. */
+    /**
+     * Saves `content`, or cancels the edit without it. Resumes the queue, except on the home
+     * screen.
+     */
     endEdit(id: string, content?: string) {
       update(changes.endEdit(id, content))
       if (sessionId) update(changes.resume)
     },
-    /** The editor goes away in the middle of a correction. */
+    /** For an editor that is closed before the user has saved or cancelled. */
     leaveEdit: (id: string, content: string) => update(changes.leaveEdit(id, content)),
   }
 }

@@ -10,9 +10,9 @@ import { dispatch } from './dispatch'
 import { isFree, readSituation } from './situation'
 
 /**
- * Takes a message for a chat, whatever the chat is doing. From here on it is safe: it is kept until
- * the agent has it. `typed` are the user's own words of it, by which they may tell the agent to
- * stop. True when the message goes out at once.
+ * Sends a message, or queues it while the agent is busy. It is stored until the agent has it.
+ * `typed` is the text that the user typed, where words like "stop" interrupt the agent. Returns
+ * whether the message was sent at once.
  */
 export function sendMessage(
   sessionId: string,
@@ -24,20 +24,21 @@ export function sendMessage(
   return dispatch(sessionId, { type: 'written', message, typed }) === true
 }
 
-/** Sends a message of the conversation once more, as soon as the agent is free. */
+/** Sends a message of the conversation again, as soon as the agent is free. */
 export function resendMessage(sessionId: string, id: string, { msg, images }: ChatSubmission) {
   const snapshot = chatStoreReader.getSnapshot(sessionId)
   const last = snapshot?.messages.at(-1)
   if (last?.role === 'user' && last.id === id) {
-    // It stands where it belongs already.
+    // The last message can be answered where it is, without a copy.
     if (isFree(readSituation(sessionId)) && repeatTurn(sessionId, followTurn(sessionId))) return
-    // Without a connection nobody knows whether it has got lost, so a copy may be one too many.
+    // Without a connection it is unknown whether the message arrived. The queue checks that before
+    // it sends the message, while a copy would always be sent.
     if (!isTurnRunning(snapshot) && returnToQueue(sessionId, last, { isHeldBack: false })) return
   }
   if (msg.trim() || images.length > 0) sendMessage(sessionId, { msg: msg.trim(), images })
 }
 
-/** Sends a queued message before the others: into the running turn, or else in place of it. */
+/** Sends a queued message before the others: into the running turn, or else after stopping it. */
 export async function sendNow(sessionId: string, id: string): Promise<void> {
   await dispatch(sessionId, { type: 'sendNow', id })
 }

@@ -9,19 +9,19 @@ import { getTurnStatus, type TurnStatus } from '../chat/turnStatus'
 import { waitsForNetwork } from '../network/modelPlaces'
 import type { SessionRecord } from '../session/sessionRecord'
 
-/** All that decides, beside its queue, what may be sent to a chat's agent. */
+/** The state of a chat, besides its queue, that decides what can be sent to its agent. */
 export interface Situation {
   readonly turn: TurnStatus
   readonly chatState: ChatState
-  /** The conversation is there, and is the backend's. */
+  /** Whether the session was loaded from the backend without an error. */
   readonly isLoaded: boolean
-  /** Connection and network are up. */
+  /** Whether connection and network are up. */
   readonly isConnected: boolean
-  /** The user talks to the agent by voice, which takes no written messages meanwhile. */
+  /** Whether a voice conversation is running, during which the agent takes no written messages. */
   readonly isSpoken: boolean
-  /** A turn that the connection has cut off is to be resumed first, by the page or by the user. */
+  /** Set if a lost connection has cut off a turn. `exhausted`: only the user can resume it. */
   readonly cutOff?: 'resuming' | 'exhausted'
-  /** Why the last turn has failed. */
+  /** Error of the last turn. */
   readonly failure?: string
   readonly messages: readonly ChatMessage[]
   readonly session?: SessionRecord
@@ -44,10 +44,10 @@ export function readSituation(sessionId: string): Situation {
   }
 }
 
-/** The agent takes a message now. */
+/** Whether the agent can take a message now. */
 export const isFree = ({ turn, isConnected, isSpoken }: Situation) =>
   turn === 'idle' && isConnected && !isSpoken
 
-/** Nothing more goes out by itself until the user does something. */
+/** Whether no queued message is sent until the user does something. */
 export const waitsForUser = ({ cutOff, failure }: Situation) =>
   cutOff === 'exhausted' || failure !== undefined

@@ -3,7 +3,7 @@ import { useSessionPart } from '../chat/useSessionPart'
 import { useStore } from '../store'
 import { readSituation, waitsForUser } from './situation'
 
-/** Whether a chat's queue goes on only when the user does something, though it isn't paused. */
+/** Whether a chat's queue waits for the user although it isn't paused, such as after an error. */
 export function useWaitsForUser(sessionId: string | null): boolean {
   useStore(cutOffTurns)
   return useSessionPart(

@@ -23,7 +23,7 @@ beforeEach(() => {
 afterEach(() => stop())
 afterAll(() => vi.unstubAllGlobals())
 
-/** A chat of an agent that works until the test ends its turn. */
+/** Opens a chat whose agent works until the test ends the turn. */
 async function openChat({ steers = false } = {}) {
   const sessionId = crypto.randomUUID()
   let runId = 0
@@ -110,7 +110,7 @@ test('"stop" interrupts the agent and goes out alone', async () => {
 test.each([
   { steers: true, into: ['Three'], prompts: ['One'] },
   { steers: false, into: ['Three'], prompts: ['One', 'Three'] },
-])('a message is sent now, before the others; the turn takes it: $steers', async (way) => {
+])('a message sent now goes before the others; the turn accepts it: $steers', async (way) => {
   const chat = await openChat(way)
   for (const text of ['One', 'Two', 'Three']) chat.say(text)
   await chat.isWorking()
@@ -122,7 +122,7 @@ test.each([
   expect([chat.waiting(), chat.isPaused()]).toEqual([['Two'], true])
 })
 
-test('a message that the turn ended without reading waits again', async () => {
+test('a message sent into a turn that ended without reading it is sent again', async () => {
   const chat = await openChat({ steers: true })
   for (const text of ['One', 'Faster']) chat.say(text)
   await chat.isWorking()
@@ -201,7 +201,7 @@ test.each([
   expect(chat.waiting()).toEqual(first ? [] : [recipe.prompt])
 })
 
-/** The connection breaks. The conversation that is loaded again holds these prompts, answered. */
+/** Reconnects and reloads the conversation, which then has these prompts, each with a reply. */
 async function reconnect(sessionId: string, prompts: string[]) {
   backend = createTestBackend()
   backend.answers['session/load'] = async () => {
@@ -252,7 +252,7 @@ test.each([
       await chat.isFree()
     },
   },
-])('a message whose turn $how waits until it is sent again', async ({ end }) => {
+])('a message whose turn $how waits until the user sends it again', async ({ end }) => {
   const chat = await openChat()
   chat.say('Look')
   await end(chat)
@@ -270,7 +270,7 @@ test('what is written offline goes out once the network is back', async () => {
   await vi.waitFor(() => expect(chat.prompts()).toEqual(['Look']))
 })
 
-test('a message whose backend has ended is told to be unsent', async () => {
+test('a chat with an unsent message shows an error when its backend has ended', async () => {
   const chat = await openChat()
   chat.say('Look')
   windowBackend.set({ hasStopped: true })

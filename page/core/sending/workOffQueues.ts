@@ -10,7 +10,7 @@ import { subscribeWaitsForNetwork } from '../network/modelPlaces'
 import { chatQueueStore } from '../queue/chatQueueStore'
 import { dispatch } from './dispatch'
 
-/** Nothing more can be sent here. The chat's next window does it; until then the user should know. */
+/** Shows an error in chats with unsent messages, which only another window can send now. */
 function markUnsent() {
   for (const sessionId of chatStoreGlobal.listSessionIds())
     if (chatQueueStore.getSnapshot(sessionId).sent.length > 0)
@@ -18,15 +18,15 @@ function markUnsent() {
 }
 
 /**
- * Sends what waits in this window's queues as soon as each chat's agent is free, on screen or not,
- * and sees to it that nothing gets lost which has gone out. Returns the function that ends it.
+ * Sends the queued messages of all chats in this window as soon as their agents are free, and sends
+ * lost messages again. Returns a function that stops this.
  */
 export function workOffQueues(): () => void {
   const opened = new Set<string>()
   const reloading = new Set<string>()
   const due = new Set<string>()
 
-  /** Once everybody has heard how the last turn ended. */
+  /** Deferred, so that all subscribers first learn how the last turn ended. */
   function sendSoon(sessionId: string) {
     if (due.size === 0)
       queueMicrotask(() => {

@@ -1,7 +1,7 @@
 import type { ForkSessionMeta } from '../../../protocol/acpMeta'
 import { getAcpClient } from '../acp/connection'
 
-// What can be done to a session as a whole.
+// Requests that concern a session as a whole.
 
 export async function renameSession(sessionId: string, title: string): Promise<void> {
   await (await getAcpClient()).qem.sessionRename_unstable({ sessionId, title })
@@ -19,12 +19,12 @@ export async function updateSessionWorkingDir(sessionId: string, workingDir: str
   await (await getAcpClient()).qem.sessionWorkingDirUpdate_unstable({ sessionId, workingDir })
 }
 
-/** Takes away every message from this time on (Unix seconds). */
+/** Deletes all messages from this time on (Unix seconds). */
 export async function truncateConversation(sessionId: string, truncateFrom: number) {
   await (await getAcpClient()).qem.sessionConversationTruncate_unstable({ sessionId, truncateFrom })
 }
 
-/** Copies a session, or only its messages before a time (Unix seconds), and answers the new id. */
+/** Copies a session, or only its messages before a time (Unix seconds). Returns the new id. */
 export async function forkSession(sessionId: string, conversationBefore?: number) {
   const { qem, connection } = await getAcpClient()
   const { cwd } = (await qem.sessionInfo_unstable({ sessionId })).session

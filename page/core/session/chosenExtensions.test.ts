@@ -23,11 +23,14 @@ test.each<[ExtensionChoice, Record<string, unknown>, unknown]>([
   [{ extensionConfigs: [asShown('Files', false), asShown('gone', true)] }, {}, [files]],
   [{ allExtensions: [asShown('Files', false), asShown('memory', true)] }, {}, [memory]],
   [{ extensionConfigs: [] }, {}, []],
-  // The backend's own defaults.
+  // Undefined: the backend starts its default extensions.
   [{ allExtensions: [asShown('Files', false)] }, {}, undefined],
   [{}, {}, undefined],
   [{ extensionConfigs: [asShown('Files', true)] }, hox, undefined],
-])('of %j, with the settings %j, a session gets %j', async (choice, settings, extensions) => {
-  stubBridge(settings)
-  expect(await toSessionExtensions(choice)).toEqual(extensions)
-})
+])(
+  'for the choice %j and the settings %j, a session gets %j',
+  async (choice, settings, extensions) => {
+    stubBridge(settings)
+    expect(await toSessionExtensions(choice)).toEqual(extensions)
+  },
+)

@@ -9,11 +9,11 @@ import { getPlatformMode, readExternalQemd } from './platformMode'
 
 export interface ExtensionChoice {
   extensionConfigs?: readonly ExtensionConfig[]
-  /** In the place of the above: the enabled ones of these. */
+  /** Used without `extensionConfigs`: the session gets the enabled ones. */
   allExtensions?: readonly ConfiguredExtension[]
 }
 
-/** What a new session is to start with. Undefined leaves it to the backend, as a Hox site has it. */
+/** Extensions for a new session. Undefined lets the backend choose, as always on a Hox site. */
 export async function toSessionExtensions({
   extensionConfigs,
   allExtensions = [],

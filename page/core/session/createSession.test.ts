@@ -19,14 +19,14 @@ afterAll(() => vi.unstubAllGlobals())
 
 const sentMeta = () => backend.paramsOf('session/new').at(-1)?._meta
 
-test('a session has the extensions that were asked for, or else the usual ones', async () => {
+test('a session gets the requested extensions, or else the default ones', async () => {
   await createSession('/work', [])
   expect(sentMeta()).toEqual({ client: 'qem-desktop', enabledExtensions: [] })
   await createSession('/work', undefined, { recipeId: 'r', recipeDeeplink: 'link' })
   expect(sentMeta()).toEqual({ client: 'qem-desktop', recipeId: 'r' })
 })
 
-test('a new session shows what the backend has said before it was ready', async () => {
+test('a new session shows messages that arrived before the response to its creation', async () => {
   backend.answers['session/new'] = async () => {
     await backend.update('talkative', {
       sessionUpdate: 'agent_message_chunk',
@@ -55,7 +55,7 @@ test('a new session shows what the backend has said before it was ready', async 
   })
 })
 
-test('a first message waits on the home screen until there is a chat, and then in its queue', async () => {
+test('a first message is kept in the home queue, and in its chat’s queue once that exists', async () => {
   const create = backend.hold('session/new')
   const starting = startChatSession('Hi', () => {}, '/work')
   const kept = (key: string) => {
@@ -68,7 +68,7 @@ test('a first message waits on the home screen until there is a chat, and then i
   expect([kept(chatQueueKey(null)), kept('new')]).toEqual([[], ['Hi']])
 })
 
-test('values from a recipe link go only to a backend that keeps them to one session', async () => {
+test('values from a recipe link are only sent to a backend that can limit them to one session', async () => {
   vi.stubGlobal('appConfig', { get: () => ({ city: 'Ulm' }) })
   Object.assign(stubBridge(), { hasAcceptedRecipeBefore: async () => true })
   backend.answers['_qem/unstable/recipes/decode'] = () => ({

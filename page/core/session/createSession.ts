@@ -17,8 +17,8 @@ export interface RecipeOptions {
 }
 
 /**
- * A recipe waits for what its user fills in, which may take longer than a connection lasts. Then
- * the next one is asked.
+ * Creates a session, and tries again on the next connection if one is lost. With a recipe this
+ * takes as long as the user needs to fill in its parameters.
  */
 async function requestSession(session: NewSessionRequest) {
   const { connection } = await getAcpClient()
@@ -30,7 +30,7 @@ async function requestSession(session: NewSessionRequest) {
   }
 }
 
-/** Without a list the session gets the backend's default extensions, with an empty one none. */
+/** Without `enabledExtensions` the session gets the backend's defaults, with an empty list none. */
 export async function newAcpSession(
   workingDir: string,
   enabledExtensions?: WireExtensionConfig[],

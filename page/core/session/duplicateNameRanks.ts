@@ -6,7 +6,7 @@ interface NamedSession extends SessionActivity {
   name: string
 }
 
-/** Tells sessions of the same name apart: 1 is the one that was active last. */
+/** Numbers the sessions that share a name, by session id. The most recently active one is 1. */
 export function duplicateNameRanks(sessions: readonly NamedSession[]): Map<string, number> {
   const byName = groupBy(sessions, ({ name }) => name.trim())
   const shared = [...byName.values()].filter(({ length }) => length > 1)

@@ -11,7 +11,7 @@ test.each([
   [[good, skipped], ['dismiss']],
   [[bad], ['error']],
   [[good, bad, skipped], ['extensionLoading']],
-])('%j ends in %j', (results, expected) => {
+])('the results %j lead to the toast calls %j', (results, expected) => {
   const toasts = ToastService.getInstance()
   const told: string[] = []
   for (const name of ['dismiss', 'error', 'extensionLoading'] as const)

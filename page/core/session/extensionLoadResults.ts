@@ -1,14 +1,14 @@
 import type { ExtensionLoadResult } from '../../../protocol/acpMeta'
 import { extensionLoadingToastId, ToastService } from '../../ui/toasts/ToastService'
 
-/** The first message of a chat in which the agent explains the failure. */
+/** First message for a chat in which the agent explains the failure. */
 export const buildExtensionErrorHint = (error: string) =>
   `Explain the following error: ${error}. This happened while trying to install an extension. Look out for issues where the extension attempted to execute something incorrectly, didn't exist, or there was trouble with the network configuration - VPNs often cause issues.`
 
 export const shortenErrorMessage = (text: string, fallback = 'Failed to add extension') =>
   text.length < 70 ? text : fallback
 
-/** Tells the user how the extensions of a session came up. Silence means that all are well. */
+/** Shows which extensions of a session failed to load. If none did, closes the progress toast. */
 export function reportExtensionLoadResults(results: readonly ExtensionLoadResult[] = []): void {
   const [first] = results
   if (!first) return

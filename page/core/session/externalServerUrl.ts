@@ -1,4 +1,4 @@
-/** The address of an external server as typed, without what people copy along with it. */
+/** Base URL of a server, from an address that the user typed or copied from the browser. */
 export function normalizeExternalServerUrl(text: string): string | undefined {
   const typed = text.trim()
   if (!typed) return undefined

@@ -5,12 +5,13 @@ import { subscribeSession } from '../chat/store'
 import { getTurnStatus } from '../chat/turnStatus'
 
 /**
- * A prompt's answer goes down with its connection, but the turn may go on. Calls back when it has
- * come to its end; not when the user stopped it, or when the prompt or the turn was lost as well.
+ * After a lost connection the response to a prompt never arrives, but its turn may continue. Calls
+ * back when that turn has finished; not if the user stopped it, or if the prompt or the turn was
+ * lost too.
  */
 export function followOutlivedTurn(sessionId: string, prompt: ChatMessage, onFinish: () => void) {
   const stop = subscribeSession(sessionId, (snapshot) => {
-    // Until the session has been loaded again, nobody knows.
+    // The turn's state is unknown until the session has been loaded again.
     if (isAcpReconnecting() || getTurnStatus(snapshot) !== 'idle') return
     stop()
     const { messages, stopReason } = snapshot

@@ -1,8 +1,8 @@
-// Windows don't know of each other, but they share the browser's locks, which end with their page.
+// A shared web lock marks a session as open in a window. The browser releases it with the page.
 
 const lockOf = (sessionId: string) => `qem.session.${sessionId}`
 
-/** Tells every window that this one has the session open, until the returned function is called. */
+/** Marks the session as open in this window, until the returned function is called. */
 export function holdSession(sessionId: string): () => void {
   let release = () => {}
   const released = new Promise<void>((resolve) => {
@@ -12,7 +12,7 @@ export function holdSession(sessionId: string): () => void {
   return release
 }
 
-/** Does something to a session that no window has open; none can open it meanwhile. */
+/** Runs an action on a session, unless a window has it open. */
 export async function ifNobodyHolds(sessionId: string, action: () => Promise<void>) {
   await navigator.locks.request(lockOf(sessionId), { ifAvailable: true }, async (lock) => {
     if (lock) await action()

@@ -2,14 +2,15 @@ import { chatStoreReader } from '../chat/store'
 import { getTurnStatus } from '../chat/turnStatus'
 import { getSessionInfo } from './sessionList'
 
-/** By session, what the backend said of its messages when they were last looked at, and when. */
-const looks = new Map<string, { state: string; lastWordsAt?: number }>()
+/** State of each session's messages at the last check, in the backend and in this window. */
+const lastChecks = new Map<string, { state: string; lastWordsAt?: number }>()
 
 const stateOf = (messageCount: number, lastMessageAt = '') => `${messageCount} ${lastMessageAt}`
 
 /**
- * Another window may continue a conversation, by a backend of its own, of which this one hears
- * nothing. Then the backend has other messages although nothing was said here since the last look.
+ * Whether another window has continued the conversation. The backends of other windows don't notify
+ * this one, so the sign is that the stored messages have changed since the last check, though this
+ * window received none.
  */
 export async function isContinuedElsewhere(sessionId: string): Promise<boolean> {
   const info = await getSessionInfo(sessionId).catch(() => undefined)
@@ -18,8 +19,8 @@ export async function isContinuedElsewhere(sessionId: string): Promise<boolean> 
     return false
   const { session, lastWordsAt } = snapshot
   const state = stateOf(info.messageCount, info.lastMessageAt)
-  const last = looks.get(sessionId)
-  looks.set(sessionId, { state, lastWordsAt })
+  const last = lastChecks.get(sessionId)
+  lastChecks.set(sessionId, { state, lastWordsAt })
   if (!lastWordsAt) return state !== stateOf(session.message_count, session.last_message_at)
   return last?.lastWordsAt === lastWordsAt && last.state !== state
 }

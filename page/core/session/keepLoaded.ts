@@ -3,13 +3,13 @@ import { chatStore } from '../chat/store'
 import { sessionApi } from './sessionApi'
 
 /**
- * Keeps a session as the backend has it, through every broken connection. Returns the function that
- * ends it.
+ * Loads a session, and loads it again after every lost connection, until the returned function is
+ * called.
  */
 export function keepLoaded(sessionId: string): () => void {
   void sessionApi.loadSession(sessionId)
   return subscribeAcpReconnecting((isDown) => {
-    // Nobody hears any more how the running turn goes on.
+    // Without a connection, updates of the running turn can't arrive.
     if (isDown) chatStore.clearActivePromptAttempt(sessionId)
     else void sessionApi.restoreSession(sessionId)
   })

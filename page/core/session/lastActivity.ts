@@ -8,6 +8,6 @@ export const lastActivityOf = ({ lastMessageAt, updatedAt }: SessionActivity): s
 
 const timeOf = (session: SessionActivity) => Date.parse(lastActivityOf(session)) || 0
 
-/** The newest first. */
+/** Sorts the most recently active sessions first. */
 export const compareActivity = (a: SessionActivity, b: SessionActivity): number =>
   timeOf(b) - timeOf(a)

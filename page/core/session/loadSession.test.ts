@@ -23,7 +23,7 @@ afterAll(() => vi.unstubAllGlobals())
 const current = (sessionId: string) => chatStoreReader.getSnapshot(sessionId)
 const texts = (sessionId: string) => current(sessionId)?.messages.map(joinMessageText)
 
-/** Plays a conversation of this many messages before it answers. */
+/** Handles `session/load` by sending a conversation of this many messages. */
 const replay =
   (length: number) =>
   async ({ sessionId }: Record<string, unknown>) => {
@@ -37,7 +37,7 @@ const replay =
     return {}
   }
 
-test('the history shows when it is complete, for all who asked, and replaces the old one', async () => {
+test('a history is shown once it is complete, and concurrent loads share one request', async () => {
   backend.answers['session/load'] = replay(3)
   const published: unknown[] = []
   const stop = chatStoreGlobal.subscribeAll((_id, { chatState, messages }) =>
@@ -63,7 +63,7 @@ test('the history shows when it is complete, for all who asked, and replaces the
   stop()
 })
 
-test('a session that is there is only announced', async () => {
+test('a session that is already loaded is only announced', async () => {
   await sessionApi.loadSession('known')
   backend.received.length = 0
   const announced = vi.fn()
@@ -108,7 +108,7 @@ test('a session that another window has continued is loaded again, one continued
   expect(await open()).toEqual([7, 3])
 })
 
-test('a failed load is told, and tried again when asked for', async () => {
+test('a failed load shows its error, and the next call tries again', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   backend.answers['session/load'] = () => {
     throw new RequestError(-32603, 'Internal error', 'The file is damaged')
@@ -127,13 +127,13 @@ test('a failed load is told, and tried again when asked for', async () => {
   expect(texts('damaged')).toEqual(['part 0'])
 })
 
-test('the next window tells that a message was never answered', async () => {
+test('the next window shows that a message was never answered', async () => {
   localStorage.setItem('qem.text.v1.closed.failure.unanswered', 'Connection lost')
   await sessionApi.loadSession('unanswered')
   expect(current('unanswered')).toMatchObject({ submitError: 'Connection lost', chatState: 'idle' })
 })
 
-test('why a turn has failed is still told after a reload of the window', async () => {
+test('the error of a failed turn is still shown after a reload', async () => {
   const stop = keepFailures()
   chatStore.setSubmitError('failed', 'Out of memory')
   chatStore.deleteSnapshot('failed')
@@ -146,7 +146,7 @@ test('why a turn has failed is still told after a reload of the window', async (
   stop()
 })
 
-test('a conversation outlives a backend that ends, whenever that happens', async () => {
+test('a conversation stays readable when its backend ends, even during a load', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   backend.answers['session/load'] = replay(2)
   await sessionApi.loadSession('left')

@@ -13,10 +13,10 @@ interface LoadOptions {
   onSessionLoaded?: () => void
 }
 
-/** One for each session, shared by everyone who asks meanwhile. They tell whether it worked. */
+/** Running loads by session, shared by concurrent callers. They resolve to false on failure. */
 const runningLoads = new Map<string, Promise<boolean>>()
 
-/** A closed window may have left why the last turn has failed. */
+/** Shows the error of the last turn, which a closed window may have stored. */
 async function showLeftFailure(sessionId: string) {
   await takeLeftFailure(sessionId)
   const failure = getKeptFailure(sessionId)
@@ -46,7 +46,7 @@ async function load(sessionId: string): Promise<boolean> {
     return true
   } catch (error) {
     console.error('Failed to load ACP session:', error)
-    // A backend that has ended leaves the conversation to be read.
+    // Keeps the conversation readable if the backend has ended.
     if (known) chatStore.setMessages(sessionId, known.messages)
     chatStore.failSessionLoad(sessionId, getUserFacingErrorText(error))
     return false
@@ -70,7 +70,7 @@ export async function loadSession(sessionId: string, options: LoadOptions = {}):
   if (await isContinuedElsewhere(sessionId)) await loadAcpSession(sessionId, options)
 }
 
-/** Loads the session again from the backend, such as after a broken connection. */
+/** Loads the session again from the backend, for instance after a lost connection. */
 export async function restoreSession(sessionId: string): Promise<void> {
   if (!hasBackendStopped()) await loadAcpSession(sessionId, {})
 }

@@ -5,7 +5,7 @@ import { changeExternalQemd, usePlatformMode } from './platformMode'
 
 afterEach(() => vi.unstubAllGlobals())
 
-test('follows the setting, and is Aqo while that can not be read', async () => {
+test('the mode follows the setting, and is Aqo while that can not be read', async () => {
   let tell = (_change: { key: string }) => {}
   const getSetting = vi.fn(async () => ({ enabled: true, url: 'https://site', secret: '' }))
   getSetting.mockRejectedValueOnce(new Error('The host is busy'))
@@ -23,7 +23,7 @@ test('follows the setting, and is Aqo while that can not be read', async () => {
   await waitFor(() => expect(result.current.mode).toBe('hox'))
 })
 
-test('a record that could not be read is not written back without its address', async () => {
+test('changing a setting that could not be read fails instead of erasing its address', async () => {
   const setSetting = vi.fn()
   vi.stubGlobal('hostBridge', { getSetting: async () => defaultSettings.externalQemd, setSetting })
   await expect(changeExternalQemd({ enabled: false })).rejects.toThrow()

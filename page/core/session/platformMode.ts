@@ -13,19 +13,19 @@ export const readExternalQemd = (): Promise<ExternalQemd> =>
   )
 
 /**
- * Changes members of the record as it is stored by then: what another window has changed meanwhile,
- * such as a secret that it has removed, stays so.
+ * Changes some members of the stored record. The others keep what another window may have changed
+ * meanwhile, such as a removed secret.
  */
 export const changeExternalQemd = (change: Partial<ExternalQemd>): Promise<void> =>
   changeSetting('externalQemd', (stored) => {
     const changed = { ...stored, ...change }
-    // A default stands in for a record that can't be read. Written back, it would wipe the site's
-    // address and secret.
+    // An unreadable record looks like the default one. Storing that would erase the site's address
+    // and secret.
     if (!changed.url.trim()) throw new Error('The connection to the HOX site could not be read.')
     return changed
   })
 
-/** Follows the setting; `config` is absent until it has been read. */
+/** `config` is undefined until the setting has been read. */
 export function usePlatformMode() {
   const config = useSetting('externalQemd')
   return { mode: getPlatformMode(config), config }

@@ -1,12 +1,12 @@
 import { chatStoreReader, type SessionSnapshot } from '../chat/store'
 
-/** What the screen of a session gives along with a prompt. */
+/** Callbacks of the code that sends a prompt. */
 export interface PromptCallbacks {
   getCurrentSnapshot: () => SessionSnapshot | undefined
-  /** The turn has ended by itself; with the text of its error when it failed. */
+  /** Called at the end of the turn unless the user stopped it, with the error if it failed. */
   onFinish?: (error?: string) => void
 }
 
-/** The session as whoever sends the prompt sees it: by now always the store's own snapshot. */
+/** The sender's snapshot of the session, or the store's if the sender has none. */
 export const getCurrent = (sessionId: string, { getCurrentSnapshot }: PromptCallbacks) =>
   getCurrentSnapshot() ?? chatStoreReader.getSnapshot(sessionId)

@@ -3,7 +3,7 @@ import type { SteerContent } from '../../../protocol/records/sessions'
 import { getAcpClient } from '../acp/connection'
 import type { ChatMessage } from '../chat/messages'
 
-/** What of a message goes to the agent. */
+/** The parts of a message that the agent gets: texts and images. */
 export function toPromptContent({ content }: ChatMessage): SteerContent[] {
   const prompt: SteerContent[] = []
   for (const item of content) {
@@ -14,8 +14,8 @@ export function toPromptContent({ content }: ChatMessage): SteerContent[] {
 }
 
 /**
- * Ends with the agent's turn, and tells how it ended. `isWanted` is asked last thing before the
- * prompt goes out; without an answer none was sent.
+ * Sends a prompt and resolves at the end of the turn with its stop reason. `isWanted` is checked
+ * right before sending. If it returns false, nothing is sent and the result is undefined.
  */
 export async function sendPrompt(
   sessionId: string,
@@ -38,7 +38,7 @@ export async function cancelPrompt(sessionId: string): Promise<void> {
   await connection.agent.notify('session/cancel', { sessionId })
 }
 
-/** Sends a message into the running turn; answers the id that the backend gave it. */
+/** Sends a message into the running turn. The result contains its id in the backend. */
 export async function steerSession(sessionId: string, message: ChatMessage, expectedRunId: string) {
   const { qem } = await getAcpClient()
   const prompt = toPromptContent(message)

@@ -9,14 +9,14 @@ import { getCurrent, type PromptCallbacks } from './promptCallbacks'
 
 const tried = new Set<string>()
 
-/** For a session that the user deletes: its turn must not go on in a new one. */
+/** Call when the user deletes a session, so that its turn isn't continued in a new one. */
 export function giveUpSession(sessionId: string): void {
   tried.add(sessionId)
 }
 
 /**
- * Goes on in a new session when the backend no longer has the old one: the message that found it
- * gone opens the new one, and what waited behind it follows. Each session gets one try.
+ * Replaces a session that the backend no longer has by a new one, which gets the failed message and
+ * the rest of the queue. Each session gets one try. False when it wasn't replaced.
  */
 export async function recoverGoneSession(
   sessionId: string,
@@ -31,7 +31,7 @@ export async function recoverGoneSession(
   tried.add(sessionId)
   try {
     const { id: newSessionId } = await createSession(workingDir)
-    // A backend that loses the new one as well is not asked for a third.
+    // If the backend loses the new session too, no third one is created.
     tried.add(newSessionId)
     chatQueueStore.update(sessionId, (queue) => {
       const others = forgetSent(({ id }) => id === message.id)(queue)

@@ -17,11 +17,11 @@ test.each([
     ['第1件事情', '第2件事情', '第3件事情'],
   ],
   ['What is the weather like?', []],
-])('%j asks for %j', (text, items) => {
+])('%j contains the reminders %j', (text, items) => {
   expect(extractReminderLoops(text)).toEqual(items)
 })
 
-test('the watch, while it is on, gets reminders that the user has written', async () => {
+test('the watch, while it is on, only gets reminders that the user has written', async () => {
   const message = createUserMessage('记一下：周五开会', [])
   const off = stubBridge({ enableAqoWatch: undefined })
   await handOverReminders(message)

@@ -24,15 +24,15 @@ export function extractReminderLoops(text: string): string[] {
   return [...items].filter((item) => item !== undefined).slice(0, mostItems)
 }
 
-/** Lets the platform watch follow up what the user wants to be reminded of. */
+/** Passes reminders in the user's message on to the platform watch. */
 export async function handOverReminders(message: ChatMessage): Promise<void> {
-  // What the page writes by itself may quote anybody.
+  // Automatic messages may quote text that isn't the user's.
   if (isAutomatic(message)) return
   try {
     if ((await hostBridge.getSetting('enableAqoWatch')) !== true) return
     for (const item of extractReminderLoops(joinMessageText(message)))
       await hostBridge.addAqoWatchLoop(item)
   } catch {
-    // Reminders are an extra: the message goes out all the same.
+    // A failure here must not keep the message from being sent.
   }
 }

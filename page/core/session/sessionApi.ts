@@ -4,7 +4,7 @@ import { stop } from './stop'
 import { submitMessage } from './submitMessage'
 import { updateMessage } from './updateMessage'
 
-/** What the chat screens do with a session. */
+/** The session functions that chat screens use. */
 export const sessionApi = {
   createSession,
   loadSession,

@@ -9,7 +9,7 @@ export interface SessionListItem {
   workingDir: string
   updatedAt: string
   messageCount: number
-  /** The backend itself reports that there are no messages. Without a count nobody knows. */
+  /** Whether the backend reports zero messages. False if it reports no count. */
   isEmpty: boolean
   lastMessageAt?: string
   createdAt: string
@@ -54,7 +54,7 @@ async function list(cursor: string | undefined, _meta: ListSessionsMeta) {
 }
 
 interface ListOptions {
-  /** Adds the sessions of outside clients. */
+  /** Includes the sessions of other ACP clients. */
   includeAcp?: boolean
   keyword?: string
 }

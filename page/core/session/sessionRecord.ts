@@ -2,7 +2,7 @@ import { type LoadedSessionMeta, readSessionMeta } from '../../../protocol/acpMe
 import type { Recipe } from '../../../protocol/records/recipes'
 import type { SessionInfo } from '../../../protocol/records/sessions'
 
-/** A session as chat screens show it. Some members are the backend's to fill, one day. */
+/** A session as chat screens show it. The backend doesn't fill all members yet. */
 export interface SessionRecord {
   id: string
   name: string

@@ -18,10 +18,10 @@ test.each([
   ['is old', true, ago(31), {}],
   ['is new', false, ago(29), {}],
   ['was touched lately', false, ago(5), { createdAt: ago(90) }],
-  ['tells only when it was made', true, undefined, { createdAt: ago(40) }],
-  ['tells no time', false, 'unknown', {}],
+  ['has only a creation time', true, undefined, { createdAt: ago(40) }],
+  ['has no valid time', false, 'unknown', {}],
   ['has messages', false, ago(90), { messageCount: 2 }],
-  ['tells no number of messages', false, ago(90), { messageCount: undefined }],
+  ['has no message count', false, ago(90), { messageCount: undefined }],
   ['has a name', false, ago(90), { userSetName: true }],
   ['runs a recipe', false, ago(90), { hasRecipe: true }],
   ['belongs to a schedule', false, ago(90), { sessionType: 'scheduled' }],
@@ -30,7 +30,7 @@ test.each([
   expect(findStaleEmptySessions([toSessionListItem(info)], now)).toHaveLength(isStale ? 1 : 0)
 })
 
-test('an old empty chat stays for what the user has written in it', async () => {
+test('an old empty chat is kept if it has a draft or a queued message', async () => {
   const _meta = { messageCount: 0 }
   backend.answers['session/list'] = () => ({
     sessions: ['drafted', 'queued', 'unused'].map((sessionId) => ({

@@ -7,7 +7,7 @@ import { listSessionsPage, type SessionListItem } from './sessionList'
 
 const halfAnHour = 30 * 60_000
 
-/** Chats that were opened and never used, as far as the backend knows. */
+/** Finds chats that were opened but never used, as far as the backend knows. */
 export function findStaleEmptySessions(
   sessions: readonly SessionListItem[],
   now: number,
@@ -22,7 +22,7 @@ export function findStaleEmptySessions(
   })
 }
 
-/** Deletes sessions that no window shows, and for which nobody has written anything yet. */
+/** Deletes sessions that no window has open, unless they have drafts or queued messages. */
 async function deleteUnused(sessions: readonly SessionListItem[]) {
   const isUnused = ({ id }: SessionListItem) => {
     const { messages, sent } = chatQueueStore.getShown(id)
@@ -37,15 +37,15 @@ async function deleteUnused(sessions: readonly SessionListItem[]) {
   await Promise.allSettled(deletions)
 }
 
-/** What can't be deleted now is left for another start. */
+/** Called when a window starts. Sessions that can't be deleted now are left for the next start. */
 export async function deleteStaleSessions(): Promise<void> {
   const { sessions } = await listSessionsPage()
   await deleteUnused(findStaleEmptySessions(sessions, Date.now()))
 }
 
 /**
- * For a session whose first request was lost with its connection: deletes the one that the backend
- * may have created from the same recipe all the same.
+ * For a session that was requested twice because of a lost connection: deletes the duplicate that
+ * the backend may have created for the first request.
  */
 export async function deleteLostTwin(session: SessionListItem, firstAskedAt: number) {
   const { sessions } = await listSessionsPage()

@@ -34,9 +34,9 @@ export async function createRecipeSession(
 
 interface NewChat {
   initialMessage?: ChatSubmission
-  /** That message goes into the text box only. */
+  /** Puts the initial message into the text box instead of sending it. */
   noAutoSubmit?: boolean
-  /** Without a message the recipe begins with its own prompt, which otherwise waits for the user. */
+  /** Sends the recipe's own prompt if there is no initial message. */
   runsRecipe?: boolean
 }
 
@@ -46,19 +46,19 @@ const resolveSessionInitialMessage = (
 ): ChatSubmission | undefined =>
   initialMessage ?? (runsRecipe && recipe?.prompt ? { msg: recipe.prompt, images: [] } : undefined)
 
-/** Asks the next connection when one breaks meanwhile. What it has left is cleared away later. */
-async function createThroughBreaks(create: () => Promise<SessionRecord>): Promise<SessionRecord> {
+/** Tries again on the next connection if one is lost. Leftover empty sessions are deleted later. */
+async function createWithRetry(create: () => Promise<SessionRecord>): Promise<SessionRecord> {
   try {
     return await create()
   } catch (error) {
-    // The page learns a moment later that it has to connect again.
+    // `isAcpReconnecting` changes a moment after the request has failed.
     await new Promise((resolve) => setTimeout(resolve))
     if (!isAcpReconnecting() || classifySendError(getErrorMessage(error)) !== 'network') throw error
-    return createThroughBreaks(create)
+    return createWithRetry(create)
   }
 }
 
-/** Shows a chat in the window. A message goes out as soon as the agent can take it. */
+/** Opens a chat in the window and queues its initial message. */
 export function showChat(
   sessionId: string,
   { initialMessage, noAutoSubmit }: Pick<NewChat, 'initialMessage' | 'noAutoSubmit'>,
@@ -71,8 +71,8 @@ export function showChat(
 }
 
 /**
- * Opens a new chat in the window. Its first message is kept from here on, so that it outlives the
- * window even before there is a session.
+ * Creates a chat and opens it in the window. Its first message is stored before there is a session,
+ * so that it isn't lost if the window closes.
  */
 export async function openChat(
   create: () => Promise<SessionRecord>,
@@ -82,7 +82,7 @@ export async function openChat(
   const kept = chat.initialMessage && createQueuedMessage(chat.initialMessage)
   if (kept) chatQueueStore.update(home, send({ ...kept, earlierCopies: 0 }))
   try {
-    const session = await createThroughBreaks(create)
+    const session = await createWithRetry(create)
     dispatchAppEvent(AppEvents.SESSION_CREATED, { session })
     showChat(session.id, { ...chat, initialMessage: resolveSessionInitialMessage(session, chat) })
     return session
@@ -99,7 +99,7 @@ interface PairViewState {
   resumeSessionId: string
 }
 
-/** Opens a new chat from anywhere in the window; a given text is its first message. */
+/** Creates a chat with `text` as its first message, and navigates to it. */
 export async function startChatSession(
   text: string | undefined,
   navigate: (view: 'pair', state: PairViewState) => void,

@@ -24,7 +24,7 @@ const start = (msg: string) => startTurn('s', { msg, images: [] }, () => {})
 const repeat = () => repeatTurn('s', () => {})
 const texts = () => chatStoreReader.getSnapshot('s')?.messages.map(joinMessageText)
 
-test('a session takes one message at a time, and none under a turn that it only hears of', () => {
+test('a session takes one message at a time, also during a turn that this window did not start', () => {
   expect([start('Hello'), start('And')]).toEqual([true, false])
   chatStore.clearActivePromptAttempt('s')
   chatStore.applyAcpSessionNotification({
@@ -35,7 +35,7 @@ test('a session takes one message at a time, and none under a turn that it only 
   expect(texts()).toEqual(['Hello'])
 })
 
-test('the last message runs again, but never what the agent has said', () => {
+test('the last message can be repeated only if it is the user’s', () => {
   expect(repeat()).toBe(false)
   const question = createUserMessage('Why?', [])
   chatStore.setMessages('s', [question])
@@ -48,7 +48,7 @@ test('the last message runs again, but never what the agent has said', () => {
   expect(repeat()).toBe(false)
 })
 
-test('a message that runs again stays one, though the backend tells of it once more', () => {
+test('a repeated message is shown once, though the backend sends it again', () => {
   const tell = (messageId: string) =>
     chatStore.applyAcpSessionNotification({
       sessionId: 's',
@@ -64,7 +64,7 @@ test('a message that runs again stays one, though the backend tells of it once m
   expect(texts()).toEqual(['Why?'])
 })
 
-test('the conversation is empty as soon as it is cleared', () => {
+test('/clear empties the conversation at once', () => {
   chatStore.setMessages('s', [createUserMessage('Why?', [])])
   start(' /clear ')
   expect([submitted, texts()]).toMatchObject([[{ content: [{ text: ' /clear ' }] }], []])

@@ -11,14 +11,14 @@ import { isClearCommand, type QueuedMessage } from '../queue/queueState'
 import { recordSent } from '../queue/sentMessages'
 import { submitMessage } from './submitMessage'
 
-/** The user's own last word, as long as nobody has answered it. */
+/** Returns the last message if it is the user's, which means that it has no reply yet. */
 function findUnanswered(messages: readonly ChatMessage[]): ChatMessage | undefined {
   const last = messages.at(-1)
   const isPrompt = last?.content.some(({ type }) => type === 'text' || type === 'image')
   return last?.role === 'user' && isPrompt ? last : undefined
 }
 
-/** Puts the message into its conversation, which `/clear` empties instead. */
+/** Adds the message to the conversation. `/clear` empties the conversation instead. */
 function show(
   sessionId: string,
   { id, content, images }: QueuedMessage,
@@ -33,14 +33,14 @@ function show(
   return message
 }
 
-/** The session's snapshot, if it can take a prompt now. */
+/** Returns the session's snapshot if the session can take a prompt now. */
 function findFree(sessionId: string): SessionSnapshot | undefined {
   const snapshot = chatStoreReader.getSnapshot(sessionId)
   const isFree = getTurnStatus(snapshot) === 'idle' && !isAcpReconnecting() && !hasBackendStopped()
   return isFree ? snapshot : undefined
 }
 
-/** Hears when the turn has ended, unless the user stopped it. */
+/** Called at the end of the turn, unless the user stopped it. */
 type OnFinish = (error?: string) => void
 
 function submit(sessionId: string, message: ChatMessage, onFinish: OnFinish) {
@@ -50,7 +50,7 @@ function submit(sessionId: string, message: ChatMessage, onFinish: OnFinish) {
   )
 }
 
-/** Lets the agent answer a message. Answers at once: false when the session can't take it now. */
+/** Starts a turn with a message. Returns false if the session can't take one now. */
 export function startTurn(
   sessionId: string,
   submission: ChatSubmission | QueuedMessage,
@@ -64,14 +64,14 @@ export function startTurn(
 }
 
 /**
- * Lets the agent answer the user's last message once more. False when it can't now, or when the
- * last word was not the user's.
+ * Starts a turn with the user's last message again. Returns false if the session can't take one
+ * now, or if the last message is the agent's.
  */
 export function repeatTurn(sessionId: string, onFinish: OnFinish): boolean {
   const { messages } = findFree(sessionId) ?? {}
   const message = messages && findUnanswered(messages)
   if (!message) return false
-  // What the backend then tells of the message is no second one, also if it has told of it before.
+  // Makes the message count as new, so that the backend's copy is merged with it instead of added.
   chatStore.setMessages(sessionId, messages)
   submit(sessionId, message, onFinish)
   return true

@@ -6,7 +6,7 @@ import type { QueuedMessage } from '../queue/queueState'
 import { countCopies } from '../queue/sentMessages'
 import { steerSession } from './promptRequests'
 
-/** Sends a queued message into the running turn. False when the turn doesn't take it. */
+/** Sends a queued message into the running turn. Resolves to false if the turn doesn't take it. */
 export async function steerTurn(sessionId: string, queued: QueuedMessage): Promise<boolean> {
   const getSnapshot = () => chatStoreReader.getSnapshot(sessionId)
   const { activeRunId: runId, messages = [] } = getSnapshot() ?? {}
@@ -15,7 +15,8 @@ export async function steerTurn(sessionId: string, queued: QueuedMessage): Promi
   const sent = { ...queued, earlierCopies: countCopies(messages, queued), isSteer: true }
   const message = createUserMessage(queued.content, queued.images)
 
-  // Nothing else goes out meanwhile. Should the answer get lost, the conversation tells.
+  // Pauses the queue during the request. If the response gets lost, `earlierCopies` helps to find
+  // out whether the message arrived.
   chatQueueStore.update(sessionId, (queue) => ({
     ...setInFlight(queued.id, true)(queue),
     messages: queue.messages.map((one) =>
@@ -33,7 +34,7 @@ export async function steerTurn(sessionId: string, queued: QueuedMessage): Promi
   try {
     const { messageId } = await steerSession(sessionId, message, runId)
     const now = getSnapshot()
-    // The agent may have read it, and even ended its turn, before it answered.
+    // The agent may have read the message, and even ended its turn, before the response arrived.
     const isRead = now?.messages.some(({ id }) => id === messageId)
     if (!isRead && now?.activeRunId !== runId) return finish(false)
     const metadata = { ...message.metadata, steer: true as const }

@@ -4,12 +4,12 @@ import { holdBack } from '../queue/queueChanges'
 import { cancelSessionRequests } from './cancelSessionRequests'
 import { cancelPrompt } from './promptRequests'
 
-/** Ends the running turn. The session counts as idle at once, whenever the agent really stops. */
+/** Stops the running turn. The chat looks idle at once, even if the agent takes longer to stop. */
 export function stop(sessionId: string): void {
   const { activePromptAttemptId, activeRunId } = chatStoreReader.getSnapshot(sessionId) ?? {}
-  // A turn may have outlived the connection that its prompt went by.
+  // A turn that has outlived its connection has a run id, but no prompt attempt.
   const isRunning = !!activePromptAttemptId || !!activeRunId
-  // First, or what the turn has not read yet would count as lost and go out again.
+  // Before the turn ends: messages that it hasn't read would count as lost and be sent again.
   if (isRunning) chatQueueStore.update(sessionId, holdBack)
   if (activePromptAttemptId) chatStore.startPromptCancellation(sessionId, activePromptAttemptId)
   else chatStore.clearActivePromptAttempt(sessionId, 'cancelled')

@@ -34,7 +34,7 @@ const fail = (code: number, message: string, data?: unknown) => () => {
   throw new RequestError(code, message, data)
 }
 
-test('a prompt runs until its turn ends, one at a time', async () => {
+test('a session runs one prompt at a time, until its turn ends', async () => {
   const endTurn = backend.hold('session/prompt')
   const { taken, onFinish } = submit('one', ' Hello ')
   expect(current('one')?.chatState).toBe(ChatState.Streaming)
@@ -86,7 +86,7 @@ test('a turn that has outlived its connection can be stopped too', async () => {
   )
 })
 
-test('a prompt that is stopped before it went out never goes out', async () => {
+test('a prompt that is stopped before it was sent is never sent', async () => {
   const { taken, onFinish } = submit('early')
   sessionApi.stop('early')
   expect(await taken).toBe(true)
@@ -107,7 +107,7 @@ test('a turn that a lost connection cuts off does not count as failed', async ()
 })
 
 test.each([
-  ['comes to its end', 1, 'Done', () => {}],
+  ['finishes', 1, 'Done', () => {}],
   ['is stopped', 0, 'Half of it', () => sessionApi.stop('outlived turn')],
   ['is cut off later', 0, '', () => {}],
 ])(
@@ -144,7 +144,7 @@ test.each([
   ['sign-in', fail(-32000, 'Auth'), 'Sign in to your provider, then try again.'],
   ['details', fail(-32603, 'Internal error', 'The model is overloaded'), 'The model is overloaded'],
   ['message', fail(-32603, 'Out of order'), 'Out of order'],
-])('a failure is told: %s', async (sessionId, answer, text) => {
+])('a failed turn shows its error: %s', async (sessionId, answer, text) => {
   backend.answers['session/prompt'] = answer
   const { taken, onFinish } = submit(sessionId)
   expect(await taken).toBe(true)
@@ -152,7 +152,7 @@ test.each([
   expect(current(sessionId)).toMatchObject({ submitError: text, chatState: ChatState.Idle })
 })
 
-test('used-up credits end in a notice', async () => {
+test('used-up credits add a notice to the conversation', async () => {
   const data = { reason: 'credits_exhausted', url: 'https://top.up' }
   backend.answers['session/prompt'] = fail(-32603, 'No credits left', data)
   const { taken, onFinish } = submit('credits')
@@ -167,7 +167,7 @@ test('used-up credits end in a notice', async () => {
   })
 })
 
-test('a message to a session that is gone opens a new one, once, and its queue follows', async () => {
+test('a message to a lost session creates a new one, once, and the queue moves there', async () => {
   const forked = vi.fn()
   const deleted = vi.fn()
   const stops = [

@@ -15,9 +15,9 @@ import { claimTurn } from './turnClaims'
 import { waitForOwnSecond } from './wholeSeconds'
 
 /**
- * Sends a prompt and follows it to the end of the agent's turn. Answers false when another one is
- * running, except for the attempt that this one takes the place of. A failure is told by the
- * session's `submitError` and by `onFinish`.
+ * Sends a prompt and resolves at the end of the agent's turn. Resolves to false if another prompt
+ * is running, unless that is the replaced attempt. Errors of the turn are reported in the session's
+ * `submitError` and to `onFinish`.
  */
 export async function submitMessage(
   sessionId: string,
@@ -37,11 +37,11 @@ export async function submitMessage(
     if (chatStore.finishPromptAttemptIfCurrent(sessionId, attemptId, stopReason))
       callbacks.onFinish?.(error)
   }
-  // Once it is stopped, or given up with a lost connection, it must not go out any more.
+  // A prompt must not be sent after the user has stopped it or its connection was lost.
   const isWanted = () => chatStore.isCurrentPromptAttempt(sessionId, attemptId)
   try {
     if (!(await claimTurn(sessionId))) {
-      // It never went out, so no other copy can be taken for it.
+      // The message was never sent, so an equal one in the conversation can't be its copy.
       returnToQueue(sessionId, message, { isHeldBack: false, earlierCopies: undefined })
       chatStore.clearPromptCancellation(sessionId, attemptId)
       chatStore.finishPromptAttemptIfCurrent(sessionId, attemptId)
@@ -57,7 +57,7 @@ export async function submitMessage(
     if (!chatStore.clearPromptCancellation(sessionId, attemptId)) finish(undefined, stopReason)
     else if (!stopReason) returnToQueue(sessionId, message)
   } catch (error) {
-    // A turn that was stopped may end in an error too.
+    // A stopped turn may end with an error, which is of no interest.
     if (chatStore.clearPromptCancellation(sessionId, attemptId)) return true
     if (isSessionGoneError(error)) {
       if (await recoverGoneSession(sessionId, message, attemptId, callbacks)) return true

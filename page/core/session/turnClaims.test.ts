@@ -26,7 +26,7 @@ afterEach(() => {
 })
 afterAll(() => vi.unstubAllGlobals())
 
-/** Another window lets its agent work in the session, until the returned function is called. */
+/** Simulates a turn in another window, until the returned function is called. */
 function workElsewhere(sessionId: string, { isTold = true } = {}) {
   const name = `qem.turn.${sessionId}`
   void navigator.locks.request(name, () => new Promise(() => {}))
@@ -54,16 +54,16 @@ const waiting = (sessionId: string) =>
   chatQueueStore.getSnapshot(sessionId).messages.map(({ content }) => content)
 
 test.each([
-  { when: 'has told of its turn', isOpenBefore: true, isTold: true },
+  { when: 'has announced its turn', isOpenBefore: true, isTold: true },
   { when: 'began its turn before the chat was opened here', isOpenBefore: false, isTold: true },
   { when: 'has just begun', isOpenBefore: true, isTold: false },
-])('a message waits for the turn of a window that $when, and its words', async (way) => {
+])('a message waits for the turn and the messages of another window that $when', async (way) => {
   const sessionId = crypto.randomUUID()
   if (way.isOpenBefore) await sessionApi.loadSession(sessionId)
   const end = workElsewhere(sessionId, way)
   if (!way.isOpenBefore) await sessionApi.loadSession(sessionId)
   if (way.isTold) await vi.waitFor(() => expect(statusOf(sessionId)).toBe('elsewhere'))
-  // The same words as the other window's are a message of their own.
+  // An equal message from the other window must not be taken for this one.
   say(sessionId, 'Go on')
   await vi.waitFor(() => expect(waiting(sessionId)).toEqual(['Go on']))
   expect([shown(sessionId), backend.paramsOf('session/prompt')]).toEqual([[], []])

@@ -10,25 +10,26 @@ import { sleep } from '../sleep'
 import { restoreSession } from './loadSession'
 import { getSessionInfo } from './sessionList'
 
-// Each window has a backend of its own, and they don't hear of each other's turns. So a window
-// claims a session before its agent goes to work there. The others wait, and then read what was said.
+// Each window has its own backend, and the backends don't know of each other's turns. So a window
+// locks a session for the length of its turn. The others wait for the lock, and then load the new
+// messages.
 
 const lockOf = (sessionId: string) => `qem.turn.${sessionId}`
-/** Its changes tell the other windows where a turn has begun. */
+/** Storage key that announces a new turn to the other windows. */
 const begunTurn = 'qem.begunTurn'
 
-/** Time for the next message of a queue, which belongs to the same work. */
+/** The lock is kept for this time after a turn, so that the next queued message can follow. */
 const pauseMs = 500
 
-/** The sessions that this window has claimed, or is about to. */
+/** This window's lock requests by session. Each resolves to whether the lock was granted. */
 const claims = new Map<string, Promise<boolean>>()
-/** Those that another window has. */
+/** Sessions locked by other windows. */
 const awaited = new Set<string>()
 
 const isRunningHere = (snapshot: SessionSnapshot | undefined) =>
   isTurnRunning(snapshot) && getTurnStatus(snapshot) !== 'elsewhere'
 
-/** While a conversation is loaded again, nobody knows what has become of its turn. */
+/** Whether this window may have a running turn. During a reload that is unknown, so it counts. */
 function mayRunHere(sessionId: string): boolean {
   const snapshot = chatStoreReader.getSnapshot(sessionId)
   if (!snapshot || snapshot.sessionLoadError || hasBackendStopped()) return false
@@ -55,11 +56,11 @@ function tellOthers(sessionId: string) {
   try {
     localStorage.setItem(begunTurn, `${sessionId} ${Date.now()}`)
   } catch {
-    // The storage is full. They learn it when they want to begin a turn.
+    // The storage is full. The other windows notice the lock when they want to start a turn.
   }
 }
 
-/** To be called before the agent goes to work. False when another window has it at work there. */
+/** Locks the session for a turn. Resolves to false if another window is running one there. */
 export function claimTurn(sessionId: string): Promise<boolean> {
   const known = claims.get(sessionId)
   if (known) return known
@@ -84,7 +85,7 @@ async function untilBackendsRest(sessionId: string) {
   }
 }
 
-/** Until then the session counts as busy here. */
+/** Marks the session as busy until the other window's turn has ended, then loads it again. */
 async function awaitOtherWindow(sessionId: string) {
   if (awaited.has(sessionId)) return
   awaited.add(sessionId)
@@ -106,7 +107,10 @@ async function lookElsewhere(sessionId: string) {
   if (isHeld && !claims.has(sessionId)) await awaitOtherWindow(sessionId)
 }
 
-/** Keeps the sessions of this window in step with the others. Returns the function that ends it. */
+/**
+ * Locks sessions during this window's turns, and waits for those of other windows. Returns a
+ * function that stops this.
+ */
 export function followTurnClaims(): () => void {
   const stop = chatStoreGlobal.subscribeAll((sessionId, snapshot) => {
     if (isRunningHere(snapshot) && !awaited.has(sessionId)) void claimTurn(sessionId)

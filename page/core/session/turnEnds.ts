@@ -2,7 +2,7 @@ import { createListeners } from '../listeners'
 
 export interface TurnEnd {
   sessionId: string
-  /** What the turn failed with. */
+  /** Error text of a failed turn. */
   error?: string
   /** In milliseconds. */
   duration: number
@@ -10,10 +10,10 @@ export interface TurnEnd {
 
 const listeners = createListeners<[end: TurnEnd]>()
 
-/** Hears of the end of each turn that the user has asked for. */
+/** Subscribes to the ends of turns that the user has started in this window. */
 export const onTurnEnd = listeners.add
 
-/** For a turn that begins now: gives what is to be called when it has ended. */
+/** Call at the start of a turn, and the returned function at its end. */
 export function followTurn(sessionId: string): (error?: string) => void {
   const startedAt = Date.now()
   return (error) => listeners.tell({ sessionId, error, duration: Date.now() - startedAt })

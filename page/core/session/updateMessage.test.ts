@@ -77,7 +77,7 @@ test.each([
   expect(current(id)?.chatState).toBe(ChatState.Idle)
 })
 
-test('a fork goes on elsewhere and leaves the conversation alone', async () => {
+test('a fork continues in a new session and leaves the old one unchanged', async () => {
   talk('forked')
   const forked = vi.fn()
   const stop = onAppEvent(AppEvents.SESSION_FORKED, forked)
@@ -92,7 +92,7 @@ test('a fork goes on elsewhere and leaves the conversation alone', async () => {
 })
 
 test.each(['edit', 'fork'] as const)(
-  'an %s that would take words before it along is refused',
+  'an %s that would also delete earlier messages is refused',
   async (mode) => {
     const sessionId = `shared ${mode}`
     talk(sessionId)
@@ -104,7 +104,7 @@ test.each(['edit', 'fork'] as const)(
   },
 )
 
-test('a turn that outlives its connection leaves the conversation as it is', async () => {
+test('an edit does nothing during a turn that has outlived its connection', async () => {
   talk('outlived')
   await backend.update('outlived', {
     sessionUpdate: 'session_info_update',
@@ -115,7 +115,7 @@ test('a turn that outlives its connection leaves the conversation as it is', asy
   expect(backend.received).toEqual([])
 })
 
-test('a turn that waits for an approval is ended first, a busy one is left alone', async () => {
+test('an edit first cancels a turn that waits for an approval, and does nothing during a busy one', async () => {
   talk('waiting')
   const endTurn = backend.hold('session/prompt')
   const turn = sessionApi.submitMessage('waiting', said('user', 'third', 30), {
@@ -131,7 +131,7 @@ test('a turn that waits for an approval is ended first, a busy one is left alone
   sendMessage('waiting', { msg: 'Then this', images: [] })
   const changed = change('waiting', 'second')
   expect(await permission).toEqual({ outcome: { outcome: 'cancelled' } })
-  // The agent is still at work on the conversation.
+  // The conversation must not be truncated before the turn has ended.
   expect(truncations()).toEqual([])
   Object.assign(backend.answers, usualAnswers)
   endTurn({ stopReason: 'cancelled' })
@@ -141,14 +141,14 @@ test('a turn that waits for an approval is ended first, a busy one is left alone
   stopWorking()
 })
 
-test('an edit leaves alone what another window is working on', async () => {
+test('an edit is refused while another window runs a turn', async () => {
   talk('shared')
   void navigator.locks.request('qem.turn.shared', () => new Promise(() => {}))
   await expect(change('shared', 'first')).rejects.toThrow('at work in another window')
   expect([truncations(), texts('shared')?.length]).toEqual([[], 4])
 })
 
-test('what can not be edited says why, and the session stays usable', async () => {
+test('a failed edit throws its reason, and the session stays usable', async () => {
   talk('broken')
   recordSent('broken', said('user', 'second', 20), { earlier: [] })
   await expect(change('broken', 'third')).rejects.toThrow(
@@ -164,7 +164,7 @@ test('what can not be edited says why, and the session stays usable', async () =
 })
 
 test.each(['better', 'second'])(
-  'an edit into "%s" that is stopped before its prompt went out sends none, and keeps the words',
+  'an edit into "%s" that is stopped before its prompt was sent stays in the queue',
   async (text) => {
     const sessionId = `stopped ${text}`
     talk(sessionId)

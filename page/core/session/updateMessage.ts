@@ -18,7 +18,7 @@ import { submitMessage } from './submitMessage'
 import { claimTurn } from './turnClaims'
 import { canCutAt } from './wholeSeconds'
 
-/** Ends a turn that waits for the user to approve a tool. */
+/** Cancels a turn that waits for the user to approve a tool, and waits for its end. */
 async function cancelWaitingTurn(sessionId: string, attemptId: string): Promise<void> {
   if (!chatStore.startPromptCancellation(sessionId, attemptId))
     throw new Error('Cannot update message while prompt is active')
@@ -32,12 +32,12 @@ async function cancelWaitingTurn(sessionId: string, attemptId: string): Promise<
     })
   }
   cancelSessionRequests(sessionId)
-  // Keeps the queue from sending its next message meanwhile.
+  // Keeps the queue from sending its next message until the edit has begun.
   chatStore.setChatState(sessionId, ChatState.Thinking)
   await ended
 }
 
-/** A conversation can be rewritten while its agent rests, or waits for an approval. */
+/** Whether messages can be edited: only while the agent is idle or waits for an approval. */
 export function allowsRewriting(snapshot: SessionSnapshot): boolean {
   const status = getTurnStatus(snapshot)
   if (status !== 'waiting') return status === 'idle'
@@ -45,7 +45,7 @@ export function allowsRewriting(snapshot: SessionSnapshot): boolean {
   return activePromptAttemptId !== null && getPendingToolConfirmationIds(messages).size > 0
 }
 
-/** Puts a new text in the place of a user message, here or in a fork, and lets the agent go on. */
+/** Replaces a user message and everything after it, here or in a fork, and sends the new text. */
 export async function updateMessage(
   sessionId: string,
   messageId: string,
@@ -77,15 +77,16 @@ export async function updateMessage(
     await cancelWaitingTurn(sessionId, snapshot.activePromptAttemptId)
   const now = chatStoreReader.getSnapshot(sessionId)
   if (snapshot.activePromptAttemptId && now?.chatState !== ChatState.Thinking) {
-    // The user has pressed Stop since then.
+    // The user has pressed Stop while the turn was being cancelled.
     const unsent = { ...createQueuedMessage({ msg: text, images }), isHeldBack: true }
     return chatQueueStore.update(sessionId, requeue(unsent))
   }
 
-  // An attempt from its first step on, so that nothing else begins in the middle of it.
+  // The attempt begins before the conversation is truncated, so that no other prompt starts
+  // meanwhile.
   const attemptId = crypto.randomUUID()
   chatStore.startPromptAttempt(sessionId, attemptId)
-  // Without what was sent into the cancelled turn, and the agent has never read.
+  // `now` lacks messages that were sent into the cancelled turn but never read by the agent.
   const { messages } = now ?? snapshot
   const position = messages.findIndex(({ id }) => id === messageId)
   const isRead = position >= 0
@@ -93,10 +94,10 @@ export async function updateMessage(
   const replaced = isRead ? messages.slice(position) : [edited]
   const { sent } = chatQueueStore.getSnapshot(sessionId)
   const message = createUserMessage(text, images)
-  // The old copy is still shown, and must not count as the new message's arrival.
+  // The old message is still shown. It must not be taken for the arrival of an equal new one.
   recordSent(sessionId, message, { earlier: messages, replaced })
   try {
-    // A cut would take away what another window has just been told.
+    // Truncating would delete messages of a turn in another window.
     if (!(await claimTurn(sessionId))) throw new Error('The agent is at work in another window')
     if (isRead) await truncateConversation(sessionId, edited.created)
     recordSent(sessionId, message, { earlier })
@@ -107,7 +108,7 @@ export async function updateMessage(
     }
     await submitMessage(sessionId, message, callbacks, attemptId)
   } catch (error) {
-    // What is still there hasn't been replaced, and the agent may not have it yet.
+    // Messages that are still shown weren't replaced, and may not have reached the agent yet.
     const shown = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
     const kept = replaced.filter((one) => shown.includes(one)).map(({ id }) => id)
     chatQueueStore.update(sessionId, (queue) => ({

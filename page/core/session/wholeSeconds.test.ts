@@ -25,7 +25,7 @@ function send(text: string) {
   })
 }
 
-test('a prompt waits until the conversation can be cut before it', async () => {
+test('a prompt waits until it gets a later timestamp than the message before it', async () => {
   await send('First')
   await backend.update('s', {
     sessionUpdate: 'agent_message_chunk',

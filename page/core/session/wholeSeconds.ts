@@ -2,15 +2,16 @@ import type { ChatMessage } from '../chat/messages'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { sleep } from '../sleep'
 
-// The backend cuts a conversation by the time of a message, and knows only whole seconds.
+// The backend truncates a conversation at a time in whole seconds. So a prompt can be edited only
+// if no earlier message has the same timestamp.
 
 const second = 1000
 
-/** The backend has no part in what stands only in this window: its questions and notices. */
+/** Whether a message exists only in this window, such as a question or a notice. */
 const isOfWindow = ({ metadata, content }: ChatMessage) =>
   !metadata.agentVisible || content.every(({ type }) => type === 'actionRequired')
 
-/** Tells whether a cut at this message leaves alone all that stands before it. */
+/** Whether truncating the conversation at this message would keep all earlier ones. */
 export function canCutAt(messages: readonly ChatMessage[], { id, created }: ChatMessage): boolean {
   const position = messages.findIndex((message) => message.id === id)
   return messages
@@ -19,8 +20,8 @@ export function canCutAt(messages: readonly ChatMessage[], { id, created }: Chat
 }
 
 /**
- * Holds a prompt back until the second of the last words is over, so that the conversation can be
- * cut between them. The seconds of a backend elsewhere begin at other times: a whole one has to pass.
+ * Delays a prompt until one second after the last message, so that their timestamps differ. The
+ * backend's clock may be shifted against this one, so the start of the next second isn't enough.
  */
 export async function waitForOwnSecond(sessionId: string, prompt: ChatMessage): Promise<void> {
   const { messages = [], lastWordsAt } = chatStoreReader.getSnapshot(sessionId) ?? {}

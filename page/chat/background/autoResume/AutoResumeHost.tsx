@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { autoResume } from './autoResume'
 
-/** Resumes the turns that a lost connection has cut off. */
+/** Resumes turns that were cut off by a lost connection. */
 export function AutoResumeHost() {
   useEffect(() => {
     autoResume.start()

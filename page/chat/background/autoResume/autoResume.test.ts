@@ -19,7 +19,7 @@ const phase = () => page.autoResume.getState('s').phase
 const work = () => agent('I start.', call('developer__shell'))
 const resumed = expect.stringMatching(/^（自动续跑）/)
 
-/** The connection breaks during a turn and comes back; the backend has kept what it shows. */
+/** Reconnects during a turn. Afterwards the backend has only the given messages. */
 async function breakConnection(...kept: ChatMessage[]) {
   await setReconnecting(true)
   await pass(3000)
@@ -27,7 +27,7 @@ async function breakConnection(...kept: ChatMessage[]) {
   await page.load(...kept)
 }
 
-test('a turn that goes down with the connection is resumed once it is back, by one prompt', async () => {
+test('a turn cut off by a lost connection is resumed after the reconnect, with a single prompt', async () => {
   await page.write('Build it')
   page.add(work())
   await setReconnecting(true)
@@ -51,9 +51,9 @@ test('a turn that goes down with the connection is resumed once it is back, by o
 })
 
 test.each([
-  ['in the middle of a sentence is resumed', 'First, back up the da', 2],
-  ['only for this window is not', 'First, back up the data. Done.', 1],
-])('an answer that the connection cuts off %s', async (_when, kept, count) => {
+  ['in mid-sentence is resumed', 'First, back up the da', 2],
+  ['only in this window is not', 'First, back up the data. Done.', 1],
+])('a reply that a lost connection cuts off %s', async (_when, kept, count) => {
   await page.write('How?')
   await pass(1000)
   page.add(agent('First, back up the da'))
@@ -69,7 +69,7 @@ test('a message that the agent never got leaves no turn to resume', async () => 
   expect([phase(), prompts()]).toEqual(['idle', ['How?']])
 })
 
-test('the end of a resumed turn is told, as that of any other', async () => {
+test('the end of a resumed turn is reported like that of any other', async () => {
   await page.write('Build it')
   page.add(work())
   await breakConnection(user('Build it'), work())
@@ -80,7 +80,7 @@ test('the end of a resumed turn is told, as that of any other', async () => {
   expect(ends).toMatchObject([{ sessionId: 's', error: undefined }])
 })
 
-test('a turn that outlives the connection is left to itself', async () => {
+test('a turn that outlives its connection is not resumed', async () => {
   await page.write('Build it')
   page.add(work())
   await setReconnecting(true)
@@ -96,10 +96,10 @@ test('a turn that outlives the connection is left to itself', async () => {
 })
 
 test.each([
-  ['in its own place', 1, 2],
-  ['behind it, if a cut would take the words before it', 0, 3],
+  ['replacing the first copy', 1, 2],
+  ['as a second copy if replacing would delete earlier messages', 0, 3],
 ])(
-  'a message that brought no answer goes out again with its images, %s',
+  'an unanswered message is sent again with its images, %s',
   async (_where, secondsLater, count) => {
     await page.write('Look')
     const before = user('Hello')
@@ -111,7 +111,7 @@ test.each([
   },
 )
 
-test('three resumed turns that are cut off again are enough, until the user wants more', async () => {
+test('after three resumed turns that were cut off again, only the user can resume', async () => {
   await page.write('Build it')
   for (const count of [1, 2, 3, 4]) {
     expect(prompts()).toHaveLength(count)
@@ -130,9 +130,9 @@ test('three resumed turns that are cut off again are enough, until the user want
 
 test.each([
   ['the user stops the turn', () => page.stop()],
-  ['another part cancels it', () => page.cancelTurn()],
-  ['the agent ends it without a word', () => endTurn()],
-  ['it fails for good', () => endTurn('insufficient quota')],
+  ['other code cancels the turn', () => page.cancelTurn()],
+  ['the agent ends the turn without a reply', () => endTurn()],
+  ['the turn fails with a fatal error', () => endTurn('insufficient quota')],
   [
     'the user cancels the resume',
     async () => {

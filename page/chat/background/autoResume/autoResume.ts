@@ -9,12 +9,12 @@ import { canCutAt } from '../../../core/session/wholeSeconds'
 import { promptUnasked, repeatUnasked } from '../unasked/promptUnasked'
 import { forgetStop, isStopped, noteStop } from '../unasked/stoppedSessions'
 import { type AutoResumeState, isSameState, toState } from './autoResumeState'
-import { findWayBack } from './cutOffTurn'
+import { decideResume } from './cutOffTurn'
 import { failTry, follow, noSeries, type ResumeSeries } from './series'
 
 const continuePrompt = `${ownPrompts.goOn}）上一轮因网络中断。请从断点继续未完成的部分；已完成的操作不要重复执行，也不要重发已发出的消息。`
 
-/** What the phases of a series mean to everything else that is to be sent. */
+/** Value of `cutOffTurns` for each phase, which holds back other messages. */
 const cutOffBy = {
   idle: undefined,
   waiting: 'resuming',
@@ -31,14 +31,14 @@ interface Followed {
 
 const untouched: Followed = { series: noSeries, state: toState(noSeries) }
 
-/** Brings the turns of all sessions to their end that a lost connection has cut off. */
+/** Resumes turns of all sessions that were cut off by a lost connection. */
 function createAutoResume() {
   const sessions = new Map<string, Followed>()
   const timers = new Map<string, ReturnType<typeof setTimeout>>()
   const listeners = new Map<string, Set<Listener>>()
   let stopFollowing: (() => void) | undefined
 
-  /** `now` is later than the clock when a timer has fired a little early. */
+  /** Timers pass their due time as `now`, because they may fire slightly early. */
   function update(sessionId: string, change = (series: ResumeSeries) => series, now = 0) {
     const { series: before, state: shown } = sessions.get(sessionId) ?? untouched
     const snapshot = chatStoreReader.getSnapshot(sessionId)
@@ -46,7 +46,7 @@ function createAutoResume() {
       now: Math.max(now, Date.now()),
       snapshot,
       isConnected: navigator.onLine !== false && !isAcpReconnecting(),
-      // Looked up only where it counts, as this runs with every word of a reply.
+      // A getter avoids the lookup where it isn't needed: this runs for every streamed chunk.
       get isStopped() {
         return isStopped(sessionId)
       },
@@ -69,24 +69,25 @@ function createAutoResume() {
     timers.set(sessionId, setTimeout(look, dueAt - Date.now()))
   }
 
-  /** The only place that sends. */
+  /** Asks the agent to continue the turn, or sends the user's prompt again. */
   function send(sessionId: string) {
     const fail = () => update(sessionId, failTry)
     const tellEnd = followTurn(sessionId)
-    // The next try makes up for a failure.
+    // A failed try isn't reported, because another one follows.
     const onFinish = (error?: string) => error === undefined && tellEnd()
     const occasion = { author: 'resume', onFinish } as const
     const messages = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
-    const wayBack = findWayBack(messages)
-    if (!wayBack) return fail()
-    if (wayBack === 'continue')
+    const resume = decideResume(messages)
+    if (!resume) return fail()
+    if (resume === 'continue')
       return promptUnasked(sessionId, continuePrompt, [], occasion) || fail()
-    const { repeat } = wayBack
+    const { repeat } = resume
     const { id: messageId } = repeat
     const text = joinMessageText(repeat)
     const images = getImageAttachments(repeat)
     function onError() {
-      // The agent may have let go of it before the connection broke again.
+      // The message may already be deleted in the backend. Recorded as sent, it will be found
+      // missing and sent again.
       recordSent(sessionId, repeat, { earlier: messages.slice(0, messages.indexOf(repeat)) })
       fail()
     }
@@ -141,11 +142,11 @@ function createAutoResume() {
       }
     },
 
-    /** The user doesn't want the turn resumed. */
+    /** Call when the user doesn't want the turn resumed. */
     cancel: leaveAlone,
-    /** The user stops the running turn. */
+    /** Call when the user stops the running turn. */
     noteUserStop: leaveAlone,
-    /** Begins a new series at once. */
+    /** Starts a new series of tries at once. */
     retryNow(sessionId: string) {
       forgetStop(sessionId)
       update(sessionId, ({ hadSideEffects }) => ({ ...noSeries, phase: 'waiting', hadSideEffects }))

@@ -1,14 +1,14 @@
 import { mostAttempts, type ResumeSeries } from './series'
 
-/** What screens show of a series. */
+/** Progress of resuming a turn, as screens show it. */
 export interface AutoResumeState {
   readonly phase: 'idle' | 'waiting' | 'resuming' | 'exhausted'
   readonly attempt: number
   readonly nextAttempt: number
-  /** When the next try begins, in milliseconds since the epoch. */
+  /** Time of the next try, in milliseconds since the epoch. */
   readonly retryAt: number | null
   readonly max: number
-  /** Tools that change things have already run in the interrupted turn. */
+  /** Whether the cut-off turn has already used tools that change something. */
   readonly hadSideEffects: boolean
 }
 

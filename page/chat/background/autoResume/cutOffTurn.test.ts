@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { isAnswered } from '../../../core/chat/speakers'
 import { agent, call, image, notice, result, user } from '../testConversation'
-import { findWayBack, hasSideEffects } from './cutOffTurn'
+import { decideResume, hasSideEffects } from './cutOffTurn'
 
 const asked = user('Go')
 const withImage = user('Look', image)
@@ -18,7 +18,7 @@ test.each([
   { why: 'a cleared conversation', messages: [], way: undefined },
   { why: 'a command that needs no answer', messages: [user('/compact')], way: undefined },
 ])('$why', ({ messages, way }) => {
-  expect(isAnswered(messages) ? undefined : findWayBack(messages)).toEqual(way)
+  expect(isAnswered(messages) ? undefined : decideResume(messages)).toEqual(way)
 })
 
 test.each([

@@ -9,11 +9,14 @@ import { isSaid } from '../../../core/chat/speakers'
 const findPrompt = (messages: readonly ChatMessage[]) =>
   messages.findLastIndex(({ role, content }) => role === 'user' && content.some(isSaid))
 
-/** These do their work without an answer. */
+/** Commands that the agent executes without a reply. */
 const isCommand = (message: ChatMessage) => /^\/(clear|compact)$/.test(joinMessageText(message))
 
-/** How the agent gets back to work. Nothing when nobody has asked it for anything. */
-export function findWayBack(
+/**
+ * How to resume the last turn: continue it, or repeat its prompt if the agent hadn't begun.
+ * Undefined if there is no turn to resume.
+ */
+export function decideResume(
   messages: readonly ChatMessage[],
 ): 'continue' | { repeat: ChatMessage } | undefined {
   const position = findPrompt(messages)
@@ -29,7 +32,7 @@ const changingWords =
   /write|edit|create|delete|remove|move|rename|shell|exec|run|send|upload|deploy|apply|commit|push|post|put|patch|order|settle|approve|reject|save|update|checkin|mark/i
 const readingWords = /^(read|list|get|search|query|fetch|view|describe|explain)/i
 
-/** Tools that change things were called since the last prompt. */
+/** Whether tools whose names suggest changes were called since the last prompt. */
 export const hasSideEffects = (messages: readonly ChatMessage[]): boolean =>
   messages
     .slice(findPrompt(messages) + 1)

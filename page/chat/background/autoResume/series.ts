@@ -4,7 +4,7 @@ import { getSendErrorSeverity } from '../../../core/chat/sendErrors'
 import type { SessionSnapshot } from '../../../core/chat/snapshot'
 import { beginsTurn, isAnswered } from '../../../core/chat/speakers'
 import { getTurnStatus } from '../../../core/chat/turnStatus'
-import { findWayBack, hasSideEffects } from './cutOffTurn'
+import { decideResume, hasSideEffects } from './cutOffTurn'
 
 export const mostAttempts = 3
 const mostFailedTries = 6
@@ -13,30 +13,30 @@ const waitMs = 5000
 const startMs = 8000
 const getPauseMs = (failedTries: number) => 2500 + 2000 * failedTries
 
-/** The tries to bring one cut-off turn to its end. */
+/** The tries to resume one cut-off turn. */
 export interface ResumeSeries {
   readonly phase:
     | 'idle'
     /** The connection is down. */
     | 'waiting'
-    /** Counts down to the next try. */
+    /** The next try is scheduled. */
     | 'resuming'
-    /** The prompt has been given out, its turn has yet to begin. */
+    /** A prompt is being sent, but its turn hasn't begun. */
     | 'sending'
-    /** The turn has outlived its connection. */
+    /** The turn continues despite the lost connection. */
     | 'outlived'
     | 'exhausted'
-  /** When to look again, in milliseconds since the epoch. */
+  /** Time of the next check, in milliseconds since the epoch. */
   readonly dueAt: number | null
-  /** A prompt of this window runs. */
+  /** Whether a turn of this window is running. */
   readonly isInTurn: boolean
-  /** How much the agent had said when the connection went down during its turn, in characters. */
-  readonly heard: number | null
+  /** Length of all replies in characters, if the connection was lost during a reply. Else null. */
+  readonly replyLength: number | null
   /** The user's prompt that the cut-off turn belongs to. */
   readonly prompt?: string
-  /** Resumed turns that began. */
+  /** Number of resumed turns that have begun. */
   readonly attempts: number
-  /** Tries since then that came to nothing. */
+  /** Number of failed tries since the last resumed turn began. */
   readonly failedTries: number
   readonly waits: number
   readonly hadSideEffects: boolean
@@ -44,10 +44,10 @@ export interface ResumeSeries {
 
 interface Situation {
   readonly now: number
-  /** None when the session is gone. */
+  /** Undefined if the session isn't loaded any more. */
   readonly snapshot?: SessionSnapshot
   readonly isConnected: boolean
-  /** The user wants the session left alone. */
+  /** Whether the user has stopped the session and hasn't written since. */
   readonly isStopped: boolean
 }
 
@@ -55,20 +55,20 @@ export const noSeries: ResumeSeries = {
   phase: 'idle',
   dueAt: null,
   isInTurn: false,
-  heard: null,
+  replyLength: null,
   attempts: 0,
   failedTries: 0,
   waits: 0,
   hadSideEffects: false,
 }
 
-/** The try came to nothing; the next one waits longer. */
+/** Records a failed try, after which the next one waits longer. */
 export const failTry = (series: ResumeSeries): ResumeSeries =>
   series.phase === 'sending'
     ? { ...series, phase: 'waiting', dueAt: null, failedTries: series.failedTries + 1 }
     : series
 
-/** The series after anything has happened. On its way to `sending` a prompt is to go out. */
+/** Returns the series after any change. When its phase becomes `sending`, the caller must send. */
 export function follow(series: ResumeSeries, situation: Situation): ResumeSeries {
   const { snapshot, now } = situation
   if (!snapshot) return noSeries
@@ -84,7 +84,7 @@ export function follow(series: ResumeSeries, situation: Situation): ResumeSeries
 
 const isDue = ({ dueAt }: ResumeSeries, now: number) => dueAt === null || now >= dueAt
 
-/** Any turn but the resumed one is the user's doing, and ends the series. */
+/** Any other turn than the resumed one was started by the user, and ends the series. */
 function enterTurn(series: ResumeSeries): ResumeSeries {
   if (series.isInTurn) return series
   const attempts = series.phase === 'sending' ? series.attempts + 1 : 0
@@ -94,12 +94,12 @@ function enterTurn(series: ResumeSeries): ResumeSeries {
 function hold(series: ResumeSeries, phase: 'waiting' | 'outlived'): ResumeSeries {
   const isWaiting = ['waiting', 'resuming', 'outlived'].includes(series.phase)
   if (!isWaiting) return series
-  // What such a turn goes on to say is its own end.
-  const heard = phase === 'outlived' ? null : series.heard
-  return { ...series, phase, heard, dueAt: null }
+  // A turn that is still running wasn't cut off, so the length of its replies doesn't matter.
+  const replyLength = phase === 'outlived' ? null : series.replyLength
+  return { ...series, phase, replyLength, dueAt: null }
 }
 
-const countWords = (messages: readonly ChatMessage[]) =>
+const getReplyLength = (messages: readonly ChatMessage[]) =>
   messages.reduce(
     (sum, message) => sum + (message.role === 'assistant' ? getPlainText(message).length : 0),
     0,
@@ -109,37 +109,37 @@ interface Rest extends Situation {
   readonly snapshot: SessionSnapshot
 }
 
-/** The user's last prompt, which the page's own ones only carry on with. */
+/** Returns the user's last prompt. Automatic ones belong to the same work and don't count. */
 function findPrompt(messages: readonly ChatMessage[]): string | undefined {
   const prompt = messages.findLast((message) => beginsTurn(message) && !isAutomatic(message))
   return prompt && getPlainText(prompt).trim()
 }
 
-/** What is known of a turn at the moment when it isn't running any more. */
+/** Records the state of a turn that has just ended or was cut off. */
 function leaveTurn(series: ResumeSeries, { snapshot: { messages }, isConnected }: Rest) {
   const wasSpeaking = !isConnected && isAnswered(messages)
   return {
     ...series,
     isInTurn: false,
-    heard: wasSpeaking ? countWords(messages) : null,
+    replyLength: wasSpeaking ? getReplyLength(messages) : null,
     prompt: findPrompt(messages),
     hadSideEffects: hasSideEffects(messages),
   }
 }
 
-/** The turn has come to its end by itself, or has never begun. */
-function isOver({ heard, prompt }: ResumeSeries, { snapshot }: Rest): boolean {
+/** Whether the turn has ended normally or never began, so that there is nothing to resume. */
+function isOver({ replyLength, prompt }: ResumeSeries, { snapshot }: Rest): boolean {
   const { messages, sessionLoadError, stopReason } = snapshot
   if (sessionLoadError) return false
-  // An agent that tells how it has ended its turn wasn't cut off, even if it said nothing.
-  if (stopReason || !findWayBack(messages)) return true
-  // The prompt got lost, and goes out again by itself. Or another window has gone on with the chat.
+  // A turn with a stop reason has ended normally, even without a reply.
+  if (stopReason || !decideResume(messages)) return true
+  // The prompt got lost and the queue sends it again, or another window has continued the chat.
   if (prompt !== undefined && prompt !== findPrompt(messages)) return true
-  // An answer may have been cut off in the middle of a sentence.
-  return isAnswered(messages) && (heard === null || countWords(messages) > heard)
+  // If the reply hasn't grown since the connection was lost, it may be cut off in mid-sentence.
+  return isAnswered(messages) && (replyLength === null || getReplyLength(messages) > replyLength)
 }
 
-/** The session rests: the turn has come to its end, or has been cut off. */
+/** For an idle session: ends the series if the turn is over, or else plans the next try. */
 function settle(before: ResumeSeries, situation: Rest): ResumeSeries {
   const { now, snapshot, isConnected, isStopped } = situation
   const { submitError, sessionLoadError } = snapshot

@@ -5,11 +5,11 @@ import type { AutoResumeState } from './autoResumeState'
 export interface AutoResume extends AutoResumeState {
   cancel: () => void
   retryNow: () => void
-  /** The user stops the turn, so nothing is to resume it. */
+  /** Call when the user stops the turn, so that it isn't resumed. */
   noteUserStop: () => void
 }
 
-/** How far the page is in resuming the session's interrupted turn. */
+/** Progress of resuming the session's cut-off turn, with the user's actions. */
 export function useAutoResume(sessionId: string): AutoResume {
   const state = useSyncExternalStore(
     useCallback((onChange) => autoResume.subscribe(sessionId, onChange), [sessionId]),

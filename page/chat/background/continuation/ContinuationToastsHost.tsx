@@ -12,7 +12,7 @@ const reasons = {
   'still-streaming': messages.whyBusy,
 } satisfies Record<AbandonReason, unknown>
 
-/** Goes on with turns that ended with open work, and tells when it gives up. */
+/** Lets agents continue unfinished work, and shows a toast when that is given up. */
 export function ContinuationToastsHost() {
   const { formatMessage } = useIntl()
   const setView = useNavigation()

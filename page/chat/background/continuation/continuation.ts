@@ -8,29 +8,29 @@ import { type ContinuationDecision, decideContinuation, progressSignature } from
 const budget = 6
 const minute = 60_000
 const mostDeferrals = 10
-/** Nobody expects an agent to go back to work on what is older than that. */
+/** Older conversations aren't continued, because the user no longer expects it. */
 const longestPause = 24 * 60 * minute
 
-/** A continuation that goes out when the user hasn't answered by then. */
+/** A scheduled continuation, sent at `dueAt` if the user hasn't written until then. */
 interface Armed {
   readonly decision: ContinuationDecision
   readonly decisionKey: string
   readonly dueAt: number
-  /** None when it comes from before the page was loaded. */
+  /** Undefined if it was scheduled before the page was loaded. */
   readonly armedAt?: number
   readonly deferrals: number
 }
 
-/** What is known of one session. */
+/** Continuation state of one session. */
 export interface Continuation {
-  /** It works or loads; the end of that counts. */
+  /** Whether the session is working or loading. The end of that may schedule a continuation. */
   readonly isBusy: boolean
   readonly armed?: Armed
-  /** Continuations since the user last wrote. */
+  /** Number of continuations sent since the user last wrote. */
   readonly sent: number
-  /** How far the work was when the last of them went out. */
+  /** `progressSignature` of the work when the last continuation was sent. */
   readonly firedSignature: string | null
-  /** Nothing goes out any more until the user has written. */
+  /** Set if nothing more is sent until the user writes. */
   readonly isGivenUp?: boolean
 }
 
@@ -39,11 +39,11 @@ export type AbandonReason = 'no-progress' | 'budget-spent' | 'still-streaming'
 export interface Step {
   readonly next: Continuation
   readonly log?: readonly [event: string, detail: string]
-  /** The user has written, here or in what was just loaded. */
+  /** Whether the last message is the user's, which cancels a continuation. */
   readonly isAnswered?: boolean
-  /** Given up in a way that the user should hear of. */
+  /** Why the work was given up, if the user should be told. */
   readonly abandoned?: AbandonReason
-  /** To be sent now. */
+  /** Prompt to send now. */
   readonly prompt?: string
 }
 
@@ -69,11 +69,11 @@ const buildContinuationPrompt = (
 interface Situation {
   readonly now: number
   readonly snapshot: SessionSnapshot
-  /** The user wants the session left alone. */
+  /** Whether the user has stopped the session and hasn't written since. */
   readonly isStopped: boolean
 }
 
-/** To be called with every change of a session. */
+/** Call after every change of a session. */
 export function followSession(current: Continuation, situation: Situation): Step {
   const status = getTurnStatus(situation.snapshot)
   if (status !== 'idle' && status !== 'stopping') {
@@ -98,7 +98,7 @@ function endWork(current: Continuation, { snapshot, isStopped, now }: Situation)
   if (isStopped)
     return { next: untouched, log: current.armed && ['cancelled', 'the user stopped the turn'] }
   if (current.isGivenUp) return { next: current }
-  // A failed turn isn't one that left work open: it is resumed, or the user has to see to it.
+  // Failed turns aren't continued here. They are resumed, or need the user's attention.
   if (submitError !== undefined) return { next: { ...current, armed: undefined } }
   const lastWordsAt = (messages.at(-1)?.created ?? 0) * 1000
   if (now - lastWordsAt > longestPause) return { next: untouched }
@@ -132,7 +132,7 @@ function arm(
   }
 }
 
-/** The time is up. An obstacle is what keeps the session from taking a prompt now. */
+/** Call when a continuation is due. `obstacle` is the reason why no prompt can be sent now. */
 export function fire(
   current: Continuation,
   now: number,
@@ -141,7 +141,7 @@ export function fire(
 ): Step {
   const { armed } = current
   if (!armed || now < armed.dueAt) return { next: current }
-  // A computer that has slept keeps its timers.
+  // After the computer has slept, timers may fire much too late.
   if (obstacle === 'stopped' || now - armed.dueAt > longestPause) return { next: untouched }
   if (obstacle) return defer(current, armed, now, obstacle)
 

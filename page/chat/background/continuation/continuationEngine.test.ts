@@ -35,7 +35,7 @@ function listen() {
   return onAbandoned
 }
 
-test('open work goes on when the user says nothing, until that brings no progress', async () => {
+test('unfinished work is continued if the user writes nothing, until there is no progress', async () => {
   const onAbandoned = listen()
   await page.load(...openWork())
   await pass(2 * minutes - 1)
@@ -51,7 +51,7 @@ test('open work goes on when the user says nothing, until that brings no progres
   expect(prompts()).toHaveLength(1)
 })
 
-test('six continuations are the most that the user gets unasked', async () => {
+test('at most six continuations are sent in a row', async () => {
   const onAbandoned = listen()
   await page.load(...openWork())
   for (let open = 9; open > 2; open -= 1) {
@@ -63,7 +63,7 @@ test('six continuations are the most that the user gets unasked', async () => {
   expect(onAbandoned.mock.calls).toEqual([['s', 'budget-spent']])
 })
 
-test('an answer of the user cancels what waits', async () => {
+test('a message from the user cancels the scheduled continuation', async () => {
   await page.load(...openWork())
   expect(stored()).toHaveProperty('s')
   await page.write('I do it myself')
@@ -74,7 +74,7 @@ test('an answer of the user cancels what waits', async () => {
   expect(prompts()).toEqual(['I do it myself'])
 })
 
-test('a session that can not take it now gets it later', async () => {
+test('a continuation is deferred while the connection is down', async () => {
   await page.load(...openWork())
   await setReconnecting(true)
   await pass(5 * minutes)
@@ -84,7 +84,7 @@ test('a session that can not take it now gets it later', async () => {
   expect(prompts()).toEqual([firstPrompt])
 })
 
-test('of two windows that show a session one sends, and neither after the user was there', async () => {
+test('only one of two windows continues a session, and none after the user has written', async () => {
   await page.load(...openWork())
   await pass(500)
   const other = await open()
@@ -94,7 +94,7 @@ test('of two windows that show a session one sends, and neither after the user w
 
   page.add(agent(call('look'), 'Better.'))
   await endTurn()
-  // Until then the session belongs to the window that has sent it.
+  // The other window schedules a continuation of its own, half a second later.
   await pass(500)
   await other.load(...openWork())
   await page.write('Enough')
@@ -106,22 +106,22 @@ test('of two windows that show a session one sends, and neither after the user w
 
 test.each([
   ['while the user writes an objection', () => page.setDraft('s', "Don't publish it yet, because")],
-  ['into a spoken conversation', () => page.spokenSession.set({ sessionId: 's' })],
-])('no plan goes on %s', async (_when, begin) => {
+  ['during a voice conversation', () => page.spokenSession.set({ sessionId: 's' })],
+])('no plan is continued %s', async (_when, begin) => {
   await page.load(...openWork())
   begin()
   await pass(5 * minutes)
   expect(prompts()).toEqual([])
 })
 
-test('nobody expects the plan of an old chat to go on', async () => {
+test('the plan of an old chat is not continued', async () => {
   const twoDaysAgo = Date.now() / 1000 - 2 * 24 * 60 * 60
   await page.load(...openWork().map((message) => ({ ...message, created: twoDaysAgo })))
   await pass(60 * minutes)
   expect(prompts()).toEqual([])
 })
 
-test('a reload keeps what waits', async () => {
+test('a scheduled continuation survives a reload', async () => {
   await page.load(...openWork())
   await pass(minutes)
   page.close()

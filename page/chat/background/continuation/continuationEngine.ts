@@ -25,13 +25,16 @@ function log(event: string, detail: string) {
   hostBridge.logInfo(line)
 }
 
-/** After an action that has stored something, the other windows get a moment to see it. */
+/**
+ * Runs an action in one window at a time. If it stored something, the others first get time to see
+ * that.
+ */
 const oneWindowAtATime = (sessionId: string, action: () => boolean) =>
   navigator.locks.request(`qem.continuation.${sessionId}`, {}, async () => {
     if (action()) await sleep(1000)
   })
 
-/** Lets agents go on that have left work open, when their user stays away. */
+/** Prompts agents to continue unfinished work if the user doesn't respond in time. */
 function createContinuationEngine() {
   const sessions = new Map<string, Continuation>()
   const timers = new Map<string, ReturnType<typeof setTimeout>>()
@@ -48,7 +51,7 @@ function createContinuationEngine() {
     timers.set(sessionId, setTimeout(meet, dueAt - Date.now()))
   }
 
-  /** Leaves what is stored to the window that stored it. */
+  /** Drops a session's state in this window. The stored entry stays, for other windows. */
   function forget(sessionId: string) {
     sessions.delete(sessionId)
     clearTimeout(timers.get(sessionId))
@@ -75,7 +78,6 @@ function createContinuationEngine() {
     if (step.prompt !== undefined) send(sessionId, step.prompt)
   }
 
-  /** The only place that sends. */
   function send(sessionId: string, prompt: string) {
     if (promptUnasked(sessionId, prompt, [], { author: 'plan' })) return
     log('submit-failed', `${sessionId} the session did not take it`)
@@ -104,11 +106,11 @@ function createContinuationEngine() {
       isAlone = true
       act(sessionId, () => (exists ? fireNow(sessionId, dueAt) : { next: untouched, log: gone }))
     })
-    // The window that has the chat open sees to it.
+    // The window that has the chat open handles the continuation.
     if (!isAlone && !isOpen()) forget(sessionId)
   }
 
-  /** Does nothing when another window has dealt with what this one remembers. */
+  /** Takes the step, unless another window has already handled the continuation. */
   function act(sessionId: string, getStep: () => Step): boolean {
     const { armed } = get(sessionId)
     if (!armed) return false
@@ -118,14 +120,17 @@ function createContinuationEngine() {
     return isOurs
   }
 
-  /** A timer may be a little early. */
+  /** Uses at least the due time as the current time, because timers may fire slightly early. */
   function fireNow(sessionId: string, dueAt: number) {
     const obstacle = findObstacleIn(sessionId, { author: 'plan' })
     const messages = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
     return fire(get(sessionId), Math.max(dueAt, Date.now()), messages, obstacle)
   }
 
-  /** An overdue one waits for its chat to be opened, which decides anew. */
+  /**
+   * Restores stored continuations. Overdue ones get no timer: opening their chat schedules new
+   * ones.
+   */
   function restore() {
     for (const [sessionId, stored] of pendingContinuations.list()) {
       const { decision, dueAtEpochMs: dueAt, sessionContinuations: sent, firedSignature } = stored
@@ -143,7 +148,7 @@ function createContinuationEngine() {
     const step = followSession(get(sessionId), {
       now: Date.now(),
       snapshot,
-      // Looked up only where it counts, as this runs with every word of a reply.
+      // A getter avoids the lookup where it isn't needed: this runs for every streamed chunk.
       get isStopped() {
         return isStopped(sessionId)
       },

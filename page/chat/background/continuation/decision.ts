@@ -11,7 +11,7 @@ import { isRecord } from '../../../core/isRecord'
 import { countNonTodoToolCalls, findLatestTodoPlan, isPlanCall } from '../../tools/todo/todoPlan'
 import { sinceLastHuman } from '../conversation'
 
-/** What the agent is to do when the user says nothing. */
+/** What the agent does if the user doesn't respond in time. */
 export interface ContinuationDecision {
   /** What the agent asked the user. */
   question: string
@@ -35,7 +35,7 @@ function parseRecord(json: string): Record<string, unknown> {
   }
 }
 
-/** Reads the comment in which a reply names its default; a reply may end with one. */
+/** Reads the hidden comment in which a reply may name its default action. */
 export function extractContinuationDecision(text: string): ContinuationDecision | null {
   const comment = readDecisionComments(text).at(-1) ?? ''
   const { question, defaultAction, expiresInMinutes } = parseRecord(comment)
@@ -60,7 +60,7 @@ function followPlan(turn: readonly ChatMessage[]): ContinuationDecision | null {
 
 const isText = (item: MessageContent) => item.type === 'text' && item.text.trim() !== ''
 
-/** A call that the user refused, or that failed, has brought nothing to conclude from. */
+/** Whether there are results to conclude from. Refused and failed calls don't count. */
 function hasToolResults(turn: readonly ChatMessage[]): boolean {
   const responses = turn.flatMap(getToolResponses)
   const fruitful = responses.filter(({ toolResult }) => !toolResult.value.isError)
@@ -80,7 +80,7 @@ function concludeFromTools(turn: readonly ChatMessage[]): ContinuationDecision |
   }
 }
 
-/** The open work that an ended turn has left; null when there is none. */
+/** Returns how to continue the last turn's unfinished work, or null if there is none. */
 export function decideContinuation(messages: readonly ChatMessage[]): ContinuationDecision | null {
   const reply = messages.findLast((message) => message.role === 'assistant' && !isNotice(message))
   const turn = sinceLastHuman(messages)
@@ -91,7 +91,7 @@ export function decideContinuation(messages: readonly ChatMessage[]): Continuati
   )
 }
 
-/** The same before and after a continuation that has brought nothing. */
+/** Describes the state of the work. If a continuation doesn't change it, there was no progress. */
 export function progressSignature(messages: readonly ChatMessage[]): string | null {
   const turn = sinceLastHuman(messages)
   const calls = countNonTodoToolCalls(turn)

@@ -7,7 +7,7 @@ const decision = z.object({
   expiresInMinutes: z.number(),
 })
 
-/** By session. An entry is there exactly while a continuation waits for its time. */
+/** Scheduled continuations by session, shared by all windows. */
 export const pendingContinuations = createStoredRecord(
   'qem.pendingContinuation.v1',
   z.object({

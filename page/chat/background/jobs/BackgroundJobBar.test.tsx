@@ -44,7 +44,7 @@ async function open(sessionId: string) {
   await wait(0)
 }
 
-test('the bar is there while commands run, and tells those of other chats apart', async () => {
+test('the bar is shown while commands run, and marks those of other chats', async () => {
   await open('s')
   expect(screen.queryByTestId('background-job-bar')).toBeNull()
   run('make', 's', 65)
@@ -59,7 +59,7 @@ test('the bar is there while commands run, and tells those of other chats apart'
   expect(screen.queryByTestId('background-job-bar')).toBeNull()
 })
 
-test('the log of the open command is followed, with more patience after each failure', async () => {
+test('the log of the open command is polled, with longer pauses after each failure', async () => {
   run('ssh', 's', 1, 'ssh host make > /tmp/a.log')
   run('other', 's', 1)
   await open('s')

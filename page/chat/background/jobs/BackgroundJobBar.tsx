@@ -11,12 +11,12 @@ import { useJobTail } from './useJobTail'
 import { useRunningJobs } from './useRunningJobs'
 
 interface Props {
-  /** The conversation that shows the bar; empty in the team chat. */
+  /** Session whose screen shows the bar. Empty in the team chat. */
   sessionId: string
   className?: string
 }
 
-/** The commands that still run in the background. */
+/** Lists the commands that are running in the background. */
 export function BackgroundJobBar({ sessionId, className }: Props) {
   const { formatMessage } = useIntl()
   const jobs = useRunningJobs(sessionId)

@@ -8,7 +8,7 @@ interface Props {
   job: BackgroundJob
   elapsed: string
   badge?: string
-  /** Of the open job only. */
+  /** End of the job's log. Set only if the row is open. */
   tail?: JobTail
   onToggle: () => void
 }

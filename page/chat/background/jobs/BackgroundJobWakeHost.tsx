@@ -8,7 +8,7 @@ import { backgroundJobWake } from './backgroundJobWake'
 import { describeOutcome } from './jobReport'
 import { backgroundJobMessages as messages } from './messages'
 
-/** Reports finished background jobs to their conversations, or tells the user where to look. */
+/** Reports finished background jobs to their agents, or shows a toast if the chat isn't open. */
 export function BackgroundJobWakeHost() {
   const { formatMessage } = useIntl()
   const setView = useNavigation()

@@ -16,7 +16,7 @@ interface Props {
   tail: JobTail
 }
 
-/** What a running job writes, and what can be done with its log. */
+/** Output of a running job, with actions for its log. */
 export function JobDetails({ job, elapsed, tail }: Props) {
   const { formatMessage } = useIntl()
   const { copied, copy } = useCopy(1200)

@@ -12,7 +12,7 @@ const tips = {
   pipedTail: messages.tipPipedTail,
 } satisfies Record<SilentCommandTip, unknown>
 
-/** The last lines of a job, or why there are none. */
+/** Last lines of a job's output, or an explanation if there are none. */
 export function JobOutput({ job, tail }: { job: BackgroundJob; tail: JobTail }) {
   const { formatMessage } = useIntl()
   const lines = tail.lines.length > 0 ? tail.lines : (job.logTail ?? []).slice(-tailLines)

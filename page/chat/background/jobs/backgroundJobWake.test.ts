@@ -32,7 +32,7 @@ const finished = (id: string, more: Partial<BackgroundJob> = {}): BackgroundJob 
 const reportOf = (id: string) => expect.stringContaining(`任务：make ${id}\n`)
 const claimed = () => jobs.filter((job) => job.claimed).map(({ id }) => id)
 
-test('jobs are claimed one by one, the oldest first, when their session can take the report', async () => {
+test('finished jobs are reported one by one, oldest first, when their session is free', async () => {
   await page.write('Wait for it')
   jobs.push(finished('late', { startedAt: 2 }), finished('early'))
   await pass(30_000)
@@ -48,7 +48,7 @@ test('jobs are claimed one by one, the oldest first, when their session can take
   expect(prompts().slice(1)).toEqual([reportOf('early'), reportOf('late')])
 })
 
-test('a report whose session has begun something else meanwhile is not lost', async () => {
+test('a report is delayed, not lost, if its session is busy again', async () => {
   jobs.push(finished('one'))
   const answerClaims = holdClaims()
   await pass(10_000)
@@ -60,7 +60,7 @@ test('a report whose session has begun something else meanwhile is not lost', as
   expect(prompts()).toEqual(['Quick question', reportOf('one')])
 })
 
-test('of jobs whose session is not open the user hears once', async () => {
+test('finished jobs of closed sessions are announced to the user once', async () => {
   const onStranded = vi.fn()
   page.backgroundJobWake.onStrandedJobs(onStranded)
   jobs.push(finished('b', { sessionId: 'x', startedAt: 2 }), finished('a', { sessionId: 'x' }))
@@ -77,6 +77,6 @@ test.each([
   [{ exitCode: 0, outcomeUnknown: true }, '退出码未知'],
   [{}, '\n（日志为空）\n'],
   [{ logTail: ['x'.repeat(5000)] }, `\n${'x'.repeat(4000)}\n…（更早的输出见 /logs/j.log）\n`],
-])('the report of %o tells %s', (outcome, text) => {
+])('the report of %o contains %s', (outcome, text) => {
   expect(buildJobReport(finished('j', outcome))).toContain(text)
 })

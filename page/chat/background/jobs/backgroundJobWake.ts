@@ -12,17 +12,17 @@ import { buildJobReport } from './jobReport'
 const pauseWithJobsMs = 10_000
 const pauseWithoutJobsMs = 60_000
 
-/** Whoever has stopped a chat still wants to know how its jobs end, but not before looking at it. */
+/** In a stopped chat, jobs are reported only while the user is looking at it. */
 const occasionIn = (sessionId: string) => ({ isWelcome: isOnScreen(sessionId) })
 
 const canTakeReport = (sessionId: string) =>
   findObstacleIn(sessionId, occasionIn(sessionId)) === undefined
 
-/** Nobody reports the job until the user opens its conversation. */
+/** Whether the job can't be reported until the user opens its conversation. */
 async function isStranded({ sessionId }: BackgroundJob): Promise<boolean> {
   if (chatStoreReader.getSnapshot(sessionId))
     return isStopped(sessionId) && !isOnScreen(sessionId) && sessionExists(sessionId)
-  // A conversation that another window has open gets the report there.
+  // If another window has the conversation open, that window reports the job.
   let isNowhereOpen = false
   await ifNobodyHolds(sessionId, async () => {
     isNowhereOpen = true
@@ -33,12 +33,11 @@ async function isStranded({ sessionId }: BackgroundJob): Promise<boolean> {
 /** Reports finished background jobs to the conversations that started them. */
 function createBackgroundJobWake() {
   const listeners = createListeners<[jobs: BackgroundJob[]]>()
-  const toldOf = new Set<string>()
-  /** Claimed, but their conversation was busy again by then. */
+  const announcedIds = new Set<string>()
+  /** Claimed jobs that couldn't be reported because their conversation was busy again. */
   const unreported = new Map<string, BackgroundJob>()
   let end: (() => void) | undefined
 
-  /** The only place that sends. */
   function report(job: BackgroundJob) {
     const { id, sessionId } = job
     if (promptUnasked(sessionId, buildJobReport(job), [], occasionIn(sessionId)))
@@ -51,7 +50,7 @@ function createBackgroundJobWake() {
     try {
       report({ ...(await claimBackgroundJob(id, sessionId)), sessionId })
     } catch {
-      // Another window may have been faster. If not, the next round finds the job again.
+      // Another window may have claimed the job first. Otherwise the next round tries again.
     }
   }
 
@@ -65,9 +64,9 @@ function createBackgroundJobWake() {
     const stranded: BackgroundJob[] = []
     for (const job of pending) {
       await wake(job)
-      if (!toldOf.has(job.id) && (await isStranded(job))) stranded.push(job)
+      if (!announcedIds.has(job.id) && (await isStranded(job))) stranded.push(job)
     }
-    for (const { id } of stranded) toldOf.add(id)
+    for (const { id } of stranded) announcedIds.add(id)
     if (stranded.length > 0) listeners.tell(stranded)
     return jobs.length > 0 ? pauseWithJobsMs : pauseWithoutJobsMs
   }
@@ -80,7 +79,7 @@ function createBackgroundJobWake() {
       end?.()
       end = undefined
     },
-    /** Tells of finished jobs that wait for their conversation to be opened, each once. */
+    /** Announces each finished job once if its conversation must be opened to report it. */
     onStrandedJobs: listeners.add,
   }
 }

@@ -3,7 +3,7 @@ import { askBackend } from '../../../core/acp/askBackend'
 
 export type { BackgroundJob }
 
-/** Running and finished ones; those of all sessions when none is named. */
+/** Lists running and finished jobs. Without a session, those of all sessions. */
 export async function listBackgroundJobs(sessionId?: string): Promise<BackgroundJob[]> {
   const { jobs } = await askBackend('Failed to list background jobs', (qem) =>
     qem.jobsList_unstable({ sessionId, includeFinished: true }),
@@ -11,7 +11,7 @@ export async function listBackgroundJobs(sessionId?: string): Promise<Background
   return jobs
 }
 
-/** Takes a finished job over for a session, which is then the one to tell of it. */
+/** Claims a finished job for a session, so that only one window reports it. */
 export async function claimBackgroundJob(jobId: string, sessionId: string): Promise<BackgroundJob> {
   const { job } = await askBackend('Failed to claim background job', (qem) =>
     qem.jobsClaim_unstable({ jobId, sessionId }),

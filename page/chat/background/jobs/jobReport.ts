@@ -16,7 +16,7 @@ function excerptLog({ logTail = [], logPath }: BackgroundJob): string {
   return `${text.slice(-mostCharacters)}\n…（更早的输出见 ${logPath}）`
 }
 
-/** What the agent is told of a finished job, so that it tells the user. */
+/** Prompt that asks the agent to tell the user about a finished job. */
 export const buildJobReport = (job: BackgroundJob) =>
   [
     `${ownPrompts.jobReport}任务：${job.command}`,

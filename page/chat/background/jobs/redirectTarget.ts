@@ -1,5 +1,5 @@
 const target = String.raw`("[^"]*"|'[^']*'|[^\s;|&]+)`
-/** Not the second half of `>>`, nor the redirection of errors only. */
+/** Matches `>` and `>>`, but neither `2>` nor `&>`. */
 const redirection = new RegExp(String.raw`(?<![\d&>])>>?\s*${target}`, 'g')
 const tee = new RegExp(
   String.raw`(?:^|[|;&(])\s*(?:sudo\s+)?tee(?:\s+--?[a-z][\w-]*)*\s+(?!-)${target}`,
@@ -8,7 +8,7 @@ const tee = new RegExp(
 
 const isAbsolute = (path: string) => /^(\/|~\/|[a-z]:[\\/]|\\\\)/i.test(path)
 
-/** The file that a command writes its output to; empty when there is none, or nobody knows where. */
+/** Returns the file that a command redirects its output to. Empty without an absolute path. */
 export function parseRedirectTarget(command: string): string {
   const found = [...command.matchAll(redirection), ...command.matchAll(tee)]
     .map((match) => ({

@@ -1,6 +1,6 @@
 export type SilentCommandTip = 'plainProgress' | 'sshTty' | 'silentTransfer' | 'pipedTail'
 
-/** The rest of the line after each use of a program; a part of another name is none. */
+/** Returns the rest of the line after each call of a program. Ignores names like `ssh-keygen`. */
 const argumentsOf = (program: string, command: string) =>
   [...command.matchAll(new RegExp(String.raw`(?<![\w.-])${program}(?![\w-])(.*)`, 'g'))].map(
     (match) => match[1] ?? '',
@@ -23,6 +23,6 @@ const tests: Record<SilentCommandTip, (command: string) => boolean> = {
       .some((segment) => /^\s*(tail|head)\b/.test(segment)),
 }
 
-/** Why nothing arrives in the log of a command, as far as the command tells. */
+/** Finds reasons in a command why its log may stay empty. */
 export const analyzeSilentCommand = (command: string): SilentCommandTip[] =>
   (Object.keys(tests) as SilentCommandTip[]).filter((tip) => tests[tip](command))

@@ -9,18 +9,18 @@ export const tailLines = 6
 
 export interface JobTail {
   lines: readonly string[]
-  /** None before the first answer. */
+  /** Undefined before the first response. */
   isReadable?: boolean
   size: number
 }
 
 const noTail: JobTail = { lines: [], size: 0 }
 
-/** Where the output of a job can be read. */
+/** Path of the file with a job's output. */
 export const getLogFile = ({ command, logPath }: BackgroundJob) =>
   parseRedirectTarget(command) || logPath
 
-/** Follows the log of a job for as long as it is the open one. */
+/** Polls the end of a job's log. Does nothing without a job. */
 export function useJobTail(job: BackgroundJob | undefined): JobTail {
   const [read, setRead] = useState<{ id: string; tail: JobTail }>()
   const { id, command = '' } = job ?? {}

@@ -4,7 +4,7 @@ import { type BackgroundJob, listBackgroundJobs } from './backgroundJobs'
 
 const pollMs = 5000
 
-/** The jobs of all sessions that run now. A new session on screen gets a new list at once. */
+/** Polls the running jobs of all sessions. Polls at once when another session is shown. */
 export function useRunningJobs(sessionId: string): readonly BackgroundJob[] {
   const [jobs, setJobs] = useState<readonly BackgroundJob[]>([])
   useEffect(

@@ -9,7 +9,7 @@ import { networkHealthMessages as messages } from './messages'
 
 const toastId = 'network-offline'
 
-/** Tells when the network goes and comes back, and then connects to the backend anew. */
+/** Shows when the network is lost and restored, and then reconnects to the backend. */
 export function NetworkHealthToasts() {
   const { formatMessage } = useIntl()
   const tell = useEffectEvent((status: NetworkStatus) => {

@@ -34,7 +34,7 @@ async function go(event: 'online' | 'offline') {
   await pass(100)
 }
 
-test('the window warns while the network is gone, and then connects anew', async () => {
+test('a toast warns while the network is down, and then the window reconnects', async () => {
   await go('offline')
   await go('offline')
   expect(screen.getAllByText('Network connection lost')).toHaveLength(1)
@@ -47,7 +47,7 @@ test('the window warns while the network is gone, and then connects anew', async
   expect(reconnectAcpNow).toHaveBeenCalledOnce()
 })
 
-test('a network that came back unnoticed is found by the backend that answers', async () => {
+test('a response from the backend shows that the network is back, if no event does', async () => {
   await go('offline')
   isOnline.mockReturnValue(true)
   fetch.mockRejectedValueOnce(new TypeError('Failed to fetch')).mockResolvedValue({ ok: false })

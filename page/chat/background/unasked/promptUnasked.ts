@@ -9,13 +9,13 @@ import { isStopped } from './stoppedSessions'
 
 interface Occasion {
   author?: Author
-  /** The user has stopped the session, but would want this all the same. */
+  /** Allows the prompt even if the user has stopped the session. */
   isWelcome?: boolean
-  /** Hears of the end of the turn, unless the user stopped it. */
+  /** Called at the end of the turn, unless the user stopped it. */
   onFinish?: (error?: string) => void
 }
 
-/** Why the page can't write to a session by itself now; nothing when it can. */
+/** Returns why no automatic prompt can be sent to a session now, or undefined if one can. */
 export const findObstacleIn = (
   sessionId: string,
   { author = 'report', isWelcome }: Occasion = {},
@@ -26,11 +26,11 @@ export const findObstacleIn = (
       getDraft(sessionId).trim() !== '' || chatQueueStore.getSnapshot(sessionId).editedId !== null,
   })
 
-const inSilence = () => {}
+const ignoreEnd = () => {}
 
 /**
- * What the page writes to an agent by itself goes through here. False when the session can't take
- * it, or its user wants none of it; then nothing is sent.
+ * Sends a prompt that the user hasn't asked for. Returns false without sending it if the session
+ * can't take it or the user has stopped the session.
  */
 export const promptUnasked = (
   sessionId: string,
@@ -39,9 +39,9 @@ export const promptUnasked = (
   occasion: Occasion = {},
 ): boolean =>
   findObstacleIn(sessionId, occasion) === undefined &&
-  startTurn(sessionId, { msg, images }, occasion.onFinish ?? inSilence)
+  startTurn(sessionId, { msg, images }, occasion.onFinish ?? ignoreEnd)
 
-/** Lets the agent answer a message of the user's once more, whose turn was cut off. */
+/** Sends the user's message of a cut-off turn again, replacing its first copy. */
 export const repeatUnasked = (
   sessionId: string,
   message: Omit<Rewrite, 'mode'>,

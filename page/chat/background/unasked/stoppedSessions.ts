@@ -6,7 +6,10 @@ import { createStoredRecord } from '../storedRecord'
 
 const mostRemembered = 200
 
-/** When the user stopped a session in which nobody has written since, in any window. */
+/**
+ * Sessions that the user has stopped and not written in since, with the time. Shared by all
+ * windows.
+ */
 const stops = createStoredRecord('qem.stoppedSessions.v1', z.number())
 
 export function noteStop(sessionId: string): void {
@@ -17,12 +20,12 @@ export function noteStop(sessionId: string): void {
 
 export const forgetStop = stops.remove
 
-/** The user wants this session left alone, until writing in it again. */
+/** Whether the user has stopped the session and hasn't written in it since. */
 export const isStopped = (sessionId: string): boolean =>
   !!chatStoreReader.getSnapshot(sessionId)?.pendingCancelPromptAttemptId ||
   stops.get(sessionId) !== undefined
 
-/** Notes every stop, and that the user's next message ends it. */
+/** Records stops, and forgets them when the user writes in the session again. */
 export function followStops(): () => void {
   const seen = new Map<string, string | null>()
   const stopFollowing = chatStoreGlobal.subscribeAll((sessionId, snapshot) => {

@@ -6,14 +6,14 @@ import { QueueLine } from './QueueLine'
 import { QueueList } from './QueueList'
 import type { MessageQueue } from './useMessageQueue'
 
-/** What waits until the agent is free: the next message in a line, or all of them in a list. */
+/** Queued messages: the next one in a single line, or all in a list. */
 export function MessageQueuePanel({ messageQueue }: { messageQueue: MessageQueue }) {
   const { formatMessage } = useIntl()
   const [isExpanded, setIsExpanded] = useState(false)
   const count = messageQueue.queue.messages.length
   const previousCount = useRef(count)
   useEffect(() => {
-    // What was written has vanished from the text box, and only the eye sees where it went.
+    // Tells screen reader users that the text from the composer is in the queue now.
     if (count > previousCount.current)
       announce(
         formatMessage(messages.messageCount, { count, status: formatMessage(messages.waiting) }),

@@ -27,7 +27,7 @@ export function QueueLine({ messageQueue: { queue, sendNow }, onExpand }: Props)
           aria-expanded={false}
           title={formatMessage(messages.expandQueue)}
           onClick={onExpand}
-          // The whole line is the button's.
+          // The pseudo-element makes the whole line clickable.
           className="shrink-0 cursor-pointer font-medium after:absolute after:inset-0 after:rounded-md focus-visible:outline-none focus-visible:after:outline-2 focus-visible:after:outline-ring-info"
         >
           {formatMessage(paused ? messages.paused : messages.messageQueue)}
@@ -45,7 +45,7 @@ export function QueueLine({ messageQueue: { queue, sendNow }, onExpand }: Props)
           label={formatMessage(messages.sendNow)}
           title={formatMessage(messages.sendNow)}
           disabled={inFlightIds.has(next.id)}
-          // The next message takes the place of this one.
+          // After the first click of a double click, the next message is at this position.
           onClick={(event) => isRepeatedClick(event) || sendNow(next.id)}
           className="relative"
         >

@@ -1,6 +1,6 @@
 import { cn } from '../../../ui/cn'
 
-/** Tells a queue that waits for the user from one that goes on by itself. */
+/** Dot whose colour shows whether the queue is paused. */
 export const QueueMark = ({ isPaused }: { isPaused: boolean }) => (
   <span
     className={cn(

@@ -10,18 +10,15 @@ test.each<[string, keys: string, ends: unknown[], leaves: unknown[]]>([
   ['with a new text', '!', [], [['Then this!']]],
   ['after Enter', '!{Enter}', [['Then this!']], []],
   ['after Escape', '!{Escape}', [[undefined]], []],
-])(
-  'an editor that goes away %s ends once, as its user wanted',
-  async (_case, keys, ends, leaves) => {
-    const onEnd = vi.fn()
-    const onLeave = vi.fn()
-    const { unmount } = render(
-      <IntlProvider locale="en">
-        <QueuedMessageEditor content="Then this" onEnd={onEnd} onLeave={onLeave} />
-      </IntlProvider>,
-    )
-    await userEvent.keyboard(keys)
-    unmount()
-    expect([onEnd.mock.calls, onLeave.mock.calls]).toEqual([ends, leaves])
-  },
-)
+])('an editor that closes %s reports that once', async (_case, keys, ends, leaves) => {
+  const onEnd = vi.fn()
+  const onLeave = vi.fn()
+  const { unmount } = render(
+    <IntlProvider locale="en">
+      <QueuedMessageEditor content="Then this" onEnd={onEnd} onLeave={onLeave} />
+    </IntlProvider>,
+  )
+  await userEvent.keyboard(keys)
+  unmount()
+  expect([onEnd.mock.calls, onLeave.mock.calls]).toEqual([ends, leaves])
+})

@@ -6,9 +6,9 @@ import { messageQueueMessages as messages } from './messages'
 
 interface Props {
   content: string
-  /** Without a text the message stays as it was. */
+  /** Called when the user saves, or without `content` when the user cancels. */
   onEnd: (content?: string) => void
-  /** The editor goes away before the user has saved or cancelled. */
+  /** Called when the editor closes before the user has saved or cancelled. */
   onLeave: (content: string) => void
 }
 
@@ -24,7 +24,7 @@ export function QueuedMessageEditor({ content, onEnd, onLeave }: Props) {
     hasEnded.current = true
     onEnd(changed)
   }
-  // As when the list is closed, the chat is left or another message is corrected.
+  // Happens when the list is collapsed, or when another chat or message is opened.
   const leave = useEffectEvent(() => {
     if (!hasEnded.current) onLeave(text)
   })
@@ -42,7 +42,7 @@ export function QueuedMessageEditor({ content, onEnd, onLeave }: Props) {
   return (
     <div className="flex min-w-0 flex-1 flex-col gap-1.5 py-1.5">
       <textarea
-        // biome-ignore lint/a11y/noAutofocus: the click that opened it asked for it
+        // biome-ignore lint/a11y/noAutofocus: the user has opened the editor to type in it
         autoFocus
         ref={placeCaretAtEnd}
         value={text}

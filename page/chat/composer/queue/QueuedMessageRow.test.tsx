@@ -7,7 +7,7 @@ import type { MessageQueue } from './useMessageQueue'
 
 afterEach(cleanup)
 
-test('files that are dropped on a queued message go on to the composer, other messages do not', () => {
+test('the composer gets files that are dropped on a queued message, but not dropped messages', () => {
   const message = { id: 'a', content: 'Then this', timestamp: 0, images: [] }
   const messageQueue: Partial<MessageQueue> = { queue: { ...emptyQueue, messages: [message] } }
   const onComposerDrop = vi.fn()

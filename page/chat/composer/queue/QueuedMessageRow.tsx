@@ -18,7 +18,7 @@ interface Props {
   index: number
   messageQueue: MessageQueue
   isDragged: boolean
-  /** Without an id the dragging has ended. */
+  /** Called with the message's id when dragging starts, and without one when it ends. */
   onDrag: (id?: string) => void
   onDrop: () => void
 }
@@ -58,7 +58,7 @@ export function QueuedMessageRow(props: Props) {
       onDragOver={onDragOver}
       onDragLeave={() => setIsDropTarget(false)}
       onDrop={(event) => {
-        // The composer attaches them.
+        // Files are attached by the composer.
         if (hasFiles(event)) return
         event.preventDefault()
         event.stopPropagation()
@@ -115,7 +115,7 @@ export function QueuedMessageRow(props: Props) {
             label={formatMessage(messages.stopAndSend)}
             title={formatMessage(isEdited ? messages.cannotSendWhileEditing : messages.stopAndSend)}
             disabled={isEdited || isInFlight}
-            // The next message takes the place of this one.
+            // After the first click of a double click, the next message is at this position.
             onClick={(event) => isRepeatedClick(event) || sendNow(id)}
           >
             <ArrowUp />

@@ -1,7 +1,7 @@
 const minute = 60_000
 const hour = 60 * minute
 
-/** How long a message has waited, as short as can be. */
+/** Formats a message's waiting time in short form, such as "5m". */
 export function formatAge(milliseconds: number): string {
   if (milliseconds < minute) return 'now'
   return milliseconds < hour

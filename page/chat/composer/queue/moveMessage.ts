@@ -1,6 +1,6 @@
 import type { QueuedMessage } from '../../../core/queue/queueState'
 
-/** Puts a message in the place that another one has, if both are still there. */
+/** Moves a message to the position of another one, if both are still queued. */
 export function moveMessage(
   messages: readonly QueuedMessage[],
   id: string,

@@ -9,8 +9,8 @@ import { useWaitsForUser } from '../../../core/sending/useWaitsForUser'
 import { useStableCallback } from '../../../core/useStableCallback'
 
 /**
- * A chat's queue with what the user can do to it. Without a session it is the home screen's, each
- * message of which opens a chat.
+ * A chat's queue with the user's actions. Without a session it is the queue of the home screen,
+ * where sending a message opens a chat.
  */
 export function useMessageQueue(
   sessionId: string | null,

@@ -12,17 +12,17 @@ import { hasReadyAttachment, isAnyLoading } from './submission'
 interface Props {
   chat: string
   chatState: ChatState
-  /** The session takes messages. */
+  /** Whether the session accepts messages. */
   isReady: boolean
-  /** The first message's session is being created. */
+  /** Whether the session for a first message is being created. */
   isCreatingSession: boolean
   voice: ComposerVoice
   onSend: () => void
-  /** None while nothing can be stopped. */
+  /** Undefined while there is nothing to stop. */
   onStop?: () => void
 }
 
-/** Sends what is written, or stops the agent when nothing is. */
+/** Sends the composer's content. If it is empty, the button stops the running turn. */
 export function SendButton(props: Props) {
   const { chat, chatState, isReady, isCreatingSession, voice, onSend, onStop } = props
   const { formatMessage } = useIntl()

@@ -12,7 +12,7 @@ const file = (name: string, rest: Partial<DroppedFile> = {}): DroppedFile => ({
   ...rest,
 })
 
-test('documents go out by their path, images by their content, failures not at all', () => {
+test('documents are sent as paths and images as data, and failed attachments are left out', () => {
   const picture = { isImage: true, dataUrl: 'data:image/jpeg;base64,Yg==' }
   const attachments = {
     images: [

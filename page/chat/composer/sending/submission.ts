@@ -10,7 +10,7 @@ function toImage(dataUrl = ''): ImageAttachment[] {
 export const listFilePaths = ({ files }: Attachments) =>
   files.filter((file) => canBeSent(file) && !file.isImage).map(({ path }) => path)
 
-/** What goes out, which is everything but attachments that failed. */
+/** Combines the text and the attachments, except for failed ones. */
 export function buildSubmission(text: string, attachments: Attachments): ChatSubmission {
   const { images, files } = attachments
   const pictures = [...images, ...files.filter(({ isImage }) => isImage)].filter(canBeSent)

@@ -17,7 +17,7 @@ afterEach(cleanup)
 
 type Options = Parameters<typeof useSending>[0]
 
-/** The chat's session isn't loaded, so that what is sent waits in its queue. */
+/** Returns the chat's send function. The session isn't loaded, so sent messages stay queued. */
 function open(options: Partial<Options> = {}) {
   const given = { chat, isDictating: false, onSent: () => {}, ...options }
   const { result } = renderHook(() => useSending(given))
@@ -26,7 +26,7 @@ function open(options: Partial<Options> = {}) {
 const queued = () =>
   chatQueueStore.getSnapshot(chat).messages.map(({ content, images }) => ({ content, images }))
 
-test('Enter empties the box, for the message is safe from then on', async () => {
+test('sending moves the text from the box to the queue', async () => {
   setDraft(chat, 'Hello')
   await open()()
   expect([getDraft(chat), queued()]).toEqual(['', [{ content: 'Hello', images: [] }]])
@@ -35,14 +35,17 @@ test('Enter empties the box, for the message is safe from then on', async () => 
 test.each([
   { opened: 'new', rest: '' },
   { opened: undefined, rest: 'Hello' },
-])('a first message leaves the box with its chat: $opened', async ({ opened, rest }) => {
-  setDraft(chat, 'Hello')
-  await open({ openChat: async () => opened })()
-  expect(getDraft(chat)).toBe(rest)
-})
+])(
+  'a first message leaves the box only if its chat was created: $opened',
+  async ({ opened, rest }) => {
+    setDraft(chat, 'Hello')
+    await open({ openChat: async () => opened })()
+    expect(getDraft(chat)).toBe(rest)
+  },
+)
 
 test.each(['new', undefined])(
-  'a first message that waits for its chat is no stored draft: %s',
+  'a first message is not stored as a draft while its chat is created: %s',
   async (opened) => {
     const stored = () => windowTexts.read(`draft.${chat}`)
     let finish = (_opened?: string) => {}
@@ -60,7 +63,7 @@ test.each(['new', undefined])(
   },
 )
 
-test('what is written while the first message finds its session goes along', async () => {
+test('text typed while the first message creates its chat moves to that chat', async () => {
   let finish = (_opened: string) => {}
   const opened = new Promise<string>((resolve) => {
     finish = resolve
@@ -73,7 +76,7 @@ test('what is written while the first message finds its session goes along', asy
   expect([getDraft(chat), getDraft('new')]).toEqual(['', ' again'])
 })
 
-test('only the dictation itself sends while it goes on', async () => {
+test('during a dictation only the dictation itself can send', async () => {
   setDraft(chat, 'Hello')
   const send = open({ isDictating: true })
   await send()
@@ -88,7 +91,7 @@ const load = (result: object) =>
     changeAttachments(chat, () => ({ images: [{ ...loading, isLoading: false, ...result }] })),
   )
 
-test('Enter waits for a picture that still loads', async () => {
+test('sending waits until an image has loaded', async () => {
   changeAttachments(chat, () => ({ images: [loading] }))
   const send = open()
   await send()
@@ -101,9 +104,13 @@ test('Enter waits for a picture that still loads', async () => {
 })
 
 test.each([
-  { why: 'the picture fails', write: 'Look', result: { error: 'Unreadable' } },
-  { why: 'the user writes on', write: 'Look at', result: { dataUrl: 'data:a/b;base64,YQ==' } },
-])('nothing goes out by itself when $why', async ({ write, result }) => {
+  { why: 'the image fails', write: 'Look', result: { error: 'Unreadable' } },
+  {
+    why: 'the user continues typing',
+    write: 'Look at',
+    result: { dataUrl: 'data:a/b;base64,YQ==' },
+  },
+])('a message that waits for its image is not sent if $why', async ({ write, result }) => {
   setDraft(chat, 'Look')
   changeAttachments(chat, () => ({ images: [loading] }))
   await open()()

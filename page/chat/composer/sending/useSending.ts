@@ -16,10 +16,10 @@ import { buildSubmission, isAnyLoading } from './submission'
 
 interface Options {
   chat: string
-  /** On the home screen: opens a chat with the message, and tells which. */
+  /** On the home screen: creates a chat with the message. Returns its id unless that fails. */
   openChat?: (submission: ChatSubmission) => Promise<string | undefined>
   isDictating: boolean
-  /** The composer has been emptied. */
+  /** Called after sending. `isOnItsWay` is false if the message was only queued. */
   onSent: (isOnItsWay: boolean) => void
 }
 
@@ -28,7 +28,7 @@ const isLoadingAnything = (chat: string) => {
   return isAnyLoading([...images, ...files])
 }
 
-/** Sends what the composer holds, once its attachments are there. What was sent leaves the box. */
+/** Returns a function that sends the composer's content as soon as all attachments are loaded. */
 export function useSending({
   chat,
   openChat,
@@ -36,7 +36,7 @@ export function useSending({
   onSent,
 }: Options): TextBoxControls['send'] {
   const send = useStableCallback(async ({ whileDictating = false }: SendOptions = {}) => {
-    // In a window whose backend has ended the text waits for the next one.
+    // If the backend has ended, the draft is kept for the next window.
     if (hasBackendStopped() || (isDictating && !whileDictating)) return
     if (isLoadingAnything(chat)) return sendOnceLoaded()
     const text = getDraft(chat)
@@ -47,7 +47,7 @@ export function useSending({
     let opened: string | undefined
     if (openChat) {
       const opening = openChat(submission)
-      // The queue keeps the message from here on. A reload must not bring it back as a draft too.
+      // The queue stores the message now, so a reload must not restore it as a draft too.
       const storeAgain = [withholdDraft(chat, text), withholdAttachments(chat, attachments)]
       opened = await opening
       for (const store of storeAgain) store()
@@ -57,7 +57,7 @@ export function useSending({
     if (isOnItsWay) stopSpeechPlayback()
     clearDraft(chat, text)
     clearAttachments(chat, attachments)
-    // Whoever has typed on wants to go on in the chat.
+    // Text that was typed meanwhile is meant for the new chat.
     if (opened) moveDraft(chat, opened)
     onSent(isOnItsWay)
   })
@@ -71,7 +71,7 @@ const describeContent = (chat: string) => {
   return JSON.stringify([getDraft(chat), attached])
 }
 
-/** Not if the user has gone on writing meanwhile, or something couldn't be loaded. */
+/** Sends nothing if the user has changed the content meanwhile, or an attachment has failed. */
 function useSendOnceLoaded(chat: string, send: () => void) {
   const awaited = useRef<string>(undefined)
   const isLoading = useAttachmentsPart(chat, () => isLoadingAnything(chat))

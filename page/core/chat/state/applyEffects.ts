@@ -22,7 +22,8 @@ function changesOf(state: ChatSessionState, effect: SessionEffect): Partial<Sess
       return { progressMessage: effect.message }
     case 'sessionInfo':
       return {
-        // With the run's end nobody reads them any more. A prompt of this window may have no part in it.
+        // A finished run won't read its pending steers any more. Usually the end of the prompt
+        // attempt removes them, but a run that has outlived its connection has no attempt.
         ...(effect.activeRunId === null && dropUnconfirmedSteers(state)),
         session: session && effect.name ? { ...session, name: effect.name } : session,
         activeRunId: effect.activeRunId === undefined ? activeRunId : effect.activeRunId,
