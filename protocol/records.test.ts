@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import { messages } from './fromBackend'
 import { textMap } from './kinds'
-import { messages } from './messages'
 import { type MethodName, methods } from './methods'
 import { wireExtensionConfig } from './records/extensions'
 

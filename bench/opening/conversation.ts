@@ -1,4 +1,4 @@
-import type { ChatMessage, MessageContent } from '../../page/core/chat/messages'
+import type { ChatMessage, MessageContent } from '../../page/core/chat/chatMessage'
 
 const answer = (number: number) => `## Result ${number}
 

@@ -19,7 +19,7 @@ import { build } from 'rolldown'
 import { afterAll } from 'vitest'
 import { WebSocket } from 'ws'
 import { pickFreeLoopbackPort } from '../../host/backend/freePort'
-import { messages, type QemSessionUpdate } from '../../protocol/messages'
+import { messages, type QemSessionUpdate } from '../../protocol/fromBackend'
 import type { MethodParams, MethodResult } from '../../protocol/method'
 import { type MethodName, type Methods, methods } from '../../protocol/methods'
 

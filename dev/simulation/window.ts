@@ -6,8 +6,12 @@ import { getDraft, setDraft } from '../../page/chat/composer/drafts'
 import { refreshSession } from '../../page/chat/session/sessionUpkeep'
 import { restoreClosedChats } from '../../page/chat/session/useClosedChats'
 import { editMessage } from '../../page/chat/turn/rewriteMessage'
+import {
+  createUserMessage,
+  getPlainText,
+  getToolConfirmation,
+} from '../../page/core/chat/chatMessage'
 import { keepFailures } from '../../page/core/chat/failures'
-import { createUserMessage, getPlainText, getToolConfirmation } from '../../page/core/chat/messages'
 import { spokenSession } from '../../page/core/chat/spokenSession'
 import { chatStoreGlobal, chatStoreReader } from '../../page/core/chat/store'
 import { getTurnStatus } from '../../page/core/chat/turnStatus'

@@ -1,5 +1,5 @@
 import { setTimeout } from 'node:timers/promises'
-import { messages } from '../../../protocol/messages'
+import { messages } from '../../../protocol/fromBackend'
 import type { CustomProviderSpec } from '../../../protocol/records/customProviders'
 import type { Provider } from '../providers/builtin'
 import { catalogue } from '../providers/catalogue'

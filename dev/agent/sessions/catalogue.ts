@@ -11,7 +11,7 @@ import {
   readListSessionsMeta,
   readNewSessionMeta,
 } from '../../../protocol/acpMeta'
-import { messages } from '../../../protocol/messages'
+import { messages } from '../../../protocol/fromBackend'
 import type { Recipe } from '../../../protocol/records/recipes'
 import { enabledExtensions } from '../extensions/configured'
 import { toWireExtension } from '../extensions/entries'

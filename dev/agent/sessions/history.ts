@@ -1,7 +1,7 @@
 import { appendFileSync, rmSync } from 'node:fs'
 import type { SessionUpdate } from '@agentclientprotocol/sdk/unstable'
 import { z } from 'zod'
-import type { MessageUsage } from '../../../protocol/messages'
+import type { MessageUsage } from '../../../protocol/fromBackend'
 import { readText, writeText } from '../state/files'
 import { sessionPath } from './files'
 

@@ -1,6 +1,6 @@
 import { EventEmitter, once } from 'node:events'
 import type { AgentContext, SessionUpdate } from '@agentclientprotocol/sdk/unstable'
-import { messages, type QemSessionUpdate } from '../../../protocol/messages'
+import { messages, type QemSessionUpdate } from '../../../protocol/fromBackend'
 import type { Turn } from '../turns/turn'
 import { type HistoryEvent, readHistory } from './history'
 

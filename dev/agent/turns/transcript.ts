@@ -6,7 +6,7 @@ import type {
   ToolKind,
 } from '@agentclientprotocol/sdk/unstable'
 import type { ToolNotification, UpdateMeta } from '../../../protocol/acpMeta'
-import type { MessageUsage } from '../../../protocol/messages'
+import type { MessageUsage } from '../../../protocol/fromBackend'
 import { appendHistory } from '../sessions/history'
 import type { LiveSession } from '../sessions/live'
 import { readSession } from '../sessions/sessions'

@@ -1,4 +1,4 @@
-import type { QemSessionUpdate } from '../../../protocol/messages'
+import type { QemSessionUpdate } from '../../../protocol/fromBackend'
 import { findModel } from '../providers/models'
 import { readHistory, textOf } from '../sessions/history'
 import { type LiveSession, sendQemUpdate, type Viewer } from '../sessions/live'

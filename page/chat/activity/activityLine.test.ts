@@ -1,6 +1,6 @@
 import { createIntl } from 'react-intl'
 import { expect, test } from 'vitest'
-import type { ChatMessage, MessageContent } from '../../core/chat/messages'
+import type { ChatMessage, MessageContent } from '../../core/chat/chatMessage'
 import type { SessionNotification } from '../../core/chat/snapshot'
 import { buildActivityLine } from './activityLine'
 import { summarizeShellCommand } from './summarizeShellCommand'

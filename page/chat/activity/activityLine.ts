@@ -1,5 +1,5 @@
 import type { IntlShape } from 'react-intl'
-import type { ChatMessage } from '../../core/chat/messages'
+import type { ChatMessage } from '../../core/chat/chatMessage'
 import type { SessionNotification } from '../../core/chat/snapshot'
 import { localizeContextNotice } from '../messages/content/contextNotices'
 import { readToolReport, type ToolProgress } from '../tools/report/toolReport'

@@ -1,5 +1,5 @@
 import type { IntlShape } from 'react-intl'
-import type { ToolRequest } from '../../core/chat/messages'
+import type { ToolRequest } from '../../core/chat/chatMessage'
 import { shorten } from '../../core/shorten'
 import { loadingQemMessages as texts } from '../status/messages'
 import { getShortToolName } from '../tools/toolNames'

@@ -3,7 +3,7 @@ import {
   getToolRequests,
   getToolResponses,
   type ToolRequest,
-} from '../../core/chat/messages'
+} from '../../core/chat/chatMessage'
 import { beginsTurn } from '../../core/chat/speakers'
 
 /** Returns the tool calls of the latest turn that have no result yet, newest first. */

@@ -1,4 +1,4 @@
-import type { ChatMessage } from '../../core/chat/messages'
+import type { ChatMessage } from '../../core/chat/chatMessage'
 import { isAutomatic } from '../../core/chat/ownPrompts'
 import { isToolResults } from '../../core/chat/speakers'
 

@@ -3,7 +3,7 @@ import {
   type MessageContent,
   nowInSeconds,
   type ToolRequest,
-} from '../../core/chat/messages'
+} from '../../core/chat/chatMessage'
 
 // Short functions that create messages for tests.
 

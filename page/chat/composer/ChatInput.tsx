@@ -1,7 +1,7 @@
 import { type RefObject, useRef } from 'react'
 import { windowBackend } from '../../core/acp/windowBackend'
+import { type ChatMessage, ChatState } from '../../core/chat/chatMessage'
 import type { ChatSubmission } from '../../core/chat/chatSubmission'
-import { type ChatMessage, ChatState } from '../../core/chat/messages'
 import { sendMessage } from '../../core/sending/sendMessage'
 import { useStore } from '../../core/store'
 import { isLiveVoiceActive } from '../voice/live/liveVoice'

@@ -1,4 +1,4 @@
-import { type ChatMessage, ChatState } from '../../core/chat/messages'
+import { type ChatMessage, ChatState } from '../../core/chat/chatMessage'
 import { sendMessage } from '../../core/sending/sendMessage'
 import { useModelAndProvider } from '../../providers/context/ModelAndProviderProvider'
 import { ModelsBottomBar } from '../../providers/models/ModelsBottomBar'

@@ -1,7 +1,7 @@
 import { CircleCheck, Clock, Puzzle } from 'lucide-react'
 import { type ReactNode, useMemo, useState } from 'react'
 import { useIntl } from 'react-intl'
-import type { findElicitationRequest } from '../../core/chat/messages'
+import type { findElicitationRequest } from '../../core/chat/chatMessage'
 import { AnswerButton } from '../../core/consent/AnswerButton'
 import { consentMessages } from '../../core/consent/messages'
 import { OpenQuestion } from '../../core/consent/OpenQuestion'

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
+import { ChatState } from '../../core/chat/chatMessage'
 import type { ChatSubmission } from '../../core/chat/chatSubmission'
-import { ChatState } from '../../core/chat/messages'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { ChatInput } from '../composer/ChatInput'
 import { ComposerFrame } from '../composer/ComposerFrame'

@@ -1,4 +1,4 @@
-import type { ImageAttachment } from '../../core/chat/messages'
+import type { ImageAttachment } from '../../core/chat/chatMessage'
 import type { ElicitationValues } from '../../core/requests/elicitations'
 
 /** A user message for which a new reply can be requested. */

@@ -3,12 +3,12 @@ import { Activity, useEffect, useRef, useState, useSyncExternalStore } from 'rea
 import { isAcpReconnecting, subscribeAcpReconnecting } from '../../core/acp/connection'
 import { windowBackend } from '../../core/acp/windowBackend'
 import type { ActiveSession } from '../../core/chat/activeSessions'
+import { ChatState } from '../../core/chat/chatMessage'
 import {
   clearManualCompaction,
   hasRecentCompactionComplete,
   isManualCompactionPending,
 } from '../../core/chat/compactionTracker'
-import { ChatState } from '../../core/chat/messages'
 import { useSessionPart } from '../../core/chat/useSessionPart'
 import { useWaitsForNetwork } from '../../core/network/modelPlaces'
 import { useStore } from '../../core/store'

@@ -1,6 +1,6 @@
 import { useCallback, useEffect } from 'react'
+import { ChatState } from '../../core/chat/chatMessage'
 import { AppEvents, onAppEvent } from '../../core/chat/events'
-import { ChatState } from '../../core/chat/messages'
 import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { keepLoaded } from '../../core/session/keepLoaded'
 import { sessionApi } from '../../core/session/sessionApi'

@@ -1,5 +1,5 @@
 import { windowBackend } from '../../core/acp/windowBackend'
-import { ChatState } from '../../core/chat/messages'
+import { ChatState } from '../../core/chat/chatMessage'
 import { chatStore, chatStoreReader, type SessionSnapshot } from '../../core/chat/store'
 import { getTurnStatus } from '../../core/chat/turnStatus'
 import { useSessionPart } from '../../core/chat/useSessionPart'

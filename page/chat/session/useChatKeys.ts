@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useIntl } from 'react-intl'
-import { getMessageTextAndImages } from '../../core/chat/messages'
+import { getMessageTextAndImages } from '../../core/chat/chatMessage'
 import { chatStoreReader } from '../../core/chat/store'
 import { qemMessageMessages } from '../messages/assistant/messages'
 import type { ConversationActions } from '../messages/conversationActions'

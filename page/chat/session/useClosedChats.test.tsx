@@ -1,6 +1,6 @@
 import { cleanup, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ChatState, createUserMessage } from '../../core/chat/messages'
+import { ChatState, createUserMessage } from '../../core/chat/chatMessage'
 import { chatStore, chatStoreGlobal, chatStoreReader } from '../../core/chat/store'
 import { chatQueueStore } from '../../core/queue/chatQueueStore'
 import { sessionApi } from '../../core/session/sessionApi'

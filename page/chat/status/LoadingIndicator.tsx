@@ -1,5 +1,5 @@
 import { useIntl } from 'react-intl'
-import { ChatState } from '../../core/chat/messages'
+import { ChatState } from '../../core/chat/chatMessage'
 import { playOnce } from '../../ui/playOnce'
 import { formatElapsedClock, useElapsedSeconds } from './elapsed'
 import { GlyphSpinner } from './GlyphSpinner'

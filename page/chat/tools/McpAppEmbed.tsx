@@ -1,5 +1,5 @@
 import { useMemo } from 'react'
-import type { CallToolResult, ToolRequest, ToolResponse } from '../../core/chat/messages'
+import type { CallToolResult, ToolRequest, ToolResponse } from '../../core/chat/chatMessage'
 import { recallAppHeight } from '../../core/mcp/appHeights'
 import { loadLater } from '../../ui/loadLater'
 import { createSuggestion } from '../composer/createSuggestion'

@@ -1,6 +1,6 @@
 import { ExternalLink } from 'lucide-react'
 import { useIntl } from 'react-intl'
-import type { McpContent, ToolRequest } from '../../core/chat/messages'
+import type { McpContent, ToolRequest } from '../../core/chat/chatMessage'
 import { Button } from '../../ui/Button'
 import { toolCallWithResponseMessages as messages } from './messages'
 import type { ToolReport } from './report/toolReport'

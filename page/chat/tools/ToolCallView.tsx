@@ -1,5 +1,5 @@
 import { useIntl } from 'react-intl'
-import type { ToolRequest, ToolResponse } from '../../core/chat/messages'
+import type { ToolRequest, ToolResponse } from '../../core/chat/chatMessage'
 import type { SessionNotification } from '../../core/chat/snapshot'
 import { useSetting } from '../../core/useSetting'
 import { getBuiltinExtensionName } from '../../ui/extensionNames'

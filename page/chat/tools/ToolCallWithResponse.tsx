@@ -1,4 +1,4 @@
-import type { ToolConfirmation, ToolRequest, ToolResponse } from '../../core/chat/messages'
+import type { ToolConfirmation, ToolRequest, ToolResponse } from '../../core/chat/chatMessage'
 import type { SessionNotification } from '../../core/chat/snapshot'
 import { cn } from '../../ui/cn'
 import { useDecisions } from './approvals/approvalDecisions'

@@ -1,4 +1,4 @@
-import type { McpContent, ToolConfirmation, ToolResponse } from '../../core/chat/messages'
+import type { McpContent, ToolConfirmation, ToolResponse } from '../../core/chat/chatMessage'
 
 /** A tool request with its response and confirmation from the rest of the conversation. */
 export interface ToolCallState {

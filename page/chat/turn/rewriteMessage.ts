@@ -1,5 +1,5 @@
 import { isAcpReconnecting } from '../../core/acp/connection'
-import type { ImageAttachment } from '../../core/chat/messages'
+import type { ImageAttachment } from '../../core/chat/chatMessage'
 import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { getTurnStatus, isTurnRunning } from '../../core/chat/turnStatus'
 import { chatQueueStore } from '../../core/queue/chatQueueStore'

@@ -1,5 +1,5 @@
 import { useMemo } from 'react'
-import { ChatState } from '../../core/chat/messages'
+import { ChatState } from '../../core/chat/chatMessage'
 import { chatStoreReader } from '../../core/chat/store'
 import { getErrorMessage } from '../../core/errors'
 import { type ElicitationValues, submitElicitation } from '../../core/requests/elicitations'

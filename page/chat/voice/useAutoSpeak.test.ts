@@ -1,6 +1,6 @@
 import { act, cleanup, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ChatState } from '../../core/chat/messages'
+import { ChatState } from '../../core/chat/chatMessage'
 import { chatStore } from '../../core/chat/store'
 import { speakText, stopSpeechPlayback } from './speech'
 import { stubSpeaker } from './testSpeaker'

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
+import { type ChatMessage, ChatState, getMessageTextAndImages } from '../../core/chat/chatMessage'
 import { withoutBegunComment } from '../../core/chat/decisionComments'
-import { type ChatMessage, ChatState, getMessageTextAndImages } from '../../core/chat/messages'
 import type { SessionSnapshot } from '../../core/chat/snapshot'
 import { chatStoreReader, subscribeSession } from '../../core/chat/store'
 import { isTurnRunning } from '../../core/chat/turnStatus'

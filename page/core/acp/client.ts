@@ -14,7 +14,7 @@ import {
   type QemSessionNotification_unstable,
   type RecipeParamsResponse_unstable,
   type RequestRecipeParams_unstable,
-} from '../../../protocol/messages'
+} from '../../../protocol/fromBackend'
 import { createExtensionClient, type QemExtensionClient } from './extensionClient'
 import { historyPart } from './joinHistory'
 

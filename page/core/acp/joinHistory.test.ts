@@ -1,6 +1,6 @@
 import { type AnyMessage, agent, type SessionUpdate } from '@agentclientprotocol/sdk/unstable'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { messages } from '../../../protocol/messages'
+import { messages } from '../../../protocol/fromBackend'
 import { buildAcpConnection } from './client'
 import { joinHistory } from './joinHistory'
 

@@ -1,5 +1,5 @@
 import type { AnyMessage, Stream } from '@agentclientprotocol/sdk/unstable'
-import { messages } from '../../../protocol/messages'
+import { messages } from '../../../protocol/fromBackend'
 import { plainSessionUpdate } from '../../../protocol/plainUpdate'
 import { isRecord } from '../isRecord'
 import type { AcpClientHandlers } from './client'

@@ -1,4 +1,4 @@
-import type { ImageAttachment } from './messages'
+import type { ImageAttachment } from './chatMessage'
 
 /** A message that the user sends: text and images. */
 export interface ChatSubmission {

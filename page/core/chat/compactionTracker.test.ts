@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
+import { type ChatMessage, createUserMessage } from './chatMessage'
 import {
   hasOpenCompaction,
   hasRecentCompactionComplete,
   isManualCompactionPending,
   markManualCompaction,
 } from './compactionTracker'
-import { type ChatMessage, createUserMessage } from './messages'
 
 const now = 10_000
 const user = (text: string, age = 10) => ({ ...createUserMessage(text, []), created: now - age })

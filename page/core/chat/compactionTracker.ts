@@ -1,4 +1,4 @@
-import { type ChatMessage, getPlainText, nowInSeconds } from './messages'
+import { type ChatMessage, getPlainText, nowInSeconds } from './chatMessage'
 import { beginsTurn } from './speakers'
 
 // Backends don't always report that they compact a conversation. The user's own requests and the

@@ -1,6 +1,6 @@
 import type { SessionUpdate } from '@agentclientprotocol/sdk/unstable'
 import { expect, test } from 'vitest'
-import type { ChatMessage, MessageContent } from './messages'
+import type { ChatMessage, MessageContent } from './chatMessage'
 import { createChatSessionStore } from './state/createChatSessionStore'
 
 type Facts = Record<string, unknown>

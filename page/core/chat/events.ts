@@ -1,4 +1,4 @@
-import type { ProviderDeviceCodeNotification_unstable } from '../../../protocol/messages'
+import type { ProviderDeviceCodeNotification_unstable } from '../../../protocol/fromBackend'
 import type { SessionRecord } from '../session/sessionRecord'
 import type { ChatSubmission } from './chatSubmission'
 

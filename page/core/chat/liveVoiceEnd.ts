@@ -1,4 +1,4 @@
-import type { QemSessionUpdate } from '../../../protocol/messages'
+import type { QemSessionUpdate } from '../../../protocol/fromBackend'
 import { createListeners } from '../listeners'
 
 export interface LiveVoiceEnd {

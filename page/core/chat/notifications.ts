@@ -3,7 +3,7 @@ import { readToolNotification } from '../../../protocol/acpMeta'
 import type {
   ProviderDeviceCodeNotification_unstable,
   QemSessionNotification_unstable,
-} from '../../../protocol/messages'
+} from '../../../protocol/fromBackend'
 import { AppEvents, dispatchAppEvent } from './events'
 import { tellLiveVoiceInteractionEnded } from './liveVoiceEnd'
 import { chatStore, chatStoreReader } from './store'

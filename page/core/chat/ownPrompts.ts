@@ -1,4 +1,4 @@
-import { type ChatMessage, joinMessageText } from './messages'
+import { type ChatMessage, joinMessageText } from './chatMessage'
 
 /** Beginnings that identify the prompts sent automatically by the page. */
 export const ownPrompts = {

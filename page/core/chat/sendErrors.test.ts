@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { createUserMessage } from './messages'
+import { createUserMessage } from './chatMessage'
 import { classifySendError, findResendableMessageId, isProviderNotSetError } from './sendErrors'
 
 test.each([

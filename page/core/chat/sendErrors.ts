@@ -1,4 +1,4 @@
-import type { ChatMessage } from './messages'
+import type { ChatMessage } from './chatMessage'
 import { findLastSaid, isToolResults } from './speakers'
 
 export type SendErrorKind =

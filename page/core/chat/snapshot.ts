@@ -2,8 +2,8 @@ import type { StopReason } from '@agentclientprotocol/sdk/unstable'
 import type { ToolNotification } from '../../../protocol/acpMeta'
 import type { Pages } from '../pagedList'
 import type { SessionRecord } from '../session/sessionRecord'
+import { type ChatMessage, ChatState } from './chatMessage'
 import type { LiveText } from './liveText'
-import { type ChatMessage, ChatState } from './messages'
 
 export interface TokenState {
   readonly inputTokens: number

@@ -1,4 +1,4 @@
-import type { ChatMessage, MessageContent } from './messages'
+import type { ChatMessage, MessageContent } from './chatMessage'
 
 /** Whether a message is a notice from the backend or the window, not part of the dialogue. */
 export const isNotice = ({ content }: ChatMessage) =>

@@ -1,4 +1,4 @@
-import type { ChatMessage } from './messages'
+import type { ChatMessage } from './chatMessage'
 
 /**
  * The messages of a session, changed by streamed updates. Callers may keep the list from

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { SessionRecord } from '../session/sessionRecord'
-import { ChatState } from './messages'
+import { ChatState } from './chatMessage'
 import { chatStore } from './store'
 import { getTurnStart } from './turnStart'
 

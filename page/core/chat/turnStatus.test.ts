@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { toSessionRecord } from '../session/sessionRecord'
-import { ChatState } from './messages'
+import { ChatState } from './chatMessage'
 import { emptySnapshot, type SessionSnapshot } from './snapshot'
 import { getTurnStatus, type TurnStatus } from './turnStatus'
 

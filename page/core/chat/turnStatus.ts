@@ -1,4 +1,4 @@
-import { ChatState } from './messages'
+import { ChatState } from './chatMessage'
 import type { SessionSnapshot } from './snapshot'
 
 /**

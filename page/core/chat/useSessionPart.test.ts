@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
-import { createUserMessage } from './messages'
+import { createUserMessage } from './chatMessage'
 import { chatStore } from './store'
 import { useSessionPart } from './useSessionPart'
 

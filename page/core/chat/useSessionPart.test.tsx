@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { createUserMessage, getPlainText } from './messages'
+import { createUserMessage, getPlainText } from './chatMessage'
 import { chatStore } from './store'
 import { useSessionPart } from './useSessionPart'
 

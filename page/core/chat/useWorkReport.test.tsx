@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
-import { ChatState } from './messages'
+import { ChatState } from './chatMessage'
 import { chatStore } from './store'
 import { useWorkReport } from './useWorkReport'
 

@@ -1,4 +1,4 @@
-import type { ImageAttachment } from '../chat/messages'
+import type { ImageAttachment } from '../chat/chatMessage'
 
 /** A message that waits until the agent can take it. */
 export interface QueuedMessage {

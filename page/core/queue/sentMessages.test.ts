@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { createUserMessage } from '../chat/messages'
+import { createUserMessage } from '../chat/chatMessage'
 import { createQueuedMessage } from './queueChanges'
 import { hasArrived } from './sentMessages'
 

@@ -3,7 +3,7 @@ import {
   getImageAttachments,
   getPlainText,
   type ImageAttachment,
-} from '../chat/messages'
+} from '../chat/chatMessage'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { chatQueueStore } from './chatQueueStore'
 import { forgetSent, requeue, send } from './queueChanges'

@@ -1,6 +1,6 @@
 import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { isElicitation } from '../chat/messages'
+import { isElicitation } from '../chat/chatMessage'
 import { chatStore, chatStoreReader } from '../chat/store'
 import {
   cancelSessionElicitations,

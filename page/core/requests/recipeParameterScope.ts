@@ -1,4 +1,4 @@
-import type { RequestRecipeParams_unstable } from '../../../protocol/messages'
+import type { RequestRecipeParams_unstable } from '../../../protocol/fromBackend'
 
 type Values = Record<string, string>
 

@@ -1,7 +1,7 @@
 import type {
   RecipeParamsResponse_unstable,
   RequestRecipeParams_unstable,
-} from '../../../protocol/messages'
+} from '../../../protocol/fromBackend'
 import type { RecipeParameter } from '../../../protocol/records/recipes'
 import { createStore } from '../store'
 import { isTakenBack } from './isTakenBack'

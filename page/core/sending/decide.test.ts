@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ChatState, createUserMessage } from '../chat/messages'
+import { ChatState, createUserMessage } from '../chat/chatMessage'
 import {
   append,
   createQueuedMessage,

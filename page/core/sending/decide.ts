@@ -1,4 +1,4 @@
-import type { ChatMessage } from '../chat/messages'
+import type { ChatMessage } from '../chat/chatMessage'
 import {
   append,
   type Change,

@@ -1,4 +1,4 @@
-import type { ChatMessage } from '../chat/messages'
+import type { ChatMessage } from '../chat/chatMessage'
 import { isClearCommand, type SentMessage } from '../queue/queueState'
 import { hasArrived } from '../queue/sentMessages'
 

@@ -1,4 +1,4 @@
-import { ChatState } from '../chat/messages'
+import { ChatState } from '../chat/chatMessage'
 import { isFree, type Situation } from './situation'
 
 /**

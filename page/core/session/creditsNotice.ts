@@ -1,4 +1,4 @@
-import { type ChatMessage, nowInSeconds } from '../chat/messages'
+import { type ChatMessage, nowInSeconds } from '../chat/chatMessage'
 
 export const createCreditsNotice = (credits: { message: string; url?: string }): ChatMessage => ({
   id: crypto.randomUUID(),

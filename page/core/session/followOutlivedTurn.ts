@@ -1,5 +1,5 @@
 import { isAcpReconnecting } from '../acp/connection'
-import { type ChatMessage, getPlainText } from '../chat/messages'
+import { type ChatMessage, getPlainText } from '../chat/chatMessage'
 import { beginsTurn, isAnswered } from '../chat/speakers'
 import { subscribeSession } from '../chat/store'
 import { getTurnStatus } from '../chat/turnStatus'

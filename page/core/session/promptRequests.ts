@@ -1,7 +1,7 @@
 import type { PromptResponse, StopReason } from '@agentclientprotocol/sdk/unstable'
 import type { SteerContent } from '../../../protocol/records/sessions'
 import { getAcpClient } from '../acp/connection'
-import type { ChatMessage } from '../chat/messages'
+import type { ChatMessage } from '../chat/chatMessage'
 
 /** The parts of a message that the agent gets: texts and images. */
 export function toPromptContent({ content }: ChatMessage): SteerContent[] {

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { createUserMessage } from '../chat/messages'
+import { createUserMessage } from '../chat/chatMessage'
 import { ownPrompts } from '../chat/ownPrompts'
 import { stubBridge } from '../testBackend'
 import { extractReminderLoops, handOverReminders } from './reminders'

@@ -1,4 +1,4 @@
-import { type ChatMessage, joinMessageText } from '../chat/messages'
+import { type ChatMessage, joinMessageText } from '../chat/chatMessage'
 import { isAutomatic } from '../chat/ownPrompts'
 
 /** Phrases by which people ask to be reminded of something. */

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { createUserMessage, joinMessageText } from '../chat/messages'
+import { createUserMessage, joinMessageText } from '../chat/chatMessage'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { toSessionRecord } from './sessionRecord'
 import { repeatTurn, startTurn } from './startTurn'

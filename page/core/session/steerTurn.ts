@@ -1,4 +1,4 @@
-import { createUserMessage } from '../chat/messages'
+import { createUserMessage } from '../chat/chatMessage'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { chatQueueStore } from '../queue/chatQueueStore'
 import { send, setInFlight } from '../queue/queueChanges'

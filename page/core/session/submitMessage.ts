@@ -1,5 +1,5 @@
 import type { StopReason } from '@agentclientprotocol/sdk/unstable'
-import type { ChatMessage } from '../chat/messages'
+import type { ChatMessage } from '../chat/chatMessage'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { getCreditsExhaustedInfo, getUserFacingErrorText, isSessionGoneError } from '../errors'
 import { chatQueueStore } from '../queue/chatQueueStore'

@@ -1,6 +1,6 @@
 import { isAcpReconnecting, subscribeAcpReconnecting } from '../acp/connection'
 import { hasBackendStopped } from '../acp/windowBackend'
-import { ChatState } from '../chat/messages'
+import { ChatState } from '../chat/chatMessage'
 import type { SessionSnapshot } from '../chat/snapshot'
 import { chatStore, chatStoreGlobal, chatStoreReader, subscribeSession } from '../chat/store'
 import { getTurnStatus, isTurnRunning } from '../chat/turnStatus'

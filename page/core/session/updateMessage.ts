@@ -1,10 +1,10 @@
-import { AppEvents, dispatchAppEvent } from '../chat/events'
 import {
   ChatState,
   createUserMessage,
   getPendingToolConfirmationIds,
   type ImageAttachment,
-} from '../chat/messages'
+} from '../chat/chatMessage'
+import { AppEvents, dispatchAppEvent } from '../chat/events'
 import { chatStore, chatStoreReader, type SessionSnapshot } from '../chat/store'
 import { getTurnStatus } from '../chat/turnStatus'
 import { chatQueueStore } from '../queue/chatQueueStore'

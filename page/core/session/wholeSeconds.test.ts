@@ -1,5 +1,5 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { createUserMessage } from '../chat/messages'
+import { createUserMessage } from '../chat/chatMessage'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { createTestBackend, stubBridge } from '../testBackend'
 import { sessionApi } from './sessionApi'

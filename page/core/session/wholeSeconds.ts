@@ -1,4 +1,4 @@
-import type { ChatMessage } from '../chat/messages'
+import type { ChatMessage } from '../chat/chatMessage'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { sleep } from '../sleep'
 

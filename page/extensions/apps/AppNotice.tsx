@@ -1,5 +1,5 @@
 import { useIntl } from 'react-intl'
-import type { CallToolResult } from '../../core/chat/messages'
+import type { CallToolResult } from '../../core/chat/chatMessage'
 import { getExtensionDisplayName } from '../../ui/extensionNames'
 import { mcpAppRendererMessages as messages } from './messages'
 import type { AppState } from './useLoadedApp'

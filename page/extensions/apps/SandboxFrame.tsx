@@ -1,6 +1,6 @@
 import type { AppBridge, McpUiHostContext } from '@modelcontextprotocol/ext-apps/app-bridge'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import type { CallToolResult } from '../../core/chat/messages'
+import type { CallToolResult } from '../../core/chat/chatMessage'
 import { type AppActivation, type AppRequests, connectApp, createAppBridge } from './connectApp'
 import type { ReadyApp } from './loadApp'
 import type { AppDeclaration } from './modes/useDisplayModeSizing'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { CallToolResult, ChatMessage } from '../../core/chat/messages'
+import type { CallToolResult, ChatMessage } from '../../core/chat/chatMessage'
 import { resolveJsonPointer, resolveStructuredRefs } from './structuredRefs'
 
 const result = (structuredContent: unknown, text = ''): CallToolResult => ({

@@ -1,4 +1,4 @@
-import type { CallToolResult, ChatMessage } from '../../core/chat/messages'
+import type { CallToolResult, ChatMessage } from '../../core/chat/chatMessage'
 import { isRecord } from '../../core/isRecord'
 
 /** Fields that a tool result can fill from the results of earlier tool calls. */

@@ -1,4 +1,4 @@
-import { type ChatMessage, joinMessageText } from '../../core/chat/messages'
+import { type ChatMessage, joinMessageText } from '../../core/chat/chatMessage'
 
 const itemTags = ['【等着你】', '【别人欠你】', '【可以顺手】']
 

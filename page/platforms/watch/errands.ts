@@ -1,5 +1,5 @@
 import type { AqoNotification, WatchLoop, WatchProfile } from '../../../bridge/records/aqo'
-import { joinMessageText } from '../../core/chat/messages'
+import { joinMessageText } from '../../core/chat/chatMessage'
 import { chatStoreReader } from '../../core/chat/store'
 import type { SessionListItem } from '../../core/session/sessionList'
 import { findLastAnswer, missesCriterion } from './answerAudit'

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from 'react'
-import type { ProviderDeviceCodeNotification_unstable } from '../../../protocol/messages'
+import type { ProviderDeviceCodeNotification_unstable } from '../../../protocol/fromBackend'
 import { AppEvents, onAppEvent } from '../../core/chat/events'
 
 /** The latest code that the backend has sent for a sign-in with this provider. */

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { ChatMessage } from '../../../core/chat/messages'
+import type { ChatMessage } from '../../../core/chat/chatMessage'
 import { endTurn, pass, prompts, setReconnecting } from '../testConnection'
 import { agent, call, image, user } from '../testConversation'
 import { openWindow, startAfresh } from '../testWindow'

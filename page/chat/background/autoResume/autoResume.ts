@@ -1,6 +1,6 @@
 import { isAcpReconnecting, subscribeAcpReconnecting } from '../../../core/acp/connection'
+import { getImageAttachments, joinMessageText } from '../../../core/chat/chatMessage'
 import { cutOffTurns } from '../../../core/chat/cutOffTurns'
-import { getImageAttachments, joinMessageText } from '../../../core/chat/messages'
 import { ownPrompts } from '../../../core/chat/ownPrompts'
 import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
 import { recordSent } from '../../../core/queue/sentMessages'

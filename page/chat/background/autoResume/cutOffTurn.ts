@@ -3,7 +3,7 @@ import {
   getToolConfirmation,
   getToolRequests,
   joinMessageText,
-} from '../../../core/chat/messages'
+} from '../../../core/chat/chatMessage'
 import { isSaid } from '../../../core/chat/speakers'
 
 const findPrompt = (messages: readonly ChatMessage[]) =>

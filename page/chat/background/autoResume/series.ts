@@ -1,4 +1,4 @@
-import { type ChatMessage, getPlainText } from '../../../core/chat/messages'
+import { type ChatMessage, getPlainText } from '../../../core/chat/chatMessage'
 import { isAutomatic } from '../../../core/chat/ownPrompts'
 import { getSendErrorSeverity } from '../../../core/chat/sendErrors'
 import type { SessionSnapshot } from '../../../core/chat/snapshot'

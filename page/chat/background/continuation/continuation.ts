@@ -1,4 +1,4 @@
-import type { ChatMessage } from '../../../core/chat/messages'
+import type { ChatMessage } from '../../../core/chat/chatMessage'
 import { ownPrompts } from '../../../core/chat/ownPrompts'
 import type { SessionSnapshot } from '../../../core/chat/snapshot'
 import { getTurnStatus } from '../../../core/chat/turnStatus'

@@ -1,11 +1,11 @@
-import { readDecisionComments } from '../../../core/chat/decisionComments'
 import {
   type ChatMessage,
   getToolRequests,
   getToolResponses,
   joinMessageText,
   type MessageContent,
-} from '../../../core/chat/messages'
+} from '../../../core/chat/chatMessage'
+import { readDecisionComments } from '../../../core/chat/decisionComments'
 import { findLastSaid, isNotice, isToolResults } from '../../../core/chat/speakers'
 import { isRecord } from '../../../core/isRecord'
 import { countNonTodoToolCalls, findLatestTodoPlan, isPlanCall } from '../../tools/todo/todoPlan'

@@ -1,6 +1,6 @@
 import { ArrowUp, LoaderCircle, Square } from 'lucide-react'
 import { useIntl } from 'react-intl'
-import { ChatState } from '../../../core/chat/messages'
+import { ChatState } from '../../../core/chat/chatMessage'
 import { Button } from '../../../ui/Button'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
 import { useAttachments } from '../attachments/attachments'

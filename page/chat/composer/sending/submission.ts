@@ -1,5 +1,5 @@
+import type { ImageAttachment } from '../../../core/chat/chatMessage'
 import type { ChatSubmission } from '../../../core/chat/chatSubmission'
-import type { ImageAttachment } from '../../../core/chat/messages'
 import { type Attachments, canBeSent } from '../attachments/attachments'
 
 function toImage(dataUrl = ''): ImageAttachment[] {

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react'
 import { isAcpReconnecting, subscribeAcpReconnecting } from '../../../core/acp/connection'
-import { type ChatMessage, ChatState } from '../../../core/chat/messages'
+import { type ChatMessage, ChatState } from '../../../core/chat/chatMessage'
 import { useSetting } from '../../../core/useSetting'
 import type { TextBoxControls } from '../textBox/textBoxControls'
 import { useComposerDictation } from './useComposerDictation'

@@ -1,7 +1,11 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { KestroVoice } from '../../../../bridge/settings'
-import { type ChatMessage, ChatState, getMessageTextAndImages } from '../../../core/chat/messages'
+import {
+  type ChatMessage,
+  ChatState,
+  getMessageTextAndImages,
+} from '../../../core/chat/chatMessage'
 import { reportSpeechError } from '../../voice/reportSpeechError'
 import { enqueueSpeech, speakText, stopSpeechPlayback } from '../../voice/speech'
 import { chatInputMessages as texts } from '../messages'

@@ -3,7 +3,7 @@ import userEvent from '@testing-library/user-event'
 import type { ComponentProps } from 'react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { ChatMessage, MessageContent } from '../../../core/chat/messages'
+import type { ChatMessage, MessageContent } from '../../../core/chat/chatMessage'
 import * as toolCalls from '../../tools/ToolCallWithResponse'
 import { AssistantMessage } from './AssistantMessage'
 

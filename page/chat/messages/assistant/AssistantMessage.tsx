@@ -6,7 +6,7 @@ import {
   findElicitationRequest,
   findToolConfirmationRequest,
   getToolRequests,
-} from '../../../core/chat/messages'
+} from '../../../core/chat/chatMessage'
 import type { SessionNotification } from '../../../core/chat/snapshot'
 import { ElicitationRequest } from '../../forms/ElicitationRequest'
 import { ToolConfirmationCard } from '../../tools/approvals/ToolConfirmationCard'

@@ -1,5 +1,5 @@
 import type { RefObject } from 'react'
-import type { ChatMessage } from '../../../core/chat/messages'
+import type { ChatMessage } from '../../../core/chat/chatMessage'
 import { cn } from '../../../ui/cn'
 import { useMessageTime } from '../content/messageTime'
 import type { ConversationActions, RegenerateTarget } from '../conversationActions'

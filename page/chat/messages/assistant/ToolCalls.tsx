@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import type { ToolRequest } from '../../../core/chat/messages'
+import type { ToolRequest } from '../../../core/chat/chatMessage'
 import type { SessionNotification } from '../../../core/chat/snapshot'
 import { isDelegateCall, isParallelDelegateGroup } from '../../tools/delegates/delegateGroup'
 import { ParallelDelegatesGroup } from '../../tools/delegates/ParallelDelegatesGroup'

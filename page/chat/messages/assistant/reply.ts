@@ -3,7 +3,7 @@ import {
   type ChatMessage,
   getMessageTextAndImages,
   getThinkingText,
-} from '../../../core/chat/messages'
+} from '../../../core/chat/chatMessage'
 import { localizeCompactionNotice } from '../content/contextNotices'
 import { isEllipsisOnly } from '../list/toolCallChains'
 

@@ -1,6 +1,6 @@
 import { ExternalLink, TriangleAlert } from 'lucide-react'
 import { useIntl } from 'react-intl'
-import type { SystemNotification } from '../../../core/chat/messages'
+import type { SystemNotification } from '../../../core/chat/chatMessage'
 import { Button } from '../../../ui/Button'
 import { creditsExhaustedNotificationMessages as messages } from './messages'
 import { getTopUpUrl } from './notices'

@@ -1,6 +1,6 @@
 import { memo } from 'react'
 import { useIntl } from 'react-intl'
-import type { ChatMessage } from '../../../core/chat/messages'
+import type { ChatMessage } from '../../../core/chat/chatMessage'
 import type { SessionNotification } from '../../../core/chat/snapshot'
 import { cn } from '../../../ui/cn'
 import { AssistantMessage } from '../assistant/AssistantMessage'

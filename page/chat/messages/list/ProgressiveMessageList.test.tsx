@@ -1,7 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { type ChatMessage, getPlainText } from '../../../core/chat/messages'
+import { type ChatMessage, getPlainText } from '../../../core/chat/chatMessage'
 import { chatStore } from '../../../core/chat/store'
 import { IsSearching } from '../../../ui/search/SearchContainer'
 import type { ConversationActions } from '../conversationActions'

@@ -1,4 +1,4 @@
-import type { ChatMessage, SystemNotification } from '../../../core/chat/messages'
+import type { ChatMessage, SystemNotification } from '../../../core/chat/chatMessage'
 
 const findNotice = (message: ChatMessage, type: SystemNotification['notificationType']) =>
   message.content.find(

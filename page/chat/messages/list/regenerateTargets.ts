@@ -2,7 +2,7 @@ import {
   type ChatMessage,
   getImageAttachments,
   getMessageTextAndImages,
-} from '../../../core/chat/messages'
+} from '../../../core/chat/chatMessage'
 import type { RegenerateTarget } from '../conversationActions'
 
 /**

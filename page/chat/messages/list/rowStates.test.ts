@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ChatMessage, MessageContent } from '../../../core/chat/messages'
+import type { ChatMessage, MessageContent } from '../../../core/chat/chatMessage'
 import { computeMessageRowStates } from './rowStates'
 import { findToolCallChains } from './toolCallChains'
 

@@ -7,7 +7,7 @@ import {
   getToolResponses,
   type ToolConfirmation,
   type ToolResponse,
-} from '../../../core/chat/messages'
+} from '../../../core/chat/chatMessage'
 import type { ToolCallState } from '../../tools/toolCallState'
 import { findToolCallChains } from './toolCallChains'
 

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { type ChatMessage, getToolRequests } from '../../../core/chat/messages'
+import { type ChatMessage, getToolRequests } from '../../../core/chat/chatMessage'
 import type { SessionSnapshot } from '../../../core/chat/snapshot'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
 import { hasMeaningfulText } from './toolCallChains'

@@ -1,6 +1,6 @@
 import { type ReactNode, useMemo } from 'react'
 import { useIntl } from 'react-intl'
-import { type ChatMessage, ChatState } from '../../../core/chat/messages'
+import { type ChatMessage, ChatState } from '../../../core/chat/chatMessage'
 import { findResendableMessageId } from '../../../core/chat/sendErrors'
 import type { SessionNotification } from '../../../core/chat/snapshot'
 import { beginsTurn } from '../../../core/chat/speakers'

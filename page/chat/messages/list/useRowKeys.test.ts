@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { createUserMessage } from '../../../core/chat/messages'
+import { createUserMessage } from '../../../core/chat/chatMessage'
 import { keepRowKeys } from './useRowKeys'
 
 const write = (id: string, text = id) => ({ ...createUserMessage(text, []), id })

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { type ChatMessage, getPlainText } from '../../../core/chat/messages'
+import { type ChatMessage, getPlainText } from '../../../core/chat/chatMessage'
 
 interface KeyedRows {
   messages: readonly ChatMessage[]

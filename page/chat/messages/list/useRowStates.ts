@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import type { ChatMessage } from '../../../core/chat/messages'
+import type { ChatMessage } from '../../../core/chat/chatMessage'
 import type { ToolCallState } from '../../tools/toolCallState'
 import { computeMessageRowStates, type MessageRowState } from './rowStates'
 

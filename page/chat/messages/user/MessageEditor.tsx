@@ -1,7 +1,7 @@
 import { X } from 'lucide-react'
 import { type KeyboardEvent, type ReactNode, useEffect, useId, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
-import type { ImageAttachment } from '../../../core/chat/messages'
+import type { ImageAttachment } from '../../../core/chat/chatMessage'
 import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
 import { isRepeatedClick } from '../../../ui/isRepeatedClick'

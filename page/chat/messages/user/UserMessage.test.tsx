@@ -2,7 +2,7 @@ import { cleanup, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { createUserMessage, type ImageAttachment } from '../../../core/chat/messages'
+import { createUserMessage, type ImageAttachment } from '../../../core/chat/chatMessage'
 import { UserMessage } from './UserMessage'
 
 const logInfo = vi.fn()

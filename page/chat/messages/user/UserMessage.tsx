@@ -6,7 +6,7 @@ import {
   type ChatMessage,
   getImageAttachments,
   getMessageTextAndImages,
-} from '../../../core/chat/messages'
+} from '../../../core/chat/chatMessage'
 import { cut } from '../../../core/shorten'
 import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { playOnce } from '../../../ui/playOnce'

@@ -1,5 +1,5 @@
 import { useMemo, useRef } from 'react'
-import { type ChatMessage, ChatState, joinMessageText } from '../../../core/chat/messages'
+import { type ChatMessage, ChatState, joinMessageText } from '../../../core/chat/chatMessage'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
 import { updateSessionWorkingDir } from '../../../core/session/catalogue'
 import { useFrozen } from '../../../core/useFrozen'

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useLayoutEffect } from 'react'
-import { ChatState } from '../../../core/chat/messages'
+import { ChatState } from '../../../core/chat/chatMessage'
 
 const delay = 100
 

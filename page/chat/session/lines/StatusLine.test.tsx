@@ -1,7 +1,7 @@
 import { cleanup, render, screen } from '@testing-library/react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, expect, test } from 'vitest'
-import { ChatState, createUserMessage } from '../../../core/chat/messages'
+import { ChatState, createUserMessage } from '../../../core/chat/chatMessage'
 import { StatusLine } from './StatusLine'
 
 afterEach(cleanup)

@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
 import { useIntl } from 'react-intl'
+import { type ChatMessage, ChatState } from '../../../core/chat/chatMessage'
 import { hasOpenCompaction, isManualCompactionPending } from '../../../core/chat/compactionTracker'
-import { type ChatMessage, ChatState } from '../../../core/chat/messages'
 import { getTurnStart } from '../../../core/chat/turnStart'
 import { getTurnStatus } from '../../../core/chat/turnStatus'
 import { useSessionPart } from '../../../core/chat/useSessionPart'

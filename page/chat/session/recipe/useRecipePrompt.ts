@@ -1,4 +1,4 @@
-import { ChatState } from '../../../core/chat/messages'
+import { ChatState } from '../../../core/chat/chatMessage'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
 import { useChatQueue } from '../../../core/queue/useChatQueue'
 import { substituteRecipeParams } from '../../../core/recipes/substituteRecipeParams'

@@ -1,6 +1,6 @@
 import { memo, type RefObject, useMemo, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { ChatState, isAgentWorking } from '../../../core/chat/messages'
+import { ChatState, isAgentWorking } from '../../../core/chat/chatMessage'
 import type { SessionRecord } from '../../../core/session/sessionRecord'
 import { useFrozen } from '../../../core/useFrozen'
 import { useSetting } from '../../../core/useSetting'

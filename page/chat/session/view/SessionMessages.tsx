@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { type ChatMessage, ChatState } from '../../../core/chat/messages'
+import { type ChatMessage, ChatState } from '../../../core/chat/chatMessage'
 import { emptySnapshot } from '../../../core/chat/snapshot'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
 import { useFrozen } from '../../../core/useFrozen'

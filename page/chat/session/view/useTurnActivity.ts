@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
 import { useIntl } from 'react-intl'
-import type { ChatMessage } from '../../../core/chat/messages'
+import type { ChatMessage } from '../../../core/chat/chatMessage'
 import type { SessionNotification } from '../../../core/chat/snapshot'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
 import { buildActivityLine } from '../../activity/activityLine'

@@ -1,5 +1,5 @@
 import { useIntl } from 'react-intl'
-import type { ToolConfirmation } from '../../../core/chat/messages'
+import type { ToolConfirmation } from '../../../core/chat/chatMessage'
 import { OpenQuestion } from '../../../core/consent/OpenQuestion'
 import { revealLine } from '../../../core/consent/revealText'
 import { ToolIconWithStatus } from '../header/ToolIconWithStatus'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
-import type { ToolConfirmation } from '../../../core/chat/messages'
+import type { ToolConfirmation } from '../../../core/chat/chatMessage'
 import { AnswerButton } from '../../../core/consent/AnswerButton'
 import { answerPermissionRequest } from '../../../core/requests/permissions'
 import {

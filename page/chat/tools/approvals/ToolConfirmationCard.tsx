@@ -1,5 +1,5 @@
 import { useIntl } from 'react-intl'
-import type { findToolConfirmationRequest } from '../../../core/chat/messages'
+import type { findToolConfirmationRequest } from '../../../core/chat/chatMessage'
 import { OpenQuestion } from '../../../core/consent/OpenQuestion'
 import { ApprovalPrompt } from './ApprovalPrompt'
 import { useDecisions } from './approvalDecisions'

@@ -1,4 +1,4 @@
-import type { ToolConfirmation } from '../../../core/chat/messages'
+import type { ToolConfirmation } from '../../../core/chat/chatMessage'
 import type { PermissionChoice } from '../../../core/requests/permissions'
 import { createStore, useStore } from '../../../core/store'
 

@@ -1,5 +1,5 @@
 import type { IntlShape } from 'react-intl'
-import type { ToolConfirmation } from '../../../core/chat/messages'
+import type { ToolConfirmation } from '../../../core/chat/chatMessage'
 import { revealLine } from '../../../core/consent/revealText'
 import { getToolTitle } from '../toolNames'
 import { toolConfirmationMessages as messages } from './messages'

@@ -1,4 +1,4 @@
-import type { ToolRequest, ToolResponse } from '../../../core/chat/messages'
+import type { ToolRequest, ToolResponse } from '../../../core/chat/chatMessage'
 import { shorten } from '../../../core/shorten'
 
 const getToolCallName = (request: ToolRequest) => request.toolCall.value.name

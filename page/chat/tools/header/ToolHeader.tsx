@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import type { ToolRequest } from '../../../core/chat/messages'
+import type { ToolRequest } from '../../../core/chat/chatMessage'
 import type { ToolStatus } from '../toolCallState'
 import { getShortToolName } from '../toolNames'
 import { ToolIconWithStatus } from './ToolIconWithStatus'

@@ -1,4 +1,4 @@
-import type { ToolRequest } from '../../../core/chat/messages'
+import type { ToolRequest } from '../../../core/chat/chatMessage'
 import { readToolGraph } from '../toolGraph'
 import { getShortToolName, getToolTitle } from '../toolNames'
 

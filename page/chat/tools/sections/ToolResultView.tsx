@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
 import { useIntl } from 'react-intl'
-import type { McpContent } from '../../../core/chat/messages'
+import type { McpContent } from '../../../core/chat/chatMessage'
 import { toTextPages } from '../../../core/chat/textPages'
 import { toolCallWithResponseMessages as messages } from '../messages'
 import { ExpandableSection } from './ExpandableSection'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ChatMessage } from '../../../core/chat/messages'
+import type { ChatMessage } from '../../../core/chat/chatMessage'
 import { buildTodoPlan, countNonTodoToolCalls, findLatestTodoPlan } from './todoPlan'
 
 test('a checklist becomes a plan with its title and current step', () => {

@@ -3,7 +3,7 @@ import {
   getToolRequests,
   getToolResponses,
   type ToolRequest,
-} from '../../../core/chat/messages'
+} from '../../../core/chat/chatMessage'
 
 export interface TodoItem {
   readonly text: string

@@ -1,5 +1,5 @@
 import { withMore } from '../../pagedList'
-import { ChatState } from '../messages'
+import { ChatState } from '../chatMessage'
 import type { SessionSnapshot } from '../snapshot'
 import type { SessionEffect } from '../updates/effects'
 import type { ChatSessionState } from './sessionTable'

@@ -1,7 +1,7 @@
 import type { SessionUpdate } from '@agentclientprotocol/sdk/unstable'
 import { beforeEach, expect, test } from 'vitest'
 import { toSessionRecord } from '../../session/sessionRecord'
-import { ChatState, createUserMessage, joinMessageText } from '../messages'
+import { ChatState, createUserMessage, joinMessageText } from '../chatMessage'
 import { type ChatSessionStore, createChatSessionStore } from './createChatSessionStore'
 
 let store: ChatSessionStore

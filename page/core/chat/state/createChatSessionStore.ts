@@ -1,4 +1,4 @@
-import { type ChatMessage, ChatState } from '../messages'
+import { type ChatMessage, ChatState } from '../chatMessage'
 import { createSessionUpdateAdapter } from '../updates/sessionUpdateAdapter'
 import { promptAttempts } from './promptAttempts'
 import { sessionLoads } from './sessionLoads'

@@ -1,5 +1,5 @@
 import type { StopReason } from '@agentclientprotocol/sdk/unstable'
-import { ChatState } from '../messages'
+import { ChatState } from '../chatMessage'
 import type { ChatSessionState, SessionTable } from './sessionTable'
 import { dropUnconfirmedSteers } from './steering'
 

@@ -1,5 +1,5 @@
 import type { SessionRecord } from '../../session/sessionRecord'
-import { ChatState } from '../messages'
+import { ChatState } from '../chatMessage'
 import { emptySnapshot } from '../snapshot'
 import { createSessionUpdateAdapter } from '../updates/sessionUpdateAdapter'
 import type { SessionTable } from './sessionTable'

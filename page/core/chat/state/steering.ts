@@ -1,4 +1,4 @@
-import type { ChatMessage } from '../messages'
+import type { ChatMessage } from '../chatMessage'
 import type { SessionSnapshot } from '../snapshot'
 import type { ChatSessionState } from './sessionTable'
 

@@ -1,4 +1,4 @@
-import { ChatState } from '../messages'
+import { ChatState } from '../chatMessage'
 import type { ElicitationRequestRecord, PermissionRequestRecord } from '../requestRecords'
 import type { SessionSnapshot } from '../snapshot'
 import { applyEffects, isLoading } from './applyEffects'

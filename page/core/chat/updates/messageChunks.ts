@@ -1,6 +1,6 @@
 import type { ContentBlock, ContentChunk } from '@agentclientprotocol/sdk/unstable'
 import { readUpdateMeta, type UpdateMeta } from '../../../../protocol/acpMeta'
-import type { ChatMessage, ImageItem, MessageContent, TextItem } from '../messages'
+import type { ChatMessage, ImageItem, MessageContent, TextItem } from '../chatMessage'
 import type { Transcript } from '../transcript'
 import { messagesChanged, type SessionEffect } from './effects'
 import { findMessageForChunk, hasImage, newMessage } from './messageOfChunk'

@@ -5,7 +5,7 @@ import {
   type MessageMetadata,
   nowInSeconds,
   type TextItem,
-} from '../messages'
+} from '../chatMessage'
 import type { Transcript } from '../transcript'
 
 /** The message that a chunk belongs to, as far as the backend describes it. */

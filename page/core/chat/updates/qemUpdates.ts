@@ -1,5 +1,5 @@
-import type { QemSessionUpdate } from '../../../../protocol/messages'
-import { type ChatMessage, nowInSeconds, shortRandomId } from '../messages'
+import type { QemSessionUpdate } from '../../../../protocol/fromBackend'
+import { type ChatMessage, nowInSeconds, shortRandomId } from '../chatMessage'
 import type { Transcript } from '../transcript'
 import { messagesChanged, type SessionEffect } from './effects'
 

@@ -4,7 +4,7 @@ import type {
   SessionUpdate,
 } from '@agentclientprotocol/sdk/unstable'
 import { readUpdateMeta } from '../../../../protocol/acpMeta'
-import type { ChatMessage } from '../messages'
+import type { ChatMessage } from '../chatMessage'
 import type { ElicitationRequestRecord, PermissionRequestRecord } from '../requestRecords'
 import { Transcript } from '../transcript'
 import { messagesChanged, type SessionEffect } from './effects'

@@ -1,13 +1,13 @@
 import type { ToolCall, ToolCallUpdate } from '@agentclientprotocol/sdk/unstable'
 import { readUpdateMeta } from '../../../../protocol/acpMeta'
 import { isRecord } from '../../isRecord'
-import { LiveText } from '../liveText'
 import {
   type ChatMessage,
   getToolResponses,
   type ToolRequest,
   type ToolResponse,
-} from '../messages'
+} from '../chatMessage'
+import { LiveText } from '../liveText'
 import type { Transcript } from '../transcript'
 import { messagesChanged, type SessionEffect } from './effects'
 import { findMessageForChunk, newMessage } from './messageOfChunk'

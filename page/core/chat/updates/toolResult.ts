@@ -1,6 +1,6 @@
 import type { ContentBlock, ToolCallUpdate } from '@agentclientprotocol/sdk/unstable'
 import type { UpdateMeta } from '../../../../protocol/acpMeta'
-import type { CallToolResult, McpContent } from '../messages'
+import type { CallToolResult, McpContent } from '../chatMessage'
 import { shareTexts } from './shareTexts'
 
 /** Returns undefined for content types that MCP doesn't have. */

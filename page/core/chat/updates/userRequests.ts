@@ -1,6 +1,6 @@
 import { readUpdateMeta } from '../../../../protocol/acpMeta'
 import { isRecord } from '../../isRecord'
-import { type ActionRequired, isElicitation, isToolConfirmation } from '../messages'
+import { type ActionRequired, isElicitation, isToolConfirmation } from '../chatMessage'
 import type { ElicitationRequestRecord, PermissionRequestRecord } from '../requestRecords'
 import type { Transcript } from '../transcript'
 import { messagesChanged, type SessionEffect } from './effects'

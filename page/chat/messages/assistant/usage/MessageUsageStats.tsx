@@ -1,6 +1,6 @@
 import { Zap } from 'lucide-react'
 import { useIntl } from 'react-intl'
-import type { MessageUsage } from '../../../../../protocol/messages'
+import type { MessageUsage } from '../../../../../protocol/fromBackend'
 import { TooltipWrapper } from '../../../../ui/TooltipWrapper'
 import { messageUsageStatsMessages as messages } from './messages'
 import { UsageDetails } from './UsageDetails'

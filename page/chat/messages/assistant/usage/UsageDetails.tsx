@@ -1,5 +1,5 @@
 import { type IntlShape, useIntl } from 'react-intl'
-import type { MessageUsage } from '../../../../../protocol/messages'
+import type { MessageUsage } from '../../../../../protocol/fromBackend'
 import { messageUsageStatsMessages as messages } from './messages'
 import { UsageStatRow } from './UsageStatRow'
 import { formatDuration, formatTokenCount, isFiniteNumber } from './usageFormats'

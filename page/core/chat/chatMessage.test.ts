@@ -6,7 +6,7 @@ import {
   getPendingToolConfirmationIds,
   getToolConfirmation,
   type MessageContent,
-} from './messages'
+} from './chatMessage'
 
 const message = (role: ChatMessage['role'], ...content: MessageContent[]): ChatMessage => ({
   role,

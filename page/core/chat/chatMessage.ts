@@ -1,4 +1,4 @@
-import type { MessageUsage } from '../../../protocol/messages'
+import type { MessageUsage } from '../../../protocol/fromBackend'
 import { removeDecisionComments } from './decisionComments'
 import type {
   ActionRequired,
