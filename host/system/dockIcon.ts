@@ -9,7 +9,7 @@ export function hideDockIconIfUnwanted(): void {
   if (!showDockIcon && showMenuBarIcon) app.dock?.hide()
 }
 
-/** False when the system has no dock. */
+/** Shows or hides the dock icon. Returns false when the system has no dock. */
 export function setDockIcon(shown: boolean): boolean {
   if (!app.dock) return false
   changeSetting('showDockIcon', shown)

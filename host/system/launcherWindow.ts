@@ -7,7 +7,10 @@ const size = { width: 600, height: 80 }
 
 let launcher: BrowserWindow | undefined
 
-/** Opens a small window for a question, above all others. It closes when it loses the focus. */
+/**
+ * Opens a small window for a question, above all others. It closes when it loses the focus. Which
+ * chat gets the question is decided in `windows/openRequestedChat.ts`.
+ */
 export function openQuickLauncher(): void {
   if (launcher) {
     launcher.focus()

@@ -1,4 +1,4 @@
-/** Office programs add a picture of the copied cells to their text, always under this name. */
+/** Office programs add a picture of the copied cells to their text, without a name or as image.png. */
 const isPictureOfText = ({ name, type }: File) =>
   type.startsWith('image/') && (!name || name === 'image.png')
 

@@ -33,7 +33,8 @@ export function FieldWidget({ field, value, onChange, ...rest }: Props) {
     return (
       <Input
         type="number"
-        // As a number: a string would rewrite "1.0" while the user types "1.05".
+        // React leaves the typed text alone while it equals this number. With a string it would turn
+        // "1.0" into "1", and nobody could type "1.05".
         value={typeof value === 'number' ? value : ''}
         min={field.minimum}
         max={field.maximum}

@@ -1,7 +1,7 @@
 import { announce } from '../../ui/announce'
 import { getDrawnText } from '../messages/content/drawnContent'
 
-/** Delay in milliseconds until the end of a reply is rendered. */
+/** Time in milliseconds that the last part of a reply needs to be rendered. */
 const drawingMs = 300
 
 /** Makes screen readers read the whole latest reply of the chat on screen. */

@@ -6,7 +6,7 @@ test.each([
   ['pip', ['pip'], false, 'pip'],
   ['pip', ['fullscreen'], true, 'inline'],
   ['fullscreen', [], true, 'fullscreen'],
-  // Without a click, an app could cover a question with a fake one, and vanish before the second click.
+  // An unasked full screen could cover a question, and vanish between the clicks of a double click.
   ['fullscreen', [], false, 'inline'],
 ] as const)(
   'an app that requests %s, with declared modes %j and a recent click: %s, gets %s',
