@@ -1,5 +1,6 @@
-import { useCallback, useEffect, useRef, useState } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import { AppEvents, onAppEvent } from '../../../core/chat/events'
+import { createNewest } from '../../../core/createNewest'
 import {
   listSessionExtensions,
   type SessionExtension,
@@ -8,15 +9,15 @@ import {
 /** Extensions that a session has loaded; undefined while unknown. */
 export function useSessionExtensions(sessionId: string) {
   const [extensions, setExtensions] = useState<readonly SessionExtension[]>()
-  const newest = useRef(0)
+  const [startRequest] = useState(createNewest)
   const reload = useCallback(async () => {
-    const loading = ++newest.current
+    const isNewest = startRequest()
     const loaded = await listSessionExtensions(sessionId).catch((error) => {
-      if (loading === newest.current) console.error('Failed to fetch session extensions:', error)
+      if (isNewest()) console.error('Failed to fetch session extensions:', error)
       return undefined
     })
-    if (loading === newest.current) setExtensions(loaded)
-  }, [sessionId])
+    if (isNewest()) setExtensions(loaded)
+  }, [sessionId, startRequest])
 
   useEffect(() => {
     void reload()
@@ -25,8 +26,8 @@ export function useSessionExtensions(sessionId: string) {
     })
     return () => {
       stop()
-      newest.current++
+      startRequest()
     }
-  }, [sessionId, reload])
+  }, [sessionId, reload, startRequest])
   return { extensions, reload }
 }

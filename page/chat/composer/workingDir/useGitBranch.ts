@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { createNewest } from '../../../core/createNewest'
 
 /** Refresh functions of all composers in the window, since several chats may share a repository. */
 const readers = new Set<() => Promise<void>>()
@@ -12,18 +13,18 @@ export async function refreshBranches(): Promise<void> {
 export function useGitBranch(dir: string): string | undefined {
   const [branch, setBranch] = useState<string>()
   useEffect(() => {
-    let newest = 0
+    const startRequest = createNewest()
     async function read() {
-      const reading = ++newest
+      const isNewest = startRequest()
       const info = await hostBridge.getGitBranchInfo(dir).catch(() => undefined)
-      if (info !== undefined && reading === newest) setBranch(info?.branch)
+      if (info !== undefined && isNewest()) setBranch(info?.branch)
     }
     void read()
     readers.add(read)
     // The user may have switched the branch in a terminal.
     window.addEventListener('focus', read)
     return () => {
-      newest = 0
+      startRequest()
       readers.delete(read)
       window.removeEventListener('focus', read)
     }

@@ -1,5 +1,6 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { useIntl } from 'react-intl'
+import { createNewest } from '../../../core/createNewest'
 import { getErrorMessage } from '../../../core/errors'
 import { showErrorToast } from '../../../ui/toasts/showToast'
 import { sessionActionsHeaderMessages as messages } from '../messages'
@@ -17,24 +18,24 @@ export function useSessionData(sessionId: string) {
   const [isOpen, setIsOpen] = useState(false)
   const [isLoading, setIsLoading] = useState(false)
   const [value, setValue] = useState<unknown>()
-  const newest = useRef(0)
+  const [startRequest] = useState(createNewest)
 
   async function load(wanted: DataKind) {
-    const request = ++newest.current
+    const isNewest = startRequest()
     setKind(wanted)
     setValue(undefined)
     setIsLoading(true)
     setIsOpen(true)
     try {
       const loaded = await readData[wanted](sessionId)
-      if (request === newest.current) setValue(loaded)
+      if (isNewest()) setValue(loaded)
     } catch (error) {
-      if (request !== newest.current) return
+      if (!isNewest()) return
       setIsOpen(false)
       const reason = getErrorMessage(error, 'Unknown error')
       showErrorToast({ msg: formatMessage(failures[wanted], { error: reason }) })
     } finally {
-      if (request === newest.current) setIsLoading(false)
+      if (isNewest()) setIsLoading(false)
     }
   }
 
@@ -49,7 +50,7 @@ export function useSessionData(sessionId: string) {
      */
     hide: () => setIsOpen(false),
     dismiss() {
-      newest.current += 1
+      startRequest()
       setIsLoading(false)
       setIsOpen(false)
     },
