@@ -1,9 +1,18 @@
 import { execFileSync } from 'node:child_process'
-import { cpSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import {
+  copyFileSync,
+  cpSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  writeFileSync,
+} from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { beforeAll, expect, onTestFinished, test } from 'vitest'
 import * as buildSettings from '../bridge/buildSettings'
+import { createAqoSite } from '../dev/platforms/aqo/aqoSite'
 import { servePlatform } from '../dev/platforms/platform'
 import { releaseSite } from '../dev/platforms/releases/releaseSite'
 import { version as currentVersion } from '../package.json'
@@ -132,6 +141,31 @@ packaged('an AppImage restarts by its own file, and updates itself', async () =>
   await qem.act('quit')
   await expect.poll(() => starts().some(isRunning)).toBe(false)
   expect(readdirSync(folder).filter((name) => name.startsWith('mount'))).toEqual([])
+})
+
+packaged("an AppImage's tools for a platform outlast its mounted folder", async () => {
+  const platform = await servePlatform(createAqoSite(), 0)
+  onTestFinished(platform.close)
+  const withNode = join(folder, 'with-node')
+  cpSync(application, withNode, { recursive: true })
+  copyFileSync(process.execPath, join(withNode, 'resources/bin/node'))
+  const appImage = join(folder, 'Tools.AppImage')
+  writeAppImage(appImage, withNode)
+
+  const qem = await launchQem({ program: appImage, env })
+  const page = await qem.firstPage()
+  await page.evaluate(
+    (server) => hostBridge.aqoLogin({ server, account: 'partner', password: 'partner' }),
+    platform.address,
+  )
+  const config = join(qem.home, '.config/qem/config.yaml')
+  const toolPrograms = () =>
+    [...readFileSync(config, 'utf8').matchAll(/cmd: (.+\/node)$/gm)].map(([, path = '']) => path)
+  await expect.poll(toolPrograms).toHaveLength(2)
+  await qem.act('quit')
+  await qem.ended
+  for (const program of toolPrograms())
+    expect(execFileSync(program, ['--version'], { encoding: 'utf8' }).trim()).toBe(process.version)
 })
 
 function isRunning(pid: number): boolean {

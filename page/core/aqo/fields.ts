@@ -17,3 +17,13 @@ export const listOf = <Schema extends z.ZodType>(schema: Schema) =>
   anything.transform((value): z.output<Schema>[] =>
     Array.isArray(value) ? value.flatMap((entry) => schema.safeParse(entry).data ?? []) : [],
   )
+
+/** Returns a function that checks the field at its first call. For large fields that are rarely shown. */
+export const onDemand = <Schema extends z.ZodType>(schema: Schema) =>
+  anything.transform((value) => {
+    let checked: z.output<Schema> | undefined
+    return (): z.output<Schema> => {
+      checked ??= schema.parse(value)
+      return checked
+    }
+  })

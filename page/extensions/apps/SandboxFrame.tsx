@@ -1,7 +1,8 @@
 import type { AppBridge, McpUiHostContext } from '@modelcontextprotocol/ext-apps/app-bridge'
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useInsertionEffect, useRef, useState } from 'react'
 import type { CallToolResult } from '../../core/chat/chatMessage'
 import { type AppActivation, type AppRequests, connectApp, createAppBridge } from './connectApp'
+import { announceEnd, endApp } from './endApp'
 import type { ReadyApp } from './loadApp'
 import type { AppDeclaration } from './modes/useDisplayModeSizing'
 
@@ -19,22 +20,11 @@ interface Props {
   height: string
 }
 
-const removalPollMs = 5000
-
-/** Polls until the element is removed from the page, then calls back. */
-function onRemoved(element: HTMLElement, callback: () => void): void {
-  const timer = setInterval(() => {
-    if (element.isConnected) return
-    clearInterval(timer)
-    callback()
-  }, removalPollMs)
-}
-
 /** An app in its sandbox page. Receives the input and result of the tool call it belongs to. */
 export function SandboxFrame(props: Props) {
   const { title, app, hostContext, toolInput, toolResult, isStandalone, onError } = props
   const box = useRef<HTMLDivElement>(null)
-  const isOpened = useRef(false)
+  const end = useRef<() => void>(undefined)
   const sentHtml = useRef<string>(undefined)
   const [connected, setConnected] = useState<AppBridge>()
   const [initialized, setInitialized] = useState<AppBridge>()
@@ -47,10 +37,13 @@ export function SandboxFrame(props: Props) {
         ? navigator.userActivation
         : { isActive: false }
     const bridge = createAppBridge(hostContext, props.createRequests(activation))
-    onRemoved(element, () => {
-      closing.abort()
-      bridge.close().catch(() => {})
-    })
+    sentHtml.current = undefined
+    end.current = () => {
+      end.current = undefined
+      endApp(bridge, element.querySelector('iframe'))
+        .catch(() => {})
+        .finally(() => closing.abort())
+    }
     bridge.onsizechange = ({ height }) => height && props.onHeight(height)
     bridge.oninitialized = () => {
       setInitialized(bridge)
@@ -78,24 +71,25 @@ export function SandboxFrame(props: Props) {
     }
   })
 
-  const sendApp = useEffectEvent((bridge: AppBridge) => {
+  const sendApp = useEffectEvent(async (bridge: AppBridge) => {
     sentHtml.current = app.html
+    // The new version replaces the running one.
+    await announceEnd(bridge)
     bridge.sendSandboxResourceReady({ html: app.html, csp: app.csp }).catch(onError)
   })
 
-  // React runs effect cleanups while a chat is hidden, but its apps must keep running. So the
-  // connection has no cleanup here: `onRemoved` closes it.
   useEffect(() => {
-    if (!box.current || isOpened.current) return
-    isOpened.current = true
-    void open(box.current)
+    if (box.current && !end.current) void open(box.current)
   }, [])
+  // React cleans up other effects also while a chat is hidden, but its apps must keep running. The
+  // cleanup of an insertion effect runs only when the component is removed.
+  useInsertionEffect(() => () => end.current?.(), [])
   useEffect(() => {
     const frame = box.current?.querySelector('iframe')
     if (frame) frame.title = title
   }, [title])
   useEffect(() => {
-    if (connected && sentHtml.current !== app.html) sendApp(connected)
+    if (connected && sentHtml.current !== app.html) void sendApp(connected)
   }, [connected, app.html])
   useEffect(() => initialized?.setHostContext(hostContext), [initialized, hostContext])
 

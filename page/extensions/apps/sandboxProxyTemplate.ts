@@ -75,9 +75,30 @@ export const sandboxProxyTemplate = `<!doctype html>
     }
   }
 
+  // An app whose height follows its width can keep a needless scroll bar: it reports the height for
+  // the width beside the bar, which is too low without the bar. So once the frame has the reported
+  // height, the bar goes for a moment, and the app reports the height for its full width.
+  let appHeight
+  let fitted
+  let timer
+  function dropScrollBar() {
+    const frame = guest
+    const fit = innerWidth + 'x' + appHeight
+    if (!frame || innerHeight !== appHeight || fit === fitted) return
+    fitted = fit
+    frame.scrolling = 'no'
+    clearTimeout(timer)
+    timer = setTimeout(() => { frame.scrolling = 'auto' }, 300)
+  }
+  addEventListener('resize', dropScrollBar)
+
   addEventListener('message', ({ source, data }) => {
     if (typeof data !== 'object' || data === null) return
     if (guest && source === guest.contentWindow) {
+      if (data.method === 'ui/notifications/size-changed') {
+        appHeight = data.params?.height
+        dropScrollBar()
+      }
       parent.postMessage(navigator.userActivation.isActive, '*')
       parent.postMessage(data, '*')
     }

@@ -18,7 +18,8 @@ function describePlaceTime(
 export function CalendarPersonDetail({ person }: { person: CalendarPerson }) {
   const intl = useIntl()
   const { formatMessage } = intl
-  const { uid, name, region_full, region, items } = person
+  const { uid, name, region_full, region } = person
+  const items = person.items()
   const place = [region_full || region || '—', describePlaceTime(person, intl)]
   return (
     <div data-testid={`cal-person-detail-${uid}`}>

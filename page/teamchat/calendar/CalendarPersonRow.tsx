@@ -15,7 +15,8 @@ const mostShown = 2
 
 export function CalendarPersonRow({ person, colour, onSelect }: Props) {
   const { formatMessage } = useIntl()
-  const { uid, name, region, items } = person
+  const { uid, name, region } = person
+  const items = person.items()
   const onlyPing = formatMessage(messages.onlyPing)
   const hidden = items.length - mostShown
   return (

@@ -31,7 +31,7 @@ test("an item's details are split into first texts, further texts and pictures",
   })
 })
 
-const person = (uid: string, items: object[] = []) => ({ uid, name: uid, items })
+const person = (uid: string, items: unknown[] = []) => ({ uid, name: uid, items })
 const onClose = vi.fn()
 /** Resolves the calendar requests, in the order in which they were made. */
 let answers: ((days: object) => void)[]
@@ -64,6 +64,14 @@ test('a late response for another month is ignored', async () => {
   await answer(0, { '2026-03-01': [person('March')], '2026-04-01': [person('March')] })
   expect(screen.queryAllByText('March')).toEqual([])
   screen.getByText('April')
+})
+
+test("a day's tooltip lists what each person did", async () => {
+  const items = [{ label: 'Visit', n: 2 }, 'damaged', { label: 'Call' }]
+  await answer(0, { '2026-03-02': [{ ...person('Mei', items), region: 'Lima' }, { name: 'Tom' }] })
+  const cell = screen.getByRole('cell', { name: /Mei/ })
+  fireEvent.pointerEnter(cell)
+  expect(cell.title).toBe('Mei · Lima：Visit×2 Call\nTom：')
 })
 
 test('Escape closes one level at a time', async () => {

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { cn } from '../../ui/cn'
 import type { DaySelection } from './ColabCalendar'
@@ -18,19 +19,22 @@ interface Props {
 const mostShown = 2
 
 const describePerson = ({ name, region, items }: CalendarPerson) =>
-  `${[name, region].filter(Boolean).join(' · ')}：${items.map(describeItem).join(' ')}`
+  `${[name, region].filter(Boolean).join(' · ')}：${items().map(describeItem).join(' ')}`
 
 /** Calendar day with the people who were active on it. Cell and people are separate buttons. */
 export function DayCell(props: Props) {
   const { day, people, holiday, isToday, onSelect } = props
   const { formatMessage } = useIntl()
   const hidden = people.length - mostShown
-  const summary = people.map(describePerson).join('\n')
+  const [isHovered, setIsHovered] = useState(false)
   const row = 'relative cursor-pointer rounded-sm hover:bg-background-tertiary'
   return (
     <td
-      title={summary || undefined}
       aria-current={isToday ? 'date' : undefined}
+      // Only the hovered day needs its text, which lists all activities of all people.
+      title={isHovered && people.length > 0 ? people.map(describePerson).join('\n') : undefined}
+      onPointerEnter={() => setIsHovered(true)}
+      onPointerLeave={() => setIsHovered(false)}
       className={cn(
         'relative h-[86px] border-border-primary border-r border-b p-1.5 align-top text-xs',
         isToday && 'bg-background-info/10',
@@ -41,7 +45,7 @@ export function DayCell(props: Props) {
       {people.length > 0 && (
         <button
           type="button"
-          aria-label={`${day}\n${summary}`}
+          aria-label={formatMessage(messages.dayTitle, { count: people.length, day })}
           onClick={() => onSelect({ day })}
           className="absolute inset-0 cursor-pointer -outline-offset-2"
         />

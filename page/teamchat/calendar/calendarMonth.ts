@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { callAqoTool } from '../../core/aqo/callAqoTool'
-import { flag, listOf, number, text } from '../../core/aqo/fields'
+import { flag, listOf, number, onDemand, text } from '../../core/aqo/fields'
 
 const calendarItem = z.object({
   /** Kind of activity. */
@@ -22,7 +22,8 @@ const calendarPerson = z.object({
   /** Time of the location; only the date when it is from an earlier day. */
   at: text,
   last_hb: text,
-  items: listOf(calendarItem),
+  /** A month of a large team has tens of thousands of activities, and few of them are shown. */
+  items: onDemand(listOf(calendarItem)),
 })
 
 /** A person's activities and location on one day. */

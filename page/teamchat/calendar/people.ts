@@ -8,6 +8,8 @@ export const dotOf = (uid: string) => pickColour(uid, palette)
 
 /** Most active people first. */
 export const sortByActivity = (people: readonly CalendarPerson[], locale: string) =>
-  people.toSorted((a, b) => b.items.length - a.items.length || a.name.localeCompare(b.name, locale))
+  people.toSorted(
+    (a, b) => b.items().length - a.items().length || a.name.localeCompare(b.name, locale),
+  )
 
 export const describeItem = ({ label, n }: CalendarItem) => (n > 1 ? `${label}×${n}` : label)

@@ -1,9 +1,5 @@
-/** Formats a time for the page's language. */
-export function formatLocalDateTime(text?: string | null): string {
-  if (!text) return 'N/A'
-  const date = new Date(text)
-  if (Number.isNaN(date.getTime())) return 'Invalid Date'
-  return date.toLocaleString(document.documentElement.lang || undefined, {
+const createFormat = (language: string) =>
+  new Intl.DateTimeFormat(language || undefined, {
     year: 'numeric',
     month: 'short',
     day: 'numeric',
@@ -12,4 +8,17 @@ export function formatLocalDateTime(text?: string | null): string {
     second: '2-digit',
     timeZoneName: 'short',
   })
+
+/** Formats by language. Creating one takes a hundred times as long as using it. */
+const formats = new Map<string, Intl.DateTimeFormat>()
+
+/** Formats a time for the page's language. */
+export function formatLocalDateTime(text?: string | null): string {
+  if (!text) return 'N/A'
+  const date = new Date(text)
+  if (Number.isNaN(date.getTime())) return 'Invalid Date'
+  const { lang } = document.documentElement
+  const format = formats.get(lang) ?? createFormat(lang)
+  formats.set(lang, format)
+  return format.format(date)
 }

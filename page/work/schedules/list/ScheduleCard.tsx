@@ -1,4 +1,5 @@
 import { Trash2 } from 'lucide-react'
+import { memo } from 'react'
 import { useIntl } from 'react-intl'
 import type { ScheduledJob } from '../../../../protocol/records/schedules'
 import { BusyButton } from '../../../ui/BusyButton'
@@ -22,7 +23,14 @@ interface Props {
 export const findScheduleCard = (scheduleId: string) =>
   document.querySelector(`[data-schedule-card="${CSS.escape(scheduleId)}"]`)
 
-export function ScheduleCard({ job, actionInProgress, onAction }: Props) {
+/** Each refresh brings new records, but most of them have the same content as before. */
+const isUnchanged = (before: Props, now: Props) =>
+  before.actionInProgress === now.actionInProgress &&
+  before.onAction === now.onAction &&
+  JSON.stringify(before.job) === JSON.stringify(now.job)
+
+export const ScheduleCard = memo(function ScheduleCard(props: Props) {
+  const { job, actionInProgress, onAction } = props
   const { formatMessage } = useIntl()
   const timing = describeSchedule(job.cron)
   // Always two buttons that only change their action, so that they keep the focus.
@@ -81,4 +89,4 @@ export function ScheduleCard({ job, actionInProgress, onAction }: Props) {
       </div>
     </Card>
   )
-}
+}, isUnchanged)

@@ -1,9 +1,10 @@
 import { CalendarClock, LoaderCircle } from 'lucide-react'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useDeferredValue, useEffect, useEffectEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { ScheduledJob } from '../../../../protocol/records/schedules'
 import { getErrorMessage } from '../../../core/errors'
 import { useRepeated } from '../../../core/useRepeated'
+import { useStableCallback } from '../../../core/useStableCallback'
 import { EmptyState } from '../../../ui/EmptyState'
 import { PageContent, PageShell } from '../../../ui/PageShell'
 import { planNextFocus } from '../../../ui/takeOverFocus'
@@ -36,6 +37,9 @@ const texts: JobTexts = {
   noInspection: messages.inspectNoInfo,
 }
 
+/** Cards that fill a tall window. */
+const firstCards = 20
+
 interface Props {
   schedules: Schedules
   /** Id of the schedule whose details the user has just left. */
@@ -52,6 +56,10 @@ export function ScheduleList(props: Props) {
   const { act, busyIds, whileBusy } = useJobActions(texts, load, setError)
   const [editor, setEditor] = useState<{ schedule?: ScheduledJob; link?: string }>()
   const [removed, setRemoved] = useState<ScheduledJob>()
+
+  // Once the list has loaded, the first cards appear at once. React renders the others in the
+  // background, so that they don't block the window.
+  const cardCount = Math.max(firstCards, useDeferredValue(jobs?.length ?? 0))
 
   useRepeated(load, refreshMs, { isPaused: busyIds.length > 0 })
 
@@ -80,12 +88,12 @@ export function ScheduleList(props: Props) {
       }
     })
 
-  function onAction(action: CardAction, job: ScheduledJob) {
+  const onAction = useStableCallback((action: CardAction, job: ScheduledJob) => {
     if (action === 'open') onOpen(job.id)
     else if (action === 'edit') setEditor({ schedule: job })
     else if (action === 'delete') setRemoved(job)
     else void act(action, job.id)
-  }
+  })
 
   return (
     <PageShell>
@@ -97,7 +105,7 @@ export function ScheduleList(props: Props) {
           {jobs?.length === 0 && !error && (
             <EmptyState icon={<CalendarClock />} title={formatMessage(messages.noSchedules)} />
           )}
-          {jobs?.map((job) => (
+          {jobs?.slice(0, cardCount).map((job) => (
             <ScheduleCard
               key={job.id}
               job={job}
