@@ -152,7 +152,13 @@ test('each app has a window of its own, and closing one leaves the others their 
     await hostBridge.launchApp({ name: 'notes' })
     await hostBridge.openCollabCalendar({ title: '周会' })
   })
-  expect(await titles()).toEqual([chat, 'My Cool App', 'Notes', 'Notes', '协作日历 · 周会'])
+  expect(await titles()).toEqual([
+    chat,
+    'App: My Cool App',
+    'App: Notes',
+    'App: Notes',
+    '协作日历 · 周会',
+  ])
 
   const backends = await Promise.all(
     (await qem.pages()).map((page) => page.evaluate(() => hostBridge.getAcpUrl())),
@@ -164,7 +170,7 @@ test('each app has a window of its own, and closing one leaves the others their 
   expect(cool?.bounds).toMatchObject({ width: 800, height: 600 })
   await qem.act('close', earlierNotes?.id ?? 0)
   await page.evaluate(() => hostBridge.closeApp('notes'))
-  await expect.poll(titles).toEqual([chat, 'My Cool App', '协作日历 · 周会'])
+  await expect.poll(titles).toEqual([chat, 'App: My Cool App', '协作日历 · 周会'])
 })
 
 async function openOverlay(): Promise<Page> {
