@@ -2,8 +2,10 @@ import type { TurnStart } from './window'
 
 /** What the simulation knows about a message, independently of the application. */
 interface Entry {
-  /** Name of the window in which the message was written. */
+  /** Name of the page in which the message was written. Only one page's queue has a fixed order. */
   readonly writer: string
+  /** Text that the agent should read. */
+  text: string
   /** Whether the user has asked for the message's next turn, so that any start of it is allowed. */
   isWanted: boolean
   /** Whether the user stopped the message before the agent had it. */
@@ -35,7 +37,9 @@ export class Ledger {
 
   constructor(private readonly now: () => number) {}
 
-  add(writer: string, isVague = false): number {
+  /** Notes a new message, and gives its text. The number in it identifies the message. */
+  add(writer: string, write: (name: string) => string, isVague = false): string {
+    const text = write(`m${this.entries.length + 1}`)
     const fresh = {
       isVague,
       isWanted: true,
@@ -43,7 +47,8 @@ export class Ledger {
       hasGoneOut: false,
       isTakenBack: false,
     }
-    return this.entries.push({ ...fresh, writer, answers: 0, wishes: 1, changedAt: this.now() })
+    this.entries.push({ ...fresh, writer, text, answers: 0, wishes: 1, changedAt: this.now() })
+    return text
   }
 
   private readonly find = (text: string) =>
@@ -56,14 +61,17 @@ export class Ledger {
   want = (text: string) => this.change(text, { isWanted: true, isStopped: false })
   /** The message may wait in the queue, and is sent automatically. */
   leave = (text: string) => this.change(text, { isWanted: false })
-  correct = (text: string) => this.change(text, { isStopped: false })
+  correct = (text: string) => this.change(text, { isStopped: false, text })
   stop = (text: string) => this.change(text, { isStopped: true, isWanted: false })
   takeBack = (text: string) => this.change(text, { isTakenBack: true })
 
   /** The user asks for another answer to a message. */
-  repeat(text: string) {
+  repeat(text: string, isVague = false) {
     this.change(text, { isWanted: true, isStopped: false, isTakenBack: false })
-    for (const entry of this.find(text)) entry.wishes += 1
+    for (const entry of this.find(text)) {
+      entry.wishes += 1
+      entry.isVague ||= isVague
+    }
   }
 
   /** After a power failure: excludes messages that changed after the last write to the disk. */
@@ -74,9 +82,6 @@ export class Ledger {
   private blame(fault: string) {
     this.faults.push(fault)
   }
-
-  /** Set while the user edits a message, which starts a turn at once. */
-  isRewriting = false
 
   /** Number of `/clear` commands that the user has sent, and that the agent has executed. */
   clears = { wished: 0, done: 0 }
@@ -98,9 +103,10 @@ export class Ledger {
   /** Checks a turn that has begun. If the user didn't ask for it, many situations forbid it. */
   noteTurn = (start: TurnStart) => {
     const { prompt, isSpoken, isQueueEdited, resume, failure, draft, waiting } = start
-    if (this.isRewriting) return
     const [entry] = this.find(prompt)
     const { isWanted = false, hasGoneOut = false } = entry ?? {}
+    // The application stores an edit only when its turn begins.
+    if (entry && isWanted) entry.changedAt = this.now()
     if (entry) Object.assign(entry, { isWanted: false, hasGoneOut: true })
     if (isWanted || entry?.isExcused) return
     const isResume = resume !== 'idle'
@@ -113,7 +119,8 @@ export class Ledger {
     const reasons = {
       'out of turn': !hasGoneOut && waiting.flatMap(this.find).some(isOvertaken),
       'into a spoken conversation': isSpoken,
-      'though it was stopped': !!entry?.isStopped && entry.answers === 0,
+      // Of several copies nobody knows which one was stopped.
+      'though it was stopped': !!entry?.isStopped && entry.answers === 0 && entry.wishes === 1,
       'while the queue is corrected': isQueueEdited && !!entry && !hasGoneOut,
       'ahead of a turn that was cut off': isResume && !!entry && !hasGoneOut,
       'after a failure': !!entry && !isResume && !!failure && failure !== 'Connection lost',
@@ -126,13 +133,16 @@ export class Ledger {
   /** Checks that each message ended up in exactly one place. */
   check(places: Record<string, string[]>) {
     const found = Object.entries(places).flatMap(([place, texts]) =>
-      texts.flatMap(numbersIn).map((number) => ({ number, place })),
+      texts.flatMap((text) => numbersIn(text).map((number) => ({ number, place, text }))),
     )
-    for (const [index, { isTakenBack, wishes, isExcused }] of this.entries.entries()) {
+    for (const [index, { isTakenBack, wishes, isExcused, text }] of this.entries.entries()) {
       if (isExcused) continue
-      const here = found.filter(({ number }) => number === index + 1).map(({ place }) => place)
+      const copies = found.filter(({ number }) => number === index + 1)
+      const here = copies.map(({ place }) => place)
       if (here.length === 0 && !isTakenBack) this.blame(`m${index + 1} is lost`)
       if (here.length > wishes) this.blame(`m${index + 1} is in ${here.join(' and ')}`)
+      for (const copy of copies)
+        if (wishes === 1 && copy.text !== text) this.blame(`"${text}" has become "${copy.text}"`)
     }
   }
 

@@ -1,3 +1,4 @@
+import type { TurnStatus } from '../../page/core/chat/turnStatus'
 import { flushMs } from './browser'
 import { Ledger } from './Ledger'
 import type { loadWindow } from './loadWindow'
@@ -8,6 +9,9 @@ const chats = ['a', 'b']
 const mostWindows = 3
 /** Endings of messages, which change what the agent does. */
 const endings = ['', '', '', ' slowly', ' slowly', ' plan', ' failing', ' asking']
+
+/** Whether the conversation is unknown, so that a crash may lose or repeat a message. */
+const isVague = (turn: TurnStatus) => turn === 'loading' || turn === 'elsewhere'
 
 interface Prompt {
   text: string
@@ -110,8 +114,8 @@ export class RandomUser {
     }
     const beginning = random.happens(0.08) ? 'Stop, ' : ''
     const ending = random.pick(endings) ?? ''
-    const isVague = turn === 'loading' || turn === 'elsewhere'
-    const text = `${beginning}m${this.ledger.add(tab.name, isVague)}${ending}`
+    const write = (name: string) => beginning + name + ending
+    const text = this.ledger.add(tab.pageName, write, isVague(turn))
     const isOnItsWay = tab.use((code) => {
       code.type(chat, text)
       return code.send(chat)
@@ -190,19 +194,12 @@ export class RandomUser {
     }
   }
 
-  private rewrite(tab: Tab, chat: string, id: string, text: string) {
-    this.ledger.isRewriting = true
-    const isTaken = tab.use((code) => code.edit(chat, id, text))
-    this.ledger.isRewriting = false
-    return isTaken
-  }
-
   private edit(tab: Tab, chat: string) {
     const prompt = this.pickPrompt(tab, chat)
     if (!prompt) return undefined
     const { prompts } = tab.use((code) => code.inspect(chat))
-    const text = `m${this.ledger.add(tab.name)}`
-    if (!this.rewrite(tab, chat, prompt.id, text)) this.ledger.takeBack(text)
+    const text = this.ledger.add(tab.pageName, (name) => name)
+    if (!tab.use((code) => code.edit(chat, prompt.id, text))) this.ledger.takeBack(text)
     else this.takeBackFrom(chat, prompt, prompts)
     return `edits "${prompt.text}" into ${text}`
   }
@@ -211,7 +208,7 @@ export class RandomUser {
     const prompt = this.pickPrompt(tab, chat)
     if (!prompt) return undefined
     const { prompts } = tab.use((code) => code.inspect(chat))
-    if (!this.rewrite(tab, chat, prompt.id, prompt.text)) return undefined
+    if (!tab.use((code) => code.edit(chat, prompt.id, prompt.text))) return undefined
     this.takeBackFrom(chat, prompt, prompts)
     this.ledger.repeat(prompt.text)
     return `wants another answer to "${prompt.text}"`
@@ -220,7 +217,8 @@ export class RandomUser {
   private resend(tab: Tab, chat: string) {
     const prompt = this.pickPrompt(tab, chat)
     if (!prompt || tab.agent.hasEnded) return undefined
-    this.ledger.repeat(prompt.text)
+    const { turn } = tab.use((code) => code.inspect(chat))
+    this.ledger.repeat(prompt.text, isVague(turn))
     tab.use((code) => code.resend(chat, prompt.id, prompt.text))
     return `sends "${prompt.text}" again`
   }

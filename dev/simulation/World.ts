@@ -31,6 +31,7 @@ export class Tab {
   private readonly sessionStorage = createSessionStorage()
   /** The chat on screen. */
   chat = ''
+  private loads = 0
 
   constructor(
     readonly name: string,
@@ -41,10 +42,16 @@ export class Tab {
     this.load()
   }
 
+  /** Name of the current page, which changes with each reload. */
+  get pageName() {
+    return `${this.name}, page ${this.loads}`
+  }
+
   /** Loads or reloads the page. */
   load() {
     const { browser, openWindow, followers } = this.world
     this.close()
+    this.loads += 1
     const page = new Page(browser, this.sessionStorage)
     this.page = page
     this.code = page.run(() =>

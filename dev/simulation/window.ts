@@ -49,12 +49,14 @@ declare global {
 const open = new Map<string, () => void>()
 const failures = new Map<string, string | undefined>()
 const attempts = new Map<string, string | null>()
+/** Chats in which an edit has yet to begin. Its first attempt only cuts the conversation. */
+const rewriting = new Set<string>()
 
 // Subscribes before the application's code, which changes the reported state when a turn begins.
 chatStoreGlobal.subscribeAll((chat, { messages, activePromptAttemptId, submitError }) => {
   const isNew = activePromptAttemptId && activePromptAttemptId !== attempts.get(chat)
   attempts.set(chat, activePromptAttemptId)
-  if (isNew)
+  if (isNew && !rewriting.delete(chat))
     tellTurn({
       chat,
       prompt: getPlainText(messages.at(-1) ?? createUserMessage('', [])),
@@ -113,12 +115,17 @@ export const simulatedWindow = {
     resendMessage(chat, id, { msg: text, images: [] })
   },
   /** Replaces the text of a message and everything after it. */
-  edit: (chat: string, messageId: string, text: string) =>
-    editMessage(
+  edit(chat: string, messageId: string, text: string): boolean {
+    const isAnotherPending = rewriting.has(chat)
+    rewriting.add(chat)
+    const isTaken = editMessage(
       chat,
       { messageId, text, mode: 'edit', images: [] },
-      { onFinish() {}, onError() {} },
-    ),
+      { onFinish() {}, onError: () => rewriting.delete(chat) },
+    )
+    if (!isTaken && !isAnotherPending) rewriting.delete(chat)
+    return isTaken
+  },
 
   /** Returns the state of a chat as its screen would show it. */
   inspect(chat: string) {

@@ -112,7 +112,7 @@ export class RandomUser {
     ...repeat(10, this.changeChat),
     ...repeat(6, this.openHome),
     ...repeat(6, this.writeFirst),
-    ...repeat(6, this.editQueued),
+    ...repeat(12, this.editQueued),
     ...repeat(5, this.stop),
     ...repeat(7, this.sendNow),
     ...repeat(5, this.editSent),
@@ -138,7 +138,9 @@ export class RandomUser {
         for (const number of numbers) this.pendingEdits.delete(number)
       }
       await followQueue(page, onChange).catch(() => {})
-      await action.call(this, page, name).catch(() => {})
+      await action
+        .call(this, page, name)
+        .catch(({ message }) => this.log(`  ${name}: ${action.name}: ${message.split('\n')[0]}`))
     }
   }
 
@@ -218,7 +220,7 @@ export class RandomUser {
     await this.goTo(page, '#/settings')
   }
 
-  private async press(page: Page, label: string) {
+  private async press(page: Page, label: string | RegExp) {
     const button = page.getByRole('button', { name: label, exact: true }).filter({ visible: true })
     if ((await button.count()) === 0) throw new Error(`There is no button "${label}"`)
     await button.first().click(this.shortTimeout)
@@ -230,13 +232,13 @@ export class RandomUser {
   }
 
   private async sendNow(page: Page, name: string) {
-    await this.press(page, 'Send this message now')
+    await this.press(page, /send this message now$/i)
     this.logAction(`${name}: sends the queued message now`)
   }
 
   /** Edits a queued message. The message keeps its number, whether or not the edit is saved. */
   private async editQueued(page: Page, name: string) {
-    const expand = page.getByRole('button', { name: 'Expand queue' }).filter({ visible: true })
+    const expand = page.getByTitle('Expand queue').filter({ visible: true })
     if (await expand.count()) await expand.click(this.shortTimeout)
     const waiting = page.getByTitle(/Click to edit/).filter({ visible: true })
     const count = await waiting.count()
@@ -357,7 +359,7 @@ export class RandomUser {
       await delay(1500)
       const box = composerOf(page)
       const text = await box.inputValue()
-      const queued = page.getByRole('button', { name: 'Send this message now' })
+      const queued = page.getByRole('button', { name: 'Send this message now' }).first()
       if (text) await box.press('Enter')
       else if (await queued.isVisible()) await queued.click()
       else return

@@ -129,6 +129,15 @@ test('a message missing from the reloaded conversation is sent again, unless it 
   expect(read(holdBack(onItsWay), 'B')).toEqual([['A'], true])
 })
 
+test('messages that a closed window failed to send go out first, in their order', () => {
+  const steer = (text: string) => send({ ...sent(text), isSteer: true })
+  const left = steer('B')(steer('A')(queueOf('C')))
+  const { queue, act } = decide(left, resting, rested)
+  expect([queue.messages.map(({ id }) => id), describe(act)]).toEqual([['A', 'B', 'C'], 'start A'])
+  const prompt = send(sent('A'))(queueOf('B'))
+  expect(describe(decide(prompt, resting, rested).act)).toBe('reload')
+})
+
 test('/clear is sent once, though the conversation never shows it', () => {
   const cleared = send(sent('/clear'))(emptyQueue)
   const look = (isReloaded: boolean) => decide(cleared, resting, { type: 'changed', isReloaded })

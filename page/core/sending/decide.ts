@@ -140,7 +140,8 @@ function settle(queue: ChatQueueState, situation: Situation, isReloaded: boolean
   const isIdle = isFree(situation)
   const changes: Change[] = []
   let isUnclear = false
-  for (const message of queue.sent) {
+  // Each lost message is put at the head of the queue, so going backwards keeps their order.
+  for (const message of queue.sent.toReversed()) {
     const fate = findFate(message, { messages, isReloaded, isIdle })
     if (fate === 'arrived') changes.push(forgetSent(({ id }) => id === message.id))
     if (fate === 'lost') changes.push(requeue(message))
@@ -168,7 +169,11 @@ function findNext(queue: ChatQueueState): QueuedMessage | undefined {
 }
 
 function sendNext(before: ChatQueueState, situation: Situation): Decision {
-  const queue = isFree(situation) ? dropArrived(before, situation.messages) : before
+  // Messages that a closed window had sent may be lost, and then come before the others.
+  const { queue, act }: Decision = isFree(situation)
+    ? settle(before, situation, false)
+    : { queue: before }
+  if (act) return { queue, act }
   const next = findNext(queue)
   if (!next || !situation.session) return { queue }
   // The user asked for this message, so only a busy or unreachable agent can delay it.

@@ -151,6 +151,18 @@ test.each([
   },
 )
 
+test('a message that the agent takes while the user stops its turn does not go out again', async () => {
+  const chat = await openChat({ steers: true })
+  await chat.tellRun('run 0')
+  await chat.isWorking()
+  chat.say('Faster')
+  const sending = sendNow(chat.sessionId, chat.idOf('Faster'))
+  sessionApi.stop(chat.sessionId)
+  await sending
+  await vi.waitFor(() => expect([chat.waiting(), chat.isPaused()]).toEqual([['Faster'], true]))
+  expect([chat.steers(), chat.prompts()]).toEqual([['Faster'], []])
+})
+
 test('a message that is sent again while the agent answers it waits for its own turn', async () => {
   const chat = await openChat()
   chat.say('One')
@@ -237,6 +249,25 @@ test.each([
   expect(chat.waiting()).toEqual([])
   await chat.isFree()
   expect(chat.prompts()).toEqual(prompts)
+})
+
+test('a message that a turn may have taken before the connection broke waits for the end of it', async () => {
+  const chat = await openChat()
+  await chat.tellRun('run 0')
+  await chat.isWorking()
+  chat.say('Faster')
+  backend.answers['_qem/unstable/session/steer'] = () => new Promise(() => {})
+  const sending = sendNow(chat.sessionId, chat.idOf('Faster'))
+  await vi.waitFor(() => expect(chat.steers()).toEqual(['Faster']))
+  backend = createTestBackend()
+  backend.answers['session/load'] = () => chat.tellRun('run 0').then(() => ({}))
+  reconnectAcpNow()
+  await sending
+  await sessionApi.restoreSession(chat.sessionId)
+  await sendNow(chat.sessionId, chat.idOf('Faster'))
+  expect([chat.steers(), chat.waiting()]).toEqual([[], ['Faster']])
+  await chat.tellRun(null)
+  await vi.waitFor(() => expect(chat.prompts()).toEqual(['Faster']))
 })
 
 test.each([

@@ -3,6 +3,8 @@ import { getImageAttachments, joinMessageText } from '../../../core/chat/chatMes
 import { cutOffTurns } from '../../../core/chat/cutOffTurns'
 import { ownPrompts } from '../../../core/chat/ownPrompts'
 import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
+import { chatQueueStore } from '../../../core/queue/chatQueueStore'
+import { holdBack } from '../../../core/queue/queueChanges'
 import { recordSent } from '../../../core/queue/sentMessages'
 import { followTurn } from '../../../core/session/turnEnds'
 import { canCutAt } from '../../../core/session/wholeSeconds'
@@ -89,6 +91,7 @@ function createAutoResume() {
       // The message may already be deleted in the backend. Recorded as sent, it will be found
       // missing and sent again.
       recordSent(sessionId, repeat, { earlier: messages.slice(0, messages.indexOf(repeat)) })
+      if (isStopped(sessionId)) chatQueueStore.update(sessionId, holdBack)
       fail()
     }
     const hasOwnPlace = messageId && canCutAt(messages, repeat)
