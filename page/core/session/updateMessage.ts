@@ -1,4 +1,5 @@
 import {
+  type ChatMessage,
   ChatState,
   createUserMessage,
   getPendingToolConfirmationIds,
@@ -8,8 +9,8 @@ import { AppEvents, dispatchAppEvent } from '../chat/events'
 import { chatStore, chatStoreReader, type SessionSnapshot } from '../chat/store'
 import { getTurnStatus } from '../chat/turnStatus'
 import { chatQueueStore } from '../queue/chatQueueStore'
-import { append, createQueuedMessage, requeue } from '../queue/queueChanges'
-import { recordSent, returnToQueue } from '../queue/sentMessages'
+import { append, createQueuedMessage, forgetSent, requeue } from '../queue/queueChanges'
+import { hasArrived, recordSent, returnToQueue } from '../queue/sentMessages'
 import { cancelSessionRequests } from './cancelSessionRequests'
 import { forkSession, truncateConversation } from './catalogue'
 import { getCurrent, type PromptCallbacks } from './promptCallbacks'
@@ -43,6 +44,18 @@ export function allowsRewriting(snapshot: SessionSnapshot): boolean {
   if (status !== 'waiting') return status === 'idle'
   const { activePromptAttemptId, messages } = snapshot
   return activePromptAttemptId !== null && getPendingToolConfirmationIds(messages).size > 0
+}
+
+/**
+ * Takes over what a closed window has left of the chat, and drops the messages that the agent has.
+ * Without them in the conversation they would count as lost, and be sent again.
+ */
+async function confirmLeftMessages(sessionId: string, conversation: readonly ChatMessage[]) {
+  await chatQueueStore.adopt(sessionId, sessionId, (queue) => queue)
+  chatQueueStore.update(
+    sessionId,
+    forgetSent((message) => hasArrived(conversation, message)),
+  )
 }
 
 /** Replaces a user message and everything after it, here or in a fork, and sends the new text. */
@@ -99,6 +112,7 @@ export async function updateMessage(
   try {
     // Truncating would delete messages of a turn in another window.
     if (!(await claimTurn(sessionId))) throw new Error('The agent is at work in another window')
+    await confirmLeftMessages(sessionId, messages)
     if (isRead) await truncateConversation(sessionId, edited.created)
     recordSent(sessionId, message, { earlier })
     chatStore.setMessages(sessionId, [...earlier, message])
