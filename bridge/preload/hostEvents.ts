@@ -25,9 +25,7 @@ export class HostEventSubscriptions {
     callback: unknown,
     deliver: (...values: HostEvents[Name]) => void,
   ): () => void {
-    if (!this.channels.has(name)) {
-      this.host.on(name, (_event, ...values) => this.deliver(name, values))
-    }
+    if (!this.channels.has(name)) this.listen(name)
     const subscription: Subscription = { callback, deliver }
     this.channels.set(name, [...this.subscribedTo(name), subscription])
     return () => this.remove(name, subscription)
@@ -43,6 +41,14 @@ export class HostEventSubscriptions {
   /** Sends an event to this page's own subscribers only, not to the host or other windows. */
   emit<Name extends HostEventName>(name: Name, ...values: HostEvents[Name]): void {
     this.deliver(name, values)
+  }
+
+  /**
+   * The listener stays for as long as the page. Written inside `subscribe`, it would keep the first
+   * subscriber in memory as well, and with it a whole conversation.
+   */
+  private listen(name: HostEventName): void {
+    this.host.on(name, (_event, ...values) => this.deliver(name, values))
   }
 
   /** An error in one subscriber must not keep the event from the others. */
