@@ -38,9 +38,5 @@ function showAqoNotification({ title, body }: AqoNotification): void {
   }
 }
 
-/** Limit in characters, because stripping tags takes quadratic time. */
-const maxTextLength = 2000
-
 /** The platform's records are unchecked, so a title may be anything. */
-const textOf = (value: unknown): string =>
-  typeof value === 'string' ? value.slice(0, maxTextLength) : ''
+const textOf = (value: unknown): string => (typeof value === 'string' ? value : '')

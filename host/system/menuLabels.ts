@@ -1,6 +1,6 @@
 import { textLocale } from '../settings/textLocale'
 
-/** Menu labels in Simplified and Traditional Chinese. */
+/** Menu labels in Simplified and Traditional Chinese, by the English ones in `menuBar.ts`. */
 const labels = new Map<string, readonly [simplified: string, traditional: string]>([
   ['File', ['文件', '檔案']],
   ['Edit', ['编辑', '編輯']],
