@@ -79,7 +79,7 @@ export class Ledger {
     for (const entry of this.entries) entry.isExcused ||= entry.isVague || entry.changedAt >= time
   }
 
-  private blame(fault: string) {
+  blame(fault: string) {
     this.faults.push(fault)
   }
 
@@ -146,7 +146,6 @@ export class Ledger {
     }
   }
 
-  note = (fault: string) => this.blame(fault)
   get count() {
     return this.entries.length
   }

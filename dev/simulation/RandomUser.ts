@@ -31,7 +31,7 @@ export class RandomUser {
       onTurn: (tab, start) => {
         tell(`  ${tab.name} begins a turn in ${start.chat}: ${start.prompt.slice(0, 40)}`)
         this.judge(() => {
-          if (start.chat === oldChat) this.ledger.note('an old chat went on by itself')
+          if (start.chat === oldChat) this.ledger.blame('an old chat went on by itself')
           this.ledger.noteTurn(start)
         })
       },
@@ -305,8 +305,8 @@ export class RandomUser {
         // The agent waits for the user's permission.
         if (turn === 'waiting') continue
         if (turn !== 'idle' || (queue.messages.length > 0 && !isPaused))
-          ledger.note(`a chat waits for nothing (${turn})`)
-        if (queue.sent.length > 0 && !failure) ledger.note('a message counts as sent for ever')
+          ledger.blame(`a chat waits for nothing (${turn})`)
+        if (queue.sent.length > 0 && !failure) ledger.blame('a message counts as sent for ever')
       }
       ledger.check({
         'the conversation': [...world.conversations.values()].flatMap((messages) =>

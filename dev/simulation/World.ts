@@ -68,7 +68,7 @@ export class Tab {
   }
 
   close() {
-    if (!this.page) return
+    if (!this.page?.isOpen) return
     // Lets the page write its pending changes to the storage.
     this.page.run(() => this.page?.events.dispatchEvent(new Event('pagehide')))
     this.world.browser.close(this.page)
@@ -89,7 +89,7 @@ export class Tab {
   }
 
   setOnline(isOnline: boolean) {
-    this.page?.setOnline(isOnline)
+    if (this.page?.isOpen) this.page.setOnline(isOnline)
   }
 }
 

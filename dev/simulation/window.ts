@@ -46,7 +46,7 @@ declare global {
   var tellTurn: (start: TurnStart) => void
 }
 
-const open = new Map<string, () => void>()
+const open = new Set<string>()
 const failures = new Map<string, string | undefined>()
 const attempts = new Map<string, string | null>()
 /** Chats in which an edit has yet to begin. Its first attempt only cuts the conversation. */
@@ -83,12 +83,9 @@ const snapshotOf = (chat: string) => chatStoreReader.getSnapshot(chat)
 
 export const simulatedWindow = {
   openChat(chat: string) {
-    if (!open.has(chat)) open.set(chat, keepLoaded(chat))
+    if (!open.has(chat)) keepLoaded(chat)
+    open.add(chat)
     refreshSession(chat)
-  },
-  closeChat(chat: string) {
-    open.get(chat)?.()
-    open.delete(chat)
   },
 
   type: setDraft,

@@ -3,7 +3,7 @@ import { useConfig } from '../core/config/ConfigProvider'
 import { type ConfiguredExtension, normalizeExtensionKey } from '../core/extensions/extensionConfig'
 import { extensionInstallModalMessages as messages } from './install/messages'
 
-const isSame = (one: ConfiguredExtension, other?: ConfiguredExtension) =>
+export const isSameExtension = (one: ConfiguredExtension, other?: ConfiguredExtension) =>
   one.name === other?.name && one.configKey === other.configKey
 
 /**
@@ -16,7 +16,7 @@ export function useNamesake() {
     (await getExtensions(true)).find(
       (extension) =>
         normalizeExtensionKey(extension.name) === normalizeExtensionKey(name) &&
-        !isSame(extension, except),
+        !isSameExtension(extension, except),
     )
 }
 

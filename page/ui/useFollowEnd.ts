@@ -50,7 +50,7 @@ export function useFollowEnd({ viewportRef, contentRef, autoScroll, onChange }: 
 
   function updatePosition(view: HTMLElement) {
     const { scrollTop: top, scrollHeight: height } = view
-    const questionEnd = view.querySelector(question)?.getBoundingClientRect().bottom ?? 0
+    const questionEnd = shownQuestion.current?.getBoundingClientRect().bottom ?? 0
     last.current = { top, height, fromEnd: distanceFromEnd(view), questionEnd }
     const atEnd = following.current || last.current.fromEnd <= 1
     if (atEnd === reportedAtEnd.current) return

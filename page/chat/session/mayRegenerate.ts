@@ -1,8 +1,8 @@
 import type { IntlShape } from 'react-intl'
+import { isPrompt } from '../../core/chat/speakers'
 import { chatStoreReader } from '../../core/chat/store'
 import { allowsRewriting } from '../../core/session/updateMessage'
 import { qemMessageMessages } from '../messages/assistant/messages'
-import { isPrompt } from '../messages/list/regenerateTargets'
 import { userMessageMessages } from '../messages/user/messages'
 import { baseChatMessages } from './messages'
 

@@ -10,6 +10,10 @@ export const findLastSaid = (messages: readonly ChatMessage[]) =>
 export const isToolResults = ({ role, content }: ChatMessage) =>
   role === 'user' && content.length > 0 && content.every(({ type }) => type === 'toolResponse')
 
+/** Whether the user wrote the message. Tool results also have the role `user`. */
+export const isPrompt = ({ role, content }: ChatMessage) =>
+  role === 'user' && content.some(({ type }) => type === 'text' || type === 'image')
+
 /** Steering messages, which the user sends into a running turn, don't begin a new one. */
 export const beginsTurn = ({ role, metadata, content }: ChatMessage) =>
   role === 'user' && !metadata.steer && content.some(({ type }) => type !== 'toolResponse')

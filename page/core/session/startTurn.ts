@@ -3,6 +3,7 @@ import { hasBackendStopped } from '../acp/windowBackend'
 import { type ChatMessage, createUserMessage } from '../chat/chatMessage'
 import type { ChatSubmission } from '../chat/chatSubmission'
 import { AppEvents, dispatchAppEvent } from '../chat/events'
+import { isPrompt } from '../chat/speakers'
 import { chatStore, chatStoreReader, type SessionSnapshot } from '../chat/store'
 import { getTurnStatus } from '../chat/turnStatus'
 import { getUserFacingErrorText } from '../errors'
@@ -14,8 +15,7 @@ import { submitMessage } from './submitMessage'
 /** Returns the last message if it is the user's, which means that it has no reply yet. */
 function findUnanswered(messages: readonly ChatMessage[]): ChatMessage | undefined {
   const last = messages.at(-1)
-  const isPrompt = last?.content.some(({ type }) => type === 'text' || type === 'image')
-  return last?.role === 'user' && isPrompt ? last : undefined
+  return last && isPrompt(last) ? last : undefined
 }
 
 /** Adds the message to the conversation. `/clear` empties the conversation instead. */

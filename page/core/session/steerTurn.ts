@@ -1,6 +1,5 @@
 import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { createUserMessage } from '../chat/chatMessage'
-
 import { chatStore, chatStoreReader } from '../chat/store'
 import { chatQueueStore } from '../queue/chatQueueStore'
 import { putFirst, send, setInFlight } from '../queue/queueChanges'

@@ -10,7 +10,7 @@ import {
   formStateToExtensionConfig,
 } from '../../core/extensions/extensionForm'
 import { groupedExtensionLoadingToastMessages } from '../../ui/toasts/messages'
-import { useNameCheck } from '../useNamesake'
+import { isSameExtension, useNameCheck } from '../useNamesake'
 import { extensionModalMessages as messages } from './messages'
 
 class SharedSecretsError extends Error {}
@@ -48,8 +48,7 @@ export function useExtensionSave() {
     const extensionConfig = formStateToExtensionConfig(form)
     try {
       await checkName(form.name, old)
-      const isOld = ({ name, configKey }: ConfiguredExtension) =>
-        name === old?.name && configKey === old.configKey
+      const isOld = (extension: ConfiguredExtension) => isSameExtension(extension, old)
       const extensions = await getExtensions()
       const shared = findSharedSecrets(
         form,

@@ -125,3 +125,12 @@ test('a reopened group, perhaps by another user, is loaded and marked as read ag
   await list.loadNewest()
   expect(platform.argsOf('im_read')).toHaveLength(2)
 })
+
+test('older messages that arrive after a change of the account stay out of the list', async () => {
+  say(100)
+  await list.loadNewest()
+  const earlier = list.loadEarlier()
+  list.open('g')
+  expect(await earlier).toBe(false)
+  expect(list.get().messages).toEqual([])
+})

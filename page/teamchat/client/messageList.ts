@@ -1,5 +1,6 @@
 import type { ColabMessage } from '../../core/aqo/conversations'
 import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
+import { createNewest } from '../../core/createNewest'
 import { createStore } from '../../core/store'
 import { fetchMessages, markRead } from './imTools'
 import { mergeNewestPage, mergeOlderPage, nextPageSize, pageSize } from './mergeColabMessages'
@@ -29,6 +30,8 @@ const mostPagesToWanted = 40
 export function createMessageList() {
   const store = createStore(nothing)
   let conversation = ''
+  const startOver = createNewest()
+  let isStillOpen = startOver()
   let isFirstPage = true
   let asked = 0
   let shown = 0
@@ -44,13 +47,14 @@ export function createMessageList() {
     mostPages: number,
   ): Promise<readonly ColabMessage[] | undefined> {
     const id = conversation
+    const isWanted = isStillOpen
     let reached = page
     for (let pages = 0; pages <= mostPages; pages++) {
       const [first] = reached
       if (!first || first.seq <= seq) return reached
       if (pages === mostPages) return undefined
       const older = await fetchMessages(id, pageSize, first.seq)
-      if (id !== conversation) return undefined
+      if (!isWanted()) return undefined
       if (older.length === 0) return reached
       reached = mergeOlderPage(reached, older)
     }
@@ -101,6 +105,7 @@ export function createMessageList() {
 
     open(id: string) {
       conversation = id
+      isStillOpen = startOver()
       isFirstPage = true
       readMark = ''
       // Makes running requests stale: they may be another user's.
@@ -110,15 +115,15 @@ export function createMessageList() {
 
     /** True when older messages were added. */
     async loadEarlier(): Promise<boolean> {
-      const id = conversation
+      const isWanted = isStillOpen
       const { messages } = store.get()
       const size = nextPageSize(messages.length)
       if (size === 0) {
         store.set({ loadCapped: true, hasEarlier: false })
         return false
       }
-      const page = await fetchMessages(id, size, messages[0]?.seq)
-      if (id !== conversation) return false
+      const page = await fetchMessages(conversation, size, messages[0]?.seq)
+      if (!isWanted()) return false
       const merged = mergeOlderPage(store.get().messages, page)
       const loadCapped = nextPageSize(merged.length) === 0
       store.set({ messages: merged, hasEarlier: page.length === size && !loadCapped, loadCapped })

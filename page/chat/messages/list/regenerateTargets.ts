@@ -3,6 +3,7 @@ import {
   getImageAttachments,
   getMessageTextAndImages,
 } from '../../../core/chat/chatMessage'
+import { isPrompt } from '../../../core/chat/speakers'
 import type { RegenerateTarget } from '../conversationActions'
 
 /**
@@ -19,10 +20,6 @@ function toTarget(message: ChatMessage): RegenerateTarget {
   known.set(message, target)
   return target
 }
-
-/** Whether the user wrote the message. Tool results also have the role `user`. */
-export const isPrompt = ({ role, content }: ChatMessage) =>
-  role === 'user' && content.some(({ type }) => type === 'text' || type === 'image')
 
 /** Returns for each reply the user message that it answers. */
 export function findRegenerateTargets(

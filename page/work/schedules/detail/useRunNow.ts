@@ -19,7 +19,7 @@ export function useRunNow(scheduleId: string, reload: () => Promise<void>) {
   }, [])
 
   async function waitForEnd(run: ReturnType<typeof runScheduleNow>) {
-    const { connection } = await getAcpClient()
+    const client = await getAcpClient().catch(() => undefined)
     try {
       const { status, sessionId } = await run
       if (status !== 'completed' || !sessionId || !isShown.current) return
@@ -27,7 +27,7 @@ export function useRunNow(scheduleId: string, reload: () => Promise<void>) {
       showSuccessToast({ title: formatMessage(messages.scheduleCompleted), msg })
     } catch (error) {
       // A lost connection is no failure: the run continues on the backend.
-      if (connection.signal.aborted) return
+      if (client?.connection.signal.aborted) return
       showErrorToast({
         title: formatMessage(messages.runScheduleError),
         msg: getErrorMessage(error),
