@@ -178,6 +178,14 @@ test('an app goes on while it covers the window, floats and comes back', async (
   await page.keyboard.press('Escape')
   await count(5)
   await page.getByRole('button', { name: 'Close', exact: true }).click()
+  // With the wheel: a scroll without input may end at the latest message again, before the click.
+  await page.getByText('Part 6').hover()
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, -200)
+      return (await place()).y
+    })
+    .toBeGreaterThan(100)
   await count(6)
 
   // The next app opens at the position where this one was closed.
