@@ -1,5 +1,5 @@
 import type { MemberKind } from './channel'
-import type { HostEventListener, HostEventName, HostEvents } from './events'
+import type { HostEventListener, HostEventName, HostEvents } from './hostEvents'
 import type { MemberCall, MemberName, Members } from './members'
 import type { AqoSessionEvent } from './records/aqo'
 import type { UpdaterEvent } from './records/updates'

@@ -1,7 +1,7 @@
 import { contextBridge, ipcRenderer, webUtils } from 'electron'
 import { createAppConfig } from './preload/appConfig'
 import { createHostBridge } from './preload/createHostBridge'
-import { HostEventSubscriptions } from './preload/hostEvents'
+import { HostEventSubscriptions } from './preload/hostEventSubscriptions'
 import { memberCalls } from './preload/memberCalls'
 
 /**

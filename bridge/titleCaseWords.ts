@@ -5,6 +5,3 @@ export const titleCaseWords = (text: string): string =>
     .filter(Boolean)
     .map((word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase())
     .join(' ')
-
-/** Starts with "App:" because apps choose their own names and could pose as "Qem". */
-export const appWindowTitle = (name: string): string => `App: ${titleCaseWords(name)}`

@@ -1,10 +1,10 @@
 import { BrowserWindow, type IpcMainEvent, type IpcMainInvokeEvent, ipcMain } from 'electron'
 import type { Member, Reply } from '../bridge/channel'
-import type { HostEventName, HostEvents } from '../bridge/events'
+import type { HostEventName, HostEvents } from '../bridge/hostEvents'
 import { type MemberCall, type MemberName, members } from '../bridge/members'
 import { errorText } from './errors'
 import { log } from './log'
-import { requireApplicationPage, requireAuthorizedWindow } from './windows/authorize'
+import { requireApplicationPage, requireAuthorizedWindow } from './windows/authorizeCaller'
 
 type Answer<Name extends MemberName> =
   ReturnType<MemberCall<Name>> | Promise<Awaited<ReturnType<MemberCall<Name>>>>

@@ -3,15 +3,11 @@ import { failToStart, handleCrashes } from './app/crash'
 import { openFirstWindow } from './app/firstWindow'
 import { prepareMac } from './app/macos'
 import { handleQuit } from './app/quit'
-import {
-  claimSingleInstance,
-  isInstallerRun,
-  loadEnvironmentFile,
-  prepareRuntime,
-} from './app/runtime'
+import { isInstallerRun, loadEnvironmentFile, prepareRuntime } from './app/runtime'
+import { claimSingleInstance } from './app/singleInstance'
 import { acceptSystemRequests } from './app/systemRequests'
 import { registerAqo } from './aqo/register'
-import { registerBackend } from './backend/backends'
+import { registerBackend } from './backend/register'
 import { installWindowsShims } from './backend/windowsShims'
 import { requireAllMembers } from './bridge'
 import { registerCapture } from './capture/register'
@@ -24,8 +20,8 @@ import { registerSystem } from './system/register'
 import { registerUpdates } from './updates/register'
 import { registerVoice } from './voice/register'
 import { configureProxyFromEnv } from './web/proxy'
+import { allSessions } from './windows/browsingSessions'
 import { registerWindows } from './windows/register'
-import { allSessions } from './windows/sessions'
 
 /** Registers all bridge handlers, before the first page can call them. */
 const groups: (() => void | Promise<void>)[] = [

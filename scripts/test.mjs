@@ -50,8 +50,8 @@ const QEM_CHROMIUM = ensureChromium()
 
 if (!wanted || wanted === 'check') {
   run('node_modules/@biomejs/biome/bin/biome', ['check', '--error-on-warnings', '.'])
-  run('scripts/imports.mjs')
-  run('scripts/types.mjs')
+  run('scripts/checkImports.mjs')
+  run('scripts/checkTypes.mjs')
 }
 if (!wanted || wanted === 'unit') runTests('vitest.config.ts', { QEM_CHROMIUM })
 if (!wanted || wanted === 'e2e') {

@@ -5,7 +5,7 @@ import { defaultSettings } from '../settings'
 import type { WindowConfig } from '../windowConfig'
 import { createAppConfig } from './appConfig'
 import { createHostBridge } from './createHostBridge'
-import { HostEventSubscriptions } from './hostEvents'
+import { HostEventSubscriptions } from './hostEventSubscriptions'
 import { memberCalls } from './memberCalls'
 
 function setUp(answers: Record<string, unknown> = {}, config: WindowConfig = {}) {

@@ -1,6 +1,6 @@
 import type { HostBridge } from '../hostBridge'
 import type { WindowConfig } from '../windowConfig'
-import type { HostEventSubscriptions } from './hostEvents'
+import type { HostEventSubscriptions } from './hostEventSubscriptions'
 import type { MemberCalls } from './memberCalls'
 import { getSetting, setSetting } from './pageSettings'
 

@@ -1,22 +1,22 @@
-import { autoResume } from '../../page/chat/background/autoResume/autoResume'
-import { continuationEngine } from '../../page/chat/background/continuation/continuationEngine'
+import { autoResume } from '../../page/chat/background/cutOffTurns/autoResume'
 import { backgroundJobWake } from '../../page/chat/background/jobs/backgroundJobWake'
+import { continuationEngine } from '../../page/chat/background/unansweredTurns/continuationEngine'
 import { followStops } from '../../page/chat/background/unasked/stoppedSessions'
 import { getDraft, setDraft } from '../../page/chat/composer/drafts'
-import { refreshSession } from '../../page/chat/session/sessionUpkeep'
+import { refreshSession } from '../../page/chat/session/refreshSession'
 import { restoreClosedChats } from '../../page/chat/session/useClosedChats'
 import { editMessage } from '../../page/chat/turn/rewriteMessage'
+import { answerPermissionRequest } from '../../page/core/agentRequests/permissions'
 import {
   createUserMessage,
   getPlainText,
   getToolConfirmation,
 } from '../../page/core/chat/chatMessage'
-import { keepFailures } from '../../page/core/chat/failures'
+import { keepFailures } from '../../page/core/chat/keptFailures'
 import { spokenSession } from '../../page/core/chat/spokenSession'
 import { chatStoreGlobal, chatStoreReader } from '../../page/core/chat/store'
 import { getTurnStatus } from '../../page/core/chat/turnStatus'
 import { chatQueueStore } from '../../page/core/queue/chatQueueStore'
-import { answerPermissionRequest } from '../../page/core/requests/permissions'
 import { createQueueCommands } from '../../page/core/sending/queueCommands'
 import { resendMessage, sendMessage } from '../../page/core/sending/sendMessage'
 import { readSituation, waitsForUser } from '../../page/core/sending/situation'

@@ -3,9 +3,9 @@ import { broadcast } from '../bridge'
 import { errorText } from '../errors'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
+import { appState } from './appState'
 import { countCrashRestarts, restartArguments } from './commandLine'
-import { leave, restartAfterExit } from './leave'
-import { appState } from './state'
+import { exitApplication, restartAfterExit } from './exitOrRestart'
 
 const restartLimit = 3
 /** A run of at least this length resets the count of crash restarts. */
@@ -23,7 +23,7 @@ export function handleCrashes(): void {
   process.on('uncaughtException', (error) => {
     log.error('Uncaught Exception:', formatError(error))
     broadcastFatalError(error)
-    if (!appState.quitting && scheduleCrashRestart()) leave(1)
+    if (!appState.quitting && scheduleCrashRestart()) exitApplication(1)
   })
   process.on('unhandledRejection', (reason) => {
     log.error('Unhandled Rejection:', formatError(reason))

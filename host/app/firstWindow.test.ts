@@ -1,17 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { AqoStatus } from '../../bridge/records/aqo'
 import { aqoClient } from '../aqo/register'
-import { keepSchedulesRunning, leaseLocalBackend } from '../backend/backends'
+import { leaseLocalBackend } from '../backend/backends'
+import { keepSchedulesRunning } from '../backend/keepSchedulesRunning'
+import { openDefaultChatWindow } from '../windows/bringForward'
 import { createHiddenWindow } from '../windows/createMainWindow'
-import { openDefaultChatWindow } from '../windows/openWindows'
 
 vi.mock('../aqo/register', () => ({ aqoClient: { getStatus: vi.fn() } }))
-vi.mock('../backend/backends', () => ({
-  keepSchedulesRunning: vi.fn(),
-  leaseLocalBackend: vi.fn(),
-}))
+vi.mock('../backend/backends', () => ({ leaseLocalBackend: vi.fn() }))
+vi.mock('../backend/keepSchedulesRunning', () => ({ keepSchedulesRunning: vi.fn() }))
 vi.mock('../windows/createMainWindow', () => ({ createHiddenWindow: vi.fn() }))
-vi.mock('../windows/openWindows', () => ({ openDefaultChatWindow: vi.fn() }))
+vi.mock('../windows/bringForward', () => ({ openDefaultChatWindow: vi.fn() }))
 
 beforeEach(() => {
   vi.resetModules()

@@ -1,11 +1,12 @@
 import { homedir } from 'node:os'
 import { app } from 'electron'
 import { aqoClient } from '../aqo/register'
-import { keepSchedulesRunning, leaseLocalBackend } from '../backend/backends'
+import { leaseLocalBackend } from '../backend/backends'
+import { keepSchedulesRunning } from '../backend/keepSchedulesRunning'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
+import { openDefaultChatWindow } from '../windows/bringForward'
 import { createHiddenWindow } from '../windows/createMainWindow'
-import { openDefaultChatWindow } from '../windows/openWindows'
 import { startDirectory } from './commandLine'
 
 /** Opens the window for a link or folder. False when that failed. */

@@ -1,16 +1,37 @@
+import { errorText } from '../errors'
 import { log } from '../log'
+import { bringChatWindowForward } from '../windows/bringForward'
 import { createMainWindow } from '../windows/createMainWindow'
-import { bringChatWindowForward } from '../windows/openWindows'
-import { sendWhenReady } from '../windows/pageMessages'
+import { sendWhenReady } from '../windows/sendWhenReady'
 import {
   parseConversationId,
   parseHoxDeepLink,
   parseRecipeDeeplink,
   parseResumeSessionId,
-} from './protocolLinks'
+} from './parseLinks'
 
-/** Carries out a `qem:` link. False when the link is unusable. */
-export async function routeProtocolUrl(link: string, url: URL): Promise<boolean> {
+/** Opens a `qem:` link. False when the link is unusable. */
+export async function openLink(link: string): Promise<boolean> {
+  const url = parseLink(link)
+  if (!url) return false
+  try {
+    return await routeProtocolUrl(link, url)
+  } catch (error) {
+    log.error('[Main] Failed to handle startup protocol URL:', errorText(error))
+    return false
+  }
+}
+
+function parseLink(link: string): URL | undefined {
+  try {
+    return new URL(link)
+  } catch (error) {
+    log.warn('[Main] Ignoring invalid startup protocol URL:', errorText(error))
+    return undefined
+  }
+}
+
+async function routeProtocolUrl(link: string, url: URL): Promise<boolean> {
   switch (url.host) {
     case 'recipe':
     case 'bot':

@@ -4,7 +4,6 @@ import { programSearch } from '../backend/childEnvironment'
 import { hasCode } from '../errors'
 import { log } from '../log'
 import { isWaylandSession } from '../system/wayland'
-import { namedDirectory } from './commandLine'
 import { installDesktopEntry } from './desktopEntry'
 
 /**
@@ -24,17 +23,6 @@ export function loadEnvironmentFile(): void {
 export const isInstallerRun = (): boolean =>
   process.platform === 'win32' &&
   process.argv.some((arg) => /^--squirrel-(install|updated|uninstall|obsolete)$/.test(arg))
-
-/** Data that a second instance passes to the running one, besides its arguments. */
-export interface SecondStart {
-  dir?: string
-}
-
-/** Allows one instance per user. False when one is running, which then gets the arguments. */
-export function claimSingleInstance(): boolean {
-  const start: SecondStart = { dir: namedDirectory(process.argv, process.cwd()) }
-  return process.env.QEM_DEV_MULTI_INSTANCE === '1' || app.requestSingleInstanceLock({ ...start })
-}
 
 /**
  * How the system identifies the application. In development Windows sees the bare runtime, which

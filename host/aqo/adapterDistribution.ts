@@ -1,5 +1,5 @@
 import { callServer } from '../web/callServer'
-import { requireSecure } from '../web/redirects'
+import { requireSecure } from '../web/requireSecure'
 import { sendRequest } from '../web/sendRequest'
 import { webAddress } from '../webAddress'
 

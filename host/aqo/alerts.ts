@@ -5,9 +5,9 @@ import { log } from '../log'
 import { loadSettings } from '../settings/settings'
 import { showNotification } from '../system/notifications'
 import { playSound } from '../system/soundPlayer'
-import { showAllWindows } from '../windows/openWindows'
-import { sendWhenReady } from '../windows/pageMessages'
-import { listChatWindows } from '../windows/registry'
+import { showAllWindows } from '../windows/bringForward'
+import { listChatWindows } from '../windows/chatWindows'
+import { sendWhenReady } from '../windows/sendWhenReady'
 
 /** Categories that don't alert the user. All others, even unknown ones, may be urgent. */
 const quietScenes = new Set(['announce', 'platform_ops', 'pkg_download', 'cert', 'class', 'system'])

@@ -11,7 +11,7 @@ import type {
 } from '../../bridge/records/aqo'
 import { inOrder } from '../files/inOrder'
 import { isRecord, withoutNulls } from '../records'
-import { type AqoCredentials, credentialStore } from './credentials'
+import { type AqoCredentials, credentialStore, expiresSoon } from './credentials'
 import { findLegacyToken, type LegacyToken } from './legacyToken'
 import { AqoLoginError, type PlatformAnswer, postAqoTool, toServerOrigin } from './platformCall'
 import * as signIn from './signIn'
@@ -22,8 +22,6 @@ const notSignedIn: RawAnswer = {
 }
 
 const refusesToken = ({ status }: PlatformAnswer) => status === 401 || status === 403
-
-const renewBeforeMs = 7 * 24 * 60 * 60_000
 
 /** User fields by which pages decide what the user may see. */
 const rankMembers = ['nature', 'role_label', 'duty', 'level', 'level_code'] as const
@@ -195,7 +193,7 @@ export class AqoClient {
   renewToken(): Promise<void> {
     return this.enqueue(async () => {
       const { credentials } = this
-      if (!credentials || !(Date.parse(credentials.expires_at) - Date.now() < renewBeforeMs)) return
+      if (!credentials || !expiresSoon(credentials)) return
       const answer = await this.call('auth.refresh')
       const renewed = signIn.grant.safeParse(answer?.data)
       if (!answer?.ok || !renewed.success || !this.isCurrent(credentials)) return

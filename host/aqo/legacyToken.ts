@@ -1,6 +1,6 @@
 import { parse } from 'yaml'
 import * as buildSettings from '../../bridge/buildSettings'
-import { readConfigYaml } from '../mcp/backendConfig'
+import { readConfigYaml } from '../backend/configYaml'
 import { isRecord } from '../records'
 import { tokenForm } from './signIn'
 

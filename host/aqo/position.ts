@@ -2,7 +2,7 @@ import { setTimeout as delay } from 'node:timers/promises'
 import { errorText } from '../errors'
 import { log } from '../log'
 import { isRecord } from '../records'
-import { listChatWindows } from '../windows/registry'
+import { listChatWindows } from '../windows/chatWindows'
 
 interface Position {
   lat: number

@@ -3,11 +3,11 @@ import { createInterface } from 'node:readline'
 import { setTimeout as delay } from 'node:timers/promises'
 import type { Logger } from '../log'
 import type { Environment } from './childEnvironment'
-import type { StartupRecorder } from './diagnostics'
 import { readPrintedFingerprint } from './printedFingerprint'
 import { programCommand } from './programCommand'
 import { isFatalLine } from './readiness'
 import { spawnErrorCause } from './spawnError'
+import type { StartupRecorder } from './startupDiagnostics'
 import { hasExited, terminateProcess } from './terminateProcess'
 
 const errorLinesKept = 100

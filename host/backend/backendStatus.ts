@@ -1,8 +1,8 @@
 import type { BackendStatus } from '../../bridge/records/backend'
 import type { HttpGet } from './backendHttpGet'
 import { toAcpHttpUrl } from './backendUrls'
+import { probeSecret } from './externalProbes'
 import type { BackendLease } from './leases'
-import { probeSecret } from './probes'
 
 const local: BackendStatus = { mode: 'local', url: null, kind: 'ok', message: null }
 let current = local

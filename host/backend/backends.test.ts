@@ -1,13 +1,9 @@
 import { setTimeout } from 'node:timers/promises'
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
-import {
-  backendLeases,
-  endAllBackends,
-  keepSchedulesRunning,
-  leaseLocalBackend,
-  registerBackend,
-} from './backends'
+import { backendLeases, endAllBackends, leaseLocalBackend } from './backends'
+import { keepSchedulesRunning } from './keepSchedulesRunning'
+import { registerBackend } from './register'
 import { goodBackend, isRunning, recordedStart, useTestBackend } from './testBackend'
 
 beforeAll(() => {

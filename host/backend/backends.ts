@@ -1,27 +1,21 @@
-import { homedir } from 'node:os'
 import { join } from 'node:path'
 import { app } from 'electron'
-import { handle } from '../bridge'
 import { log } from '../log'
-import { loadSettings, updateSettings } from '../settings/settings'
+import { updateSettings } from '../settings/settings'
 import { callServer } from '../web/callServer'
 import { registerAcpOrigin } from '../windows/contentSecurityPolicy'
-import { resolveExternalBackend } from '../windows/externalBackend'
-import { allSessions } from '../windows/sessions'
+import { askAboutCertificate } from './askAboutCertificate'
 import { backendHttpGet } from './backendHttpGet'
-import { backendStatus, recheckExternalBackend } from './backendStatus'
-import { installCertificateErrorHook, installCertificateVerifier } from './certificateHooks'
+import { backendStatus } from './backendStatus'
 import { CertificateTrustStore } from './certificateTrustStore'
 import { type ExternalBackend, type ExternalLease, startExternalLease } from './externalLease'
-import { askAboutCertificate, knownCertificates } from './knownCertificates'
+import { knownCertificates } from './knownCertificates'
 import { BackendLeases } from './leases'
-import { endLeftBackends } from './leftBackends'
 import { type LocalLease, startLocalLease } from './localLease'
 import { getLoginShellPath } from './loginShellPath'
-import { normalizePathRoot } from './pathRoot'
 import { newSecret } from './secret'
 
-export const backendLeases = new BackendLeases(log, () => keepSchedulesRunning())
+export const backendLeases = new BackendLeases(log)
 export const trustStore = new CertificateTrustStore(knownCertificates, askAboutCertificate)
 
 /** Shared by all local backends of this run. Must never be written to a file or sent elsewhere. */
@@ -30,7 +24,8 @@ export const localBackendSecret = newSecret()
 const leaving = new AbortController()
 const localStarts = new Set<Promise<unknown>>()
 
-const diagnosticsDir = () => join(app.getPath('userData'), 'logs', 'startup')
+/** Folder for the startup diagnostics of each backend. */
+export const diagnosticsDir = () => join(app.getPath('userData'), 'logs', 'startup')
 
 /**
  * Starts a backend for a new window. The caller attaches the window to the lease, or cleans the
@@ -65,34 +60,7 @@ export async function leaseLocalBackend({ dir }: { dir: string }): Promise<Local
   }
 }
 
-const schedulerPauseMs = 60_000
-let nextSchedulerStart = 0
-
-/**
- * Only backends run schedules. When no window has one (started in the background, or a hidden
- * window's backend has exited), this starts a backend without a window, at most once a minute. That
- * one runs until the application quits, because a schedule may be running in it.
- */
-export function keepSchedulesRunning(
-  startBackend: () => Promise<unknown> = () => leaseLocalBackend({ dir: homedir() }),
-): void {
-  const now = Date.now()
-  const start = Math.max(now, nextSchedulerStart)
-  nextSchedulerStart = start + schedulerPauseMs
-  setTimeout(() => {
-    if (backendLeases.hasRunning() || localStarts.size > 0 || usesExternalBackend()) return
-    startBackend().catch(() => keepSchedulesRunning(startBackend))
-  }, start - now).unref()
-}
-
-function usesExternalBackend(): boolean {
-  try {
-    return resolveExternalBackend(loadSettings(), process.env) !== undefined
-  } catch {
-    // An external backend is configured, though incompletely.
-    return true
-  }
-}
+export const isStartingBackend = (): boolean => localStarts.size > 0
 
 /** Checks an external backend for a new window. Never rejects: failures are part of the result. */
 export function leaseExternalBackend(choice: ExternalBackend): Promise<ExternalLease> {
@@ -129,31 +97,4 @@ export function disableExternalBackend(): void {
     externalQemd.enabled = false
   })
   backendStatus.setLocal()
-}
-
-export function registerBackend(): void {
-  normalizePathRoot(process.env)
-  installCertificateErrorHook(app, trustStore)
-  installCertificateVerifier(allSessions(), trustStore)
-  void endLeftBackends(diagnosticsDir(), log)
-
-  handle('getAcpUrl', async ({ id }) => {
-    await backendLeases.whenAttached(id)
-    return backendLeases.getAcpUrl(id)
-  })
-  handle('getSecretKey', async ({ id }) => {
-    await backendLeases.whenAttached(id)
-    return backendLeases.getSecretKey(id)
-  })
-  handle('getBackendStatus', (sender) => {
-    const status = backendStatus.get()
-    const lease = backendLeases.get(sender.id)
-    return status.mode === 'external' && lease
-      ? recheckExternalBackend(status, lease, backendHttpGet)
-      : status
-  })
-  handle('disableExternalBackend', () => {
-    disableExternalBackend()
-    return !loadSettings().externalQemd.enabled
-  })
 }

@@ -3,8 +3,8 @@ import type { BackendFailureKind } from '../../bridge/records/backend'
 import { errorText } from '../errors'
 import type { HttpGet } from './backendHttpGet'
 import { toAcpWebSocketUrl } from './backendUrls'
+import { type ProbeResult, probeAcpAddress, probeSecret, probeStatus } from './externalProbes'
 import { baseOfStatusUrl, normalizeExternalBackendUrl } from './externalUrl'
-import { type ProbeResult, probeAcpAddress, probeSecret, probeStatus } from './probes'
 
 interface ExternalCheck {
   baseUrl: string

@@ -8,13 +8,8 @@ import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
 import { buildWindowContentSecurityPolicy } from '../windows/contentSecurityPolicy'
 import { backendStatus } from './backendStatus'
-import {
-  backendLeases,
-  leaseExternalBackend,
-  localBackendSecret,
-  registerBackend,
-  trustStore,
-} from './backends'
+import { backendLeases, leaseExternalBackend, localBackendSecret, trustStore } from './backends'
+import { registerBackend } from './register'
 
 beforeAll(registerBackend)
 const askUser = vi.spyOn(dialog, 'showMessageBox')

@@ -22,11 +22,10 @@ export class BackendLeases {
   /** Windows that open before their backend has started. */
   private readonly expected = new Map<number, { attached: Promise<void>; settle: () => void }>()
 
-  constructor(
-    private readonly logger: Logger,
-    /** Called when a backend exits unexpectedly and no other one is running. */
-    private readonly onLastExit: () => void = () => {},
-  ) {}
+  /** Called when a backend exits unexpectedly and no other one is running. */
+  onLastExit: () => void = () => {}
+
+  constructor(private readonly logger: Logger) {}
 
   create(backend: LocalBackend, secretKey: string): BackendLease {
     const lease = this.add(backend.acpUrl, secretKey, backend.cleanup)

@@ -1,5 +1,5 @@
 import { setTimeout as delay } from 'node:timers/promises'
-import type { StartupEventName } from './diagnostics'
+import type { StartupEventName } from './startupDiagnostics'
 
 export type ReadinessFetch = (
   url: string,
@@ -16,6 +16,9 @@ interface ReadinessCheck {
   onEvent: (name: StartupEventName, details: Record<string, unknown>) => void
   timeoutMs: number
 }
+
+/** How long a backend may take to start. */
+export const startTimeoutMs = 30_000
 
 const intervalMs = 100
 const probeMs = 1000

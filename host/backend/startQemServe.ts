@@ -5,10 +5,10 @@ import type { Logger } from '../log'
 import { type BackendProcess, spawnBackend } from './backendProcess'
 import { buildLocalBackendUrls, type LocalBackendUrls } from './backendUrls'
 import { buildBackendEnv } from './childEnvironment'
-import { createStartupDiagnostics, type StartupRecorder } from './diagnostics'
 import { pickFreeLoopbackPort } from './freePort'
-import { type ReadinessFetch, waitForBackendReadiness } from './readiness'
+import { type ReadinessFetch, startTimeoutMs, waitForBackendReadiness } from './readiness'
 import { resolveQemBinary } from './resolveQemBinary'
+import { createStartupDiagnostics, type StartupRecorder } from './startupDiagnostics'
 import { hasExited } from './terminateProcess'
 
 export interface QemServeOptions {
@@ -27,7 +27,7 @@ export interface QemServeOptions {
   limits?: Partial<typeof defaultLimits>
 }
 
-const defaultLimits = { readinessMs: 30_000, fingerprintMs: 5000, stopGraceMs: 5000 }
+const defaultLimits = { readinessMs: startTimeoutMs, fingerprintMs: 5000, stopGraceMs: 5000 }
 
 /** A running backend on this computer. */
 export interface LocalBackend {

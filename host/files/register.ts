@@ -1,13 +1,9 @@
 import { clipboard, dialog } from 'electron'
 import { handle } from '../bridge'
 import { tailBackgroundLog } from './backgroundLog'
-import {
-  chooseDirectory,
-  selectFileOrDirectory,
-  selectImportSessionFile,
-  selectSkillFile,
-} from './dialogs'
+import { getDiskSpace } from './diskSpace'
 import { exportMessageFile, exportMessagePdf } from './exportMessage'
+import { ensureDirectory, listFiles } from './folders'
 import { getGitBranchInfo, listGitBranches, listGitWorktreeDirs, switchGitBranch } from './git'
 import { readHints, writeHints } from './hintsFile'
 import { previewImage } from './imagePreview'
@@ -18,19 +14,24 @@ import {
   updateMemoryEntry,
 } from './memory/changeMemory'
 import { listMemory } from './memory/listMemory'
-import { openDirectoryInExplorer, openLocalFile, revealLocalPath } from './openPaths'
-import { ensureDirectory, getDiskSpace, listFiles } from './plainFiles'
+import {
+  chooseDirectory,
+  selectFileOrDirectory,
+  selectImportSessionFile,
+  selectSkillFile,
+} from './openDialogs'
+import { openDirectoryInExplorer, openLocalFile, revealLocalPath } from './openLocalFiles'
 import { addRecentDir, listRecentDirs } from './recentDirs'
 import { hasAcceptedRecipe, recordAcceptedRecipe } from './recipeTrust'
 import { chooseSavePath, writeChosenFile } from './saveDialog'
-import { selectRecipeFile } from './selectedRecipe'
+import { selectRecipeFile } from './selectRecipeFile'
 import {
   abortTeamChatFile,
   appendToTeamChatFile,
   finishTeamChatFile,
   saveTeamChatFile,
   startTeamChatFile,
-} from './teamChatFiles'
+} from './teamChatDownloads'
 
 /** Answers the pages' requests about files and folders. */
 export function registerFiles(): void {

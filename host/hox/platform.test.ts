@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { answerRequests } from '../web/testServers'
 import { discoverHoxSites, listNeighbours } from './discover'
-import { fetchHoxMenu } from './menu'
 import { signInHoxSite } from './signIn'
+import { fetchHoxMenu } from './workbenchMenu'
 
 const answers = (status: number, body: unknown) =>
   answerRequests(() => Response.json(body, { status }))

@@ -5,9 +5,9 @@ import { errorText } from '../errors'
 import { prefixed } from '../log'
 import { loadSettings } from '../settings/settings'
 import { discoverHoxSites } from './discover'
-import { fetchHoxMenu } from './menu'
 import { probeHoxSite } from './probeHoxSite'
 import { signInHoxSite } from './signIn'
+import { fetchHoxMenu } from './workbenchMenu'
 
 /** Answers the pages' requests about the Hox platform. */
 export function registerHox(): void {

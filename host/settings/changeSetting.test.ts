@@ -5,8 +5,9 @@ import type { SettingKey } from '../../bridge/settings'
 import * as bridge from '../bridge'
 import { testFolder } from '../testFolder'
 import { ensureTtsClientId } from '../voice/register'
+import { appLocale } from './appLocale'
 import { changeSetting, onSettingChange } from './changeSetting'
-import { appLocale, loadSettings } from './settings'
+import { loadSettings } from './settings'
 
 afterEach(() => {
   vi.restoreAllMocks()

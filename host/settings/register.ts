@@ -1,6 +1,7 @@
 import { handle } from '../bridge'
+import { appLocale } from './appLocale'
 import { changeSetting } from './changeSetting'
-import { appLocale, loadSettings } from './settings'
+import { loadSettings } from './settings'
 
 export function registerSettings(): void {
   handle('readSetting', (_sender, key) => {

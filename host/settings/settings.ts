@@ -3,7 +3,6 @@ import {
   type AppSettings,
   defaultKeyboardShortcuts,
   type KeyboardShortcuts,
-  languages,
 } from '../../bridge/settings'
 import { log } from '../log'
 import { systemKeyStore } from './keyStore'
@@ -42,11 +41,4 @@ export function migrateLegacyShortcut(): void {
   } catch (error) {
     log.error('The hotkey of an earlier version could not be taken over:', error)
   }
-}
-
-/** Locale for the host's own texts and the pages. */
-export function appLocale(): string | undefined {
-  const { language } = loadSettings()
-  if (language !== 'system' && languages.includes(language)) return language
-  return process.env.QEM_LOCALE || (app.isReady() ? app.getLocale() : undefined)
 }

@@ -4,19 +4,13 @@ import type { Logger } from '../log'
 import { isRecord } from '../records'
 import type { KeyStore } from './keyStore'
 import { readRecord, readRecordToReplace, replaceRecord, type StoredRecord } from './recordFile'
+import { secretSettings } from './secretSettings'
 import { SecretStore } from './secretStore'
 import { withDefaults } from './withDefaults'
 
-/** Settings that are stored encrypted instead of in `settings.json`. */
-const secretMembers = [
-  ['externalQemd', 'secret'],
-  ['kestroVoice', 'asrToken'],
-  ['kestroVoice', 'asrAuthPassword'],
-] as const
+type SecretSetting = (typeof secretSettings)[number]
 
-type SecretMember = (typeof secretMembers)[number]
-
-const secretName = (member: SecretMember) => member.join('.')
+const secretName = (member: SecretSetting) => member.join('.')
 
 /** The user's settings on disk. There is no cache: each read sees the latest write. */
 export class SettingsStore {
@@ -50,11 +44,11 @@ export class SettingsStore {
   update(change: (settings: AppSettings) => void): void {
     const stored = readRecordToReplace(this.path)
     const settings = this.complete(stored)
-    const before = secretMembers.map((member) => textOf({ ...settings }, member))
+    const before = secretSettings.map((member) => textOf({ ...settings }, member))
     change(settings)
 
     const record: StoredRecord = structuredClone({ ...settings })
-    secretMembers.forEach((member, index) => {
+    secretSettings.forEach((member, index) => {
       const secret = textOf(record, member)
       if (secret !== before[index]) this.secrets.replace(secretName(member), secret)
       else if (secret !== '' && secret === textOf(stored, member)) {
@@ -68,7 +62,7 @@ export class SettingsStore {
 
   private complete(stored: StoredRecord): AppSettings {
     const settings = withDefaults(stored)
-    for (const member of secretMembers) {
+    for (const member of secretSettings) {
       const secret = this.secrets.read(secretName(member))
       if (secret === undefined) continue
       if (member[0] === 'externalQemd') settings.externalQemd[member[1]] = secret
@@ -78,13 +72,13 @@ export class SettingsStore {
   }
 }
 
-function textOf(record: StoredRecord, [section, field]: SecretMember): string {
+function textOf(record: StoredRecord, [section, field]: SecretSetting): string {
   const fields = record[section]
   const value = isRecord(fields) ? fields[field] : undefined
   return typeof value === 'string' ? value : ''
 }
 
-function remove(record: StoredRecord, [section, field]: SecretMember): void {
+function remove(record: StoredRecord, [section, field]: SecretSetting): void {
   const fields = record[section]
   if (isRecord(fields)) delete fields[field]
 }

@@ -1,7 +1,7 @@
 import { app } from 'electron'
 import { changeSetting } from '../settings/changeSetting'
 import { loadSettings } from '../settings/settings'
-import { focusBestWindow } from '../windows/openWindows'
+import { focusBestWindow } from '../windows/bringForward'
 
 /** Without a tray icon the dock icon stays, as nothing else would lead to the application. */
 export function hideDockIconIfUnwanted(): void {

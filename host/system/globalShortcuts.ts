@@ -2,9 +2,9 @@ import { BrowserWindow, globalShortcut } from 'electron'
 import { send } from '../bridge'
 import { log } from '../log'
 import { effectiveShortcuts, loadSettings } from '../settings/settings'
-import { focusBestWindow } from '../windows/openWindows'
-import { isChatWindow, listChatWindows } from '../windows/registry'
-import { openQuickLauncher } from './launcherWindow'
+import { focusBestWindow } from '../windows/bringForward'
+import { isChatWindow, listChatWindows } from '../windows/chatWindows'
+import { openQuickLauncher } from '../windows/otherWindows/launcherWindow'
 
 /** Registers the system-wide shortcuts and replaces earlier ones. */
 export function registerGlobalShortcuts(): void {

@@ -2,9 +2,9 @@ import { type BrowserWindow, Notification } from 'electron'
 import type { NotificationRequest } from '../../bridge/records/system'
 import { withoutTags } from '../../bridge/withoutTags'
 import { log } from '../log'
-import { bringChatWindowForward, bringForward } from '../windows/openWindows'
-import { sendWhenReady } from '../windows/pageMessages'
-import { isChatWindow } from '../windows/registry'
+import { bringChatWindowForward, bringForward } from '../windows/bringForward'
+import { isChatWindow } from '../windows/chatWindows'
+import { sendWhenReady } from '../windows/sendWhenReady'
 
 /** Keeps notifications from being garbage-collected, which would lose their click handlers. */
 const shown = new Set<Notification>()

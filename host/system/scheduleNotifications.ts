@@ -5,8 +5,8 @@ import { join } from 'node:path'
 import { app, BrowserWindow, Notification } from 'electron'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
-import { bringChatWindowForward, showAllWindows } from '../windows/openWindows'
-import { sendWhenReady } from '../windows/pageMessages'
+import { bringChatWindowForward, showAllWindows } from '../windows/bringForward'
+import { sendWhenReady } from '../windows/sendWhenReady'
 import { showNotification } from './notifications'
 import {
   detectCompletedScheduleRuns,

@@ -1,7 +1,7 @@
 import { spawn } from 'node:child_process'
 import type { SoundKind } from '../../bridge/records/system'
 import { findProgram } from './findProgram'
-import { findResource } from './resources'
+import { findResource } from './findResource'
 
 const sounds: Record<SoundKind, { priority: number; gapMs: number }> = {
   notify: { priority: 2, gapMs: 1500 },

@@ -2,18 +2,18 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { AppSettings } from '../../bridge/settings'
-import { appState } from '../app/state'
+import { appState } from '../app/appState'
 import { testFolder } from '../testFolder'
 import { updateState } from '../updates/updateState'
-import { findResource } from './resources'
+import { findResource } from './findResource'
 import { createTray, drawTray, setUnreadBadge } from './tray'
 
 const settings = vi.hoisted(() => ({ showMenuBarIcon: true }) as AppSettings)
+vi.mock('../settings/appLocale', () => ({ appLocale: () => 'en' }))
 vi.mock('../settings/settings', () => ({
-  appLocale: () => 'en',
   updateSettings: (change: (settings: AppSettings) => void) => change(settings),
 }))
-vi.mock('./resources', () => ({ findResource: vi.fn() }))
+vi.mock('./findResource', () => ({ findResource: vi.fn() }))
 
 beforeEach(() => {
   vi.stubEnv('DESKTOP_TRACE', join(testFolder(), 'trace'))

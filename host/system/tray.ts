@@ -1,13 +1,14 @@
 import { isDeepStrictEqual } from 'node:util'
 import { app, Menu, type NativeImage, nativeImage, Tray } from 'electron'
-import { appState } from '../app/state'
+import { appState } from '../app/appState'
 import { log } from '../log'
-import { appLocale, updateSettings } from '../settings/settings'
+import { appLocale } from '../settings/appLocale'
+import { updateSettings } from '../settings/settings'
 import { textLocale } from '../settings/textLocale'
 import { openUpdatePage } from '../updates/notices'
 import { updateState } from '../updates/updateState'
-import { showAllWindows } from '../windows/openWindows'
-import { findResource } from './resources'
+import { showAllWindows } from '../windows/bringForward'
+import { findResource } from './findResource'
 import { describeTray, type TrayDescription, type TrayEntry } from './trayMenu'
 
 const actions: Record<TrayEntry['action'], () => void> = {

@@ -2,7 +2,7 @@ import { rm } from 'node:fs/promises'
 import { moveFile } from '../files/moveFile'
 import { withFile } from '../files/withFile'
 import { openAnswer, withIdleTimeout } from '../web/callServer'
-import { requireSecure } from '../web/redirects'
+import { requireSecure } from '../web/requireSecure'
 import { hasChecksum } from './checksum'
 
 interface DownloadRequest {

@@ -1,7 +1,7 @@
 import { app, Notification } from 'electron'
 import { showNotification } from '../system/notifications'
-import { bringChatWindowForward } from '../windows/openWindows'
-import { sendWhenReady } from '../windows/pageMessages'
+import { bringChatWindowForward } from '../windows/bringForward'
+import { sendWhenReady } from '../windows/sendWhenReady'
 import { updateText } from './texts'
 import type { Notice } from './updater'
 

@@ -1,8 +1,8 @@
 import { started } from '../app/firstWindow'
 import { handle } from '../bridge'
 import { log } from '../log'
-import { getUpdater, installAndQuit } from './theUpdater'
-import { registerTool, scheduleToolInstall } from './tool/register'
+import { registerTool, scheduleToolInstall } from './commandLineTool/register'
+import { getUpdater, installAndQuit } from './sharedUpdater'
 import { updateState } from './updateState'
 
 const startMs = 2000

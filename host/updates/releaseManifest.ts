@@ -2,7 +2,7 @@ import { app } from 'electron'
 import { z } from 'zod'
 import * as buildSettings from '../../bridge/buildSettings'
 import { callServer } from '../web/callServer'
-import { requireSecure } from '../web/redirects'
+import { requireSecure } from '../web/requireSecure'
 
 const file = z.object({ url: z.string(), sha256: z.string().nullish() }).optional().catch(undefined)
 const text = z.string().optional().catch(undefined)

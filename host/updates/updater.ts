@@ -1,12 +1,12 @@
 import { isNewerVersion } from '../../bridge/versions'
 import { errorText } from '../errors'
 import { log } from '../log'
-import type { RunningApplication } from './application'
 import { BuildDownload, type StepResult, type TellPages } from './buildDownload'
 import { logCheckError } from './checkErrorLog'
+import { InstallReminders } from './installReminders'
 import { type ReleaseBuild, releaseBuild } from './releaseBuild'
 import { fetchReleaseManifest, type ReleaseManifest, releaseNotes } from './releaseManifest'
-import { InstallReminders } from './reminders'
+import type { RunningApplication } from './runningApplication'
 import { updateState } from './updateState'
 
 const firstCheckMs = 5000

@@ -1,7 +1,7 @@
 import type { KestroVoice } from '../../bridge/settings'
 import { isRecord, parseRecord } from '../records'
+import { fetchVoiceService, type VoiceAnswer } from './callVoiceService'
 import { normalizeBaseUrl } from './endpoints'
-import { fetchVoiceService, type VoiceAnswer } from './voiceService'
 
 /** Cached sign-in to the gateway, until the application quits. */
 let signIn: { server: string; username: string; token: string } | undefined

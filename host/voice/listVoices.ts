@@ -1,8 +1,8 @@
 import type { KestroVoice } from '../../bridge/settings'
 import { isRecord, parseRecord } from '../records'
+import { fetchVoiceService } from './callVoiceService'
 import { requireServers, resolveVoiceEndpoints } from './endpoints'
 import { clientHeader } from './synthesize'
-import { fetchVoiceService } from './voiceService'
 
 /** Lists the voices for speech synthesis. */
 export async function listVoiceGatewayVoices(

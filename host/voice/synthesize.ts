@@ -1,7 +1,7 @@
 import type { KestroVoice } from '../../bridge/settings'
+import { callFirstReachable } from './callVoiceService'
 import { isGatewayTtsPath, requireServers, resolveVoiceEndpoints, ttsPath } from './endpoints'
 import { accessWith, sendWithToken } from './gatewayToken'
-import { callFirstReachable } from './voiceService'
 
 /** Converts text to speech. */
 export async function synthesizeVoiceText(

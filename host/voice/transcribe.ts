@@ -1,9 +1,9 @@
 import type { VoiceSegment } from '../../bridge/records/voice'
 import type { KestroVoice } from '../../bridge/settings'
 import { isRecord, parseRecord } from '../records'
+import { callFirstReachable } from './callVoiceService'
 import { requireServers, resolveVoiceEndpoints } from './endpoints'
 import { sendWithToken } from './gatewayToken'
-import { callFirstReachable } from './voiceService'
 
 /** Converts speech to text. */
 export async function transcribeVoiceSegment(

@@ -1,6 +1,6 @@
 import type { BackendFailureKind } from '../../bridge/records/backend'
+import type { ExternalBackendChoice } from '../backend/externalBackend'
 import { errorText } from '../errors'
-import type { ExternalBackendChoice } from './externalBackend'
 
 /** Action of a button in the error dialog. */
 export type Remedy =

@@ -1,14 +1,14 @@
 import type { BrowserWindow } from 'electron'
-import { appState } from '../app/state'
+import { appState } from '../app/appState'
 import { hasStoppedBackend } from '../backend/backends'
 import { send } from '../bridge'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
+import { listChatWindows } from './chatWindows'
 import { showChatContextMenu } from './contextMenu'
 import { shouldHideOnClose } from './hideOnClose'
 import { hideWindow } from './hideWindow'
-import { markPageLoading } from './pageMessages'
-import { listChatWindows } from './registry'
+import { markPageLoading } from './sendWhenReady'
 
 /** Handles the events of a chat window. */
 export function watchChatWindow(window: BrowserWindow): void {

@@ -1,10 +1,10 @@
 import { codeHosting, productSite } from '../../bridge/buildSettings'
 import type { ExternalQemd } from '../../bridge/settings'
+import { resolveExternalBackend } from '../backend/externalBackend'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
 import { webAddress } from '../webAddress'
-import { resolveExternalBackend } from './externalBackend'
-import { windowSession } from './sessions'
+import { windowSession } from './browsingSessions'
 
 const localTargets = ['http', 'https', 'ws', 'wss']
 const fixedTargets = [

@@ -4,8 +4,8 @@ import {
   Menu,
   type MenuItemConstructorOptions,
 } from 'electron'
-import { appLocale } from '../settings/settings'
-import { translateMenuLabel } from '../system/menuLabels'
+import { appLocale } from '../settings/appLocale'
+import { translateMenuLabel } from '../system/menuTranslations'
 
 type Clicked = Pick<
   ContextMenuParams,

@@ -1,24 +1,30 @@
 import { existsSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { BrowserWindow } from 'electron'
+import { appState } from '../app/appState'
 import { hasOtherWindows, keepAliveWhile } from '../app/lastWindow'
-import { appState } from '../app/state'
 import { backendLeases, leaseLocalBackend } from '../backend/backends'
 import type { BackendLease } from '../backend/leases'
 import { bindWindow, unbindWindow } from '../files/hintsFile'
 import { listRecentDirs } from '../files/recentDirs'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
-import { findResource } from '../system/resources'
+import { findResource } from '../system/findResource'
 import { watchChatWindow } from './chatWindowEvents'
+import { markChatWindowOpen, registerChatWindow } from './chatWindows'
 import { rendererEntryUrl } from './entryPage'
-import { sendWhenReady } from './pageMessages'
 import { openLinksOutside, pagePreferences } from './pageWindow'
-import { markChatWindowOpen, registerChatWindow } from './registry'
+import { sendWhenReady } from './sendWhenReady'
 import { startUrl } from './startUrl'
 import { leaseWindowBackend, type WindowPlace } from './windowBackend'
+import {
+  cascadeWindows,
+  rememberBounds,
+  rememberedBounds,
+  smallestSize,
+  workAreas,
+} from './windowBounds'
 import { chatWindowConfig, setWindowConfig } from './windowConfig'
-import { cascadeWindows, rememberBounds, rememberedBounds, workAreas } from './windowState'
 
 export interface CreateWindowOptions {
   /** First prompt, sent to the page once it is ready. */
@@ -144,8 +150,7 @@ function newChatWindow(): BrowserWindow {
     ...rememberedBounds(),
     icon: findResource('images', 'icon-512.png'),
     show: false,
-    minWidth: 1024,
-    minHeight: 620,
+    ...smallestSize,
     ...(process.platform === 'darwin' && {
       frame: false,
       titleBarStyle: 'hidden',

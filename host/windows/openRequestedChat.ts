@@ -1,10 +1,10 @@
 import type { BrowserWindow } from 'electron'
 import type { ChatWindowRequest } from '../../bridge/records/system'
 import { hasStoppedBackend } from '../backend/backends'
+import { bringForward } from './bringForward'
+import { listChatWindows } from './chatWindows'
 import { createMainWindow } from './createMainWindow'
-import { bringForward } from './openWindows'
-import { isWaitingFor, sendWhenReady } from './pageMessages'
-import { listChatWindows } from './registry'
+import { isWaitingFor, sendWhenReady } from './sendWhenReady'
 
 /**
  * Sends a plain question to another open chat window, unless that one still waits for its own first

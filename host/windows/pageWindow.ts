@@ -2,10 +2,10 @@ import { join } from 'node:path'
 import { BrowserWindow, type BrowserWindowConstructorOptions, type WebPreferences } from 'electron'
 import type { WindowConfig } from '../../bridge/windowConfig'
 import { log } from '../log'
-import { appLocale } from '../settings/settings'
+import { appLocale } from '../settings/appLocale'
+import { windowPartition } from './browsingSessions'
 import { isApplicationPage, rendererEntryUrl } from './entryPage'
 import { openExternalLink } from './externalLinks'
-import { windowPartition } from './sessions'
 import { setWindowConfig } from './windowConfig'
 
 /** Preferences of every window that shows the application's page. */

@@ -1,7 +1,7 @@
 import type { MediaAccessPermissionRequest } from 'electron'
 import { log } from '../log'
+import { windowSession } from './browsingSessions'
 import { isApplicationPage } from './entryPage'
-import { windowSession } from './sessions'
 
 /** Permissions of the application's own page. The network ones are for reaching its backend. */
 const pagePermissions = new Set([

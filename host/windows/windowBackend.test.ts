@@ -2,13 +2,13 @@ import { app, BrowserWindow, dialog } from 'electron'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { type AppSettings, defaultSettings, type ExternalQemd } from '../../bridge/settings'
 import { shownNotifications } from '../../dev/desktop/notification'
-import { restartApplication } from '../app/leave'
+import { restartApplication } from '../app/exitOrRestart'
 import { leaseExternalBackend, leaseLocalBackend } from '../backend/backends'
 import { leaseWindowBackend } from './windowBackend'
 
 const stored = vi.hoisted(() => ({ settings: {} as AppSettings }))
 
-vi.mock('../app/leave', () => ({ restartApplication: vi.fn() }))
+vi.mock('../app/exitOrRestart', () => ({ restartApplication: vi.fn() }))
 vi.mock('../backend/backends', () => ({
   leaseLocalBackend: vi.fn(async ({ dir }) => ({ lease: 'local', workingDir: dir })),
   leaseExternalBackend: vi.fn(async () => ({ outcome: 'leased', lease: 'external' })),

@@ -1,12 +1,13 @@
 import { homedir } from 'node:os'
 import { app, type BrowserWindow, dialog } from 'electron'
+import { restartApplication } from '../app/exitOrRestart'
 import { hasOtherWindows } from '../app/lastWindow'
-import { restartApplication } from '../app/leave'
 import {
   disableExternalBackend,
   leaseExternalBackend,
   leaseLocalBackend,
 } from '../backend/backends'
+import { type ExternalBackendChoice, resolveExternalBackend } from '../backend/externalBackend'
 import type { BackendLease } from '../backend/leases'
 import { loadSettings, updateSettings } from '../settings/settings'
 import {
@@ -20,7 +21,6 @@ import {
   type Remedy,
 } from './backendStartFailures'
 import { showWhileConnecting } from './connectingNotice'
-import { type ExternalBackendChoice, resolveExternalBackend } from './externalBackend'
 
 export interface WindowPlace {
   workingDir: string

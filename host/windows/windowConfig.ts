@@ -1,6 +1,6 @@
 import { app, type BrowserWindow } from 'electron'
 import type { WindowConfig } from '../../bridge/windowConfig'
-import { appLocale } from '../settings/settings'
+import { appLocale } from '../settings/appLocale'
 import type { CreateWindowOptions } from './createMainWindow'
 import type { WindowPlace } from './windowBackend'
 

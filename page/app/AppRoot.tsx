@@ -1,6 +1,6 @@
 import { HashRouter } from 'react-router'
 import { FeaturesProvider } from '../core/features/FeaturesProvider'
-import { ModelAndProviderProvider } from '../providers/context/ModelAndProviderProvider'
+import { ModelAndProviderProvider } from '../providers/currentModel/ModelAndProviderProvider'
 import { ThemeProvider } from '../ui/theme/ThemeProvider'
 import { AppInner } from './AppInner'
 import { findWindowKind, needsBackend } from './window/windowKind'

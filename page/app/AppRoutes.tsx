@@ -1,6 +1,6 @@
 import { Navigate, Route, Routes } from 'react-router'
 import { HubHome } from '../chat/home/HubHome'
-import type { LiveVoice } from '../chat/voice/live/liveVoice'
+import type { LiveVoice } from '../chat/voice/live/liveVoiceTypes'
 import type { ActiveSession } from '../core/chat/activeSessions'
 import { OnboardingGuard } from '../providers/onboarding/OnboardingGuard'
 import { QuickLauncher } from '../shell/launcher/QuickLauncher'

@@ -1,11 +1,11 @@
 import { useLayoutEffect, useState } from 'react'
+import { AppEvents, onAppEvent } from '../core/appEvents'
 import {
   type ActiveSession,
   addActiveSession,
   removeActiveSession,
 } from '../core/chat/activeSessions'
 import { forgetCurrentChat } from '../core/chat/currentChat'
-import { AppEvents, onAppEvent } from '../core/chat/events'
 import { chatQueueStore } from '../core/queue/chatQueueStore'
 
 /** The chats that are open in the window, collected from the page's events. */

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { reconnectAcpNow } from '../core/acp/connection'
-import { useHostEvent } from '../core/useHostEvent'
+import { useHostEvent } from '../core/hooks/useHostEvent'
 import { followBellRequests } from '../shell/notifications/bellRequest'
 import { leaveScreen } from '../ui/useUnsavedQuestion'
 

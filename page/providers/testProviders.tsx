@@ -10,7 +10,7 @@ import type {
 } from '../../protocol/records/providers'
 import { ConfigProvider } from '../core/config/ConfigProvider'
 import { type createTestBackend, stubBridge } from '../core/testBackend'
-import { ModelAndProviderProvider } from './context/ModelAndProviderProvider'
+import { ModelAndProviderProvider } from './currentModel/ModelAndProviderProvider'
 
 export const testModel = (id: string, reasoning = false): ProviderModelEntry => ({
   id,

@@ -1,5 +1,5 @@
 import { type ComponentProps, useEffect, useRef, useState } from 'react'
-import { useStableCallback } from '../core/useStableCallback'
+import { useStableCallback } from '../core/hooks/useStableCallback'
 import { Input } from '../ui/Input'
 
 interface Props extends Omit<ComponentProps<typeof Input>, 'value' | 'defaultValue' | 'onChange'> {

@@ -1,30 +1,28 @@
 import { useIntl } from 'react-intl'
 import type { ColabMessage } from '../core/aqo/conversations'
-import { useStableCallback } from '../core/useStableCallback'
+import { useStableCallback } from '../core/hooks/useStableCallback'
 import { useWindowButtons } from '../shell/layout/useWindowButtons'
-import { useNavigationContext } from '../shell/navigation/NavigationProvider'
 import { useNavigation } from '../shell/navigation/viewNavigator'
+import { useNavigationContext } from '../shell/sidebar/NavigationProvider'
 import { cn } from '../ui/cn'
 import { ErrorText } from '../ui/ErrorText'
 import { colab as client } from './client/colab'
 import { describeFailure } from './client/failure'
 import { fetchCaptcha } from './client/imTools'
 import { useColab } from './client/useColab'
+import { describeForAgent } from './describeForAgent'
 import { GroupHeader } from './GroupHeader'
 import { GroupTalk } from './GroupTalk'
-import { describeForAgent } from './handOff'
 import { colabMessages as messages } from './messages'
 import { RailPanel } from './rail/RailPanel'
 import { StageStrip } from './StageStrip'
 import { useOpenGroup } from './useOpenGroup'
-import { useRail } from './useRail'
 
 /** Screen of the team chat: the open group's messages beside its members, files and tasks. */
 export function ColabView() {
   const colab = useColab()
   const intl = useIntl()
   const setView = useNavigation()
-  const rail = useRail()
   const { activeId, activeLeadId, error } = colab
 
   useOpenGroup(activeId)
@@ -59,9 +57,6 @@ export function ColabView() {
         <GroupTalk key={activeId} colab={colab} onAsk={ask} />
       </section>
       <RailPanel
-        isDocked={rail.isDocked}
-        isDrawerOpen={rail.isDrawerOpen}
-        onCloseDrawer={rail.closeDrawer}
         {...colab}
         loading={colab.railLoading || colab.leadLoading}
         convId={activeId}

@@ -2,10 +2,9 @@ import { useIntl } from 'react-intl'
 import { buildAqoCrmUrl } from '../core/aqo/crmUrl'
 import type { ColabLead } from '../core/aqo/leads'
 import { Button } from '../ui/Button'
-import { cn } from '../ui/cn'
 import type { ColabAssignment, ColabStageMeta } from './client/records'
+import { IdleDealBadge } from './IdleDealBadge'
 import { colabMessages as messages } from './messages'
-import { parseColabTime } from './time/colabTime'
 
 interface Props {
   stage: ColabStageMeta
@@ -13,9 +12,6 @@ interface Props {
   lead: ColabLead | null
   leadId: string
 }
-
-const dayMs = 86_400_000
-const [idleDays, lateDays, stalledDays] = [3, 7, 14]
 
 /** Stage of the deal, and how long nobody has followed up on it. */
 export function StageStrip({ stage, follows, lead, leadId }: Props) {
@@ -41,7 +37,7 @@ export function StageStrip({ stage, follows, lead, leadId }: Props) {
       <span className="shrink-0 text-text-quiet tabular-nums">
         {order}/{total}
       </span>
-      <IdleBadge last={follows[0]?.created_at ?? ''} />
+      <IdleDealBadge last={follows[0]?.created_at ?? ''} />
       {next_label && (
         <span className="truncate text-text-quiet max-[999px]:hidden">
           {formatMessage(messages.nextStep)} {next_label}
@@ -51,29 +47,5 @@ export function StageStrip({ stage, follows, lead, leadId }: Props) {
         {formatMessage(messages.writeFollow)}
       </Button>
     </div>
-  )
-}
-
-/** Warns when nobody has followed up on the deal for days. */
-function IdleBadge({ last }: { last: string }) {
-  const { formatMessage } = useIntl()
-  const time = parseColabTime(last)
-  const days = time === undefined ? 0 : Math.floor((Date.now() - time) / dayMs)
-  if (days < idleDays) return null
-  const isStalled = days >= stalledDays
-  return (
-    <span
-      title={formatMessage(messages.lastFollowTooltip, { value: last })}
-      className={cn(
-        'shrink-0 rounded-full px-2 py-0.5',
-        isStalled
-          ? 'bg-background-danger/15 text-text-danger'
-          : days >= lateDays
-            ? 'bg-orange-500/15 text-orange-800 dark:text-orange-300'
-            : 'bg-background-secondary text-text-quiet',
-      )}
-    >
-      {formatMessage(isStalled ? messages.stalledDays : messages.idleDays, { days })}
-    </span>
   )
 }

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { useNavigate, useSearchParams } from 'react-router'
-import { teamChatPath } from '../shell/navigation/paths'
+import { teamChatPath } from '../shell/navigation/chatPaths'
 import { colab } from './client/colab'
 
 /**

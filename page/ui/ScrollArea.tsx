@@ -9,7 +9,7 @@ import {
   useState,
 } from 'react'
 import { cn } from './cn'
-import { isAtEnd, useFollowEnd } from './useFollowEnd'
+import { isAtEnd, useAutoScroll } from './useAutoScroll'
 
 export interface ScrollAreaHandle {
   scrollToBottom(): void
@@ -51,7 +51,7 @@ export function ScrollArea({
   const viewportRef = useRef<HTMLDivElement>(null)
   const contentRef = useRef<HTMLDivElement>(null)
   const [scrolled, setScrolled] = useState(false)
-  const follow = useFollowEnd({ viewportRef, contentRef, autoScroll, onChange: onScrollChange })
+  const follow = useAutoScroll({ viewportRef, contentRef, autoScroll, onChange: onScrollChange })
 
   useImperativeHandle(ref, () => ({
     scrollToBottom: follow.scrollToEnd,

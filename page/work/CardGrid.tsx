@@ -1,5 +1,5 @@
 import { type Key, type ReactNode, useRef } from 'react'
-import { useNearView } from '../core/useNearView'
+import { useNearView } from '../core/hooks/useNearView'
 import { cn } from '../ui/cn'
 
 /** Cards per chunk. A multiple of 1 to 6, so that each chunk ends with a full row. */

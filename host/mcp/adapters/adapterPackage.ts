@@ -3,7 +3,7 @@ import { gunzip, type ZlibOptions } from 'node:zlib'
 import { z } from 'zod'
 import type { McpAdapterRequest } from '../../../bridge/records/backend'
 import { callServer } from '../../web/callServer'
-import { requireSecure } from '../../web/redirects'
+import { requireSecure } from '../../web/requireSecure'
 import { isSafeTarPath, readTarEntries, type TarEntry } from './tar'
 
 const downloadMs = 60_000

@@ -6,11 +6,11 @@ import type {
   McpAdapterSelfTest,
 } from '../../../bridge/records/backend'
 import type { AqoClient } from '../../aqo/aqoClient'
+import { type ConfigYaml, readConfigYaml, writeConfigYaml } from '../../backend/configYaml'
 import { errorText } from '../../errors'
 import { inOrder } from '../../files/inOrder'
 import { log } from '../../log'
 import { webAddress } from '../../webAddress'
-import { type ConfigYaml, readConfigYaml, writeConfigYaml } from '../backendConfig'
 import { probePlatformAdapter } from '../selfTest/probePlatformAdapter'
 import { downloadAdapter } from './adapterPackage'
 import { findReferencedVersions, rewireAdapterConfig } from './configReferences'
@@ -21,10 +21,10 @@ import {
   adapterVersion,
   versionFolder,
 } from './installedAdapters'
+import { findKeptVersions } from './keptVersions'
 import { resolveAdapterNodeRuntime } from './nodeRuntime'
 import type { TarEntry } from './tar'
 import { removeOtherVersions, unpackAdapter } from './versionFolders'
-import { findVersionsInUse } from './versionsInUse'
 
 type SignIn = AqoClient['access']
 
@@ -72,7 +72,7 @@ async function install(
   const config = await readConfigYaml()
   const named = config && findReferencedVersions(config.content, pkg)
   // An unreadable configuration may use any version, so all are kept.
-  const kept = named && [...new Set([...named, ...(await findVersionsInUse(userDataDir, pkg))])]
+  const kept = named && [...new Set([...named, ...(await findKeptVersions(userDataDir, pkg))])]
 
   if (files.length > 0) {
     await unpackAdapter(versionFolder(userDataDir, adapter), files)

@@ -6,11 +6,11 @@ import { promisify } from 'node:util'
 import { app } from 'electron'
 import { isNewerVersion } from '../../../bridge/versions'
 import { findBackendCli } from '../../backend/backendCli'
+import { getQemConfigDir } from '../../backend/configYaml'
 import { errorText } from '../../errors'
 import { log } from '../../log'
 import { ownAppImage } from '../../system/startProgram'
-import { copyTool } from '../../updates/tool/install'
-import { getQemConfigDir } from '../backendConfig'
+import { copyTool } from '../../updates/commandLineTool/install'
 
 interface AdapterRuntime {
   cmd: string

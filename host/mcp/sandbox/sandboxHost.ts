@@ -1,7 +1,7 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
 import type { McpAppSandboxCsp } from '../../../bridge/records/backend'
 import { log } from '../../log'
-import { answerSandboxRequest } from './answers'
+import { answerSandboxRequest } from './answerRequest'
 import { buildMcpAppSandboxCsp } from './contentPolicy'
 import { type AppDomains, normalizeDomains } from './domains'
 import { Guests } from './guests'

@@ -6,12 +6,12 @@ import { app } from 'electron'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { ownAppImage } from '../../system/startProgram'
 import { testFolder } from '../../testFolder'
-import type { RunningApplication } from '../application'
-import { installAndQuit } from '../theUpdater'
+import type { RunningApplication } from '../runningApplication'
+import { installAndQuit } from '../sharedUpdater'
 import { Updater } from '../updater'
 import { Installer } from './installer'
+import { bundleScript } from './macInstallScript'
 import { planInstall } from './plan'
-import { bundleScript } from './scripts'
 
 /** Windows can't run the shell scripts. */
 const onUnix = test.skipIf(process.platform === 'win32')

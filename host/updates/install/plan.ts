@@ -1,5 +1,5 @@
 import { bundleOf } from '../../system/macBundle'
-import type { RunningApplication } from '../application'
+import type { RunningApplication } from '../runningApplication'
 
 export type InstallPlan =
   /** Open the file with the system's default program for it. */

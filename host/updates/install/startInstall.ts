@@ -2,8 +2,8 @@ import { chmod, copyFile, rename, rm, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { shell } from 'electron'
 import { startAfter, startDetached } from '../../system/startProgram'
+import { bundleScript, bundleScriptName } from './macInstallScript'
 import type { InstallPlan } from './plan'
-import { bundleScript, bundleScriptName } from './scripts'
 
 /** Starts the installation. Scripts that launch the new version wait for this process to exit. */
 export async function startInstall(

@@ -1,4 +1,4 @@
-import { ProviderSettings } from '../../providers/grid/ProviderSettings'
+import { ProviderSettings } from '../../providers/providerSettings/ProviderSettings'
 import { useCloseHandler } from './closeRoute'
 
 /** The provider settings as a full screen; closing leads back to the settings. */

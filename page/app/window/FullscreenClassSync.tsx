@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { useHostEvent } from '../../core/useHostEvent'
+import { useHostEvent } from '../../core/hooks/useHostEvent'
 
 const markDocument = (fullscreen: boolean) =>
   document.documentElement.classList.toggle('qem-fullscreen', fullscreen)

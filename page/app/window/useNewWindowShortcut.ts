@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { defaultKeyboardShortcuts } from '../../../bridge/settings'
-import { useSetting } from '../../core/useSetting'
+import { useSetting } from '../../core/settings/useSetting'
 import { getDefaultWorkingDir } from '../../shell/navigation/newChatWorkingDir'
 
 /**

@@ -2,9 +2,9 @@ import { cleanup, fireEvent, render, renderHook } from '@testing-library/react'
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defaultKeyboardShortcuts } from '../../../bridge/settings'
-import { useTitleBarZoom } from './titleBar'
 import { useDropGuard } from './useDropGuard'
 import { useNewWindowShortcut } from './useNewWindowShortcut'
+import { useTitleBarZoom } from './useTitleBarZoom'
 
 const createChatWindow = vi.fn()
 const toggleZoom = vi.fn()

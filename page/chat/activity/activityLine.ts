@@ -1,7 +1,7 @@
 import type { IntlShape } from 'react-intl'
 import type { ChatMessage } from '../../core/chat/chatMessage'
 import type { SessionNotification } from '../../core/chat/snapshot'
-import { localizeContextNotice } from '../messages/content/contextNotices'
+import { localizeContextNotice } from '../messages/content/localizeContextNotice'
 import { readToolReport, type ToolProgress } from '../tools/report/toolReport'
 import { getActivityVerb } from './activityVerb'
 import { findOpenToolCalls } from './openToolCalls'

@@ -4,7 +4,7 @@ import {
   getToolResponses,
   type ToolRequest,
 } from '../../core/chat/chatMessage'
-import { beginsTurn } from '../../core/chat/speakers'
+import { beginsTurn } from '../../core/chat/messageRoles'
 
 /** Returns the tool calls of the latest turn that have no result yet, newest first. */
 export function findOpenToolCalls(messages: readonly ChatMessage[]): ToolRequest[] {

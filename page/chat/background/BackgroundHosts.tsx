@@ -1,8 +1,8 @@
 import { useEffect } from 'react'
-import { AutoResumeHost } from './autoResume/AutoResumeHost'
-import { ContinuationToastsHost } from './continuation/ContinuationToastsHost'
+import { AutoResumeHost } from './cutOffTurns/AutoResumeHost'
 import { BackgroundJobWakeHost } from './jobs/BackgroundJobWakeHost'
 import { NetworkHealthToasts } from './network/NetworkHealthToasts'
+import { ContinuationToastsHost } from './unansweredTurns/ContinuationToastsHost'
 import { followStops } from './unasked/stoppedSessions'
 
 /** Background services for all conversations of a window, whatever screen is shown. */

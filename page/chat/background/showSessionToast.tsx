@@ -1,6 +1,6 @@
 import { type ToastOptions, toast } from 'react-toastify'
 import { chatStoreReader } from '../../core/chat/store'
-import { openSessionInPairView } from '../../shell/chat/openSessionInPairView'
+import { openSessionInPairView } from '../../shell/navigation/openSessionInPairView'
 import type { SetView } from '../../shell/navigation/viewNavigator'
 import { toastDefaults } from '../../ui/toasts/showToast'
 import { ToastText } from '../../ui/toasts/ToastText'

@@ -31,11 +31,11 @@ export async function openWindow() {
   const { onTurnEnd } = await import('../../core/session/turnEnds')
   const { setDraft } = await import('../composer/drafts')
   const { spokenSession } = await import('../../core/chat/spokenSession')
-  const { autoResume } = await import('./autoResume/autoResume')
-  const { continuationEngine } = await import('./continuation/continuationEngine')
+  const { autoResume } = await import('./cutOffTurns/autoResume')
+  const { continuationEngine } = await import('./unansweredTurns/continuationEngine')
   const { backgroundJobWake } = await import('./jobs/backgroundJobWake')
   const { followStops } = await import('./unasked/stoppedSessions')
-  const { handlePermissionRequest } = await import('../../core/requests/permissions')
+  const { handlePermissionRequest } = await import('../../core/agentRequests/permissions')
   type Messages = Parameters<typeof chatStore.setMessages>[1]
 
   let activeRunId: string | null = null

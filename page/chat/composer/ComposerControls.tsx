@@ -1,12 +1,11 @@
 import { type ChatMessage, ChatState } from '../../core/chat/chatMessage'
-import { sendMessage } from '../../core/sending/sendMessage'
-import { useModelAndProvider } from '../../providers/context/ModelAndProviderProvider'
+import { useModelAndProvider } from '../../providers/currentModel/ModelAndProviderProvider'
 import { ModelsBottomBar } from '../../providers/models/ModelsBottomBar'
 import type { SetView } from '../../shell/navigation/viewNavigator'
 import { cn } from '../../ui/cn'
-import type { LiveVoiceControls } from '../voice/live/liveVoice'
+import type { LiveVoiceControls } from '../voice/live/liveVoiceTypes'
 import { AttachMenu } from './attachments/AttachMenu'
-import { useAttachmentsPart } from './attachments/attachments'
+import { useAttachmentsPart } from './attachments/attachmentStore'
 import { ContextMeter } from './context/ContextMeter'
 import { DiagnosticsButton } from './diagnostics/DiagnosticsButton'
 import { useDraftPart } from './drafts'
@@ -96,7 +95,6 @@ export function ComposerControls(props: Props) {
           reportedLimit={props.contextLimit}
           totalTokens={props.totalTokens}
           isAgentWorking={chatState !== ChatState.Idle}
-          onCompact={() => sessionId && sendMessage(sessionId, { msg: '/compact', images: [] })}
         />
         <ExtensionMenu
           sessionId={sessionId}

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
-import { windowTexts } from '../../core/windowTexts'
+import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
+import { windowTexts } from '../../core/drafts/windowTexts'
 import { setDraft } from './drafts'
 
 const write = vi.spyOn(windowTexts, 'write')

@@ -1,5 +1,5 @@
-import { AppEvents, onAppEvent } from '../../core/chat/events'
-import { createPerChat } from '../../core/perChat'
+import { AppEvents, onAppEvent } from '../../core/appEvents'
+import { createPerChat } from '../../core/drafts/perChat'
 
 /** Key for the draft of a chat that has no session yet. */
 export const newChatDraft = 'new'

@@ -3,16 +3,10 @@ import { useIntl } from 'react-intl'
 import { AnswerButton } from '../../core/consent/AnswerButton'
 import { Button } from '../../ui/Button'
 import { FormField } from './FormField'
+import { getInitialValues, getSubmittedValues } from './fieldValues'
 import { jsonSchemaFormMessages as messages } from './messages'
-import {
-  type FieldValue,
-  type FormValues,
-  getInitialValues,
-  getSubmittedValues,
-  readFields,
-  type SchemaField,
-  validateSchemaField,
-} from './schemaFields'
+import { type FieldValue, type FormValues, readFields, type SchemaField } from './schemaFields'
+import { validateSchemaField } from './validateSchemaField'
 
 interface Props {
   /** JSON Schema of an object with primitive properties. */

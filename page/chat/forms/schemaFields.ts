@@ -1,6 +1,4 @@
-import type { IntlShape } from 'react-intl'
 import { z } from 'zod'
-import { jsonSchemaFormMessages as messages } from './messages'
 
 const fieldValue = z.union([z.string(), z.number(), z.boolean()])
 /** Value of a field; an empty string means no value. */
@@ -42,57 +40,3 @@ export function readFields(schema: Record<string, unknown>): SchemaField[] {
 }
 
 export const isNumeric = ({ type }: SchemaField) => type === 'number' || type === 'integer'
-
-function getInitialValue(field: SchemaField): FieldValue {
-  const { default: preset, enum: choices, type, minimum = 0, isRequired } = field
-  if (choices) {
-    if (preset !== undefined && choices.includes(preset)) return preset
-    return isRequired ? (choices[0] ?? '') : ''
-  }
-  if (preset !== undefined) return preset
-  if (type === 'boolean') return false
-  return isNumeric(field) && isRequired ? minimum : ''
-}
-
-/** Returns a translated error message if the value is invalid. */
-export function validateSchemaField(
-  field: SchemaField,
-  value: FieldValue,
-  { formatMessage }: IntlShape,
-): string | undefined {
-  const { type, minimum, maximum, minLength, maxLength } = field
-  if (value === '') return field.isRequired ? formatMessage(messages.fieldRequired) : undefined
-  if (type === 'string' && typeof value === 'string') {
-    if (minLength !== undefined && value.length < minLength)
-      return formatMessage(messages.minLength, { minLength })
-    if (maxLength !== undefined && value.length > maxLength)
-      return formatMessage(messages.maxLength, { maxLength })
-  }
-  if (isNumeric(field) && typeof value === 'number') {
-    if (minimum !== undefined && value < minimum)
-      return formatMessage(messages.minValue, { minimum })
-    if (maximum !== undefined && value > maximum)
-      return formatMessage(messages.maxValue, { maximum })
-  }
-  return undefined
-}
-
-function takesEmptyText({
-  type = 'string',
-  enum: choices,
-  minLength,
-  format,
-  pattern,
-}: SchemaField) {
-  if (choices) return choices.includes('')
-  return type === 'string' && !minLength && format === undefined && pattern === undefined
-}
-
-export const getInitialValues = (fields: readonly SchemaField[]): FormValues =>
-  Object.fromEntries(fields.map((field) => [field.name, getInitialValue(field)]))
-
-/** Returns the values to submit. Leaves out empty ones that the schema wouldn't allow. */
-export function getSubmittedValues(fields: readonly SchemaField[], values: FormValues): FormValues {
-  const sent = fields.filter((field) => values[field.name] !== '' || takesEmptyText(field))
-  return Object.fromEntries(sent.map(({ name }) => [name, values[name] ?? '']))
-}

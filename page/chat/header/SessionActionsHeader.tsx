@@ -1,7 +1,8 @@
 import { Activity, ChevronDown, Code, Copy, LoaderCircle, Pencil } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { getSessionDisplayName, type SessionRecord } from '../../core/session/sessionRecord'
+import { getSessionDisplayName } from '../../core/session/sessionDisplayName'
+import type { SessionRecord } from '../../core/session/sessionRecord'
 import { cn } from '../../ui/cn'
 import {
   DropdownMenu,

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
-import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
+import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
 import { getErrorMessage } from '../../core/errors'
-import { forkSession } from '../../core/session/catalogue'
+import { forkSession } from '../../core/session/sessionOperations'
 import { showErrorToast, showSuccessToast } from '../../ui/toasts/showToast'
 import { sessionActionsHeaderMessages as messages } from './messages'
 

@@ -5,7 +5,7 @@ import { HashRouter, useLocation } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createTestBackend, stubBridge } from '../../core/testBackend'
 import { Toasts } from '../../ui/toasts/Toasts'
-import { useDrawnHome } from './homeScreen'
+import { useDrawnHome } from './untilHomeIsLeft'
 import { useNewChat } from './useNewChat'
 
 const backend = createTestBackend()

@@ -15,7 +15,7 @@ import {
   type NextChatExtensionDraft,
   selectDraftExtensions,
 } from '../composer/extensions/nextChatExtensions'
-import { isHomeWanted, untilHomeIsLeft } from './homeScreen'
+import { isHomeWanted, untilHomeIsLeft } from './untilHomeIsLeft'
 
 interface NewChat {
   /** Whether the chat is being created, even if the user has switched to another screen. */

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react'
 import { isAcpReconnecting, subscribeAcpReconnecting } from '../../core/acp/connection'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
-import type { LiveVoice, LiveVoiceControls } from '../voice/live/liveVoice'
+import type { LiveVoice, LiveVoiceControls } from '../voice/live/liveVoiceTypes'
 import { useLiveVoiceAvailability } from '../voice/live/useLiveVoiceAvailability'
 import type { useNewChat } from './useNewChat'
 

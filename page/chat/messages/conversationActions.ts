@@ -1,5 +1,5 @@
+import type { ElicitationValues } from '../../core/agentRequests/elicitations'
 import type { ImageAttachment } from '../../core/chat/chatMessage'
-import type { ElicitationValues } from '../../core/requests/elicitations'
 
 /** A user message for which a new reply can be requested. */
 export interface RegenerateTarget {

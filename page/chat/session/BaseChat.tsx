@@ -15,20 +15,20 @@ import { useStore } from '../../core/store'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { cn } from '../../ui/cn'
 import type { ScrollAreaHandle } from '../../ui/ScrollArea'
-import { useAutoResume } from '../background/autoResume/useAutoResume'
+import { useAutoResume } from '../background/cutOffTurns/useAutoResume'
 import { useDroppedFiles } from '../composer/attachments/useDroppedFiles'
 import { ComposerFrame } from '../composer/ComposerFrame'
 import { SessionActionsHeader } from '../header/SessionActionsHeader'
-import type { LiveVoice } from '../voice/live/liveVoice'
-import { useAutoSpeak } from '../voice/useAutoSpeak'
-import { SessionComposer } from './composer/SessionComposer'
+import type { LiveVoice } from '../voice/live/liveVoiceTypes'
+import { useAutoSpeak } from '../voice/voiceCallMode'
 import { LoadError } from './LoadError'
 import { AutoResumeBanner } from './lines/AutoResumeBanner'
 import { ConnectionLine } from './lines/ConnectionLine'
 import { useRecipePrompt } from './recipe/useRecipePrompt'
+import { SessionComposer } from './SessionComposer'
 import { useChat } from './useChat'
-import { useChatKeys } from './useChatKeys'
 import { useChatRoute } from './useChatRoute'
+import { useChatShortcuts } from './useChatShortcuts'
 import { useConversationActions } from './useConversationActions'
 import { Conversation } from './view/Conversation'
 
@@ -57,7 +57,7 @@ export function BaseChat(props: Props) {
   const scrollArea = useRef<ScrollAreaHandle>(null)
   const [quote, setQuote] = useState<string>()
 
-  useChatKeys(sessionId, isActiveSession, actions)
+  useChatShortcuts(sessionId, isActiveSession, actions)
   useAutoSpeak(sessionId)
   useEndedCompactions(sessionId, chatState)
   const initialText = useRecipePrompt(sessionId, session)

@@ -1,5 +1,5 @@
 import type { ActiveSession } from '../../core/chat/activeSessions'
-import type { LiveVoice } from '../voice/live/liveVoice'
+import type { LiveVoice } from '../voice/live/liveVoiceTypes'
 import { BaseChat } from './BaseChat'
 import { useShownSessionId } from './useChatRoute'
 import { useClosedChats } from './useClosedChats'

@@ -1,5 +1,5 @@
 import type { IntlShape } from 'react-intl'
-import { isPrompt } from '../../core/chat/speakers'
+import { isPrompt } from '../../core/chat/messageRoles'
 import { chatStoreReader } from '../../core/chat/store'
 import { allowsRewriting } from '../../core/session/updateMessage'
 import { qemMessageMessages } from '../messages/assistant/messages'

@@ -3,9 +3,9 @@ import { hasBackendStopped } from '../../core/acp/windowBackend'
 import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { getTurnStatus } from '../../core/chat/turnStatus'
 import { chatQueueStore } from '../../core/queue/chatQueueStore'
-import { autoResume } from '../background/autoResume/autoResume'
-import { pendingContinuations } from '../background/continuation/pendingContinuations'
+import { autoResume } from '../background/cutOffTurns/autoResume'
 import { listBackgroundJobs } from '../background/jobs/backgroundJobs'
+import { pendingContinuations } from '../background/unansweredTurns/pendingContinuations'
 
 /** Whether the chat is active or has content that the backend may not have received. */
 function isNeeded(sessionId: string): boolean {

@@ -3,11 +3,12 @@ import { ChatState } from '../../core/chat/chatMessage'
 import { chatStore, chatStoreReader, type SessionSnapshot } from '../../core/chat/store'
 import { getTurnStatus } from '../../core/chat/turnStatus'
 import { useSessionPart } from '../../core/chat/useSessionPart'
+import { useFrozen } from '../../core/hooks/useFrozen'
 import type { SessionRecord } from '../../core/session/sessionRecord'
 import { useStore } from '../../core/store'
-import { useFrozen } from '../../core/useFrozen'
-import { useTurns } from '../turn/useTurns'
-import { useLoadedSession, useRenames } from './sessionUpkeep'
+import { useTurnActions } from '../turn/useTurnActions'
+import { useLoadedSession } from './refreshSession'
+import { useRenames } from './useRenames'
 
 /** Shows a turn that goes on after a lost connection like any other running turn. */
 function getShownState(snapshot: SessionSnapshot | undefined): ChatState {
@@ -18,7 +19,7 @@ function getShownState(snapshot: SessionSnapshot | undefined): ChatState {
 
 /** State and actions of a session for its screen. */
 export function useChat(sessionId: string, isActive: boolean) {
-  const turns = useTurns(sessionId)
+  const turns = useTurnActions(sessionId)
   const retrySessionLoad = useLoadedSession(sessionId, isActive)
   useRenames(sessionId)
 

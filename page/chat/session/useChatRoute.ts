@@ -1,6 +1,6 @@
 import { type Location, useLocation, useNavigate } from 'react-router'
+import { useStableCallback } from '../../core/hooks/useStableCallback'
 import { isRecord } from '../../core/isRecord'
-import { useStableCallback } from '../../core/useStableCallback'
 
 /** Id of the session in the current route. */
 export const useShownSessionId = () =>

@@ -1,12 +1,12 @@
 import { useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import { isAcpReconnecting } from '../../core/acp/connection'
-import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
+import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
 import { resendMessage, sendMessage } from '../../core/sending/sendMessage'
 import { showInfoToast } from '../../ui/toasts/showToast'
 import type { ConversationActions } from '../messages/conversationActions'
 import { loadingQemMessages } from '../status/messages'
-import type { useTurns } from '../turn/useTurns'
+import type { useTurnActions } from '../turn/useTurnActions'
 import { mayRegenerate } from './mayRegenerate'
 import { baseChatMessages } from './messages'
 
@@ -16,7 +16,7 @@ const showEnd = () => dispatchAppEvent(AppEvents.SCROLL_CHAT_TO_BOTTOM)
 /** Actions for the messages of a conversation. The functions are stable for each session. */
 export function useConversationActions(
   sessionId: string,
-  { onMessageUpdate, submitElicitationResponse }: ReturnType<typeof useTurns>,
+  { onMessageUpdate, submitElicitationResponse }: ReturnType<typeof useTurnActions>,
 ): ConversationActions {
   const intl = useIntl()
   return useMemo(

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { AppEvents, dispatchAppEvent, onAppEvent } from '../../core/chat/events'
+import { AppEvents, dispatchAppEvent, onAppEvent } from '../../core/appEvents'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { moveDraft } from '../composer/drafts'
 

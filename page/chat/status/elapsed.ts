@@ -1,4 +1,4 @@
-import { useEverySecond } from '../../core/useEverySecond'
+import { useEverySecond } from '../../core/hooks/useEverySecond'
 
 /** Whole seconds since `start`, given in epoch milliseconds. Re-renders every second. */
 export function useElapsedSeconds(start: number | undefined): number {

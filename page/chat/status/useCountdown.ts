@@ -1,4 +1,4 @@
-import { useEverySecond } from '../../core/useEverySecond'
+import { useEverySecond } from '../../core/hooks/useEverySecond'
 
 const secondsUntil = (time: number) => Math.max(0, Math.ceil((time - Date.now()) / 1000))
 

@@ -1,14 +1,15 @@
 import { useIntl } from 'react-intl'
 import type { ToolRequest, ToolResponse } from '../../core/chat/chatMessage'
 import type { SessionNotification } from '../../core/chat/snapshot'
-import { useSetting } from '../../core/useSetting'
+import { useSetting } from '../../core/settings/useSetting'
 import { getBuiltinExtensionName } from '../../ui/extensionNames'
+import { getUserVisibleResults } from './getUserVisibleResults'
 import { ToolHeader } from './header/ToolHeader'
 import { toolCallWithResponseMessages as messages } from './messages'
 import { readToolReport } from './report/toolReport'
 import { ExpandableSection } from './sections/ExpandableSection'
 import { ToolCallBody } from './ToolCallBody'
-import { getToolStatus, getUserVisibleResults } from './toolCallState'
+import { getToolStatus } from './toolCallState'
 import { splitToolName } from './toolNames'
 
 interface Props {

@@ -1,7 +1,7 @@
 import type { ToolConfirmation, ToolRequest, ToolResponse } from '../../core/chat/chatMessage'
 import type { SessionNotification } from '../../core/chat/snapshot'
 import { cn } from '../../ui/cn'
-import { useDecisions } from './approvals/approvalDecisions'
+import { useDecisions } from './approvals/rememberedDecisions'
 import { ToolApproval } from './approvals/ToolApproval'
 import { McpAppEmbed } from './McpAppEmbed'
 import { ToolCallView } from './ToolCallView'

@@ -1,4 +1,4 @@
-import type { McpContent, ToolConfirmation, ToolResponse } from '../../core/chat/chatMessage'
+import type { ToolConfirmation, ToolResponse } from '../../core/chat/chatMessage'
 
 /** A tool request with its response and confirmation from the rest of the conversation. */
 export interface ToolCallState {
@@ -19,9 +19,3 @@ export function getToolStatus(
   if (!response) return isTurnRunning ? 'loading' : 'stopped'
   return response.toolResult.value.isError ? 'error' : 'success'
 }
-
-/** Leaves out results that are meant for the agent only. */
-export const getUserVisibleResults = ({ toolResult }: ToolResponse): readonly McpContent[] =>
-  toolResult.value.content.filter(
-    ({ annotations }) => annotations?.audience?.includes('user') ?? true,
-  )

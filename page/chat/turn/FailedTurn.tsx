@@ -1,6 +1,6 @@
 import { CircleAlert } from 'lucide-react'
 import { useIntl } from 'react-intl'
-import { connectionLost } from '../../core/chat/failures'
+import { connectionLost } from '../../core/chat/keptFailures'
 import type { SessionSnapshot } from '../../core/chat/snapshot'
 import { getTurnStatus } from '../../core/chat/turnStatus'
 import { useSessionPart } from '../../core/chat/useSessionPart'

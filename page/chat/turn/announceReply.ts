@@ -1,5 +1,5 @@
 import { announce } from '../../ui/announce'
-import { getDrawnText } from '../messages/content/drawnContent'
+import { getDrawnText } from '../messages/content/copiedContent'
 
 /** Time in milliseconds that the last part of a reply needs to be rendered. */
 const drawingMs = 300

@@ -3,11 +3,9 @@ import { chatStoreReader } from '../../core/chat/store'
 import type { TurnEnd } from '../../core/session/turnEnds'
 import { showErrorToast } from '../../ui/toasts/showToast'
 import { isOnScreen } from '../session/isOnScreen'
-import { formatMinutes } from '../status/elapsed'
 import { describeFailure } from './describeFailure'
 import { chatMessages as messages } from './messages'
-
-const longTurnMs = 60_000
+import { notifyOfTurnEnd } from './notifyOfTurnEnd'
 
 function showFailure(error: string, intl: IntlShape, openModelSettings: () => void) {
   const { text, lacksProvider } = describeFailure(error, intl)
@@ -19,20 +17,6 @@ function showFailure(error: string, intl: IntlShape, openModelSettings: () => vo
   showErrorToast({ title, msg: text, action: lacksProvider ? action : undefined })
 }
 
-/** Whether notifications are enabled and the user isn't looking at the session. */
-async function shouldNotify(sessionId: string): Promise<boolean> {
-  try {
-    const [enabled, hasFocus] = await Promise.all([
-      hostBridge.getSetting('enableNotifications'),
-      hostBridge.isAnyWindowFocused(),
-    ])
-    return enabled === true && !(hasFocus && isOnScreen(sessionId))
-  } catch (error) {
-    console.warn('Failed to resolve notification settings:', error)
-    return false
-  }
-}
-
 /**
  * Notifies the user of the end of a turn with a sound, a toast or a system notification, depending
  * on its result and duration and on what is on screen.
@@ -42,29 +26,10 @@ export async function reportTurnEnd(
   intl: IntlShape,
   openModelSettings: () => void,
 ): Promise<void> {
-  const snapshot = chatStoreReader.getSnapshot(sessionId)
   // Missing credits are also a failure, but already shown in the conversation.
-  const failure = error ?? snapshot?.submitError
+  const failure = error ?? chatStoreReader.getSnapshot(sessionId)?.submitError
   // A chat on screen shows the error itself, and a toast would cover it.
   if (error !== undefined && !isOnScreen(sessionId)) showFailure(error, intl, openModelSettings)
   if (failure === undefined) hostBridge.playNotificationSound('task-complete')
-
-  if (failure === undefined && duration < longTurnMs) return
-  if (!(await shouldNotify(sessionId))) return
-  const time = formatMinutes(Math.max(0, Math.round(duration / 1000)))
-  const [title, text] =
-    failure === undefined
-      ? [
-          intl.formatMessage(messages.notificationTaskCompleteTitle),
-          intl.formatMessage(messages.notificationTaskCompleteBodyWithDuration, { duration: time }),
-        ]
-      : [
-          intl.formatMessage(messages.notificationTaskFailedTitle),
-          intl.formatMessage(messages.notificationTaskFailedBody, {
-            reason: describeFailure(failure, intl).reason,
-            duration: time,
-          }),
-        ]
-  const name = snapshot?.session?.name.trim()
-  hostBridge.showNotification({ title, body: name ? `${name} · ${text}` : text, sessionId })
+  await notifyOfTurnEnd({ sessionId, failure, duration }, intl)
 }

@@ -1,13 +1,13 @@
-import { ChatState } from '../chat/chatMessage'
+import { handleElicitationRequest } from '../agentRequests/elicitations'
+import { handlePermissionRequest } from '../agentRequests/permissions'
+import { handleRecipeParametersRequest } from '../agentRequests/recipeParameters'
 import {
   handleProviderDeviceCode,
   handleQemSessionUpdate,
   handleSessionUpdate,
-} from '../chat/notifications'
+} from '../chat/backendNotifications'
+import { ChatState } from '../chat/chatMessage'
 import { chatStoreReader } from '../chat/store'
-import { handleElicitationRequest } from '../requests/elicitations'
-import { handlePermissionRequest } from '../requests/permissions'
-import { handleRecipeParametersRequest } from '../requests/recipeParameters'
 import type { AcpClientHandle, AcpClientHandlers } from './client'
 import { connectAcp } from './connect'
 import { createConnectionManager } from './connectionManager'

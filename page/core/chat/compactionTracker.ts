@@ -1,5 +1,5 @@
 import { type ChatMessage, getPlainText, nowInSeconds } from './chatMessage'
-import { beginsTurn } from './speakers'
+import { beginsTurn } from './messageRoles'
 
 // Backends don't always report that they compact a conversation. The user's own requests and the
 // messages in the conversation reveal it as well.

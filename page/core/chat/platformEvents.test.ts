@@ -1,6 +1,6 @@
 import { afterAll, expect, test, vi } from 'vitest'
 import { createTestBackend, stubBridge } from '../testBackend'
-import { handleSessionUpdate } from './notifications'
+import { handleSessionUpdate } from './backendNotifications'
 import { installPlatformEventListener } from './platformEvents'
 
 const backend = createTestBackend()

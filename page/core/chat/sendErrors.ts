@@ -1,5 +1,5 @@
 import type { ChatMessage } from './chatMessage'
-import { findLastSaid, isToolResults } from './speakers'
+import { findLastSaid, isToolResults } from './messageRoles'
 
 export type SendErrorKind =
   | 'diskSpace'

@@ -3,7 +3,7 @@ import type { ToolNotification } from '../../../protocol/acpMeta'
 import type { Pages } from '../pagedList'
 import type { SessionRecord } from '../session/sessionRecord'
 import { type ChatMessage, ChatState } from './chatMessage'
-import type { LiveText } from './liveText'
+import type { LiveText } from './liveOutput'
 
 export interface TokenState {
   readonly inputTokens: number

@@ -4,6 +4,9 @@ import { isRepeatedClick } from '../../ui/isRepeatedClick'
 import { showRest } from './showRest'
 import { useStandstill } from './useStandstill'
 
+/** How long the button must have stayed in view and in place to take a click, in milliseconds. */
+const standstillMs = 700
+
 interface Props extends Omit<ButtonProps, 'ref'> {
   /** Marks the button that says no. It works without scrolling through all that would run. */
   refuses?: boolean
@@ -16,7 +19,7 @@ interface Props extends Omit<ButtonProps, 'ref'> {
  */
 export function AnswerButton({ refuses = false, onClick, ...rest }: Props) {
   const button = useRef<HTMLButtonElement>(null)
-  const { isStill, wasSeenAt } = useStandstill(button)
+  const { isStill, wasSeenAt } = useStandstill(button, standstillMs)
   return (
     <Button
       ref={button}

@@ -12,7 +12,7 @@ interface Props extends ComponentProps<'div'> {
 }
 
 /**
- * A question in the conversation. While it is open, screen readers announce it and `useFollowEnd`
+ * A question in the conversation. While it is open, screen readers announce it and `useAutoScroll`
  * keeps it in place.
  */
 export function OpenQuestion({ question, isOpen = true, ...rest }: Props) {

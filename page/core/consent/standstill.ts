@@ -1,5 +1,3 @@
-/** How long a button must have stayed in view and in place to take a click, in milliseconds. */
-const standstillMs = 700
 /** Largest ignored movement in pixels: too small to put another button under the pointer. */
 const tolerance = 2
 
@@ -7,9 +5,9 @@ type Place = Pick<DOMRect, 'x' | 'y'>
 
 /**
  * Tracks an element's position, given as undefined while it is covered or out of view. Returns
- * whether the element has stayed in place long enough for a click to be intended.
+ * whether the element has stayed in place for `standstillMs`.
  */
-export function createStandstill() {
+export function createStandstill(standstillMs: number) {
   let place: Place | undefined
   let since = 0
   return (seen: Place | undefined, now: number): boolean => {

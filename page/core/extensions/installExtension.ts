@@ -2,7 +2,8 @@ import { ToastService } from '../../ui/toasts/ToastService'
 import { getErrorMessage } from '../errors'
 import type { ExtensionConfig } from './extensionConfig'
 import type { AddExtension } from './extensionDefaults'
-import { InstallLinkError, parseInstallLink } from './readInstallLink'
+import { InstallLinkError } from './InstallLinkError'
+import { parseInstallLink } from './readInstallLink'
 
 /** Route state with which an install link opens the extensions page. */
 export interface ExtensionsViewState {

@@ -1,15 +1,7 @@
+import { validateExtensionCommand } from './allowedPrograms'
 import { joinCommandLine } from './commandLine'
 import type { ExtensionConfig } from './extensionConfig'
-
-/** Why a link can't be installed, with a title for the notice. */
-export class InstallLinkError extends Error {
-  constructor(
-    readonly title: string,
-    reason: string,
-  ) {
-    super(`Failed to install extension: ${reason}`)
-  }
-}
+import { InstallLinkError } from './InstallLinkError'
 
 const readQuery = (link: string) => new URL(link).searchParams
 
@@ -30,26 +22,6 @@ export function getExtensionDeeplinkWords(link: string): [cmd: string, ...args: 
 export function parseExtensionDeeplinkCommand(link: string): string {
   const [cmd, ...args] = getExtensionDeeplinkWords(link)
   return getExtensionDeeplinkUrl(link) ?? (cmd && joinCommandLine(cmd, args))
-}
-
-const allowedPrograms = ['cu', 'docker', 'jbang', 'npx', 'uvx', 'qem', 'npx.cmd']
-
-/**
- * The option that makes npx run any shell command, in all its spellings: `-c`, `-yc`, `--call`,
- * `--call=…`.
- */
-const npxCall = /^(--?(c|call)|-[a-z]+c)(=|$)/i
-
-function validateExtensionCommand(cmd: string, args: readonly string[]): void {
-  if (!allowedPrograms.includes(cmd)) {
-    throw new InstallLinkError(
-      'Invalid Command',
-      `Invalid command: ${cmd}. Only ${allowedPrograms.join(', ')} are allowed.`,
-    )
-  }
-  if (/^npx(\.cmd)?$/.test(cmd) && args.some((arg) => npxCall.test(arg))) {
-    throw new InstallLinkError('Security Risk', 'npx with -c argument can lead to code injection')
-  }
 }
 
 /** Splits a `key=value` text at its first "=". */

@@ -1,31 +1,19 @@
-import { isRecord } from '../isRecord'
+import { z } from 'zod'
+import { createStoredRecord } from '../storedRecord'
 
-const storedName = 'qem.appHeights'
 const mostApps = 100
 const startHeight = 200
 
-type Heights = Record<string, number>
-
-function readHeights(): Heights {
-  try {
-    const heights: unknown = JSON.parse(localStorage.getItem(storedName) ?? '{}')
-    return isRecord(heights) ? (heights as Heights) : {}
-  } catch {
-    return {}
-  }
-}
+const heights = createStoredRecord('qem.appHeights', z.number().positive())
 
 /** Last known height of an app in pixels, which keeps the chat from jumping while its apps load. */
 export const recallAppHeight = (resourceUri: string): number =>
-  Number(readHeights()[resourceUri]) || startHeight
+  heights.get(resourceUri) ?? startHeight
 
 export function rememberAppHeight(resourceUri: string, height: number): void {
-  const { [resourceUri]: known, ...others } = readHeights()
-  if (known === height) return
-  const newest = [...Object.entries(others), [resourceUri, height]].slice(-mostApps)
-  try {
-    localStorage.setItem(storedName, JSON.stringify(Object.fromEntries(newest)))
-  } catch {
-    // The storage is full: next time the app starts with the default height.
-  }
+  if (heights.get(resourceUri) === height) return
+  // Removed first, so that the entry moves to the end, where the newest are.
+  heights.remove(resourceUri)
+  heights.set(resourceUri, height)
+  for (const [oldest] of heights.list().slice(0, -mostApps)) heights.remove(oldest)
 }

@@ -1,5 +1,5 @@
 import { defaultKeyboardShortcuts } from '../../../bridge/settings'
-import { useSetting } from '../useSetting'
+import { useSetting } from '../settings/useSetting'
 
 /** Shows the screenshot shortcut at the end of a menu item. */
 export function ScreenshotShortcut() {

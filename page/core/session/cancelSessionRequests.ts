@@ -1,5 +1,5 @@
-import { cancelSessionElicitations } from '../requests/elicitations'
-import { cancelSessionPermissionRequests } from '../requests/permissions'
+import { cancelSessionElicitations } from '../agentRequests/elicitations'
+import { cancelSessionPermissionRequests } from '../agentRequests/permissions'
 
 /** Refuses everything that the session's agent is asking the user. */
 export function cancelSessionRequests(sessionId: string): void {

@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { AppEvents, onAppEvent } from '../appEvents'
 import { joinMessageText } from '../chat/chatMessage'
-import { AppEvents, onAppEvent } from '../chat/events'
 import { chatStoreReader } from '../chat/store'
 import { chatQueueStore } from '../queue/chatQueueStore'
 import { chatQueueKey } from '../queue/queueState'

@@ -1,6 +1,6 @@
 import { isAcpReconnecting } from '../acp/connection'
 import { type ChatMessage, getPlainText } from '../chat/chatMessage'
-import { beginsTurn, isAnswered } from '../chat/speakers'
+import { beginsTurn, isAnswered } from '../chat/messageRoles'
 import { subscribeSession } from '../chat/store'
 import { getTurnStatus } from '../chat/turnStatus'
 

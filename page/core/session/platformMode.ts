@@ -1,6 +1,6 @@
 import { defaultSettings, type ExternalQemd } from '../../../bridge/settings'
-import { changeSetting } from '../changeSetting'
-import { useSetting } from '../useSetting'
+import { changeSetting } from '../settings/changeSetting'
+import { useSetting } from '../settings/useSetting'
 
 /** An external server is a Hox site; the built-in backend belongs to the Aqo platform. */
 export const getPlatformMode = (config?: ExternalQemd): 'hox' | 'aqo' =>

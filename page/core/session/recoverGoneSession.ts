@@ -1,5 +1,5 @@
+import { AppEvents, dispatchAppEvent } from '../appEvents'
 import { type ChatMessage, getMessageImages, joinMessageText } from '../chat/chatMessage'
-import { AppEvents, dispatchAppEvent } from '../chat/events'
 import { chatStore } from '../chat/store'
 import { chatQueueStore } from '../queue/chatQueueStore'
 import { createQueuedMessage, forgetSent, requeue } from '../queue/queueChanges'

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { ownPrompts } from '../chat/automaticPrompts'
 import { createUserMessage } from '../chat/chatMessage'
-import { ownPrompts } from '../chat/ownPrompts'
 import { stubBridge } from '../testBackend'
 import { extractReminderLoops, handOverReminders } from './reminders'
 

@@ -1,5 +1,5 @@
+import { isAutomatic } from '../chat/automaticPrompts'
 import { type ChatMessage, joinMessageText } from '../chat/chatMessage'
-import { isAutomatic } from '../chat/ownPrompts'
 
 /** Phrases by which people ask to be reminded of something. */
 const markers = ['记一下', '记住', '回头提醒', '别忘了', '待办：', '待办:']

@@ -49,6 +49,3 @@ export function toSessionRecord(info: SessionInfo, loaded: LoadedSessionMeta): S
     user_recipe_values: loaded.userRecipeValues,
   }
 }
-
-export const getSessionDisplayName = ({ name, user_set_name, recipe }: SessionRecord): string =>
-  user_set_name ? name : recipe?.title || name

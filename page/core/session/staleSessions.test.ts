@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { createWindowTexts } from '../drafts/windowTexts'
 import { chatQueueStore } from '../queue/chatQueueStore'
 import { append, createQueuedMessage } from '../queue/queueChanges'
 import { createTestBackend, stubBridge } from '../testBackend'
-import { createWindowTexts } from '../windowTexts'
 import { toSessionListItem } from './sessionList'
 import { deleteStaleSessions, findStaleEmptySessions } from './staleSessions'
 

@@ -1,9 +1,9 @@
-import { AppEvents, dispatchAppEvent } from '../chat/events'
+import { AppEvents, dispatchAppEvent } from '../appEvents'
+import { windowTexts } from '../drafts/windowTexts'
 import { chatQueueStore } from '../queue/chatQueueStore'
-import { windowTexts } from '../windowTexts'
-import { deleteSession } from './catalogue'
 import { ifNobodyHolds } from './heldSessions'
 import { listSessionsPage, type SessionListItem } from './sessionList'
+import { deleteSession } from './sessionOperations'
 
 const halfAnHour = 30 * 60_000
 

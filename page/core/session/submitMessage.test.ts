@@ -1,7 +1,7 @@
 import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { AppEvents, onAppEvent } from '../appEvents'
 import { ChatState, createUserMessage } from '../chat/chatMessage'
-import { AppEvents, onAppEvent } from '../chat/events'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { chatQueueStore } from '../queue/chatQueueStore'
 import { append, createQueuedMessage } from '../queue/queueChanges'

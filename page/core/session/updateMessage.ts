@@ -1,3 +1,4 @@
+import { AppEvents, dispatchAppEvent } from '../appEvents'
 import {
   type ChatMessage,
   ChatState,
@@ -5,16 +6,15 @@ import {
   getPendingToolConfirmationIds,
   type ImageAttachment,
 } from '../chat/chatMessage'
-import { AppEvents, dispatchAppEvent } from '../chat/events'
 import { chatStore, chatStoreReader, type SessionSnapshot } from '../chat/store'
 import { getTurnStatus } from '../chat/turnStatus'
 import { chatQueueStore } from '../queue/chatQueueStore'
 import { append, createQueuedMessage, forgetSent, requeue } from '../queue/queueChanges'
 import { hasArrived, recordSent, returnToQueue } from '../queue/sentMessages'
 import { cancelSessionRequests } from './cancelSessionRequests'
-import { forkSession, truncateConversation } from './catalogue'
 import { getCurrent, type PromptCallbacks } from './promptCallbacks'
 import { cancelPrompt } from './promptRequests'
+import { forkSession, truncateConversation } from './sessionOperations'
 import { submitMessage } from './submitMessage'
 import { claimTurn } from './turnClaims'
 import { canCutAt } from './wholeSeconds'

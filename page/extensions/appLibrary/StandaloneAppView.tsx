@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { appWindowTitle } from '../../../bridge/titleCaseWords'
+import { appWindowTitle } from '../../../bridge/appWindowTitle'
 import { listMcpApps } from '../../core/mcp/apps'
 import { McpAppRenderer } from '../apps/McpAppRenderer'
 import { standaloneAppViewMessages as messages } from './messages'

@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react'
 import type { McpAppRecord } from '../../../protocol/records/apps'
+import { AppEvents, onAppEvent } from '../../core/appEvents'
 import { currentChat } from '../../core/chat/currentChat'
-import { AppEvents, onAppEvent } from '../../core/chat/events'
 import { createNewest } from '../../core/createNewest'
 import { getErrorMessage } from '../../core/errors'
+import { useStableCallback } from '../../core/hooks/useStableCallback'
 import { deleteMcpApp, exportMcpApp, importMcpApp, listMcpApps } from '../../core/mcp/apps'
 import { saveAsDownload } from '../../core/saveAsDownload'
 import { useStore } from '../../core/store'
-import { useStableCallback } from '../../core/useStableCallback'
 import { mergeApps } from './mergeApps'
 
 /** Apps that the agent has built, without those that other extensions bring. */

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react'
 import { getErrorMessage } from '../../core/errors'
-import { closeSession } from '../../core/session/catalogue'
 import { newAcpSession } from '../../core/session/createSession'
 import { holdSession } from '../../core/session/heldSessions'
+import { closeSession } from '../../core/session/sessionOperations'
 
 /** Creates a session for an app in its own window, and closes it with the window. */
 export function useAppSession(workingDir?: string) {

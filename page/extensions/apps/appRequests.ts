@@ -1,6 +1,6 @@
 import type { McpUiDisplayMode } from '@modelcontextprotocol/ext-apps/app-bridge'
 import type { UnaskedLink } from '../../../bridge/records/system'
-import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
+import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
 import { isRecord } from '../../core/isRecord'
 import { readMcpResource } from '../../core/mcp/resources'
 import { callExtensionTool } from '../../core/mcp/tools'

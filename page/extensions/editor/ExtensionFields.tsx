@@ -4,7 +4,8 @@ import type { ExtensionFormState } from '../../core/extensions/extensionForm'
 import { FieldLabel } from '../../ui/FieldLabel'
 import { StyledSelect } from '../../ui/StyledSelect'
 import { TextField } from '../../ui/TextField'
-import { defaultTimeout, type ExtensionDraft, isTimeoutValid } from './extensionDraft'
+import { defaultTimeout, type ExtensionDraft } from './extensionDraft'
+import { isTimeoutValid } from './isExtensionFormValid'
 import {
   extensionConfigFieldsMessages as configTexts,
   extensionInfoFieldsMessages as infoTexts,

@@ -2,7 +2,7 @@ import { Pencil, Plus } from 'lucide-react'
 import { type FormEvent, type KeyboardEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { ExtensionFormState } from '../../core/extensions/extensionForm'
-import { useFailingAction } from '../../core/useFailingAction'
+import { useFailingAction } from '../../core/hooks/useFailingAction'
 import { Button } from '../../ui/Button'
 import { DialogFooter, DialogHeader, DialogTitle } from '../../ui/Dialog'
 import { RemoveButton } from '../../ui/RemoveButton'
@@ -13,9 +13,10 @@ import {
   ExtensionTimeoutField,
   type FieldsProps,
 } from './ExtensionFields'
-import { EnvVarsSection, HeadersSection } from './ExtensionValues'
-import { isExtensionFormValid, toForm } from './extensionDraft'
+import { toForm } from './extensionDraft'
+import { isExtensionFormValid } from './isExtensionFormValid'
 import { extensionModalMessages as messages } from './messages'
+import { EnvVarsSection, HeadersSection } from './VariablesAndHeaders'
 
 interface Props extends Omit<FieldsProps, 'showsFaults'> {
   title: string

@@ -1,6 +1,6 @@
 import { type RefObject, useState } from 'react'
 import type { ExtensionFormState } from '../../core/extensions/extensionForm'
-import { useKeptState } from '../../core/useKeptState'
+import { useKeptState } from '../../core/hooks/useKeptState'
 import { Dialog, DialogContent } from '../../ui/Dialog'
 import { useUnsavedQuestion } from '../../ui/useUnsavedQuestion'
 import { ExtensionForm } from './ExtensionForm'

@@ -1,6 +1,6 @@
 import { Trash2, TriangleAlert } from 'lucide-react'
 import { useIntl } from 'react-intl'
-import { useFailingAction } from '../../core/useFailingAction'
+import { useFailingAction } from '../../core/hooks/useFailingAction'
 import { Button } from '../../ui/Button'
 import { DialogDescription, DialogFooter, DialogHeader, DialogTitle } from '../../ui/Dialog'
 import { extensionModalMessages as messages } from './messages'

@@ -1,12 +1,7 @@
 import { expect, test } from 'vitest'
 import { defaultExtensionFormState } from '../../core/extensions/extensionForm'
-import {
-  type ExtensionDraft,
-  hasUnsavedExtensionChanges,
-  isExtensionFormValid,
-  toDraft,
-  toForm,
-} from './extensionDraft'
+import { type ExtensionDraft, hasUnsavedExtensionChanges, toDraft, toForm } from './extensionDraft'
+import { isExtensionFormValid } from './isExtensionFormValid'
 
 const empty = toDraft(defaultExtensionFormState())
 const complete: ExtensionDraft = { ...empty, name: 'Tool', cmd: 'npx tool' }

@@ -2,7 +2,6 @@ import {
   defaultExtensionFormState,
   type ExtensionFormState,
 } from '../../core/extensions/extensionForm'
-import { isFilled } from '../../core/isFilled'
 import { findRowFault, type KeyValueRow, noRow } from '../../ui/keyValues/keyValueRows'
 
 /** Form state, plus the text in the last row of each list that hasn't been added yet. */
@@ -31,26 +30,6 @@ export function toForm({ newVariable, newHeader, ...form }: ExtensionDraft): Ext
     envVars: withTypedRow(form.envVars, newVariable),
     headers: withTypedRow(form.headers, newHeader),
   }
-}
-
-const isCompleteRow = ({ key, value }: KeyValueRow) => (key === '') === (value === '')
-
-export const isTimeoutValid = (timeout: ExtensionFormState['timeout']) => {
-  const seconds = Number(timeout || defaultTimeout)
-  return seconds > 0 && Number.isFinite(seconds)
-}
-
-export function isExtensionFormValid(draft: ExtensionDraft): boolean {
-  const { name, type, cmd, endpoint, envVars, headers } = toForm(draft)
-  const isRemote = type === 'streamable_http'
-  return (
-    isFilled(name) &&
-    isFilled(isRemote ? endpoint : cmd) &&
-    isTimeoutValid(draft.timeout) &&
-    envVars.every(isCompleteRow) &&
-    // Only remote extensions have headers; other types hide them and don't save them.
-    (!isRemote || headers.every(isCompleteRow))
-  )
 }
 
 const textFields = ['name', 'description', 'type', 'cmd', 'endpoint', 'timeout'] as const

@@ -122,3 +122,13 @@ export const headersSectionMessages = defineMessages({
   requestHeaders: { id: 'headersSection.requestHeaders', defaultMessage: 'Request Headers' },
   value: { id: 'headersSection.value', defaultMessage: 'Value' },
 })
+
+export const extensionEditorMessages = defineMessages({
+  addCustomExtension: {
+    id: 'extensionsSection.addCustomExtension',
+    defaultMessage: 'Add custom extension',
+  },
+  addExtension: { id: 'extensionsSection.addExtension', defaultMessage: 'Add Extension' },
+  saveChanges: { id: 'extensionsSection.saveChanges', defaultMessage: 'Save Changes' },
+  updateExtension: { id: 'extensionsSection.updateExtension', defaultMessage: 'Update Extension' },
+})

@@ -10,7 +10,7 @@ import {
   formStateToExtensionConfig,
 } from '../../core/extensions/extensionForm'
 import { groupedExtensionLoadingToastMessages } from '../../ui/toasts/messages'
-import { isSameExtension, useNameCheck } from '../useNamesake'
+import { isSameExtension, useNameCheck } from '../useNameCheck'
 import { extensionModalMessages as messages } from './messages'
 
 class SharedSecretsError extends Error {}

@@ -5,11 +5,11 @@ import { getErrorMessage } from '../../core/errors'
 import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
 import { checkExtensionTrust, type ExtensionTrust } from '../../core/extensions/extensionTrust'
 import { extensionNameFromUrl } from '../../core/extensions/readInstallLink'
+import { useHostEvent } from '../../core/hooks/useHostEvent'
 import { showHiddenInLine } from '../../core/showHiddenCharacters'
-import { useHostEvent } from '../../core/useHostEvent'
 import { ToastService } from '../../ui/toasts/ToastService'
-import { useNamesake } from '../useNamesake'
-import { ExtensionInstallDialog } from './ExtensionInstallDialog'
+import { useNamesake } from '../useNameCheck'
+import { InstallQuestion } from './InstallQuestion'
 import { extensionInstallModalMessages as messages } from './messages'
 
 interface ExtensionRequest {
@@ -58,7 +58,7 @@ export function ExtensionInstallModal() {
   if (!request || !isAsking) return null
   const { link, trust } = request
   return (
-    <ExtensionInstallDialog
+    <InstallQuestion
       key={link}
       link={link}
       trust={trust}

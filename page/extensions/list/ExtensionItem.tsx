@@ -5,7 +5,7 @@ import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
 import { Button } from '../../ui/Button'
 import { Card, CardActionSlot, CardHeaderSlot, CardTitleSlot } from '../../ui/Card'
 import { Switch } from '../../ui/Switch'
-import { describeExtension, getExtensionTitle } from './extensionTexts'
+import { describeExtension, getExtensionTitle } from './describeExtension'
 import { extensionCardId } from './highlightExtensionCard'
 import { extensionItemMessages as messages } from './messages'
 

@@ -8,9 +8,13 @@ import { Button, buttonVariants } from '../../ui/Button'
 import { PageContent, PageHeader, PageShell } from '../../ui/PageShell'
 import { findShortcutLabel } from '../../ui/search/findShortcutLabel'
 import { SearchContainer } from '../../ui/search/SearchContainer'
-import { ExtensionEditor } from './ExtensionEditor'
+import { ExtensionEditor } from '../editor/ExtensionEditor'
+import {
+  closeExtensionEditor,
+  openExtensionEditor,
+  unsavedExtensions,
+} from '../editor/unsavedExtensions'
 import { ExtensionsSection } from './ExtensionsSection'
-import { closeExtensionEditor, extensionEditors, openExtensionEditor } from './extensionEditors'
 import { extensionsViewMessages as messages } from './messages'
 import { useCardHighlight } from './useCardHighlight'
 
@@ -27,7 +31,7 @@ interface Props {
 export function ExtensionsView({ deepLinkConfig, showEnvVars = false, onDeepLinkTaken }: Props) {
   const { formatMessage } = useIntl()
   const [searchTerm, setSearchTerm] = useState('')
-  const editors = useStore(extensionEditors)
+  const editors = useStore(unsavedExtensions)
   const highlightCard = useCardHighlight()
 
   const followLink = useEffectEvent((extension: ExtensionConfig) => {

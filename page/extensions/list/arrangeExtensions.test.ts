@@ -2,7 +2,7 @@ import { createIntl } from 'react-intl'
 import { expect, test, vi } from 'vitest'
 import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
 import { arrangeExtensions } from './arrangeExtensions'
-import { describeExtension, getExtensionTitle } from './extensionTexts'
+import { describeExtension, getExtensionTitle } from './describeExtension'
 import { extensionCardId } from './highlightExtensionCard'
 
 vi.stubGlobal('hostBridge', { platform: 'linux' })

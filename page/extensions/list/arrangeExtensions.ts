@@ -1,7 +1,7 @@
 import type { IntlShape } from 'react-intl'
 import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
 import { compareByOrigin } from '../compareByOrigin'
-import { describeExtension, getExtensionTitle } from './extensionTexts'
+import { describeExtension, getExtensionTitle } from './describeExtension'
 
 /** Texts in the user's language and in English, since most names and instructions are English. */
 const searchedTexts = (extension: ConfiguredExtension, intl: IntlShape) => [

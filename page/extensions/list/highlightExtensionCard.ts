@@ -1,4 +1,4 @@
-import { gentleScroll } from '../../ui/prefersStill'
+import { gentleScroll } from '../../ui/reducedMotion'
 
 /** DOM id of an extension's card, used to scroll to it. */
 export const extensionCardId = (name: string): string => {

@@ -30,18 +30,11 @@ export const extensionsViewMessages = {
 }
 
 export const extensionsSectionMessages = defineMessages({
-  addCustomExtension: {
-    id: 'extensionsSection.addCustomExtension',
-    defaultMessage: 'Add custom extension',
-  },
-  addExtension: { id: 'extensionsSection.addExtension', defaultMessage: 'Add Extension' },
   hoxModeBanner: {
     id: 'extensionsSection.hoxModeBanner',
     defaultMessage:
       'HOX mode is active: this page manages this computer’s extensions. The current chat session runs on your HOX deployment and uses the extensions configured there (context tools, visualisation, etc.).',
   },
-  saveChanges: { id: 'extensionsSection.saveChanges', defaultMessage: 'Save Changes' },
-  updateExtension: { id: 'extensionsSection.updateExtension', defaultMessage: 'Update Extension' },
 })
 
 export const extensionListMessages = {

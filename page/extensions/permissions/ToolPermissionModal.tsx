@@ -2,13 +2,13 @@ import { LoaderCircle, ShieldCheck, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { type MessageDescriptor, useIntl } from 'react-intl'
 import type { ToolPermissionRule } from '../../../protocol/records/tools'
-import { useFailingAction } from '../../core/useFailingAction'
+import { useFailingAction } from '../../core/hooks/useFailingAction'
 import { Button } from '../../ui/Button'
 import { Dialog, DialogContent, DialogFooter, DialogHeader, DialogTitle } from '../../ui/Dialog'
 import { ScrollingFields } from '../../ui/ScrollingFields'
 import { permissionModalMessages as messages } from './messages'
 import { ToolPermissionRow } from './ToolPermissionRow'
-import { saveToolPermissions } from './toolPermissions'
+import { saveToolPermissions, storedPermission } from './toolPermissions'
 import { useExtensionTools } from './useExtensionTools'
 
 interface Props {
@@ -74,7 +74,7 @@ export function ToolPermissionModal({ extensionName, title, onClose }: Props) {
               <ToolPermissionRow
                 key={tool.name}
                 tool={tool}
-                permission={choices.get(tool.name) ?? tool.permission ?? 'ask_before'}
+                permission={choices.get(tool.name) ?? storedPermission(tool)}
                 onPick={(permission) => setChoices(new Map(choices).set(tool.name, permission))}
               />
             ))}

@@ -1,4 +1,8 @@
+import { useEffect } from 'react'
 import type { MessageDescriptor } from 'react-intl'
+import { useConfig } from '../../core/config/ConfigProvider'
+import { getUserFacingErrorText } from '../../core/errors'
+import { showErrorToast } from '../../ui/toasts/showToast'
 import { modeSelectionItemMessages as messages } from './messages'
 
 /** How freely the agent may act. */
@@ -36,3 +40,28 @@ export const agentModes: readonly AgentMode[] = [
     hasRules: false,
   },
 ]
+
+const modeKey = 'QEM_MODE'
+
+/** The mode of new chats, and a function that changes it. */
+export function useAgentMode() {
+  const { config, refreshConfig, upsert } = useConfig()
+
+  useEffect(() => {
+    refreshConfig().catch((error) => console.error('Failed to read the qem mode:', error))
+  }, [refreshConfig])
+
+  async function changeMode(key: AgentMode['key']) {
+    try {
+      await upsert(modeKey, key)
+    } catch (error) {
+      console.error('Error updating qem mode:', error)
+      showErrorToast({
+        title: `Failed to store new qem mode: ${key}`,
+        msg: getUserFacingErrorText(error),
+      })
+    }
+  }
+
+  return { currentMode: config[modeKey] || 'auto', changeMode }
+}

@@ -2,10 +2,7 @@ import { useEffect, useState } from 'react'
 import type { ToolInfo } from '../../../protocol/records/tools'
 import { currentChat } from '../../core/chat/currentChat'
 import { useStore } from '../../core/store'
-import { fetchExtensionTools } from './toolPermissions'
-
-/** Tools that only the application itself calls, so they need no permissions. */
-const toolsWithoutRules = ['platform__read_resource', 'platform__list_resources']
+import { fetchExtensionTools, hasPermissionRule } from './toolPermissions'
 
 type ExtensionTools = 'loading' | 'noSession' | 'failed' | readonly ToolInfo[]
 
@@ -19,8 +16,7 @@ export function useExtensionTools(extensionName: string): ExtensionTools {
     let isWanted = true
     setTools('loading')
     fetchExtensionTools(sessionId, extensionName).then(
-      (found) =>
-        isWanted && setTools(found.filter(({ name }) => !toolsWithoutRules.includes(name))),
+      (found) => isWanted && setTools(found.filter(hasPermissionRule)),
       (error) => {
         console.error('Error fetching tools:', error)
         if (isWanted) setTools('failed')

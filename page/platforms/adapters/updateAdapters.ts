@@ -3,6 +3,7 @@ import { loadAqoMarketCatalog, saveAqoMarketCatalog } from '../../core/aqo/marke
 import type { ConfigStore } from '../../core/config/configStore'
 import { upsertConfig } from '../../core/config/configValues'
 import { getErrorMessage } from '../../core/errors'
+import { isAdapterPublished, readAdapterManifest, resolveAdapterLaunch } from './adapterDownloads'
 import {
   type AdapterExtension,
   type AdapterLaunch,
@@ -14,7 +15,6 @@ import {
   isLegacyAdapter,
 } from './adapterPackages'
 import { readChosenServer, rememberChosenServer } from './chosenServer'
-import { isAdapterPublished, readAdapterManifest, resolveAdapterLaunch } from './distribution'
 import { aqoApiUrl, aqoOrigin } from './serverAddress'
 
 /** The part of `useConfig()` that adapters need. */

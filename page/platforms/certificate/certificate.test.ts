@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import type { AqoUser } from '../../../bridge/records/aqo'
+import { partnerCertificateNumber } from './certificateNumber'
 import {
   formatCertificateDate,
   maskMobileNumber,
   type PartnerCertificateInput,
   partnerCertificateKind,
   partnerCertificateLevel,
-  partnerCertificateNumber,
 } from './partnerCertificate'
 import { renderPartnerCertificate } from './renderPartnerCertificate'
 

@@ -43,17 +43,6 @@ export function partnerCertificateLevel({ level_code, level }: AqoUser): Certifi
   )
 }
 
-export function partnerCertificateNumber(
-  input: Pick<PartnerCertificateInput, 'kind' | 'userId' | 'level' | 'noOverride'>,
-): string {
-  const { kind, userId, level, noOverride } = input
-  if (noOverride?.trim()) return noOverride
-  const part = userId.split('-').at(-1) || '—'
-  return ['KVR', kind === 'channel' ? 'CH' : 'FDE', kind === 'fde' && level, part]
-    .filter(Boolean)
-    .join('-')
-}
-
 /** Hides the middle four digits of a phone number. */
 export const maskMobileNumber = (text: string): string =>
   text.trim().replace(/^(1[3-9]\d)\d{4}(\d{4})$/, '$1****$2')

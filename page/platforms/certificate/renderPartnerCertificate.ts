@@ -1,5 +1,6 @@
 import * as buildSettings from '../../../bridge/buildSettings'
 import { escapeHtml } from '../../core/escapeHtml'
+import { partnerCertificateNumber } from './certificateNumber'
 import { certificateSeal } from './certificateSeal'
 import { buildGrantText, companyName } from './grantText'
 import logo from './logo.png?inline'
@@ -8,7 +9,6 @@ import {
   formatCertificateDate,
   maskMobileNumber,
   type PartnerCertificateInput,
-  partnerCertificateNumber,
 } from './partnerCertificate'
 
 const wordings = {

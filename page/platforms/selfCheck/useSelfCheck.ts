@@ -1,6 +1,6 @@
 import { useIntl } from 'react-intl'
 import { useConfig } from '../../core/config/ConfigProvider'
-import { useStableCallback } from '../../core/useStableCallback'
+import { useStableCallback } from '../../core/hooks/useStableCallback'
 import { showSuccessToast } from '../../ui/toasts/showToast'
 import { selfCheckMessages as messages } from './messages'
 import { type SelfCheckReport, saveSelfCheckReport } from './report'

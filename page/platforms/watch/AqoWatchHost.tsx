@@ -1,9 +1,9 @@
 import { useEffect } from 'react'
 import { useAqoStatus } from '../../core/aqo/useAqoStatus'
-import { useSetting } from '../../core/useSetting'
+import { useSetting } from '../../core/settings/useSetting'
 import { useAqoBackend } from '../useAqoBackend'
+import type { PromptUnasked } from './sendErrand'
 import { startWatch } from './startWatch'
-import type { PromptUnasked } from './watch'
 
 /** Runs the watch: an agent that looks after the signed-in user's affairs on the platform. */
 export function AqoWatchHost({ promptUnasked }: { promptUnasked: PromptUnasked }) {

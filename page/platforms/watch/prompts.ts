@@ -1,5 +1,5 @@
 import type { AqoNotification, WatchLoop, WatchProfile } from '../../../bridge/records/aqo'
-import { ownPrompts } from '../../core/chat/ownPrompts'
+import { ownPrompts } from '../../core/chat/automaticPrompts'
 import { watchStage } from './stages'
 import type { WatchAsk } from './watchAsks'
 

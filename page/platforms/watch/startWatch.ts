@@ -1,8 +1,8 @@
 import type { AqoSessionEvent } from '../../../bridge/records/aqo'
 import { hasBackendStopped } from '../../core/acp/windowBackend'
 import { holdForWindow } from '../../core/holdForWindow'
-import { startRounds } from './rounds'
-import { createWatch, type PromptUnasked } from './watch'
+import { createWatch, type PromptUnasked } from './sendErrand'
+import { startRounds } from './watchInterval'
 
 const watch = createWatch()
 

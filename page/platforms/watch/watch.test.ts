@@ -5,8 +5,8 @@ import { toWireExtensionConfig } from '../../core/extensions/extensionConfig'
 import type { SessionListItem } from '../../core/session/sessionList'
 import { createTestBackend, stubBridge } from '../../core/testBackend'
 import { installed } from '../adapters/testConfig'
-import { createErrands } from './errands'
-import { createWatch } from './watch'
+import { createErrands } from './chooseErrand'
+import { createWatch } from './sendErrand'
 import { ensureWatchRecipe } from './watchRecipe'
 
 const backend = createTestBackend()

@@ -1,5 +1,5 @@
 import type { WatchProfile } from '../../../bridge/records/aqo'
-import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
+import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
 import { isSessionGoneError } from '../../core/errors'
 import { toWireExtensionConfig } from '../../core/extensions/extensionConfig'
 import { newAcpSession } from '../../core/session/createSession'

@@ -5,8 +5,7 @@ import { aqoRoleLabel } from '../../core/aqo/displayName'
 import { aqoWorkbenchPageGroups } from './aqoPages'
 import { aqoWorkbenchMessages as messages } from './messages'
 import { toAqoWorkbenchGroups } from './remoteAqoMenu'
-import { WorkbenchMenu } from './WorkbenchMenu'
-import type { WorkbenchPageGroup } from './workbenchPages'
+import { WorkbenchMenu, type WorkbenchPageGroup } from './WorkbenchMenu'
 
 /** Links to the pages of the Aqo platform: a built-in list until the platform has sent its own. */
 export function AqoWorkbenchMenu({ user, server }: { user: AqoUser; server: string }) {

@@ -3,8 +3,7 @@ import { useIntl } from 'react-intl'
 import { normalizeExternalServerUrl } from '../../core/session/externalServerUrl'
 import { hoxBuiltinMenu, toHoxWorkbenchGroups } from './hoxPages'
 import { hoxWorkbenchMessages as messages } from './messages'
-import { WorkbenchMenu } from './WorkbenchMenu'
-import type { WorkbenchPageGroup } from './workbenchPages'
+import { WorkbenchMenu, type WorkbenchPageGroup } from './WorkbenchMenu'
 
 /** Links to the pages of the configured Hox site. */
 export function HoxWorkbenchMenu({ url, secret }: { url: string; secret: string }) {

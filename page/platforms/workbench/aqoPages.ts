@@ -1,6 +1,6 @@
 import type { AqoUser } from '../../../bridge/records/aqo'
 import { groupBy } from '../../core/groupBy'
-import type { WorkbenchPage, WorkbenchPageGroup } from './workbenchPages'
+import type { WorkbenchPage, WorkbenchPageGroup } from './WorkbenchMenu'
 
 const groupTitles = {
   review: '审核与运营',

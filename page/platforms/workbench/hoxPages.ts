@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import type { WorkbenchPage, WorkbenchPageGroup } from './workbenchPages'
+import type { WorkbenchPage, WorkbenchPageGroup } from './WorkbenchMenu'
 
 /** Emoji for the icon names that sites use. */
 const hoxMenuIcons: Partial<Record<string, string>> = {

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import type { WorkbenchPageGroup } from './workbenchPages'
+import type { WorkbenchPageGroup } from './WorkbenchMenu'
 
 const text = z.string().catch('')
 

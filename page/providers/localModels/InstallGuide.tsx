@@ -4,8 +4,8 @@ import { Button } from '../../ui/Button'
 import { OutsideLink } from '../../ui/OutsideLink'
 import type { useCopy } from '../../ui/useCopy'
 import { tyvAddresses } from './addresses'
-import { installCommand, serveCommand } from './commands'
 import { localInferenceMessages as messages } from './messages'
+import { installCommand, serveCommand } from './shellCommands'
 
 interface Props {
   clipboard: ReturnType<typeof useCopy>

@@ -3,12 +3,12 @@ import { useIntl } from 'react-intl'
 import { Badge } from '../../ui/Badge'
 import { Button } from '../../ui/Button'
 import type { useCopy } from '../../ui/useCopy'
-import { tyvPullCommand } from './commands'
-import type { Pull } from './localService'
+import { describePullError } from './describePull'
 import { localInferenceMessages as messages } from './messages'
+import type { Pull } from './modelDownloads'
 import type { TyvIndexModel } from './modelIndex'
 import { PullButton } from './PullButton'
-import { describePullError } from './pullProgress'
+import { tyvPullCommand } from './shellCommands'
 
 interface Props {
   model: TyvIndexModel

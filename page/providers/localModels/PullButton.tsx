@@ -2,8 +2,8 @@ import { Download, LoaderCircle, RefreshCw } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../ui/Button'
 import { cn } from '../../ui/cn'
-import { type Pull, startPull } from './localService'
 import { localInferenceMessages as messages } from './messages'
+import { type Pull, startPull } from './modelDownloads'
 
 export function PullButton({ name, pull }: { name: string; pull: Pull | undefined }) {
   const { formatMessage } = useIntl()

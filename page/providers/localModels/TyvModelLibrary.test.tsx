@@ -3,8 +3,9 @@ import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { compareTyvVersions } from '../../../bridge/versions'
-import { tyvPullCommand } from './commands'
 import { localService } from './localService'
+import { modelDownloads } from './modelDownloads'
+import { tyvPullCommand } from './shellCommands'
 import { TyvModelLibrary } from './TyvModelLibrary'
 
 type Answer = (url: URL) => unknown
@@ -17,7 +18,8 @@ const index = (...names: string[]) => ({ models: names.map((name) => ({ name, pu
 
 beforeEach(() => {
   answers = { '/tyv/models': () => index('qwen3', 'embed') }
-  localService.set({ version: undefined, installed: new Set(), pulls: new Map() })
+  localService.set({ version: undefined, installed: new Set() })
+  modelDownloads.set({ pulls: new Map() })
   vi.stubGlobal('appConfig', { get: () => undefined })
   vi.stubGlobal('hostBridge', { writeClipboardText: copied })
   vi.stubGlobal('fetch', async (address: string) => {

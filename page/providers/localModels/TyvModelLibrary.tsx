@@ -10,13 +10,15 @@ import { LibraryHeader } from './LibraryHeader'
 import { localService, refreshLocalService } from './localService'
 import { ModelRow } from './ModelRow'
 import { localInferenceMessages as messages } from './messages'
+import { modelDownloads } from './modelDownloads'
 import { fetchTyvLatestVersion } from './modelIndex'
 import { useModelSearch } from './useModelSearch'
 
 /** Searches the maker's index of models, and downloads them to the local model service. */
 export function TyvModelLibrary() {
   const { formatMessage } = useIntl()
-  const { version, installed, pulls } = useStore(localService)
+  const { version, installed } = useStore(localService)
+  const { pulls } = useStore(modelDownloads)
   const { text, changeText, models, isSearching, hasFailed, searchAgain } = useModelSearch()
   const [latestVersion, setLatestVersion] = useState<string | null>(null)
   const clipboard = useCopy()

@@ -14,3 +14,5 @@ export function tyvAddresses() {
     contactPage: onSite('/contact'),
   }
 }
+
+export const onService = (address: string, path: string) => address.replace(/\/$/, '') + path

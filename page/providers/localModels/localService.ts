@@ -1,26 +1,46 @@
+import { z } from 'zod'
 import { createNewest } from '../../core/createNewest'
-import { getErrorMessage } from '../../core/errors'
 import { createStore } from '../../core/store'
-import { fetchTyvServiceVersion, listTyvInstalledModels } from './modelService'
-import { describeProgress } from './pullProgress'
-import { pullTyvModel } from './pullTyvModel'
+import { onService, tyvAddresses } from './addresses'
+import { fetchJsonWithTimeout } from './fetchJson'
 
-/** The progress of a running download, or the reason why it failed. */
-export type Pull = { progress: string } | { failure: string }
+const versionAnswer = z.object({ version: z.string().min(1) })
+const tagsAnswer = z.object({
+  models: z
+    .array(
+      z
+        .object({
+          name: z.string().catch(''),
+          size: z.number().catch(0),
+          modified_at: z.string().catch(''),
+        })
+        .transform(({ modified_at, ...model }) => ({ ...model, modifiedAt: modified_at })),
+    )
+    .nullish(),
+})
+
+/** Null when no service is running. */
+async function fetchTyvServiceVersion(address = tyvAddresses().service): Promise<string | null> {
+  try {
+    const answer = await fetchJsonWithTimeout(onService(address, '/api/version'), 3000)
+    return versionAnswer.parse(answer).version
+  } catch {
+    return null
+  }
+}
+
+async function listTyvInstalledModels(address = tyvAddresses().service) {
+  const answer = await fetchJsonWithTimeout(onService(address, '/api/tags'), 4000)
+  return tagsAnswer.parse(answer).models ?? []
+}
 
 interface LocalService {
   /** Null when no service is running, undefined until that is known. */
   version: string | null | undefined
   installed: ReadonlySet<string>
-  pulls: ReadonlyMap<string, Pull>
 }
 
-/** Kept outside the components, so that downloads continue while the settings are closed. */
-export const localService = createStore<LocalService>({
-  version: undefined,
-  installed: new Set(),
-  pulls: new Map(),
-})
+export const localService = createStore<LocalService>({ version: undefined, installed: new Set() })
 
 const startRefresh = createNewest()
 
@@ -30,25 +50,4 @@ export async function refreshLocalService(): Promise<void> {
   const models = version ? await listTyvInstalledModels().catch(() => []) : []
   if (!isNewest()) return
   localService.set({ version, installed: new Set(models.map(({ name }) => name)) })
-}
-
-function setPull(name: string, pull?: Pull): void {
-  const pulls = new Map(localService.get().pulls)
-  if (pull) pulls.set(name, pull)
-  else pulls.delete(name)
-  localService.set({ pulls })
-}
-
-export async function startPull(name: string): Promise<void> {
-  setPull(name, { progress: '' })
-  try {
-    await pullTyvModel(name, undefined, (event) =>
-      setPull(name, { progress: describeProgress(event) }),
-    )
-  } catch (error) {
-    return setPull(name, { failure: getErrorMessage(error) })
-  }
-  // Reload the list first, or the model would briefly be offered for download again.
-  await refreshLocalService()
-  setPull(name)
 }

@@ -1,7 +1,6 @@
 import { z } from 'zod'
-import { tyvAddresses } from './addresses'
+import { onService, tyvAddresses } from './addresses'
 import { httpError } from './fetchJson'
-import { onService } from './modelService'
 
 const text = z.string().optional().catch(undefined)
 const bytes = z.number().optional().catch(undefined)

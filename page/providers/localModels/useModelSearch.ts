@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { createNewest } from '../../core/createNewest'
-import { useStableCallback } from '../../core/useStableCallback'
+import { useStableCallback } from '../../core/hooks/useStableCallback'
 import { searchTyvModels, type TyvIndexModel } from './modelIndex'
 
 const typingPauseMs = 300

@@ -5,7 +5,7 @@ import { localProvider } from '../../core/providers/providers'
 import { Button } from '../../ui/Button'
 import { Input } from '../../ui/Input'
 import { StyledSelect } from '../../ui/StyledSelect'
-import type { ProviderModelListing } from '../context/listProviderModels'
+import type { ProviderModelListing } from './listProviderModels'
 import { switchModelModalMessages as messages } from './messages'
 import { customOption, type ModelOption, searchModelOptions } from './modelOptions'
 

@@ -9,7 +9,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../ui/Dialog'
-import { useModelAndProvider } from '../context/ModelAndProviderProvider'
+import { useModelAndProvider } from '../currentModel/ModelAndProviderProvider'
 import type { ModelFormProps } from './ModelForm'
 import { switchModelModalMessages as messages } from './messages'
 import { PredefinedModelForm } from './PredefinedModelForm'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { pickDefaultModel } from './modelOptions'
+import { pickDefaultModel } from './pickDefaultModel'
 import { updateRecentModels } from './recentModels'
 
 test.each([

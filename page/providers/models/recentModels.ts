@@ -1,5 +1,5 @@
 import type { RecentModel } from '../../../bridge/settings'
-import { changeSetting } from '../../core/changeSetting'
+import { changeSetting } from '../../core/settings/changeSetting'
 
 const longestList = 5
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
-import { listProviderModels, type ProviderModelListing } from '../context/listProviderModels'
+import { listProviderModels, type ProviderModelListing } from './listProviderModels'
 
 /** Loads a provider's models and caches them while mounted. Undefined while loading. */
 export function useModelListing(provider?: ProviderRecord): ProviderModelListing | undefined {

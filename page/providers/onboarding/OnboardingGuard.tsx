@@ -6,18 +6,13 @@ import { saveDefaultModel } from '../../core/providers/models'
 import { listProviders } from '../../core/providers/providers'
 import { telemetryKey } from '../../shell/notices/TelemetryConsentPrompt'
 import { loadLater } from '../../ui/loadLater'
-import { useModelAndProvider } from '../context/ModelAndProviderProvider'
+import { useModelAndProvider } from '../currentModel/ModelAndProviderProvider'
 import { BackendErrorScreen } from './BackendErrorScreen'
 import { type CheckResult, checkBackend } from './checkBackend'
 import { OnboardingSuccess } from './OnboardingSuccess'
+import { routesWithoutBackend } from './routesWithoutBackend'
 
 const WelcomeScreen = loadLater(async () => (await import('./WelcomeScreen')).WelcomeScreen)
-
-/**
- * Screens that stay available without a backend, so that the user can sign in to an external one
- * again or switch it off.
- */
-const accountRoutes = ['/settings', '/account', '/aqo-account']
 
 interface Props {
   /** Shown when the backend takes long to answer. */
@@ -72,7 +67,7 @@ export function OnboardingGuard({ loadingLine, children }: Props) {
   if (state.outcome === 'configured') return children
   if (state.outcome === 'failed') {
     const { external } = state
-    if (external && accountRoutes.includes(pathname)) return children
+    if (external && routesWithoutBackend.includes(pathname)) return children
     return <BackendErrorScreen external={external} onRetry={check} />
   }
   if (connectedTo) return <OnboardingSuccess providerName={connectedTo} onFinish={finish} />

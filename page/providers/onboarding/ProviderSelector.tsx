@@ -11,14 +11,13 @@ import { Button } from '../../ui/Button'
 import { Skeleton } from '../../ui/Skeleton'
 import { StyledSelect } from '../../ui/StyledSelect'
 import { showErrorToast } from '../../ui/toasts/showToast'
-import { CustomProviderDialog } from '../catalogue/CustomProviderDialog'
-import { ProviderSetupCard } from '../setup/ProviderSetupCard'
+import { CustomProviderDialog } from '../customProviders/CustomProviderDialog'
 import { ChoiceCard } from './ChoiceCard'
 import { providerSelectorMessages as messages } from './messages'
+import { ProviderSetupCard } from './ProviderSetupCard'
 import { matchesSearch, type ProviderOption, toProviderOptions } from './providerOptions'
 import { RecommendedCard } from './RecommendedCard'
-
-const recommendedId = 'custom_deepseek'
+import { recommendedProvider } from './recommendedProvider'
 
 interface Props {
   /** Receives the id of the configured provider. */
@@ -33,7 +32,7 @@ export function ProviderSelector({ onConfigured, onFirstSelection }: Props) {
   const [isConnecting, setIsConnecting] = useState(false)
   const [selected, setSelected] = useState<ProviderOption | null>(null)
   const [isAdding, setIsAdding] = useState(false)
-  const recommended = options?.find(({ value }) => value === recommendedId)
+  const recommended = options?.find(({ value }) => value === recommendedProvider.id)
 
   useEffect(() => {
     listSetupProviders().then(

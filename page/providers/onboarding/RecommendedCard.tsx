@@ -1,11 +1,9 @@
 import { useIntl } from 'react-intl'
-import * as buildSettings from '../../../bridge/buildSettings'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { ExternalLink } from '../setup/ExternalLink'
 import { ChoiceCard } from './ChoiceCard'
 import { providerSelectorMessages as messages } from './messages'
-
-const apiKeyPage = new URL('/api_keys', buildSettings.recommendedProviderSite).href
+import { recommendedProvider } from './recommendedProvider'
 
 interface Props {
   provider: ProviderRecord
@@ -13,7 +11,6 @@ interface Props {
   onChoose: () => void
 }
 
-/** The recommended provider, for users who have no account with any. */
 export function RecommendedCard({ provider: { metadata }, isChosen, onChoose }: Props) {
   const { formatMessage } = useIntl()
   return (
@@ -31,7 +28,10 @@ export function RecommendedCard({ provider: { metadata }, isChosen, onChoose }: 
         </span>
       }
     >
-      <ExternalLink href={apiKeyPage} className="relative z-10 mt-1 self-start text-sm">
+      <ExternalLink
+        href={recommendedProvider.apiKeyPage}
+        className="relative z-10 mt-1 self-start text-sm"
+      >
         {formatMessage(messages.recommendedLink)} ↗
       </ExternalLink>
     </ChoiceCard>

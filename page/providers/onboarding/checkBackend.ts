@@ -2,7 +2,7 @@ import type { BackendStatus } from '../../../bridge/records/backend'
 import { hasBackendStopped } from '../../core/acp/windowBackend'
 import { readDefaultModel } from '../../core/providers/models'
 import { sleep } from '../../core/sleep'
-import { getFallbackModelAndProvider } from '../context/currentModel'
+import { getFallbackModelAndProvider } from '../currentModel/modelOfNewChats'
 
 const tries = 4
 const pauseMs = 1000

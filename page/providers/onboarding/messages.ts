@@ -103,3 +103,9 @@ export const onboardingSuccessMessages = {
     defaultMessage: 'Connected to {providerName}',
   }),
 }
+
+export const providerConfigFormMessages = defineMessages({
+  noApiKey: { id: 'providerConfigForm.noApiKey', defaultMessage: "Don't have an API key?" },
+  configuring: { id: 'providerConfigForm.configuring', defaultMessage: 'Configuring...' },
+  continue: { id: 'providerConfigForm.continue', defaultMessage: 'Continue' },
+})

@@ -3,8 +3,13 @@ import { type IntlShape, useIntl } from 'react-intl'
 import type { ProviderConfigKey } from '../../core/providers/providerRecord'
 import { ErrorText } from '../../ui/ErrorText'
 import { Input } from '../../ui/Input'
-import { configKeyLabels, configKeyPlaceholders, wordsWithoutProvider } from './configKeys'
-import { type ConfigValueEntry, isBooleanKey, textOfKey } from './configValues'
+import {
+  configKeyLabels,
+  configKeyPlaceholders,
+  isBooleanKey,
+  wordsWithoutProvider,
+} from './configKeys'
+import { type ConfigValueEntry, textOfKey } from './configValues'
 import { defaultProviderSetupFormMessages as messages } from './messages'
 
 interface Props {

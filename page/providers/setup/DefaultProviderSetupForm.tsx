@@ -10,12 +10,8 @@ import { useIntl } from 'react-intl'
 import { readProviderConfig } from '../../core/providers/providerConfig'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { ConfigKeyField } from './ConfigKeyField'
-import {
-  type ConfigValues,
-  groupConfigKeys,
-  toConfigValues,
-  type ValidationErrors,
-} from './configValues'
+import { groupConfigKeys } from './configKeys'
+import { type ConfigValues, toConfigValues, type ValidationErrors } from './configValues'
 import { defaultProviderSetupFormMessages as messages } from './messages'
 
 interface Props {

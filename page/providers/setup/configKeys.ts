@@ -1,3 +1,5 @@
+import type { ProviderConfigKey } from '../../core/providers/providerRecord'
+
 export const configKeyLabels: Record<string, string> = {
   QEM_PROVIDER: 'Provider',
   QEM_MODEL: 'Model',
@@ -89,3 +91,15 @@ export function wordsWithoutProvider(key: string, providerId: string): string {
   const name = key.toUpperCase()
   return humanizeConfigKey(name.startsWith(prefix) ? name.slice(prefix.length) : name)
 }
+
+/** Separates the keys that the user must fill in from the optional ones. */
+export function groupConfigKeys(keys: readonly ProviderConfigKey[]) {
+  const isPrimary = (key: ProviderConfigKey) =>
+    key.primary || (key.required && key.default === null)
+  const primary = keys.filter(isPrimary)
+  if (primary.length === 0) return { primary: keys, optional: [] }
+  return { primary, optional: keys.filter((key) => !isPrimary(key)) }
+}
+
+export const isBooleanKey = (key: ProviderConfigKey) =>
+  key.default !== null && /^(true|false)$/i.test(key.default)

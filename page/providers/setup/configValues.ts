@@ -38,18 +38,6 @@ export function toConfigValues(
   return values
 }
 
-/** Separates the keys that the user must fill in from the optional ones. */
-export function groupConfigKeys(keys: readonly ProviderConfigKey[]) {
-  const isPrimary = (key: ProviderConfigKey) =>
-    key.primary || (key.required && key.default === null)
-  const primary = keys.filter(isPrimary)
-  if (primary.length === 0) return { primary: keys, optional: [] }
-  return { primary, optional: keys.filter((key) => !isPrimary(key)) }
-}
-
-export const isBooleanKey = (key: ProviderConfigKey) =>
-  key.default !== null && /^(true|false)$/i.test(key.default)
-
 /** The text in a key's field. Stored secrets are never shown. */
 export const textOfKey = ({ secret }: ProviderConfigKey, entry: ConfigValueEntry = {}): string =>
   entry.value ?? (secret ? undefined : storedText(entry)) ?? ''

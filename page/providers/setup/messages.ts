@@ -36,12 +36,6 @@ export const defaultProviderSetupFormMessages = {
   }),
 }
 
-export const providerConfigFormMessages = defineMessages({
-  noApiKey: { id: 'providerConfigForm.noApiKey', defaultMessage: "Don't have an API key?" },
-  configuring: { id: 'providerConfigForm.configuring', defaultMessage: 'Configuring...' },
-  continue: { id: 'providerConfigForm.continue', defaultMessage: 'Continue' },
-})
-
 export const providerLogoMessages = {
   alt: defineMessage<{ providerName: MessageValue }>({
     id: 'providerLogo.alt',

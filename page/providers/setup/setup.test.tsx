@@ -5,8 +5,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ProviderKeySpec } from '../../../protocol/records/providers'
 import { toProviderRecord } from '../../core/providers/providerRecord'
 import { createTestBackend, stubBridge } from '../../core/testBackend'
+import { ProviderSetupCard } from '../onboarding/ProviderSetupCard'
 import { testKey, testProvider } from '../testProviders'
-import { ProviderSetupCard } from './ProviderSetupCard'
 
 const backend = createTestBackend()
 vi.mock('../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))

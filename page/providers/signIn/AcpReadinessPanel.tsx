@@ -5,7 +5,7 @@ import { Button } from '../../ui/Button'
 import { RemoveButton } from '../../ui/RemoveButton'
 import { SetupSteps } from '../setup/SetupSteps'
 import { acpReadinessPanelMessages as messages } from './messages'
-import { useReadiness } from './useReadiness'
+import { useAdapterCheck } from './useAdapterCheck'
 
 interface Props {
   provider: ProviderRecord
@@ -22,10 +22,8 @@ interface Props {
 /** Configures a provider that needs an ACP adapter, a separate program. */
 export function AcpReadinessPanel({ actionLabel, removeLabel, onRemove, ...rest }: Props) {
   const { formatMessage } = useIntl()
-  const { provider, isChecking, connectionChecked, readinessError, check, proceed } = useReadiness(
-    rest.provider,
-    rest,
-  )
+  const { provider, isChecking, connectionChecked, readinessError, check, proceed } =
+    useAdapterCheck(rest.provider, rest)
   const { is_available, is_configured, last_refresh_error, metadata } = provider
   const isReady = connectionChecked && !readinessError
 

@@ -3,10 +3,10 @@ import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ProviderEntry } from '../../../protocol/records/providers'
-import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
+import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
 import { toProviderRecord } from '../../core/providers/providerRecord'
 import { createTestBackend, stubBridge } from '../../core/testBackend'
-import { ProviderSetupCard } from '../setup/ProviderSetupCard'
+import { ProviderSetupCard } from '../onboarding/ProviderSetupCard'
 import { testKey, testProvider } from '../testProviders'
 
 const backend = createTestBackend()

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react'
 import type { ProviderDeviceCodeNotification_unstable } from '../../../protocol/fromBackend'
-import { AppEvents, onAppEvent } from '../../core/chat/events'
+import { AppEvents, onAppEvent } from '../../core/appEvents'
 
 /** The latest code that the backend has sent for a sign-in with this provider. */
 export function useProviderDeviceCode(providerId: string) {

@@ -2,7 +2,7 @@ import type { UpdaterEvent } from '../../../bridge/records/updates'
 import { getErrorMessage } from '../../core/errors'
 import { isRecord } from '../../core/isRecord'
 import { createStore } from '../../core/store'
-import { describeError } from '../describeError'
+import { describeNetworkError } from '../describeNetworkError'
 
 interface UpdaterState {
   status: 'idle' | 'checking' | 'downloading' | 'ready' | 'success' | 'error'
@@ -63,7 +63,7 @@ export function createUpdater() {
     const { error } = await answer.catch((failure) => ({
       error: getErrorMessage(failure) || fallback,
     }))
-    if (error) fail(describeError(error, fallback))
+    if (error) fail(describeNetworkError(error, fallback))
     else await showHostState()
     return !error
   }
@@ -81,7 +81,7 @@ export function createUpdater() {
       case 'update-downloaded':
         return show({ status: 'ready', progress: 100, isUpdateAvailable: true, latestVersion })
       case 'error':
-        return fail(describeError(String(data || 'An error occurred'), 'An error occurred'))
+        return fail(describeNetworkError(String(data || 'An error occurred'), 'An error occurred'))
     }
   }
 

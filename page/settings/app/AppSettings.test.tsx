@@ -1,7 +1,7 @@
 import { act, cleanup, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
+import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
 import { createTestBackend } from '../../core/testBackend'
 import { renderWithModels, serveModels, stubHost } from '../../providers/testProviders'
 import { Toasts } from '../../ui/toasts/Toasts'

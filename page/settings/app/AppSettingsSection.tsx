@@ -1,9 +1,9 @@
 import { type MessageDescriptor, useIntl } from 'react-intl'
 import type { SettingKey } from '../../../bridge/settings'
-import { useSetting } from '../../core/useSetting'
+import { useSetting } from '../../core/settings/useSetting'
 import { TitledCard } from '../../ui/TitledCard'
 import { SettingSwitch } from '../SettingSwitch'
-import { useHostState } from '../useHostState'
+import { useHostSwitch } from '../useHostSwitch'
 import { CliCommandCard } from './CliCommandCard'
 import { HelpCard } from './HelpCard'
 import { IconSwitches } from './IconSwitches'
@@ -105,7 +105,7 @@ function StoredSwitch({ setting }: { setting: keyof typeof storedSwitches }) {
 
 function PreventSleepSwitch() {
   const { formatMessage } = useIntl()
-  const { isOn, change } = useHostState(hostBridge.getWakelockState, hostBridge.setWakelock)
+  const { isOn, change } = useHostSwitch(hostBridge.getWakelockState, hostBridge.setWakelock)
   return (
     <SettingSwitch
       title={formatMessage(appearanceMessages.preventSleepTitle)}

@@ -9,7 +9,7 @@ import {
   deleteProviderSecret,
   listProviderSecrets,
 } from '../../core/providers/providerConfig'
-import { useModelAndProvider } from '../../providers/context/ModelAndProviderProvider'
+import { useModelAndProvider } from '../../providers/currentModel/ModelAndProviderProvider'
 import { ConfirmationModal } from '../../ui/ConfirmationModal'
 import { ErrorText } from '../../ui/ErrorText'
 import { withLabel } from '../../ui/joinTexts'

@@ -5,7 +5,7 @@ import type { CliCommandStatus } from '../../../bridge/records/updates'
 import { compareVersions } from '../../../bridge/versions'
 import { getErrorMessage } from '../../core/errors'
 import { Button } from '../../ui/Button'
-import { describeError } from '../describeError'
+import { describeNetworkError } from '../describeNetworkError'
 import { cliCommandMessages as messages } from './messages'
 
 type Action = () => Promise<{ ok: boolean; error?: string }>
@@ -28,7 +28,7 @@ export function CliCommandCard() {
     setIsBusy(true)
     setError(undefined)
     const result = await action().catch((thrown) => ({ ok: false, error: getErrorMessage(thrown) }))
-    if (!result.ok) setError(describeError(result.error || failure, failure))
+    if (!result.ok) setError(describeNetworkError(result.error || failure, failure))
     await readStatus()
     setIsBusy(false)
     return result.ok

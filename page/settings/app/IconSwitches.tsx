@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { SettingSwitch } from '../SettingSwitch'
-import { useHostState } from '../useHostState'
+import { useHostSwitch } from '../useHostSwitch'
 import { appearanceMessages as messages } from './messages'
 
 /** macOS needs a moment to show or hide the dock icon; the switch is locked meanwhile. */
@@ -13,8 +13,8 @@ const dockPauseMs = 1000
  */
 export function IconSwitches() {
   const { formatMessage } = useIntl()
-  const menuBar = useHostState(hostBridge.getMenuBarIconState, hostBridge.setMenuBarIcon)
-  const dock = useHostState(hostBridge.getDockIconState, hostBridge.setDockIcon)
+  const menuBar = useHostSwitch(hostBridge.getMenuBarIconState, hostBridge.setMenuBarIcon)
+  const dock = useHostSwitch(hostBridge.getDockIconState, hostBridge.setDockIcon)
   const [isDockLocked, setIsDockLocked] = useState(false)
   const hasDock = hostBridge.platform === 'darwin'
 

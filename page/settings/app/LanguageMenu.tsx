@@ -1,7 +1,7 @@
 import { type MessageDescriptor, useIntl } from 'react-intl'
 import { useSearchParams } from 'react-router'
 import { type Language, languages } from '../../../bridge/settings'
-import { useSetting } from '../../core/useSetting'
+import { useSetting } from '../../core/settings/useSetting'
 import { ChoiceMenu } from '../ChoiceMenu'
 import { useChoice } from '../useChoice'
 import { languageMessages as messages } from './messages'

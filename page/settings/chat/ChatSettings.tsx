@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
 import { useIntl } from 'react-intl'
 import type { VoiceTranscript } from '../../../bridge/records/voice'
-import { useSetting } from '../../core/useSetting'
+import { useSetting } from '../../core/settings/useSetting'
 import { ModeSelection } from '../../extensions/permissions/ModeSelection'
 import { Card } from '../../ui/Card'
 import { TitledCard } from '../../ui/TitledCard'
 import { SettingSwitch } from '../SettingSwitch'
-import { useHostState } from '../useHostState'
+import { useHostSwitch } from '../useHostSwitch'
 import { DictationSettings } from './dictation/DictationSettings'
 import { QemhintsSection } from './hints/QemhintsSection'
 import { LiveVoiceSettings } from './LiveVoiceSettings'
@@ -93,7 +93,7 @@ function MessageActionsToggle() {
 
 function SpellcheckToggle() {
   const { formatMessage } = useIntl()
-  const { isOn, change } = useHostState(hostBridge.getSpellcheckState, hostBridge.setSpellcheck)
+  const { isOn, change } = useHostSwitch(hostBridge.getSpellcheckState, hostBridge.setSpellcheck)
   return (
     <SettingSwitch
       title={formatMessage(spellcheckToggleMessages.title)}

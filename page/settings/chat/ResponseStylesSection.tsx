@@ -1,6 +1,6 @@
 import { useIntl } from 'react-intl'
 import type { AppSettings } from '../../../bridge/settings'
-import { useSetting } from '../../core/useSetting'
+import { useSetting } from '../../core/settings/useSetting'
 import { RadioRow } from '../../ui/RadioRow'
 import { useChoice } from '../useChoice'
 import { chatSettingsMessages, responseStyleMessages as messages } from './messages'

@@ -4,14 +4,11 @@ import type { KeyboardShortcuts, ShortcutAction } from '../../../bridge/settings
 import { Button } from '../../ui/Button'
 import { cn } from '../../ui/cn'
 import { saveMessages } from '../messages'
-import {
-  findConflict,
-  formatShortcutForDisplay,
-  isUsableGlobally,
-  toAccelerator,
-} from './accelerators'
+import { formatShortcutForDisplay, isUsableGlobally, toAccelerator } from './accelerators'
 import { keyboardShortcutsMessages, shortcutRecorderMessages as messages } from './messages'
-import { chatKeys, isGlobal } from './shortcutActions'
+import { reservedKeys } from './reservedKeys'
+import { isGlobal } from './shortcutActions'
+import { findConflict } from './shortcutConflicts'
 import { useActionLabel } from './useActionLabel'
 
 interface Props {
@@ -28,7 +25,7 @@ export function ShortcutRecorder({ action, shortcuts, onSave, onCancel }: Props)
   const field = useRef<HTMLButtonElement>(null)
   const [isRecording, setIsRecording] = useState(true)
   const [result, setResult] = useState<string>()
-  const chatKey = chatKeys.find(({ accelerator }) => accelerator === result)
+  const chatKey = reservedKeys.find(({ accelerator }) => accelerator === result)
   const conflict = result && findConflict(shortcuts, action, result)
   const warning =
     result && chatKey

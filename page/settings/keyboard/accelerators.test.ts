@@ -1,11 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { defaultKeyboardShortcuts } from '../../../bridge/settings'
-import {
-  assignShortcut,
-  findConflict,
-  formatShortcutForDisplay,
-  toAccelerator,
-} from './accelerators'
+import { formatShortcutForDisplay, toAccelerator } from './accelerators'
+import { assignShortcut, findConflict } from './shortcutConflicts'
 
 const press = (key: string, code: string, ...modifiers: string[]) => ({
   key,

@@ -114,9 +114,3 @@ export const isGlobal = (action: ShortcutAction): boolean =>
 
 /** Menu shortcuts are only read at start-up; global ones change at once. */
 export const needsRestart = (action: ShortcutAction): boolean => !isGlobal(action)
-
-/** Keys that the chat screen handles itself. They can't be assigned to an action. */
-export const chatKeys: readonly { accelerator: string; label: MessageDescriptor }[] = [
-  { accelerator: 'CommandOrControl+Shift+P', label: messages.speakReply },
-  { accelerator: 'CommandOrControl+Shift+R', label: messages.regenerateReply },
-]

@@ -4,11 +4,12 @@ import {
   type KeyboardShortcuts,
   type ShortcutAction,
 } from '../../../bridge/settings'
-import { changeSetting } from '../../core/changeSetting'
-import { useSetting } from '../../core/useSetting'
+import { changeSetting } from '../../core/settings/changeSetting'
+import { useSetting } from '../../core/settings/useSetting'
 import { useSave } from '../useSave'
-import { assignShortcut, findConflict, formatShortcutForDisplay } from './accelerators'
+import { formatShortcutForDisplay } from './accelerators'
 import { keyboardShortcutsMessages as messages } from './messages'
+import { assignShortcut, findConflict } from './shortcutConflicts'
 import { useActionLabel } from './useActionLabel'
 
 const withDefaults = (stored: Partial<KeyboardShortcuts>): KeyboardShortcuts => ({

@@ -3,15 +3,13 @@ import { Outlet, useLocation } from 'react-router'
 import { cn } from '../../ui/cn'
 import { loadWhenIdle } from '../../ui/loadLater'
 import { zIndexLayers } from '../../ui/zIndexLayers'
-import { NavigationProvider } from '../navigation/NavigationProvider'
 import { AqoNotificationBell } from '../notifications/AqoNotificationBell'
+import { NavigationProvider } from '../sidebar/NavigationProvider'
+import { Sidebar } from '../sidebar/Sidebar'
 import { AppModeSwitch } from './AppModeSwitch'
-import { Sidebar } from './Sidebar'
 import { TopLeftControls } from './TopLeftControls'
 import { useWindowButtons } from './useWindowButtons'
-
-/** Screens that also cover the sidebar. */
-const screensOfWindow = ['/settings', '/configure-providers', '/about', '/account', '/aqo-account']
+import { coversWindow } from './wholeWindow'
 
 interface Props {
   /** The session in which live voice is running. */
@@ -32,7 +30,7 @@ export function AppLayout(props: Props) {
 
 function AppLayoutContent({ activeLiveVoiceSessionId, chatSessions }: Props) {
   const { pathname } = useLocation()
-  const fillsWindow = screensOfWindow.includes(pathname)
+  const fillsWindow = coversWindow(pathname)
 
   return (
     <div className="flex min-h-0 flex-1 bg-background-primary">

@@ -1,11 +1,11 @@
 import { PanelLeft } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { useLocation } from 'react-router'
-import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
+import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
 import { Button } from '../../ui/Button'
 import { cn } from '../../ui/cn'
 import { zIndexLayers } from '../../ui/zIndexLayers'
-import { useNavigationContext } from '../navigation/NavigationProvider'
+import { useNavigationContext } from '../sidebar/NavigationProvider'
 import { appLayoutMessages as messages } from './messages'
 import { useWindowButtons } from './useWindowButtons'
 

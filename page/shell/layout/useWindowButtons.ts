@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { useHostEvent } from '../../core/useHostEvent'
+import { useHostEvent } from '../../core/hooks/useHostEvent'
 
 /**
  * Whether the system draws the close, minimize and zoom buttons over the page's top left corner.

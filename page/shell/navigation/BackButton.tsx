@@ -1,7 +1,7 @@
 import { ArrowLeft } from 'lucide-react'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { useIntl } from 'react-intl'
-import { useHostEvent } from '../../core/useHostEvent'
+import { useHostEvent } from '../../core/hooks/useHostEvent'
 import { Button, type ButtonProps } from '../../ui/Button'
 import { takeOverFocus } from '../../ui/takeOverFocus'
 import { leaveScreen } from '../../ui/useUnsavedQuestion'

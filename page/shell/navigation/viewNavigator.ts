@@ -3,7 +3,7 @@ import { type NavigateFunction, useNavigate } from 'react-router'
 import { findViewPath, type ViewName } from '../../../bridge/views'
 import type { ChatSubmission } from '../../core/chat/chatSubmission'
 import type { ExtensionsViewState } from '../../core/extensions/installExtension'
-import { chatPath, teamChatPath } from './paths'
+import { chatPath, teamChatPath } from './chatPaths'
 
 export type { ViewName }
 

@@ -1,7 +1,7 @@
 import { Dialog } from 'radix-ui'
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { changeSetting } from '../../core/changeSetting'
+import { changeSetting } from '../../core/settings/changeSetting'
 import { Button } from '../../ui/Button'
 import { Card } from '../../ui/Card'
 import { zIndexLayers } from '../../ui/zIndexLayers'

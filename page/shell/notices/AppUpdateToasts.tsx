@@ -1,8 +1,15 @@
+import { useIntl } from 'react-intl'
 import { type ToastOptions, toast } from 'react-toastify'
+import * as buildSettings from '../../../bridge/buildSettings'
+import { getErrorMessage } from '../../core/errors'
+import { useHostEvent } from '../../core/hooks/useHostEvent'
 import { isRecord } from '../../core/isRecord'
-import { useHostEvent } from '../../core/useHostEvent'
+import { Button } from '../../ui/Button'
 import { toastDefaults } from '../../ui/toasts/showToast'
-import { UpdateOnItsWay, UpdateReady } from './UpdateNotices'
+import { ToastText } from '../../ui/toasts/ToastText'
+import { appUpdateMessages as messages } from './messages'
+
+export const changelog = `${buildSettings.productSite}/qem/#changelog`
 
 const staysUntilAnswered: ToastOptions = {
   autoClose: false,
@@ -33,4 +40,68 @@ export function AppUpdateToasts() {
     }
   })
   return null
+}
+
+function ReleaseNotesButton() {
+  const { formatMessage } = useIntl()
+  return (
+    <Button
+      variant="link"
+      size="xs"
+      className="px-0 text-inherit underline"
+      onClick={() => void hostBridge.openExternal(changelog)}
+    >
+      {formatMessage(messages.viewReleaseNotes)} ↗
+    </Button>
+  )
+}
+
+function UpdateOnItsWay({ version }: { version: string }) {
+  const { formatMessage } = useIntl()
+  const title = formatMessage(messages.availableTitle, { version })
+  return (
+    <div>
+      <ToastText title={title} msg={formatMessage(messages.availableBody)} />
+      <ReleaseNotesButton />
+    </div>
+  )
+}
+
+function UpdateReady({ version, onDone }: { version: string; onDone: () => void }) {
+  const { formatMessage } = useIntl()
+  const title = formatMessage(messages.readyTitle, { version })
+
+  function snooze() {
+    hostBridge.snoozeUpdate().catch(() => {})
+    onDone()
+  }
+
+  async function install() {
+    const { error } = await hostBridge
+      .installUpdate()
+      .catch((failure: unknown) => ({ error: getErrorMessage(failure) }))
+    if (!error) return onDone()
+    const failed = <ToastText title={formatMessage(messages.installFailedTitle)} msg={error} />
+    toast.error(failed, { ...toastDefaults, autoClose: 6000 })
+  }
+
+  return (
+    <div className="w-full">
+      <ToastText title={title} msg={formatMessage(messages.readyBody)} />
+      <div className="mt-2 flex items-center gap-2">
+        <ReleaseNotesButton />
+        <Button
+          variant="ghost"
+          size="sm"
+          className="ml-auto text-inherit hover:bg-transparent hover:underline"
+          onClick={snooze}
+        >
+          {formatMessage(messages.installLater)}
+        </Button>
+        <Button variant="secondary" size="sm" onClick={install}>
+          {formatMessage(messages.installNow)}
+        </Button>
+      </div>
+    </div>
+  )
 }

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useIntl } from 'react-intl'
 import { showErrorToast } from '../../ui/toasts/showToast'
-import { formatBytes, isLowDiskSpace } from './diskSpace'
+import { formatBytes, isLowDiskSpace } from './isLowDiskSpace'
 import { diskSpaceMessages as messages } from './messages'
 
 /** Warns once per window when the disk is nearly full, as chats may then fail to be saved. */

@@ -7,9 +7,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { chatStore } from '../../core/chat/store'
 import { toSessionListItem } from '../../core/session/sessionList'
 import { toSessionRecord } from '../../core/session/sessionRecord'
-import { NavigationProvider, useNavigationContext } from '../navigation/NavigationProvider'
 import { bellRequest } from '../notifications/bellRequest'
 import { NavigationPanel } from './NavigationPanel'
+import { NavigationProvider, useNavigationContext } from './NavigationProvider'
 
 const drawn: string[] = []
 vi.mock('./inlineEdit/InlineEditText', () => ({

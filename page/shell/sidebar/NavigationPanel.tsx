@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
-import { useNavigationContext } from '../navigation/NavigationProvider'
 import { useAqoSections } from './aqo/useAqoSections'
+import { useNavigationContext } from './NavigationProvider'
 import { PanelContent } from './PanelContent'
 import { createSessionStatuses } from './sessions/sessionStatuses'
 import { useRecentSessions } from './sessions/useRecentSessions'

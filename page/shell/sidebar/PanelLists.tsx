@@ -1,15 +1,15 @@
 import { useIntl } from 'react-intl'
 import { describeAqoError } from '../../core/aqo/describeAqoError'
 import { useStore } from '../../core/store'
-import { LeadList } from './aqo/LeadList'
-import { MessageHits } from './aqo/MessageHits'
 import { ProjectGroupList } from './aqo/ProjectGroupList'
-import { isSearch } from './aqo/searchTerms'
 import type { AqoSections } from './aqo/useAqoSections'
-import { ChatList, type ChatListProps } from './ChatList'
-import { findMatches } from './findMatches'
 import { navMessages as messages, navigationPanelMessages } from './messages'
 import { NavRowsSkeleton } from './NavRowsSkeleton'
+import { findMatches } from './search/findMatches'
+import { LeadList } from './search/LeadList'
+import { MessageHits } from './search/MessageHits'
+import { isSearch } from './search/searchTerms'
+import { ChatList, type ChatListProps } from './sessions/ChatList'
 
 /** The scrolling part of the sidebar: groups, deals, messages and chats that match the search. */
 export function PanelLists({ aqo, ...chats }: ChatListProps & { aqo: AqoSections }) {

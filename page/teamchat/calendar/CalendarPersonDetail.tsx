@@ -1,7 +1,7 @@
 import { type IntlShape, useIntl } from 'react-intl'
 import { InitialsDisc } from '../members/ColabAvatar'
 import { CalendarItemDetails } from './CalendarItemDetails'
-import type { CalendarPerson } from './calendarMonth'
+import type { CalendarPerson } from './loadCalendarMonth'
 import { colabCalendarMessages as messages } from './messages'
 import { dotOf } from './people'
 

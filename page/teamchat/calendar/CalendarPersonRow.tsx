@@ -1,7 +1,7 @@
 import { ChevronRight } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { InitialsDisc } from '../members/ColabAvatar'
-import type { CalendarPerson } from './calendarMonth'
+import type { CalendarPerson } from './loadCalendarMonth'
 import { colabCalendarMessages as messages } from './messages'
 import { describeItem } from './people'
 

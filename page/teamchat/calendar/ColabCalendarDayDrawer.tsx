@@ -4,7 +4,7 @@ import { useIntl } from 'react-intl'
 import { Button } from '../../ui/Button'
 import { CalendarPersonDetail } from './CalendarPersonDetail'
 import { CalendarPersonRow } from './CalendarPersonRow'
-import type { CalendarPerson } from './calendarMonth'
+import type { CalendarPerson } from './loadCalendarMonth'
 import { colabCalendarMessages as messages } from './messages'
 import { dotOf, sortByActivity } from './people'
 

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { cn } from '../../ui/cn'
 import type { DaySelection } from './ColabCalendar'
-import type { CalendarMonth, CalendarPerson } from './calendarMonth'
+import type { CalendarMonth, CalendarPerson } from './loadCalendarMonth'
 import { colabCalendarMessages as messages } from './messages'
 import { describeItem, dotOf } from './people'
 

@@ -1,5 +1,5 @@
 import { pickColour } from '../members/avatar'
-import type { CalendarItem, CalendarPerson } from './calendarMonth'
+import type { CalendarItem, CalendarPerson } from './loadCalendarMonth'
 
 const palette = ['#1f4ed8', '#0f766e', '#b45309', '#7c3aed', '#be123c', '#4d7c0f'] as const
 

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { type CalendarMonth, loadCalendarMonth } from './calendarMonth'
+import { type CalendarMonth, loadCalendarMonth } from './loadCalendarMonth'
 
 interface State {
   /** Reply for the month; while that loads, still the previous month's. */

@@ -9,9 +9,9 @@ import { createDownloads } from './downloads'
 import { fileLimits, type ImLimits } from './fileLimits'
 import { createGroupDetails } from './groupDetails'
 import { fetchLimits, inviteConfirm, inviteSend, recallMessage } from './imTools'
-import { keepFresh } from './keepFresh'
 import { createMessageList } from './messageList'
 import { createOutbox } from './outbox'
+import { poll } from './polling'
 import { createPreviews } from './previews'
 
 interface State {
@@ -27,8 +27,6 @@ interface State {
   /** The last failure, until a load succeeds. */
   error: unknown
 }
-
-const pollMs = 5000
 
 /** Team chat of a window. Goes on sending and saving files when the user leaves its screen. */
 export function createColab() {
@@ -135,8 +133,7 @@ export function createColab() {
         (limits) => store.set({ limits }),
         () => {},
       )
-      return keepFresh(loadConversations, {
-        pauseMs: pollMs,
+      return poll('conversations', loadConversations, {
         onFailure: report,
         onReady: () => store.set({ loading: false }),
       })
@@ -145,8 +142,7 @@ export function createColab() {
     /** Polls the group's messages and members until the returned function is called. */
     followGroup(conversation: string): () => void {
       messages.set({ messagesLoading: messages.get().messages.length === 0 })
-      const stopMessages = keepFresh(loadMessages, {
-        pauseMs: pollMs,
+      const stopMessages = poll('messages', loadMessages, {
         onFailure: report,
         onReady: () => messages.set({ messagesLoading: false }),
       })

@@ -1,5 +1,7 @@
 import { z } from 'zod'
 import { text } from '../../core/aqo/fields'
+import { WordedError } from './failure'
+import { colabClientMessages as messages } from './messages'
 
 /** Falls back on `usual` when the platform sends no valid limit. */
 const limit = (usual: number) =>
@@ -20,3 +22,11 @@ export const fileLimits = z
 
 /** Size limits for a group's files, and the piece sizes for uploads and downloads. */
 export type ImLimits = z.output<typeof fileLimits>
+
+export const tooLarge = (files: readonly File[], { maxLabel }: ImLimits) =>
+  new WordedError((intl) =>
+    intl.formatMessage(messages.errFileTooLarge, {
+      name: files.map(({ name }) => name).join('、'),
+      limit: maxLabel,
+    }),
+  )

@@ -2,7 +2,7 @@ import { type ColabLead, fetchLeads } from '../../core/aqo/leads'
 import { createStore } from '../../core/store'
 import { unlessSame } from '../../core/unlessSame'
 import { fetchFiles, fetchFollowUps, fetchMembers } from './imTools'
-import { keepFresh } from './keepFresh'
+import { poll } from './polling'
 import type { ColabAssignment, ColabFile, ColabMember, ColabStageMeta } from './records'
 
 interface State {
@@ -64,8 +64,7 @@ export function createGroupDetails() {
     followGroup(conversation: string): () => void {
       open(conversation)
       loadFiles(conversation).catch(() => {})
-      return keepFresh(() => loadMembers(conversation), {
-        pauseMs: 8000,
+      return poll('members', () => loadMembers(conversation), {
         skipsHidden: true,
         onReady: () => store.set({ railLoading: false }),
       })
@@ -77,8 +76,7 @@ export function createGroupDetails() {
       deal = id
       if (!id) return () => {}
       void loadLead(id)
-      return keepFresh(() => loadFollowUps(id), {
-        pauseMs: 10_000,
+      return poll('followUps', () => loadFollowUps(id), {
         skipsHidden: true,
         onReady: () => store.set({ leadLoading: false }),
       })

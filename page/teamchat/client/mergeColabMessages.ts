@@ -2,12 +2,6 @@ import type { ColabMessage } from '../../core/aqo/conversations'
 
 type Messages = readonly ColabMessage[]
 
-export const pageSize = 50
-const mostLoaded = 400
-
-/** Size of the next page of older messages; 0 when the window holds enough. */
-export const nextPageSize = (loaded: number) => Math.max(0, Math.min(pageSize, mostLoaded - loaded))
-
 const hasSameFields = (a: ColabMessage, b: ColabMessage) =>
   (Object.keys(a) as (keyof ColabMessage)[]).every((field) => a[field] === b[field])
 

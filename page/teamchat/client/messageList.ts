@@ -1,9 +1,9 @@
+import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
 import type { ColabMessage } from '../../core/aqo/conversations'
-import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import { createNewest } from '../../core/createNewest'
 import { createStore } from '../../core/store'
 import { fetchMessages, markRead } from './imTools'
-import { mergeNewestPage, mergeOlderPage, nextPageSize, pageSize } from './mergeColabMessages'
+import { mergeNewestPage, mergeOlderPage } from './mergeColabMessages'
 
 interface State {
   /** Ascending, without gaps. */
@@ -20,6 +20,13 @@ const nothing: State = {
   loadCapped: false,
   messagesLoading: false,
 }
+
+const pageSize = 50
+/** Most messages that the window holds. */
+const mostLoaded = 400
+
+/** Size of the next page of older messages; 0 when that many are loaded. */
+const nextPageSize = (loaded: number) => Math.max(0, Math.min(pageSize, mostLoaded - loaded))
 
 /** Most pages loaded to close the gap to the last known message, such as after a long sleep. */
 const mostPagesToKnown = 6

@@ -1,12 +1,10 @@
+import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
 import { isNetworkFailure } from '../../core/aqo/describeAqoError'
-import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
 import { createStore } from '../../core/store'
+import type { PendingFile } from '../composer/draftFiles'
 import { forgetSent, takeBackUnsent, takeDraft } from '../composer/groupDrafts'
-import type { PendingFile } from '../composer/pendingFiles'
-import { WordedError } from './failure'
-import type { ImLimits } from './fileLimits'
+import { type ImLimits, tooLarge } from './fileLimits'
 import { randomChars, sendText } from './imTools'
-import { colabClientMessages as messages } from './messages'
 import { type UploadProgress, uploadFile } from './uploadFile'
 
 export interface Quote {
@@ -173,11 +171,3 @@ export function createOutbox({ getLimits, getUser, onArrived }: Options) {
     },
   }
 }
-
-export const tooLarge = (files: readonly File[], { maxLabel }: ImLimits) =>
-  new WordedError((intl) =>
-    intl.formatMessage(messages.errFileTooLarge, {
-      name: files.map(({ name }) => name).join('、'),
-      limit: maxLabel,
-    }),
-  )

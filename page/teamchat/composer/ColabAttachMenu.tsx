@@ -2,9 +2,9 @@ import { Camera, Paperclip, Upload } from 'lucide-react'
 import { useRef } from 'react'
 import { useIntl } from 'react-intl'
 import { ScreenshotAnnotator } from '../../chat/composer/annotator/ScreenshotAnnotator'
+import { useHostEvent } from '../../core/hooks/useHostEvent'
 import { ScreenshotShortcut } from '../../core/screenCapture/ScreenshotShortcut'
 import { useScreenCapture } from '../../core/screenCapture/useScreenCapture'
-import { useHostEvent } from '../../core/useHostEvent'
 import { Button } from '../../ui/Button'
 import {
   DropdownMenu,

@@ -1,8 +1,8 @@
 import { X } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { formatFileSize } from '../files/formatFileSize'
+import type { PendingFile } from './draftFiles'
 import { colabComposerMessages as messages } from './messages'
-import type { PendingFile } from './pendingFiles'
 import { useThumbnail } from './useThumbnail'
 
 interface Props {

@@ -1,5 +1,5 @@
 import { useIntl } from 'react-intl'
-import { useEverySecond } from '../../core/useEverySecond'
+import { useEverySecond } from '../../core/hooks/useEverySecond'
 import { cn } from '../../ui/cn'
 import { describeFailure } from '../client/failure'
 import type { ColabUpload } from '../client/outbox'

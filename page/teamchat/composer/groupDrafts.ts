@@ -1,8 +1,8 @@
 import { z } from 'zod'
-import { createPerChat } from '../../core/perChat'
+import { createPerChat } from '../../core/drafts/perChat'
 import { newClientMsgId } from '../client/imTools'
 import type { Outgoing, Sent } from '../client/outbox'
-import { type PendingFile, readFiles, readToKeep, writeFiles } from './pendingFiles'
+import { type PendingFile, readFiles, readToKeep, writeFiles } from './draftFiles'
 
 type Words = Omit<Outgoing, 'files'>
 

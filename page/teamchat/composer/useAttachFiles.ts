@@ -2,7 +2,7 @@ import { useIntl } from 'react-intl'
 import { showErrorToast } from '../../ui/toasts/showToast'
 import { colab } from '../client/colab'
 import { describeFailure } from '../client/failure'
-import { tooLarge } from '../client/outbox'
+import { tooLarge } from '../client/fileLimits'
 import { attachToDraft } from './groupDrafts'
 import { colabComposerMessages as messages } from './messages'
 

@@ -2,25 +2,20 @@ import './messages.css'
 import { type RefObject, useCallback, useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import type { ColabMessage } from '../../core/aqo/conversations'
+import { useEverySecond } from '../../core/hooks/useEverySecond'
 import { dayKey } from '../../core/localTime'
-import { useEverySecond } from '../../core/useEverySecond'
 import { Button } from '../../ui/Button'
 import { messageKey } from '../client/messageKey'
 import type { Colab } from '../client/useColab'
-import { nameOf, splitReadMembers } from '../members/members'
+import { nameOf } from '../members/members'
 import { usePeople } from '../members/usePeople'
 import { ColabMessageRow } from './ColabMessageRow'
-import type { MessageActions } from './messageActions'
-import {
-  canBeRecalled,
-  followsOn,
-  isMine,
-  isRecalled,
-  mentionsMe,
-  quotedSeqOf,
-  quoteTextOf,
-} from './messageFacts'
+import { canBeRecalled } from './canBeRecalled'
+import { isMine, isRecalled, mentionsMe, quotedSeqOf, quoteTextOf } from './messageFacts'
 import { colabListMessages as messages } from './messages'
+import { sharesHeader } from './sharesHeader'
+import { splitReadMembers } from './splitReadMembers'
+import type { MessageActions } from './useMessageActions'
 import { useSpokenMessages } from './useSpokenMessages'
 
 interface Props {
@@ -106,7 +101,7 @@ export function ColabMessageList(props: Props) {
               today={today}
               isMine={mine}
               mentionsMe={mentionsMe(message, me)}
-              followsOn={followsOn(message, list[index - 1])}
+              followsOn={sharesHeader(message, list[index - 1])}
               canRecall={canBeRecalled(message, me, now)}
               isExpanded={expanded.has(seq)}
               isHighlighted={highlighted === seq}

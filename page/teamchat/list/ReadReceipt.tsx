@@ -4,8 +4,8 @@ import { useStore } from '../../core/store'
 import { cn } from '../../ui/cn'
 import { colab } from '../client/colab'
 import type { ColabMember } from '../client/records'
-import { splitReadMembers } from '../members/members'
 import { colabListMessages as messages } from './messages'
+import { splitReadMembers } from './splitReadMembers'
 
 interface Props {
   seq: number

@@ -1,5 +1,5 @@
 import { type RefObject, useCallback, useEffect, useRef, useState } from 'react'
-import { gentleScroll } from '../../ui/prefersStill'
+import { gentleScroll } from '../../ui/reducedMotion'
 import { colab } from '../client/colab'
 
 const highlightMs = 800

@@ -1,14 +1,26 @@
 import { type RefObject, useMemo, useRef } from 'react'
 import { useIntl } from 'react-intl'
-import { useStableCallback } from '../../core/useStableCallback'
+import type { ColabMessage } from '../../core/aqo/conversations'
+import { useStableCallback } from '../../core/hooks/useStableCallback'
 import { showErrorToast } from '../../ui/toasts/showToast'
 import { colab } from '../client/colab'
 import { describeFailure } from '../client/failure'
 import { changeWords } from '../composer/groupDrafts'
 import { nameOf } from '../members/members'
-import type { MessageActions } from './messageActions'
 import { quotedSeqOf, quoteTextOf } from './messageFacts'
 import { colabListMessages as messages } from './messages'
+
+/** Callbacks for the message rows. They must keep their identity, or all rows render again. */
+export interface MessageActions {
+  /** Expands or collapses a long message. */
+  toggle: (seq: number) => void
+  quote: (message: ColabMessage) => void
+  /** Opens a chat with the agent about the message. */
+  ask: (message: ColabMessage) => void
+  recall: (seq: number) => void
+  jumpToQuoted: (message: ColabMessage) => void
+  showPicture: (picture: { src: string; name: string }) => void
+}
 
 interface Options extends Pick<MessageActions, 'toggle' | 'ask' | 'showPicture'> {
   jump: (seq: number) => Promise<boolean>

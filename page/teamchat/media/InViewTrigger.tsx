@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef } from 'react'
-import { useNearView } from '../../core/useNearView'
-import { useStableCallback } from '../../core/useStableCallback'
+import { useNearView } from '../../core/hooks/useNearView'
+import { useStableCallback } from '../../core/hooks/useStableCallback'
 
 interface Props {
   /** Called when the content comes near the view; what it returns is called when it leaves. */

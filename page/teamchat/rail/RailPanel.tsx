@@ -1,16 +1,14 @@
 import { Dialog } from 'radix-ui'
+import { useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { AppEvents, onAppEvent } from '../../core/appEvents'
+import { useMediaQuery } from '../../ui/useMediaQuery'
 import { colabMessages } from '../messages'
 import { ColabRail, type ColabRailProps } from './ColabRail'
 
-interface Props extends ColabRailProps {
-  isDocked: boolean
-  isDrawerOpen: boolean
-  onCloseDrawer: () => void
-}
-
 /** Shows the rail as a column of the screen, or as a drawer in a narrow window. */
-export function RailPanel({ isDocked, isDrawerOpen, onCloseDrawer, ...rail }: Props) {
+export function RailPanel(rail: ColabRailProps) {
+  const { isDocked, isDrawerOpen, closeDrawer } = useRailPlace()
   const title = useIntl().formatMessage(colabMessages.title)
   if (isDocked) {
     return (
@@ -23,7 +21,7 @@ export function RailPanel({ isDocked, isDrawerOpen, onCloseDrawer, ...rail }: Pr
     )
   }
   return (
-    <Dialog.Root open={isDrawerOpen} onOpenChange={(open) => !open && onCloseDrawer()}>
+    <Dialog.Root open={isDrawerOpen} onOpenChange={(open) => !open && closeDrawer()}>
       <Dialog.Portal>
         <Dialog.Overlay className="popup-backdrop fixed inset-0 z-40 bg-black/40" />
         <Dialog.Content
@@ -37,4 +35,23 @@ export function RailPanel({ isDocked, isDrawerOpen, onCloseDrawer, ...rail }: Pr
       </Dialog.Portal>
     </Dialog.Root>
   )
+}
+
+/** The rail is beside the messages, or a drawer over them in a narrow window. */
+function useRailPlace() {
+  const isNarrow = useMediaQuery('(max-width: 999px)')
+  const [isDocked, setIsDocked] = useState(true)
+  const [isDrawerOpen, setIsDrawerOpen] = useState(false)
+  useEffect(
+    () =>
+      onAppEvent(AppEvents.TOGGLE_TEAM_CHAT_RAIL, () =>
+        isNarrow ? setIsDrawerOpen((open) => !open) : setIsDocked((docked) => !docked),
+      ),
+    [isNarrow],
+  )
+  return {
+    isDocked: isDocked && !isNarrow,
+    isDrawerOpen: isDrawerOpen && isNarrow,
+    closeDrawer: () => setIsDrawerOpen(false),
+  }
 }

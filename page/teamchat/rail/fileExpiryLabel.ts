@@ -1,7 +1,7 @@
 import type { IntlShape } from 'react-intl'
 import type { ColabFile } from '../client/records'
 import { colabFileMessages } from '../files/messages'
-import { parseColabTime } from '../time/colabTime'
+import { parseColabTime } from '../time/parseColabTime'
 import { colabRailMessages } from './messages'
 
 const dayMs = 86_400_000

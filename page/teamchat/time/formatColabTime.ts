@@ -1,7 +1,7 @@
 import type { IntlShape } from 'react-intl'
 import { clockKey, dayKey } from '../../core/localTime'
 import { colabListMessages as messages } from '../list/messages'
-import { parseColabTime } from './colabTime'
+import { parseColabTime } from './parseColabTime'
 
 /** Formats a message's time for its header. */
 export function formatColabTime(

@@ -1,6 +1,6 @@
 import { act, cleanup, render } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { HostEventListener } from '../../../bridge/events'
+import type { HostEventListener } from '../../../bridge/hostEvents'
 import { applyThemeTokens } from './applyThemeTokens'
 import { type ThemePreference, ThemeProvider, useTheme } from './ThemeProvider'
 import { themeTokens } from './tokens'

@@ -8,7 +8,7 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react'
-import type { HostEventListener } from '../../../bridge/events'
+import type { HostEventListener } from '../../../bridge/hostEvents'
 import type { ThemeId } from '../../../bridge/settings'
 import { applyThemeTokens, rememberTheme } from './applyThemeTokens'
 import { getMcpHostStyles, type McpHostStyles } from './mcpHostStyles'

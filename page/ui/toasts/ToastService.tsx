@@ -5,6 +5,7 @@ import {
   GroupedExtensionLoadingToast,
 } from './GroupedExtensionLoadingToast'
 import { showErrorToast, showLoadingToast, showSuccessToast, toastDefaults } from './showToast'
+import { toastTimes } from './toastTimes'
 
 interface ReportOptions {
   /** Suppresses the toast. */
@@ -62,7 +63,7 @@ export class ToastService {
     const failed = extensions.some(({ status }) => status === 'error')
     const body = <GroupedExtensionLoadingToast {...{ extensions, totalCount, isComplete }} />
     const options = {
-      autoClose: isComplete && !failed ? 5000 : (false as const),
+      autoClose: isComplete && !failed ? toastTimes.extensionsLoaded : (false as const),
       closeButton: true,
       closeOnClick: false,
     }

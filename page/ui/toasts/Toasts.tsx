@@ -3,6 +3,7 @@ import { useIntl } from 'react-intl'
 import { ToastContainer, toast } from 'react-toastify'
 import { type AskAgent, AskAgentContext } from './askAgent'
 import { appShellMessages } from './messages'
+import { toastTimes } from './toastTimes'
 
 const look = {
   '--toastify-toast-width': '450px',
@@ -32,7 +33,7 @@ export function Toasts({ askAgent }: { askAgent?: AskAgent }) {
         <ToastContainer
           aria-label={formatMessage(appShellMessages.toastNotifications)}
           position="top-right"
-          autoClose={3000}
+          autoClose={toastTimes.success}
           closeOnClick
           pauseOnHover
           style={look}

@@ -1,6 +1,7 @@
 import { type ToastOptions, toast } from 'react-toastify'
 import { type ErrorToast, ErrorToastContent } from './ErrorToastContent'
 import { ToastText } from './ToastText'
+import { toastTimes } from './toastTimes'
 
 export const toastDefaults: ToastOptions = {
   position: 'top-right',
@@ -17,22 +18,22 @@ interface TextToast {
   toastOptions?: ToastOptions
 }
 
-const showFor3Seconds =
+const showBriefly =
   (type: 'success' | 'info') =>
   ({ title, msg, toastOptions }: TextToast) =>
     toast[type](<ToastText title={title} msg={msg} />, {
       ...toastDefaults,
-      autoClose: 3000,
+      autoClose: toastTimes.success,
       ...toastOptions,
     })
 
-export const showSuccessToast = showFor3Seconds('success')
-export const showInfoToast = showFor3Seconds('info')
+export const showSuccessToast = showBriefly('success')
+export const showInfoToast = showBriefly('info')
 
 export const showErrorToast = (error: ErrorToast) =>
   toast.error(<ErrorToastContent {...error} />, {
     ...toastDefaults,
-    autoClose: error.traceback ? false : 5000,
+    autoClose: error.traceback ? false : toastTimes.error,
   })
 
 export const showLoadingToast = ({ title, msg, toastOptions }: TextToast) =>

@@ -1,6 +1,6 @@
 import { useIntl } from 'react-intl'
+import { useFrozen } from '../../core/hooks/useFrozen'
 import type { SessionListItem } from '../../core/session/sessionList'
-import { useFrozen } from '../../core/useFrozen'
 import { ConfirmationModal } from '../../ui/ConfirmationModal'
 import { sessionsMessages as messages } from './messages'
 import { sessionName } from './sessionName'

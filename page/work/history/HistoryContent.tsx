@@ -6,10 +6,10 @@ import { cn } from '../../ui/cn'
 import { EmptyState } from '../../ui/EmptyState'
 import { pageColumn } from '../../ui/PageShell'
 import { HistoryList } from './HistoryList'
+import type { HistoryState } from './historyLoader'
 import { sessionsMessages as messages } from './messages'
-import type { CardsProps } from './SessionCards'
+import type { CardsProps } from './SessionGroups'
 import { HistorySkeleton } from './SessionSkeleton'
-import type { HistoryState } from './sessionHistory'
 
 interface Props extends HistoryState, Omit<CardsProps, 'nameRanks'> {
   onRetry: () => void

@@ -9,8 +9,8 @@ import type { ScrollAreaHandle } from '../../ui/ScrollArea'
 import { groupSessionsByDate } from './groupSessionsByDate'
 import { sessionsMessages as messages } from './messages'
 import { ScheduledJobs } from './ScheduledJobs'
-import type { CardsProps } from './SessionCards'
-import { SessionGroups } from './SessionGroups'
+
+import { type CardsProps, SessionGroups } from './SessionGroups'
 
 const initialGroupCount = 15
 const addedGroupCount = 5

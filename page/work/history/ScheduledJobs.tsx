@@ -5,8 +5,8 @@ import type { SessionListItem } from '../../core/session/sessionList'
 import { Button } from '../../ui/Button'
 import { groupSessionsByDate } from './groupSessionsByDate'
 import { sessionsMessages as messages } from './messages'
-import type { CardsProps } from './SessionCards'
-import { SessionGroups } from './SessionGroups'
+
+import { type CardsProps, SessionGroups } from './SessionGroups'
 
 /** Collapsible group of scheduled runs, so that they don't bury the user's own chats. */
 export function ScheduledJobs({

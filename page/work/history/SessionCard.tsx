@@ -8,7 +8,7 @@ import { Card } from '../../ui/Card'
 import { cn } from '../../ui/cn'
 import { coversCard } from '../../ui/coversCard'
 import { sessionsMessages as messages } from './messages'
-import { SessionCardActions } from './SessionCardActions'
+import { SessionCardButtons } from './SessionCardButtons'
 import { sessionName } from './sessionName'
 import type { OnSessionAction } from './useSessionActions'
 
@@ -105,7 +105,7 @@ export const SessionCard = memo(({ session, nameRank, isSelected, onAction }: Pr
         <Detail icon={<Folder />}>{session.workingDir}</Detail>
         <Detail icon={<MessageSquare />}>{session.messageCount}</Detail>
       </div>
-      {hasActions && !isSelecting && <SessionCardActions session={session} onAction={onAction} />}
+      {hasActions && !isSelecting && <SessionCardButtons session={session} onAction={onAction} />}
     </Card>
   )
 })

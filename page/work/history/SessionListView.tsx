@@ -1,9 +1,9 @@
 import { useDeferredValue, useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { useDebouncedValue } from '../../core/hooks/useDebouncedValue'
+import { useStableCallback } from '../../core/hooks/useStableCallback'
 import type { SessionListItem } from '../../core/session/sessionList'
 import { useStore } from '../../core/store'
-import { useDebouncedValue } from '../../core/useDebouncedValue'
-import { useStableCallback } from '../../core/useStableCallback'
 import { PageHeader, PageShell } from '../../ui/PageShell'
 import { findShortcutLabel } from '../../ui/search/findShortcutLabel'
 import { SearchContainer } from '../../ui/search/SearchContainer'
@@ -12,10 +12,10 @@ import { type Deletion, DeletionQuestion } from './DeletionQuestion'
 import { EditSessionModal } from './EditSessionModal'
 import { HistoryContent } from './HistoryContent'
 import { HistoryToolbar } from './HistoryToolbar'
+import { createHistoryLoader } from './historyLoader'
 import { sessionsMessages as messages } from './messages'
 import { findSessionCard } from './SessionCard'
 import { listSelected, type Selection, toggle } from './selection'
-import { createSessionHistory } from './sessionHistory'
 import { useIncludeAcp } from './useIncludeAcp'
 import { type SessionAction, useSessionActions } from './useSessionActions'
 
@@ -24,7 +24,7 @@ const typingPauseMs = 300
 /** Chat history: all sessions of the backend, to search and reopen. */
 export function SessionListView({ onOpen }: { onOpen: (sessionId: string) => void }) {
   const { formatMessage } = useIntl()
-  const [history] = useState(createSessionHistory)
+  const [history] = useState(createHistoryLoader)
   const state = useStore(history)
   // Deferred, so that typing and scrolling stay smooth while more pages arrive.
   const shown = useDeferredValue(state)

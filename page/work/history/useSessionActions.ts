@@ -1,20 +1,13 @@
 import { useRef } from 'react'
 import { useIntl } from 'react-intl'
-import { AppEvents, dispatchAppEvent } from '../../core/chat/events'
-import { chatStore } from '../../core/chat/store'
-import { getErrorMessage, isSessionGoneError } from '../../core/errors'
+import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
+import { getErrorMessage } from '../../core/errors'
 import { saveAsDownload } from '../../core/saveAsDownload'
-import { cancelSessionRequests } from '../../core/session/cancelSessionRequests'
-import {
-  deleteSession,
-  exportSession,
-  forkSession,
-  importSession,
-} from '../../core/session/catalogue'
-import { giveUpSession } from '../../core/session/recoverGoneSession'
 import type { SessionListItem } from '../../core/session/sessionList'
+import { exportSession, forkSession, importSession } from '../../core/session/sessionOperations'
 import { showErrorToast, showSuccessToast } from '../../ui/toasts/showToast'
 import { sessionsMessages as messages } from './messages'
+import { removeSession } from './removeSession'
 import { sessionName } from './sessionName'
 
 /** Actions for a single session. */
@@ -31,21 +24,6 @@ export type SessionAction =
 export type OnSessionAction = (action: SessionAction, session: SessionListItem) => void
 
 const reasonOf = (error: unknown) => getErrorMessage(error, 'Unknown error')
-
-async function removeSession(sessionId: string) {
-  giveUpSession(sessionId)
-  try {
-    await deleteSession(sessionId)
-  } catch (error) {
-    // Already deleted elsewhere, which is fine.
-    if (!isSessionGoneError(error)) throw error
-  }
-  dispatchAppEvent(AppEvents.SESSION_DELETED, { sessionId })
-  cancelSessionRequests(sessionId)
-  // Otherwise the deleted chat would count as running forever.
-  chatStore.clearActivePromptAttempt(sessionId, 'cancelled')
-  chatStore.deleteSnapshot(sessionId)
-}
 
 const fileFormats = {
   json: { ending: '.json', type: 'application/json' },

@@ -1,8 +1,5 @@
-import { useLoaded } from '../../core/useLoaded'
+import { useLoaded } from '../../core/hooks/useLoaded'
 import { listSchedules } from './schedulesClient'
-
-/** Polling interval in milliseconds while schedules are on screen. */
-export const refreshMs = 15_000
 
 export function useScheduleList() {
   const { value: jobs, ...list } = useLoaded(listSchedules)

@@ -3,7 +3,7 @@ import { memo, useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../ui/Button'
 import { EmptyState } from '../../ui/EmptyState'
-import { findSkills, type KnownSkills } from './findSkills'
+import { filterSkills, type KnownSkills } from './arrangeSkills'
 import { skillsViewMessages as messages } from './messages'
 import { HoxTools, ServerSkills, SignedOutPanel } from './PlatformSkills'
 import { SkillCard, SkillCardSkeleton } from './SkillCard'
@@ -42,7 +42,7 @@ const FoundList = memo(function FoundList(props: FoundProps) {
   const { installed, onServer, hasHoxTools, serverUrl, isSignedOut, searchTerm } = props
   const intl = useIntl()
   const found = useMemo(
-    () => findSkills({ installed, onServer, hasHoxTools }, searchTerm, intl),
+    () => filterSkills({ installed, onServer, hasHoxTools }, searchTerm, intl),
     [installed, onServer, hasHoxTools, searchTerm, intl],
   )
   const hasPlatformSkills = found.onServer.length > 0 || found.hoxTools.length > 0

@@ -1,10 +1,10 @@
 import type { Source } from '../../../protocol/records/sources'
 import { askBackend } from '../../core/acp/askBackend'
 import { createSharedRequests } from '../../core/sharedRequests'
+import { compareSkills } from './arrangeSkills'
 import type { SkillTexts } from './parseSkillMarkdown'
 
 const skillRequests = createSharedRequests<Source[]>()
-const byName = new Intl.Collator(undefined, { sensitivity: 'base' })
 
 /** Skills that are available in a project folder. */
 export const listSkillSources = (projectDir: string): Promise<Source[]> =>
@@ -14,9 +14,7 @@ export const listSkillSources = (projectDir: string): Promise<Source[]> =>
         qem.sourcesList_unstable({ type: 'skill', projectDir }),
         qem.sourcesList_unstable({ type: 'builtinSkill', projectDir }),
       ])
-      return answers
-        .flatMap(({ sources }) => sources)
-        .sort((a, b) => byName.compare(a.name, b.name) || a.path.localeCompare(b.path))
+      return answers.flatMap(({ sources }) => sources).sort(compareSkills)
     }),
   )
 

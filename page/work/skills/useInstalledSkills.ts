@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { useLoaded } from '../../core/useLoaded'
+import { useLoaded } from '../../core/hooks/useLoaded'
 import { getDefaultWorkingDir } from '../../shell/navigation/newChatWorkingDir'
 import { listSkillSources } from './skillSources'
 

@@ -4,7 +4,7 @@ import { useNavigate } from 'react-router'
 import { getNavItemLabel } from '../../shell/sidebar/navItems'
 import { Button } from '../../ui/Button'
 import { Card, CardDescriptionSlot, CardHeaderSlot, CardTitleSlot } from '../../ui/Card'
-import type { Entry, ToolCardContent } from './toolCards'
+import type { Entry, ToolCardContent } from './listToolCards'
 
 export function ToolCard({ icon: Icon, title, description, entries }: ToolCardContent) {
   const { formatMessage } = useIntl()

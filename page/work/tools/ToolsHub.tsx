@@ -7,9 +7,9 @@ import { useConfig } from '../../core/config/ConfigProvider'
 import { Button } from '../../ui/Button'
 import { Card } from '../../ui/Card'
 import { PageContent, PageHeader, PageShell } from '../../ui/PageShell'
+import { listToolCards } from './listToolCards'
 import { toolsHubMessages as messages } from './messages'
 import { ToolCard } from './ToolCard'
-import { listToolCards } from './toolCards'
 
 interface Props {
   /** Status of the software that the platform's tools need on this computer. */

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
-import { useEverySecond } from '../../../core/useEverySecond'
+import { useEverySecond } from '../../../core/hooks/useEverySecond'
 import { cn } from '../../../ui/cn'
 import { formatElapsedClock } from '../../status/elapsed'
 import { BackgroundJobRow } from './BackgroundJobRow'

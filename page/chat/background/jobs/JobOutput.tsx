@@ -2,7 +2,7 @@ import { useIntl } from 'react-intl'
 import type { BackgroundJob } from './backgroundJobs'
 import { backgroundJobBarMessages as messages } from './messages'
 import { parseRedirectTarget } from './redirectTarget'
-import { analyzeSilentCommand, type SilentCommandTip } from './silentCommand'
+import { analyzeSilentCommand, type SilentCommandTip } from './silentCommandTips'
 import { type JobTail, tailLines } from './useJobTail'
 
 const tips = {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { parseRedirectTarget } from './redirectTarget'
-import { analyzeSilentCommand } from './silentCommand'
+import { analyzeSilentCommand } from './silentCommandTips'
 
 test.each([
   ['make > /tmp/a.log 2>&1', '/tmp/a.log'],

@@ -1,4 +1,4 @@
-import { ownPrompts } from '../../../core/chat/ownPrompts'
+import { ownPrompts } from '../../../core/chat/automaticPrompts'
 import type { BackgroundJob } from './backgroundJobs'
 
 const mostLines = 30

@@ -1,8 +1,8 @@
 import { z } from 'zod'
-import { AppEvents, onAppEvent } from '../../../core/chat/events'
+import { AppEvents, onAppEvent } from '../../../core/appEvents'
 import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
-import { isFromHuman } from '../conversation'
-import { createStoredRecord } from '../storedRecord'
+import { createStoredRecord } from '../../../core/storedRecord'
+import { isFromHuman } from '../sinceLastHuman'
 
 const mostRemembered = 200
 

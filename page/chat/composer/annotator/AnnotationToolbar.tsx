@@ -16,9 +16,9 @@ import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
-import { type AnnotationTool, colors, tools, widths } from './annotation'
 import { chooseTool, clear, type Drawing, redo, undo } from './drawing'
 import { annotateMessages as messages } from './messages'
+import { type AnnotationTool, colors, tools, widths } from './palette'
 
 interface Props {
   drawing: Drawing

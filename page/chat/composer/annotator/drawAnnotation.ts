@@ -1,4 +1,5 @@
-import { type Annotation, nearBlack, type Point, white } from './annotation'
+import type { Annotation, Point } from './annotation'
+import { nearBlack, white } from './palette'
 import { pixelateRegion } from './pixelateRegion'
 
 /** Canvas context to draw on. The canvas is as large as the picture. */

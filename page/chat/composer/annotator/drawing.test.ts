@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import type { AnnotationTool } from './annotation'
 import {
   beginMark,
   chooseTool,
@@ -11,6 +10,7 @@ import {
   redo,
   undo,
 } from './drawing'
+import type { AnnotationTool } from './palette'
 
 function drag(drawing: Drawing, tool: AnnotationTool, x: number, y: number) {
   const begun = beginMark(chooseTool(drawing, tool), { x: 10, y: 10 })

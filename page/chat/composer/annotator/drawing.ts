@@ -1,11 +1,5 @@
-import {
-  type Annotation,
-  type AnnotationTool,
-  colors,
-  type Mark,
-  type Point,
-  widths,
-} from './annotation'
+import type { Annotation, Mark, Point } from './annotation'
+import { type AnnotationTool, colors, widths } from './palette'
 
 /** State of the annotator: chosen tool, finished annotations and those in progress. */
 export interface Drawing {

@@ -4,7 +4,7 @@ import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ScreenCapture } from '../../../../bridge/records/system'
 import { showErrorToast } from '../../../ui/toasts/showToast'
 import { AttachMenu } from './AttachMenu'
-import { changeAttachments, getAttachments, noAttachments } from './attachments'
+import { changeAttachments, getAttachments, noAttachments } from './attachmentStore'
 
 vi.mock('../../../core/chat/downscaleImage', () => ({
   downscaleImageDataUrl: async (source: string) => source,

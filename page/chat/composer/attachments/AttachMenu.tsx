@@ -1,8 +1,8 @@
 import { Camera, Paperclip, Upload } from 'lucide-react'
 import { useRef } from 'react'
 import { useIntl } from 'react-intl'
+import { useHostEvent } from '../../../core/hooks/useHostEvent'
 import { ScreenshotShortcut } from '../../../core/screenCapture/ScreenshotShortcut'
-import { useHostEvent } from '../../../core/useHostEvent'
 import { Button } from '../../../ui/Button'
 import {
   DropdownMenu,

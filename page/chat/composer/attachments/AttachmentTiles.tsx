@@ -2,7 +2,7 @@ import { LoaderCircle, X } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { chatInputMessages as messages } from '../messages'
-import { changeAttachments, type DroppedFile, useAttachments } from './attachments'
+import { changeAttachments, type DroppedFile, useAttachments } from './attachmentStore'
 
 /** Attachments of a chat's next message, each with a button to remove it. */
 export function AttachmentTiles({ chat }: { chat: string }) {

@@ -1,13 +1,6 @@
 import { downscaleImageDataUrl } from '../../../core/chat/downscaleImage'
 import { getErrorMessage } from '../../../core/errors'
-import { changeAttachments } from './attachments'
-
-/** Whether browsers can decode the image. Others, such as TIFF scans, are attached as documents. */
-export const isPicture = ({ type }: { type: string }) =>
-  /^image\/(png|jpeg|gif|webp|avif|bmp|svg\+xml|x-icon|vnd\.microsoft\.icon)$/.test(type)
-
-export const createEntryId = (origin: string) =>
-  `${origin}-${Date.now()}-${Math.random().toString(36).slice(2)}`
+import { changeAttachments } from './attachmentStore'
 
 function readDataUrl(file: File): Promise<string> {
   return new Promise((resolve, reject) => {

@@ -1,20 +1,7 @@
 import { useIntl } from 'react-intl'
-import { showErrorToast } from '../../../ui/toasts/showToast'
 import { chatInputMessages } from '../messages'
-import { changeAttachments, getAttachments } from './attachments'
-import { createEntryId, loadPicture } from './loadPicture'
-
-/** Limit per message for pasted, picked and captured pictures. Dropped ones don't count. */
-export const maxImages = 10
-
-export const countFreePlaces = (chat: string) =>
-  Math.max(0, maxImages - getAttachments(chat).images.length)
-
-export function showLimitError() {
-  const msg = `Maximum ${maxImages} images per message`
-  console.warn(msg)
-  showErrorToast({ msg })
-}
+import { changeAttachments, createEntryId } from './attachmentStore'
+import { loadPicture } from './loadPicture'
 
 /** Attaches pictures to a chat's next message. The caller checks the limit. */
 export function useAddImages(chat: string) {

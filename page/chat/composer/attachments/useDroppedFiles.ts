@@ -2,8 +2,8 @@ import type { DragEvent } from 'react'
 import { useIntl } from 'react-intl'
 import { getErrorMessage } from '../../../core/errors'
 import { chatInputMessages } from '../messages'
-import { changeAttachments } from './attachments'
-import { describeFile } from './describeFile'
+import { describeFile } from './attachableFiles'
+import { changeAttachments } from './attachmentStore'
 import { loadPicture } from './loadPicture'
 
 const errorTexts = { unreadable: 'Failed to load image', unusable: 'Failed to compress image' }

@@ -1,10 +1,11 @@
 import type { ClipboardEvent } from 'react'
 import { getPastedFiles } from '../../../core/pastedFiles'
 import type { TextBoxControls } from '../textBox/textBoxControls'
-import { changeAttachments, getAttachments } from './attachments'
+import { isPicture } from './attachableFiles'
+import { changeAttachments, createEntryId, getAttachments } from './attachmentStore'
 import { htmlToMarkdown } from './htmlToMarkdown'
-import { createEntryId, isPicture } from './loadPicture'
-import { countFreePlaces, maxImages, useAddImages } from './useAddImages'
+import { countFreePlaces, maxImages } from './imageLimit'
+import { useAddImages } from './useAddImages'
 
 const noticeMs = 5000
 

@@ -1,9 +1,9 @@
 import { useIntl } from 'react-intl'
 import { chatInputMessages } from '../messages'
-import { changeAttachments } from './attachments'
-import { describeFile } from './describeFile'
-import { isPicture } from './loadPicture'
-import { countFreePlaces, showLimitError, useAddImages } from './useAddImages'
+import { describeFile, isPicture } from './attachableFiles'
+import { changeAttachments } from './attachmentStore'
+import { countFreePlaces, showLimitError } from './imageLimit'
+import { useAddImages } from './useAddImages'
 
 /** Attaches the files that the user has chosen in a file dialog. */
 export function usePickedFiles(chat: string) {

@@ -1,6 +1,7 @@
 import { useScreenCapture } from '../../../core/screenCapture/useScreenCapture'
 import { chatInputMessages as messages } from '../messages'
-import { countFreePlaces, showLimitError, useAddImages } from './useAddImages'
+import { countFreePlaces, showLimitError } from './imageLimit'
+import { useAddImages } from './useAddImages'
 
 const texts = {
   title: messages.screenshotTitle,

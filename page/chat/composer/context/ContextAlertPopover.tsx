@@ -2,10 +2,10 @@ import { Popover as Kit } from 'radix-ui'
 import { type ReactNode, useRef } from 'react'
 import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
-import { alertLooks } from './alertLooks'
 import { ContextUse } from './ContextUse'
-import { AlertType, type ContextAlert } from './contextAlert'
+import type { ContextAlert } from './contextAlert'
 import { usePanelOpening } from './usePanelOpening'
+import { AlertType, alertLooks } from './warningLevels'
 
 interface Props {
   alerts: readonly ContextAlert[]

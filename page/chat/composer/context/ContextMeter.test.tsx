@@ -5,12 +5,7 @@ import { ContextMeter } from './ContextMeter'
 
 test('without a known limit the panel opens on the home screen but not in a chat', () => {
   const meters = [null, 's1'].map((sessionId) => (
-    <ContextMeter
-      key={sessionId}
-      sessionId={sessionId}
-      isAgentWorking={false}
-      onCompact={() => {}}
-    />
+    <ContextMeter key={sessionId} sessionId={sessionId} isAgentWorking={false} />
   ))
   render(<IntlProvider locale="en">{meters}</IntlProvider>)
   const buttons = screen.getAllByRole('button')

@@ -4,8 +4,9 @@ import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ConfigProvider } from '../../../core/config/ConfigProvider'
 import { createTestBackend, stubBridge } from '../../../core/testBackend'
-import { AlertType, type ContextAlert } from './contextAlert'
+import type { ContextAlert } from './contextAlert'
 import { TokenUsageMeter } from './TokenUsageMeter'
+import { AlertType } from './warningLevels'
 
 const backend = createTestBackend()
 vi.mock('../../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))

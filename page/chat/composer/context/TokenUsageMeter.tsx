@@ -1,6 +1,7 @@
 import { cn } from '../../../ui/cn'
 import { ContextAlertPopover } from './ContextAlertPopover'
 import type { ContextAlert } from './contextAlert'
+import { alertLooks, chooseAlertType } from './warningLevels'
 
 interface Props {
   totalTokens: number
@@ -14,18 +15,14 @@ function formatMeterTokens(tokens: number): string {
   return tokens >= 1000 ? `${Math.round(tokens / 1000)}k` : String(tokens)
 }
 
-function chooseColour(percent: number): string {
-  if (percent > 90) return 'text-red-600 dark:text-red-400'
-  return percent > 75 ? 'text-orange-700 dark:text-orange-400' : 'text-text-secondary'
-}
-
 /** Shows how full the model's context is. */
 export function TokenUsageMeter({ totalTokens, tokenLimit, alerts }: Props) {
   if (!tokenLimit) return null
   const percent = Math.round((totalTokens / tokenLimit) * 100)
+  const { text: color } = alertLooks[chooseAlertType(percent / 100)]
   return (
     <ContextAlertPopover alerts={alerts}>
-      <span className={cn('whitespace-nowrap font-mono text-xs', chooseColour(percent))}>
+      <span className={cn('whitespace-nowrap font-mono text-xs', color)}>
         {formatMeterTokens(totalTokens)} / {formatMeterTokens(tokenLimit)} · {percent}%
       </span>
     </ContextAlertPopover>

@@ -1,10 +1,5 @@
 import type { ReactNode } from 'react'
-
-export enum AlertType {
-  Error = 'error',
-  Warning = 'warning',
-  Info = 'info',
-}
+import type { AlertType } from './warningLevels'
 
 /** An alert about the model's context, shown by the composer's meter. */
 export interface ContextAlert {

@@ -2,6 +2,9 @@ import { getCanonicalModelInfo } from '../../../core/providers/models'
 import { getPredefinedModels } from '../../../core/providers/predefinedModels'
 import { getProvider } from '../../../core/providers/providers'
 
+/** Assumed context size in tokens for models whose size is unknown. */
+export const defaultContextLimit = 128_000
+
 /** Context size of a model in tokens; undefined when unknown. */
 export async function findContextLimit(
   provider: string,

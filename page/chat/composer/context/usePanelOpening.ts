@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { AppEvents, onAppEvent } from '../../../core/chat/events'
+import { AppEvents, onAppEvent } from '../../../core/appEvents'
 
 /** Open state of the panel with the alerts, which can also close after a delay. */
 export function usePanelOpening() {

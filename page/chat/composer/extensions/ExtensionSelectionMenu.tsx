@@ -6,8 +6,9 @@ import { cn } from '../../../ui/cn'
 import { DropdownMenu, DropdownMenuTrigger } from '../../../ui/DropdownMenu'
 import { FieldMenuContent, MenuSearchField } from '../../../ui/FieldMenu'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
+import { arrangeExtensions } from './arrangeExtensions'
 import { ExtensionRow } from './ExtensionRow'
-import { arrangeExtensions, type ExtensionToggleItem } from './extensionToggleItem'
+import type { ExtensionToggleItem } from './extensionToggleItem'
 import { bottomMenuExtensionSelectionMessages as messages } from './messages'
 
 interface Props {

@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import { useConfig } from '../../../core/config/ConfigProvider'
-import { useFrozen } from '../../../core/useFrozen'
+import { useFrozen } from '../../../core/hooks/useFrozen'
 import { getExtensionDisplayName } from '../../../ui/extensionNames'
 import { ToastService } from '../../../ui/toasts/ToastService'
 import { ExtensionSelectionMenu } from './ExtensionSelectionMenu'

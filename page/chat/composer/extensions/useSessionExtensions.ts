@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from 'react'
-import { AppEvents, onAppEvent } from '../../../core/chat/events'
+import { AppEvents, onAppEvent } from '../../../core/appEvents'
 import { createNewest } from '../../../core/createNewest'
 import {
   listSessionExtensions,

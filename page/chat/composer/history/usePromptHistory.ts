@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useMemo, useRef } from 'react'
+import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { chatHistoryStore } from '../../../core/queue/chatHistoryStore'
-import { useStableCallback } from '../../../core/useStableCallback'
 import type { TextBoxControls } from '../textBox/textBoxControls'
 import { atWrittenText, navigateHistory } from './navigateHistory'
 

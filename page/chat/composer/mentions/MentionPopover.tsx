@@ -1,6 +1,6 @@
 import { type Ref, useEffect, useImperativeHandle, useMemo, useRef } from 'react'
 import { useIntl } from 'react-intl'
-import { useStableCallback } from '../../../core/useStableCallback'
+import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { getDefaultWorkingDir } from '../../../shell/navigation/newChatWorkingDir'
 import { MentionRow } from './MentionRow'
 import { MentionStatus } from './MentionStatus'

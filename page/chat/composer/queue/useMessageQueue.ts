@@ -1,12 +1,12 @@
 import { useMemo } from 'react'
 import type { ChatSubmission } from '../../../core/chat/chatSubmission'
+import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { chatQueueStore } from '../../../core/queue/chatQueueStore'
 import { remove, requeue } from '../../../core/queue/queueChanges'
 import { chatQueueKey } from '../../../core/queue/queueState'
 import { useChatQueue } from '../../../core/queue/useChatQueue'
 import { createQueueCommands } from '../../../core/sending/queueCommands'
 import { useWaitsForUser } from '../../../core/sending/useWaitsForUser'
-import { useStableCallback } from '../../../core/useStableCallback'
 
 /**
  * A chat's queue with the user's actions. Without a session it is the queue of the home screen,

@@ -2,7 +2,7 @@ import { X } from 'lucide-react'
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { type ChatMessage, getMessageTextAndImages } from '../../../core/chat/chatMessage'
-import { useSetting } from '../../../core/useSetting'
+import { useSetting } from '../../../core/settings/useSetting'
 import { isOffer } from './isOffer'
 import { quickReplyMessages as messages } from './messages'
 

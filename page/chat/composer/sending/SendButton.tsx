@@ -3,11 +3,11 @@ import { useIntl } from 'react-intl'
 import { ChatState } from '../../../core/chat/chatMessage'
 import { Button } from '../../../ui/Button'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
-import { useAttachments } from '../attachments/attachments'
+import { useAttachments } from '../attachments/attachmentStore'
 import { useDraftPart } from '../drafts'
 import { chatInputMessages as messages } from '../messages'
 import type { ComposerVoice } from '../voice/useComposerVoice'
-import { hasReadyAttachment, isAnyLoading } from './submission'
+import { hasReadyAttachment, isAnyLoading } from './buildSubmission'
 
 interface Props {
   chat: string

@@ -1,8 +1,8 @@
 import { act, cleanup, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { windowTexts } from '../../../core/drafts/windowTexts'
 import { chatQueueStore } from '../../../core/queue/chatQueueStore'
-import { windowTexts } from '../../../core/windowTexts'
-import { changeAttachments, getAttachments, noAttachments } from '../attachments/attachments'
+import { changeAttachments, getAttachments, noAttachments } from '../attachments/attachmentStore'
 import { getDraft, setDraft } from '../drafts'
 import { useSending } from './useSending'
 

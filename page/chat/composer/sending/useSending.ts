@@ -1,18 +1,18 @@
 import { useEffect, useRef } from 'react'
 import { hasBackendStopped } from '../../../core/acp/windowBackend'
 import type { ChatSubmission } from '../../../core/chat/chatSubmission'
+import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { sendMessage } from '../../../core/sending/sendMessage'
-import { useStableCallback } from '../../../core/useStableCallback'
-import { stopSpeechPlayback } from '../../voice/speech'
+import { stopSpeechPlayback } from '../../voice/speechQueue'
 import {
   clearAttachments,
   getAttachments,
   useAttachmentsPart,
   withholdAttachments,
-} from '../attachments/attachments'
+} from '../attachments/attachmentStore'
 import { clearDraft, getDraft, moveDraft, withholdDraft } from '../drafts'
 import type { SendOptions, TextBoxControls } from '../textBox/textBoxControls'
-import { buildSubmission, isAnyLoading } from './submission'
+import { buildSubmission, isAnyLoading } from './buildSubmission'
 
 interface Options {
   chat: string

@@ -1,6 +1,6 @@
 import { type RefObject, useMemo } from 'react'
 import { escapeHtml } from '../../../core/escapeHtml'
-import { useStableCallback } from '../../../core/useStableCallback'
+import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { getDraft, setDraft } from '../drafts'
 
 export interface SendOptions {

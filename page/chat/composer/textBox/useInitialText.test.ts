@@ -1,6 +1,6 @@
 import { cleanup, renderHook, waitFor } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
-import { windowTexts } from '../../../core/windowTexts'
+import { windowTexts } from '../../../core/drafts/windowTexts'
 import { getDraft, setDraft } from '../drafts'
 import { useInitialText } from './useInitialText'
 

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react'
-import { takeLeftAttachments } from '../attachments/attachments'
+import { takeLeftAttachments } from '../attachments/attachmentStore'
 import { getDraft, setDraft, takeLeftDraft } from '../drafts'
 
 /**

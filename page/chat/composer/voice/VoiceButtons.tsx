@@ -1,6 +1,6 @@
 import { useIntl } from 'react-intl'
 import { LiveVoiceButtons } from '../../voice/live/LiveVoiceButtons'
-import { isLiveVoiceActive, type LiveVoiceControls } from '../../voice/live/liveVoice'
+import { isLiveVoiceActive, type LiveVoiceControls } from '../../voice/live/liveVoiceTypes'
 import { chatInputMessages as messages } from '../messages'
 import { DictationButton } from './DictationButton'
 import { ReadAloudButton } from './ReadAloudButton'

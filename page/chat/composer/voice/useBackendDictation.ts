@@ -2,7 +2,7 @@ import { joinTranscript } from '../../voice/dictation/joinTranscript'
 import { useDictation } from '../../voice/dictation/useDictation'
 import { collapseDoubledText } from '../textBox/doubledText'
 import type { TextBoxControls } from '../textBox/textBoxControls'
-import { readTranscript } from './dictatedText'
+import { readTranscript } from './spokenSubmit'
 
 /** Dictation that adds each part to the text box once it is transcribed. */
 export function useBackendDictation(textBox: TextBoxControls, onError: (message: string) => void) {

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef } from 'react'
 import { useIntl } from 'react-intl'
 import type { KestroVoice } from '../../../../bridge/settings'
-import { useStableCallback } from '../../../core/useStableCallback'
+import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { showErrorToast } from '../../../ui/toasts/showToast'
 import { chatInputMessages as texts } from '../messages'
 import type { TextBoxControls } from '../textBox/textBoxControls'

@@ -3,11 +3,11 @@ import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defaultSettings, type KestroVoice } from '../../../../bridge/settings'
 import { type ChatMessage, ChatState } from '../../../core/chat/chatMessage'
-import { captureAudio } from '../../voice/dictation/capture'
+import { captureAudio } from '../../voice/dictation/captureAudio'
 import { stubSpeaker } from '../../voice/testSpeaker'
 import { useComposerVoice } from './useComposerVoice'
 
-vi.mock('../../voice/dictation/capture', () => ({ captureAudio: vi.fn() }))
+vi.mock('../../voice/dictation/captureAudio', () => ({ captureAudio: vi.fn() }))
 let reconnecting = false
 const listeners = new Set<() => void>()
 vi.mock('../../../core/acp/connection', () => ({

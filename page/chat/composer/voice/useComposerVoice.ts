@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react'
 import { isAcpReconnecting, subscribeAcpReconnecting } from '../../../core/acp/connection'
 import { type ChatMessage, ChatState } from '../../../core/chat/chatMessage'
-import { useSetting } from '../../../core/useSetting'
+import { useSetting } from '../../../core/settings/useSetting'
 import type { TextBoxControls } from '../textBox/textBoxControls'
 import { useComposerDictation } from './useComposerDictation'
 import { useReadAloud } from './useReadAloud'

@@ -3,10 +3,10 @@ import type { KestroVoice } from '../../../../bridge/settings'
 import { useAqoStatus } from '../../../core/aqo/useAqoStatus'
 import { appendTranscript, joinTranscript } from '../../voice/dictation/joinTranscript'
 import { useKestroVoiceAsr } from '../../voice/dictation/useKestroVoiceAsr'
-import { stopSpeechPlayback } from '../../voice/speech'
+import { stopSpeechPlayback } from '../../voice/speechQueue'
 import { collapseDoubledText } from '../textBox/doubledText'
 import type { TextBoxControls } from '../textBox/textBoxControls'
-import { replaceDictated } from './dictatedText'
+import { replaceDictated } from './replaceDictated'
 
 /** Dictation that shows the words in the text box while they are being spoken. */
 export function useGatewayDictation(

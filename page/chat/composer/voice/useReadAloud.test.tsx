@@ -3,7 +3,7 @@ import { IntlProvider } from 'react-intl'
 import { afterEach, expect, test, vi } from 'vitest'
 import { defaultSettings } from '../../../../bridge/settings'
 import { type ChatMessage, ChatState } from '../../../core/chat/chatMessage'
-import { speakText, stopSpeechPlayback } from '../../voice/speech'
+import { speakText, stopSpeechPlayback } from '../../voice/speechQueue'
 import { stubSpeaker } from '../../voice/testSpeaker'
 import { useReadAloud } from './useReadAloud'
 

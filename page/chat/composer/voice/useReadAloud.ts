@@ -7,7 +7,7 @@ import {
   getMessageTextAndImages,
 } from '../../../core/chat/chatMessage'
 import { reportSpeechError } from '../../voice/reportSpeechError'
-import { enqueueSpeech, speakText, stopSpeechPlayback } from '../../voice/speech'
+import { enqueueSpeech, speakText, stopSpeechPlayback } from '../../voice/speechQueue'
 import { chatInputMessages as texts } from '../messages'
 
 /** Reads the last reply aloud on request, and each new reply if the settings say so. */

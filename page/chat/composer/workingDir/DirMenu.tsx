@@ -7,7 +7,7 @@ import { openInFileManager } from '../../../ui/messages'
 import { DirectoryEntryRow } from './DirectoryEntryRow'
 import { dirSwitcherMessages as messages } from './messages'
 import { PathField } from './PathField'
-import { useKnownDirs } from './useKnownDirs'
+import { useRecentDirs } from './useRecentDirs'
 
 interface Props {
   workingDir: string
@@ -22,7 +22,7 @@ interface Props {
 export function DirMenu(props: Props) {
   const { workingDir, areWorktreesShown, onToggleWorktrees, onPick, onBrowse } = props
   const { formatMessage } = useIntl()
-  const { recent, worktrees } = useKnownDirs(workingDir)
+  const { recent, worktrees } = useRecentDirs(workingDir)
   const browseLabel = formatMessage(messages.chooseDirectory)
 
   return (

@@ -1,5 +1,5 @@
 import { useIntl } from 'react-intl'
-import { useFrozen } from '../../../core/useFrozen'
+import { useFrozen } from '../../../core/hooks/useFrozen'
 import { Button } from '../../../ui/Button'
 import { Dialog, DialogContent, DialogFooter, DialogHeader, DialogTitle } from '../../../ui/Dialog'
 import type { JsonText } from '../json/JsonTreeView'

@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import { exportSession } from '../../../core/session/catalogue'
 import { getDiagnosticsReport } from '../../../core/session/diagnostics'
+import { exportSession } from '../../../core/session/sessionOperations'
 
 /** Kinds of data that the dialog can show. */
 export type DataKind = 'session' | 'modelInteractions'

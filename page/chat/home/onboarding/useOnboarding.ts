@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { useAqoStatus } from '../../../core/aqo/useAqoStatus'
 import { readDefaultModel } from '../../../core/providers/models'
-import { useSetting } from '../../../core/useSetting'
+import { useSetting } from '../../../core/settings/useSetting'
 import { remember } from '../../../ui/remember'
 
 const dismissedKey = 'qem.onboarding.dismissed'

@@ -1,8 +1,9 @@
 import MarkdownIt, { type Token } from 'markdown-it'
+import { bareLinkRule } from '../links/bareLinkRule'
+import { footnoteRule } from './footnoteRule'
 import { mathRules } from './mathRules'
 import { nestingRule } from './nestingRule'
-import { noteRule } from './noteRule'
-import { signRule } from './signRule'
+import { starAndTildeRule } from './starAndTildeRule'
 
 export type { Token }
 
@@ -25,23 +26,13 @@ const parser = new MarkdownIt({
   linkify: true,
 })
   .use(mathRules)
-  .use(noteRule)
+  .use(footnoteRule)
   .use(nestingRule)
-  .use(signRule)
+  .use(starAndTildeRule)
+  .use(bareLinkRule)
 
 // Addresses are checked when links and images are rendered.
 parser.validateLink = () => true
-
-parser.linkify.add('//', null).add('www.', {
-  validate(text, position, linkify) {
-    const address = linkify.re.get_http_validator()
-    address.lastIndex = 0
-    return (address.exec(`//${text.slice(position)}`)?.[0].length ?? 2) - 2
-  },
-  normalize: (match) => {
-    match.url = `http://${match.raw}`
-  },
-})
 
 export const normalizeLabel = parser.utils.normalizeReference
 

@@ -1,6 +1,6 @@
 import type { TokenGroup } from '../blocks/blocks'
 import { type InlineContext, parseInline, type Token } from '../blocks/parser'
-import { isPictureAddress, sanitizeMarkdownUrl } from './sanitizeMarkdownUrl'
+import { isPictureAddress, sanitizeMarkdownUrl } from '../links/sanitizeMarkdownUrl'
 import { type Element, element, type Node, textOf } from './tree'
 
 /** Maximum number of nested elements. Thousands of them would freeze the window. */

@@ -1,10 +1,7 @@
 import { createContext, lazy, Suspense, use, useState } from 'react'
+import { longestFormula, mostTexPerText } from './formulaLimits'
 
 const TypesetMath = lazy(() => import('./TypesetMath'))
-
-/** Maximum number of TeX characters typeset per text. Each becomes dozens of HTML elements. */
-const mostTexPerText = 20_000
-const longestFormula = 3000
 
 export const createMathBudget = () => ({ left: mostTexPerText })
 /** Remaining characters for the text that contains the formula. */

@@ -1,11 +1,7 @@
 import katex from 'katex'
+import { greatestHeight, mostHtml } from './formulaLimits'
 
 export const errorColor = '#cc0000'
-/** Maximum height in lines of text. Anything higher than a window isn't a real formula. */
-const greatestHeight = 60
-/** Maximum length of a formula's HTML, which takes a good part of a second to render. */
-const mostHtml = 300_000
-
 /** Converts a formula to HTML. Empty if it is invalid or too large. */
 function toHtml(tex: string, displayMode: boolean): string {
   try {

@@ -16,7 +16,7 @@ import { ThinkingSection } from '../content/ThinkingSection'
 import type { ConversationActions, RegenerateTarget } from '../conversationActions'
 import { ReplyFooter } from './ReplyFooter'
 import { OutputLimitNotice, SilentTurnNotice } from './ReplyNotices'
-import { readReply } from './reply'
+import { readReply } from './readReply'
 import { ThrottledMarkdown } from './ThrottledMarkdown'
 import { ToolCalls } from './ToolCalls'
 

@@ -1,7 +1,7 @@
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { LoadingIndicator } from '../../status/LoadingIndicator'
-import { headLength, tailLength } from './drawnMessages'
+import { headLength, tailLength } from './hiddenMessages'
 import { progressiveMessageListMessages as messages } from './messages'
 
 interface LoadingProps {

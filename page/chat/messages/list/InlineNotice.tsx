@@ -1,5 +1,5 @@
 import { useIntl } from 'react-intl'
-import { localizeContextNotice } from '../content/contextNotices'
+import { localizeContextNotice } from '../content/localizeContextNotice'
 
 /** Notice in the conversation that comes from neither the user nor the agent. */
 export function InlineNotice({ item }: { item: { msg: string } }) {

@@ -1,15 +1,10 @@
-export const headLength = 20
-export const tailLength = 200
+import { countHidden, headLength, tailLength } from './hiddenMessages'
 
 /** The rendered messages: those before index `head` and those from index `tail` on. */
 interface DrawnMessages {
   head: number
   tail: number
 }
-
-/** Number of messages in the middle that stay hidden until the user asks for them. */
-export const countHidden = (count: number, showAll: boolean) =>
-  showAll ? 0 : Math.max(0, count - headLength - tailLength)
 
 /** Returns the messages to be rendered after the last batch. */
 const findGoal = (count: number, showAll: boolean): DrawnMessages =>

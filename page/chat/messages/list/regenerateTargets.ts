@@ -3,7 +3,7 @@ import {
   getImageAttachments,
   getMessageTextAndImages,
 } from '../../../core/chat/chatMessage'
-import { isPrompt } from '../../../core/chat/speakers'
+import { isPrompt } from '../../../core/chat/messageRoles'
 import type { RegenerateTarget } from '../conversationActions'
 
 /**

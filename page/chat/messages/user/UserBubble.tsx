@@ -1,19 +1,10 @@
 import { type Ref, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { cut } from '../../../core/shorten'
 import { cn } from '../../../ui/cn'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { MarkdownContent } from '../../markdown/MarkdownContent'
 import { progressiveMessageListMessages as messages } from '../list/messages'
-
-const hugeLength = 10_000
-const headLength = 2_000
-
-/** Returns the first lines of a text. Cuts within a line if that is very long. */
-function getHead(text: string) {
-  const end = text.lastIndexOf('\n', headLength) + 1
-  return cut(text, end > headLength / 2 ? end : headLength)
-}
+import { cutLongMessage } from './cutLongMessage'
 
 interface Props {
   /** Element that contains the rendered text. Not set while the text is cut. */
@@ -25,7 +16,8 @@ interface Props {
 export function UserBubble({ ref, text }: Props) {
   const { formatMessage } = useIntl()
   const [isOpened, setOpened] = useState(false)
-  const isCut = !isOpened && text.length > hugeLength
+  const head = isOpened ? undefined : cutLongMessage(text)
+  const isCut = head !== undefined
   return (
     <div
       dir={detectTextDirection(text)}
@@ -35,7 +27,7 @@ export function UserBubble({ ref, text }: Props) {
         ref={isCut ? undefined : ref}
         className={cn(isCut && '[mask-image:linear-gradient(black_calc(100%-6rem),transparent)]')}
       >
-        <MarkdownContent isTyped content={isCut ? getHead(text) : text} />
+        <MarkdownContent isTyped content={head ?? text} />
       </div>
       {isCut && (
         <button

@@ -3,7 +3,7 @@ import type { RefObject } from 'react'
 import { useIntl } from 'react-intl'
 import { useCopy } from '../../../ui/useCopy'
 import { ActionButton } from '../content/ActionButton'
-import { getDrawnHtml } from '../content/drawnContent'
+import { getDrawnHtml } from '../content/copiedContent'
 import { messageCopyLinkMessages as messages } from './messages'
 
 interface Props {

@@ -1,6 +1,6 @@
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
-import type { AutoResume } from '../../background/autoResume/useAutoResume'
+import type { AutoResume } from '../../background/cutOffTurns/useAutoResume'
 import { useCountdown } from '../../status/useCountdown'
 import { baseChatMessages as messages } from '../messages'
 import { NoteLine } from './NoteLine'

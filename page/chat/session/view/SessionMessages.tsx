@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import { type ChatMessage, ChatState } from '../../../core/chat/chatMessage'
 import { emptySnapshot } from '../../../core/chat/snapshot'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
-import { useFrozen } from '../../../core/useFrozen'
+import { useFrozen } from '../../../core/hooks/useFrozen'
 import { ProgressiveMessageList } from '../../messages/list/ProgressiveMessageList'
 
 /**

@@ -1,9 +1,9 @@
 import { type RefObject, useEffect, useMemo, useRef, useState } from 'react'
-import { AppEvents, onAppEvent } from '../../../core/chat/events'
-import { useStableCallback } from '../../../core/useStableCallback'
-import { gentleScroll } from '../../../ui/prefersStill'
+import { AppEvents, onAppEvent } from '../../../core/appEvents'
+import { useStableCallback } from '../../../core/hooks/useStableCallback'
+import { gentleScroll } from '../../../ui/reducedMotion'
 import type { ScrollAreaHandle } from '../../../ui/ScrollArea'
-import { getTopInside } from '../../messages/capsule/markers'
+import { getTopInside } from '../../messages/scrollCapsule/scrollMarkers'
 
 const spaceAbovePlan = 96
 const scrollDelayMs = 200

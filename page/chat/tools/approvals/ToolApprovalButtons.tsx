@@ -1,15 +1,15 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
+import { answerPermissionRequest } from '../../../core/agentRequests/permissions'
 import type { ToolConfirmation } from '../../../core/chat/chatMessage'
 import { AnswerButton } from '../../../core/consent/AnswerButton'
-import { answerPermissionRequest } from '../../../core/requests/permissions'
+import { toolApprovalButtonsMessages as messages } from './messages'
 import {
   type ApprovalDecision,
   rememberDecision,
   requestKey,
   useDecisions,
-} from './approvalDecisions'
-import { toolApprovalButtonsMessages as messages } from './messages'
+} from './rememberedDecisions'
 
 const answers = {
   allow_once: messages.allowedOnce,

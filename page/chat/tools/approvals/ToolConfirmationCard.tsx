@@ -2,9 +2,9 @@ import { useIntl } from 'react-intl'
 import type { findToolConfirmationRequest } from '../../../core/chat/chatMessage'
 import { OpenQuestion } from '../../../core/consent/OpenQuestion'
 import { ApprovalPrompt } from './ApprovalPrompt'
-import { useDecisions } from './approvalDecisions'
 import { approvalQuestion } from './approvalQuestion'
 import { CallInFull } from './CallInFull'
+import { useDecisions } from './rememberedDecisions'
 import { ToolApprovalButtons } from './ToolApprovalButtons'
 
 interface Props {

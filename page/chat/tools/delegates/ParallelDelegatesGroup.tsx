@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
-import { useDecisions } from '../approvals/approvalDecisions'
+import { useDecisions } from '../approvals/rememberedDecisions'
 import { ExpandChevron } from '../sections/ExpandChevron'
 import { type ToolCallProps, ToolCallWithResponse } from '../ToolCallWithResponse'
 import { DelegatePhaseIcon } from './DelegatePhaseIcon'

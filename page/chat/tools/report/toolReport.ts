@@ -1,7 +1,7 @@
-import type { LiveText } from '../../../core/chat/liveText'
+import type { LiveText } from '../../../core/chat/liveOutput'
 import type { SessionNotification } from '../../../core/chat/snapshot'
 import { type Pages, withMore } from '../../../core/pagedList'
-import { findSubagentId, formatToolLogLine, isSubagentLogLine } from './toolLogLine'
+import { findSubagentId, formatToolLogLine, isSubagentLogLine } from './formatToolLogLine'
 
 export interface ToolProgress {
   progress: number

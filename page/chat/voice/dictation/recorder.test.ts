@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { captureAudio } from './capture'
+import { captureAudio } from './captureAudio'
 import { createRecorder } from './recorder'
-import type { UtteranceRules } from './utterances'
+import type { UtteranceRules } from './speechDetector'
 
-vi.mock('./capture', () => ({ captureAudio: vi.fn() }))
+vi.mock('./captureAudio', () => ({ captureAudio: vi.fn() }))
 
 const frameMs = 8
 const headerSize = 44

@@ -1,8 +1,8 @@
 import { getErrorMessage } from '../../../core/errors'
 import { createStore } from '../../../core/store'
 import { toBase64 } from '../base64'
-import { captureAudio } from './capture'
-import { createUtteranceDetector, type Utterance, type UtteranceRules } from './utterances'
+import { captureAudio } from './captureAudio'
+import { createSpeechDetector, type Utterance, type UtteranceRules } from './speechDetector'
 import { concatSamples, encodeWav, sampleRate } from './wav'
 
 const firstPartialMs = 900
@@ -25,7 +25,7 @@ export interface RecorderOptions {
  */
 export function createRecorder(options: RecorderOptions) {
   const { rules, onText, onPartial, onError } = options
-  const utterances = createUtteranceDetector(rules)
+  const utterances = createSpeechDetector(rules)
   const store = createStore({ isRecording: false, isTranscribing: false })
   let microphone = new AbortController()
   /** Aborted when texts that haven't arrived yet must be dropped. */

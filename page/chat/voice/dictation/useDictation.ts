@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react'
 import { useConfig } from '../../../core/config/ConfigProvider'
 import { getDictationProviders, transcribeDictation } from '../../../core/dictation'
+import { backendRules } from './speechDetector'
 import { useRecorder } from './useRecorder'
-import { backendRules } from './utteranceRules'
 
 const readText = (value: unknown) => (typeof value === 'string' ? value : '')
 

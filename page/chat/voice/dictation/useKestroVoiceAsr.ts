@@ -1,5 +1,5 @@
+import { gatewayRules } from './speechDetector'
 import { useRecorder } from './useRecorder'
-import { gatewayRules } from './utteranceRules'
 
 async function recognise(audioBase64: string): Promise<string> {
   const fileName = `segment-${Date.now()}.wav`

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
+import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { useStore } from '../../../core/store'
-import { useStableCallback } from '../../../core/useStableCallback'
 import { createRecorder, type RecorderOptions } from './recorder'
 
 /**

@@ -4,7 +4,11 @@ import { sessionRowMessages } from '../../../shell/sidebar/messages'
 import { Button } from '../../../ui/Button'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
 import { describeLiveVoiceAvailability } from './describeLiveVoiceAvailability'
-import { isLiveVoiceActive, type LiveVoiceAvailability, type LiveVoicePhase } from './liveVoice'
+import {
+  isLiveVoiceActive,
+  type LiveVoiceAvailability,
+  type LiveVoicePhase,
+} from './liveVoiceTypes'
 import { liveVoiceMessages as messages } from './messages'
 
 interface Props {

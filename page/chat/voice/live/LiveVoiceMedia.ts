@@ -1,4 +1,4 @@
-import { waitUntil } from './waitUntil'
+import { waitWhileConnecting } from './waitWhileConnecting'
 
 const channelLabel = 'oai-events'
 /** Milliseconds without a new network address after which the offer counts as complete. */
@@ -14,7 +14,10 @@ function readEventType(data: unknown): unknown {
   }
 }
 
-/** WebRTC connection of a single conversation, with the microphone and the agent's voice. */
+/**
+ * WebRTC connection of a single conversation, with the microphone and the agent's voice. The voice
+ * service, not the page, decides when the user has finished speaking.
+ */
 export class LiveVoiceMedia {
   private localStream: MediaStream | undefined
   private remoteStream: MediaStream | undefined
@@ -53,7 +56,7 @@ export class LiveVoiceMedia {
         if (candidate) newestCandidateAt = performance.now()
       }
       await connection.setLocalDescription(await connection.createOffer())
-      await waitUntil(() => {
+      await waitWhileConnecting(() => {
         const isSettled = performance.now() - newestCandidateAt > gatheringPauseMs
         if (isSettled || connection.iceGatheringState === 'complete') return undefined
         return 'no network address was found'
@@ -92,7 +95,7 @@ export class LiveVoiceMedia {
       channel.addEventListener('message', listener)
       try {
         await connection.setRemoteDescription({ type: 'answer', sdp })
-        await waitUntil(() => {
+        await waitWhileConnecting(() => {
           const { connectionState } = connection
           const hasFailed = connectionState === 'failed' || connectionState === 'closed'
           if (hasFailed || hasSessionFailed || this.playback === 'refused')

@@ -3,8 +3,8 @@ import { type LiveVoiceEnd, onLiveVoiceInteractionEnded } from '../../../core/ch
 import { getErrorMessage } from '../../../core/errors'
 import { createStore } from '../../../core/store'
 import { LiveVoiceMedia } from './LiveVoiceMedia'
-import type { LiveVoice } from './liveVoice'
 import { startLiveVoiceInteraction, stopLiveVoiceInteraction } from './liveVoiceCalls'
+import type { LiveVoice } from './liveVoiceTypes'
 
 type LiveVoiceOutcome = LiveVoiceEnd['update']['outcome']
 

@@ -1,5 +1,5 @@
 import { getAcpClient } from '../../../core/acp/connection'
-import type { LiveVoiceAvailability } from './liveVoice'
+import type { LiveVoiceAvailability } from './liveVoiceTypes'
 
 /** Request metadata: the agent loop that the next turns of the session will use. */
 async function readAgentLoop() {

@@ -3,7 +3,7 @@ import { useLocation } from 'react-router'
 import { spokenSession } from '../../../core/chat/spokenSession'
 import { useStore } from '../../../core/store'
 import { createLiveVoice } from './createLiveVoice'
-import { isLiveVoiceActive, type LiveVoice } from './liveVoice'
+import { isLiveVoiceActive, type LiveVoice } from './liveVoiceTypes'
 
 /**
  * Routes that show live voice. It stops on all others, where users wouldn't notice that the

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
-import type { LiveVoiceAvailability } from './liveVoice'
 import { getLiveVoiceAvailability } from './liveVoiceCalls'
+import type { LiveVoiceAvailability } from './liveVoiceTypes'
 
 interface Question {
   isWanted: boolean

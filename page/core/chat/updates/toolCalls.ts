@@ -7,7 +7,7 @@ import {
   type ToolRequest,
   type ToolResponse,
 } from '../chatMessage'
-import { LiveText } from '../liveText'
+import { LiveText } from '../liveOutput'
 import type { Transcript } from '../transcript'
 import { messagesChanged, type SessionEffect } from './effects'
 import { findMessageForChunk, newMessage } from './messageOfChunk'

@@ -1,6 +1,6 @@
 import type { ToolCallUpdate } from '@agentclientprotocol/sdk/unstable'
 import { readToolNotification, type ToolNotification } from '../../../../protocol/acpMeta'
-import type { LiveText } from '../liveText'
+import type { LiveText } from '../liveOutput'
 import type { SessionNotification } from '../snapshot'
 import type { SessionEffect } from './effects'
 

@@ -30,3 +30,23 @@ export function findAvailableModes(mode: McpAppDisplayMode, declared: unknown): 
   const effective = findEffectiveModes(declared)
   return effective.length > 0 ? effective : switchableModes
 }
+
+interface ModeRequest {
+  active: McpAppDisplayMode
+  /** Modes that the app has declared. */
+  declared: unknown
+  /** Whether the user has just clicked or typed in the app. */
+  isActivated: boolean
+}
+
+/**
+ * The mode that an app gets when it asks for one. Full screen needs a recent click in the app:
+ * otherwise it could cover the window unasked and trick the user into clicking on what lies below.
+ */
+export function answerModeRequest(
+  wanted: McpUiDisplayMode,
+  { active, declared, isActivated }: ModeRequest,
+): McpUiDisplayMode {
+  const isAvailable = findAvailableModes(active, declared).includes(wanted)
+  return isAvailable && (wanted !== 'fullscreen' || isActivated) ? wanted : toAppMode(active)
+}

@@ -1,9 +1,9 @@
 import type { McpUiDisplayMode } from '@modelcontextprotocol/ext-apps/app-bridge'
 import { useRef, useState } from 'react'
+import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { recallAppHeight, rememberAppHeight } from '../../../core/mcp/appHeights'
-import { useStableCallback } from '../../../core/useStableCallback'
-import { prefersStill } from '../../../ui/prefersStill'
-import { findAvailableModes, type McpAppDisplayMode, toAppMode } from './displayModes'
+import { prefersStill } from '../../../ui/reducedMotion'
+import { answerModeRequest, type McpAppDisplayMode } from './displayModes'
 
 /** Height limit in pixels. Taller apps scroll in their own frame. */
 const maxHeight = 1200
@@ -45,12 +45,8 @@ export function useDisplayModeSizing(displayMode: McpAppDisplayMode, resourceUri
     changeDisplayMode,
     /** Handles an app's own request for a mode. Returns the mode that the app gets. */
     requestDisplayMode: useStableCallback(
-      (mode: McpUiDisplayMode, displayModes: unknown, isActivated: boolean) => {
-        const available = findAvailableModes(activeDisplayMode, displayModes)
-        // Full screen needs a recent click in the app. Otherwise it could cover the window unasked
-        // and trick the user into clicking on what lies below.
-        if (!available.includes(mode) || (mode === 'fullscreen' && !isActivated))
-          return toAppMode(activeDisplayMode)
+      (wanted: McpUiDisplayMode, declared: unknown, isActivated: boolean) => {
+        const mode = answerModeRequest(wanted, { active: activeDisplayMode, declared, isActivated })
         changeDisplayMode(mode)
         return mode
       },

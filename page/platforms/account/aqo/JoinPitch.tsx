@@ -1,5 +1,6 @@
 import { Button } from '../../../ui/Button'
-import { openPage, toOrigin, useWords, type Words } from './words'
+import { openPage, toOrigin } from './aqoLinks'
+import { useWords, type Words } from './useWords'
 
 interface Role {
   id: string

@@ -4,12 +4,12 @@ import { createIntl, IntlProvider } from 'react-intl'
 import { afterEach, expect, test, vi } from 'vitest'
 import * as buildSettings from '../../../../bridge/buildSettings'
 import type { AqoEcosystem } from '../../../../bridge/records/aqo'
+import { toOrigin } from './aqoLinks'
 import { describeEcosystem, pickFigures } from './cards/describeEcosystem'
 import { compact } from './cards/numbers'
 import { aqoErrorText } from './signIn/aqoErrorText'
 import { SmsSignIn } from './signIn/SmsSignIn'
 import { isPicture } from './signIn/WxCode'
-import { toOrigin } from './words'
 
 const intl = createIntl({ locale: 'en', onError: () => {} })
 afterEach(() => {

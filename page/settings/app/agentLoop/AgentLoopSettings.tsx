@@ -1,15 +1,15 @@
 import { useEffect } from 'react'
 import { type MessageDescriptor, useIntl } from 'react-intl'
 import { useConfig } from '../../../core/config/ConfigProvider'
-import { useSetting } from '../../../core/useSetting'
+import { useSetting } from '../../../core/settings/useSetting'
 import { CardActionSlot } from '../../../ui/Card'
 import { Switch } from '../../../ui/Switch'
 import { TitledCard } from '../../../ui/TitledCard'
 import { useChoice } from '../../useChoice'
+import { AgentLimitField } from './AgentLimitField'
 import { AgentOperationRow, OperationCheckbox } from './AgentOperationRow'
+import { type AgentLimit, agentLimits } from './agentLimits'
 import { agentLoopMessages, operationMessages as messages } from './messages'
-import { NumberSettingField } from './NumberSettingField'
-import { type NumberSetting, numberSettings } from './numberSettings'
 
 /** Chooses between the current agent loop, whose steps can be configured, and the legacy one. */
 export function AgentLoopSettings() {
@@ -46,8 +46,8 @@ function Operations() {
     title: formatMessage(title),
     description: formatMessage(description),
   })
-  const field = (label: MessageDescriptor, setting: NumberSetting) => (
-    <NumberSettingField label={formatMessage(label)} setting={setting} />
+  const field = (label: MessageDescriptor, limit: AgentLimit) => (
+    <AgentLimitField label={formatMessage(label)} limit={limit} />
   )
   const summarizesTools = config.QEM_TOOL_PAIR_SUMMARIZATION === true
   return (
@@ -65,12 +65,12 @@ function Operations() {
           }
         />
         <AgentOperationRow {...text(messages.maxTurnsTitle, messages.maxTurnsDescription)}>
-          {field(messages.turnsLabel, numberSettings.turns)}
+          {field(messages.turnsLabel, agentLimits.turns)}
         </AgentOperationRow>
         <AgentOperationRow
           {...text(messages.contextCompactionTitle, messages.contextCompactionDescription)}
         >
-          {field(messages.thresholdLabel, numberSettings.threshold)}
+          {field(messages.thresholdLabel, agentLimits.threshold)}
         </AgentOperationRow>
         <AgentOperationRow
           {...text(messages.toolPairCompactionTitle, messages.toolPairCompactionDescription)}
@@ -82,19 +82,19 @@ function Operations() {
             />
           }
         >
-          <NumberSettingField
+          <AgentLimitField
             label={formatMessage(messages.cutoffLabel)}
-            setting={numberSettings.cutoff}
+            limit={agentLimits.cutoff}
             placeholder={formatMessage(messages.autoPlaceholder)}
             disabled={!summarizesTools}
           />
         </AgentOperationRow>
         <AgentOperationRow {...text(messages.recipeRetryTitle, messages.recipeRetryDescription)}>
-          {field(messages.retryTimeoutLabel, numberSettings.retryTimeout)}
-          {field(messages.failureTimeoutLabel, numberSettings.failureTimeout)}
+          {field(messages.retryTimeoutLabel, agentLimits.retryTimeout)}
+          {field(messages.failureTimeoutLabel, agentLimits.failureTimeout)}
         </AgentOperationRow>
         <AgentOperationRow {...text(messages.stopHooksTitle, messages.stopHooksDescription)}>
-          {field(messages.blockLimitLabel, numberSettings.blockLimit)}
+          {field(messages.blockLimitLabel, agentLimits.blockLimit)}
         </AgentOperationRow>
       </ul>
     </>

@@ -15,7 +15,7 @@ import { ScrollArea } from '../../../ui/ScrollArea'
 import { TitledCard } from '../../../ui/TitledCard'
 import { showSuccessToast } from '../../../ui/toasts/showToast'
 import { ConfigEntryRow } from './ConfigEntryRow'
-import { isEditableEntry, textOfValue } from './configEntries'
+import { isEditableEntry, textOfValue } from './editableEntries'
 import { configSettingsMessages as messages } from './messages'
 
 /** Unsaved text by configuration key. */

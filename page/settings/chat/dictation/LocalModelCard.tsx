@@ -7,9 +7,9 @@ import { cn } from '../../../ui/cn'
 import { ErrorText } from '../../../ui/ErrorText'
 import { Bar } from '../../Bar'
 import { memoryPanelMessages } from '../memory/messages'
-import { capitalize, formatSize } from './labels'
 import { dictationSettingsMessages, localModelManagerMessages as messages } from './messages'
-import { useDownload } from './useDownload'
+import { capitalize, formatSize } from './modelLabels'
+import { useModelDownload } from './useModelDownload'
 
 interface Props {
   model: LocalWhisperModel
@@ -22,7 +22,7 @@ interface Props {
 
 export function LocalModelCard({ model, isActive, onChoose, onDelete, onChange }: Props) {
   const { formatMessage } = useIntl()
-  const { isRunning, progress, error, start, cancel } = useDownload(model, onChange)
+  const { isRunning, progress, error, start, cancel } = useModelDownload(model, onChange)
   const { id, description, sizeMb, recommended, downloaded } = model
   const title = capitalize(id)
   const percent = Math.round(progress?.progressPercent ?? 0)

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { ReadFileResult } from '../../../../bridge/records/files'
 import { getErrorMessage } from '../../../core/errors'
-import { useBriefly } from '../../../core/useBriefly'
+import { useBriefly } from '../../../core/hooks/useBriefly'
 import { changedMeanwhile } from '../../../ui/messages'
 import { qemhintsModalMessages as messages } from './messages'
 

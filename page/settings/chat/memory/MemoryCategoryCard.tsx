@@ -6,8 +6,9 @@ import { cn } from '../../../ui/cn'
 import { DeleteButton } from './DeleteButton'
 import { MemoryEntryEditor } from './MemoryEntryEditor'
 import { MemoryEntryItem } from './MemoryEntryItem'
-import { type EditedEntry, findEdited, isIndexed, keyOf } from './memoryCategories'
+import { isIndexed, keyOf } from './memoryCategories'
 import { memoryPanelMessages as messages } from './messages'
+import { type EditedEntry, findEdited } from './useEditedEntry'
 import type { useMemory } from './useMemory'
 
 interface Props extends Pick<ReturnType<typeof useMemory>, 'workingDir' | 'change'> {

@@ -2,8 +2,9 @@ import { type KeyboardEvent, useEffect, useRef } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { TextArea } from '../../../ui/TextArea'
-import { type EditedEntry, keyOfRef } from './memoryCategories'
+import { keyOfRef } from './memoryCategories'
 import { memoryPanelMessages as messages } from './messages'
+import type { EditedEntry } from './useEditedEntry'
 import type { useMemory } from './useMemory'
 
 interface Props extends Pick<ReturnType<typeof useMemory>, 'change'> {

@@ -3,16 +3,10 @@ import { useIntl } from 'react-intl'
 import type { MemoryCategory } from '../../../../bridge/records/files'
 import { TitledCard } from '../../../ui/TitledCard'
 import { MemoryCategoryCard } from './MemoryCategoryCard'
-import {
-  containsEdited,
-  countEntries,
-  keyOf,
-  keyOfRef,
-  withEditedCategory,
-} from './memoryCategories'
+import { countEntries, keyOf, keyOfRef } from './memoryCategories'
 import { memoryPanelMessages as messages } from './messages'
 import { PendingMemories } from './PendingMemories'
-import { useEditedEntry } from './useEditedEntry'
+import { containsEdited, useEditedEntry, withEditedCategory } from './useEditedEntry'
 import { useMemory } from './useMemory'
 
 /** Shows what the agent remembers about the user and the folder, to be corrected or deleted. */

@@ -5,7 +5,7 @@ import { SettingSwitch } from '../../SettingSwitch'
 import { EndpointTokenFields } from './EndpointTokenFields'
 import { securityToggleMessages as messages } from './messages'
 import { OverrideNotice } from './OverrideNotice'
-import { readModelMapping, readOverride } from './policy'
+import { readModelMapping, readOverride } from './organisationPolicy'
 
 interface Props {
   /** Whether prompt injection detection is on; without it, the classifier has no effect. */

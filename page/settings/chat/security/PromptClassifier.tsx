@@ -7,7 +7,7 @@ import { SettingSwitch } from '../../SettingSwitch'
 import { useChoice } from '../../useChoice'
 import { EndpointTokenFields } from './EndpointTokenFields'
 import { securityToggleMessages as messages } from './messages'
-import { readModelMapping } from './policy'
+import { readModelMapping } from './organisationPolicy'
 
 interface Props {
   /** Whether prompt injection detection is on; without it, the classifier has no effect. */

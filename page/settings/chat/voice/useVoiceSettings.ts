@@ -1,7 +1,7 @@
 import { useRef } from 'react'
 import { defaultSettings, type KestroVoice } from '../../../../bridge/settings'
-import { changeSetting } from '../../../core/changeSetting'
-import { useSetting } from '../../../core/useSetting'
+import { changeSetting } from '../../../core/settings/changeSetting'
+import { useSetting } from '../../../core/settings/useSetting'
 
 const withDefaults = (stored: Partial<KestroVoice> = {}): KestroVoice => ({
   ...defaultSettings.kestroVoice,

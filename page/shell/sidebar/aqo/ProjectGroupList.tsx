@@ -1,16 +1,22 @@
 import { useCallback } from 'react'
 import { useIntl } from 'react-intl'
 import { useLocation, useNavigate } from 'react-router'
-import { useStore } from '../../../core/store'
-import { teamChatPath } from '../../navigation/paths'
+import { createStore, useStore } from '../../../core/store'
+import { teamChatPath } from '../../navigation/chatPaths'
 import { navMessages as messages } from '../messages'
 import { SectionHeader } from '../SectionHeader'
-import { groupStep, sections, useOpenSections } from '../sections'
+import { isSearch } from '../search/searchTerms'
+import { useOpenSections } from '../useOpenSections'
+import type { NavProjectGroup } from './navProjectGroup'
 import { ProjectGroupRow } from './ProjectGroupRow'
-import type { NavProjectGroup } from './platformTools'
 import { type ProjectGroups, sumUnread } from './projectGroups'
-import { isSearch } from './searchTerms'
 import { UnreadBadge } from './UnreadBadge'
+
+/** Number of project groups shown at first, and added by each "show more". */
+const groupStep = 5
+
+/** Kept outside the component, which unmounts when the sidebar closes. */
+const shownGroups = createStore({ count: groupStep })
 
 /** Section key that can't collide with a folder's name. */
 const section = '\0aqo'
@@ -28,7 +34,7 @@ export function ProjectGroupList({ groups, query, togglePin }: Props) {
   const isSearching = isSearch(query)
   const { isOpen, toggle } = useOpenSections(isSearching)
   const open = isOpen(section)
-  const { visibleGroups: visible } = useStore(sections)
+  const { count: visible } = useStore(shownGroups)
   const openGroup = useCallback((id: string) => navigate(teamChatPath(id)), [navigate])
 
   if (groups.length === 0) return null
@@ -67,7 +73,7 @@ export function ProjectGroupList({ groups, query, togglePin }: Props) {
             <button
               type="button"
               data-testid="nav-project-groups-more"
-              onClick={() => sections.set({ visibleGroups: visible + more })}
+              onClick={() => shownGroups.set({ count: visible + more })}
               className="flex min-w-0 cursor-pointer items-center gap-1.5 rounded-sm py-1 hover:text-text-primary"
             >
               <span className="shrink-0 rounded-sm bg-background-secondary px-1">+{hidden}</span>
@@ -79,7 +85,7 @@ export function ProjectGroupList({ groups, query, togglePin }: Props) {
           {visible > groupStep && (
             <button
               type="button"
-              onClick={() => sections.set({ visibleGroups: groupStep })}
+              onClick={() => shownGroups.set({ count: groupStep })}
               className="shrink-0 cursor-pointer rounded-sm py-1 hover:text-text-primary"
             >
               {formatMessage(messages.collapseGroups)}

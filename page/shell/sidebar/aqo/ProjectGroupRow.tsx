@@ -3,8 +3,8 @@ import { memo, useId } from 'react'
 import { useIntl } from 'react-intl'
 import { cn } from '../../../ui/cn'
 import { navMessages as messages } from '../messages'
-import { Highlighted } from './Highlighted'
-import type { NavProjectGroup } from './platformTools'
+import { Highlighted } from '../search/Highlighted'
+import type { NavProjectGroup } from './navProjectGroup'
 import { UnreadBadge } from './UnreadBadge'
 
 interface Props {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { AppEvents, dispatchAppEvent } from '../../../core/chat/events'
+import { AppEvents, dispatchAppEvent } from '../../../core/appEvents'
 import { createProjectGroups, type ProjectGroups } from './projectGroups'
 
 type Row = Record<string, unknown>

@@ -1,7 +1,7 @@
 import type { AqoSessionEvent } from '../../../../bridge/records/aqo'
-import { AppEvents, onAppEvent } from '../../../core/chat/events'
+import { AppEvents, onAppEvent } from '../../../core/appEvents'
 import { createStore } from '../../../core/store'
-import { fetchProjectGroups, type NavProjectGroup, pinProjectGroup } from './platformTools'
+import { fetchProjectGroups, type NavProjectGroup, pinProjectGroup } from './navProjectGroup'
 
 export const pinLimit = 3
 const pollMs = 15_000

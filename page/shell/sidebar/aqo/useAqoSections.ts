@@ -1,15 +1,15 @@
 import { useEffect, useState } from 'react'
 import { useAqoStatus } from '../../../core/aqo/useAqoStatus'
 import { usePlatformMode } from '../../../core/session/platformMode'
+import { createPlatformSearch } from '../search/platformSearch'
 import { createProjectGroups } from './projectGroups'
-import { createSidebarSearch } from './sidebarSearch'
 
 /** The Aqo platform's part of the sidebar, kept up to date while the sidebar is open. */
 export function useAqoSections(isNavExpanded: boolean) {
   const { mode, config } = usePlatformMode()
   const loggedIn = useAqoStatus()?.loggedIn
   const [groups] = useState(createProjectGroups)
-  const [search] = useState(createSidebarSearch)
+  const [search] = useState(createPlatformSearch)
   const inAqoMode = config !== undefined && mode === 'aqo'
   const isShown = inAqoMode && loggedIn === true
 

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import { SectionHeader } from '../SectionHeader'
-import { useOpenSections } from '../sections'
-import type { SessionGroup } from './groupSessions'
+import { useOpenSections } from '../useOpenSections'
+import type { SessionGroup } from './groupAndSortSessions'
+import type { SessionList } from './listedSessions'
 import type { NavSession } from './navSession'
-import type { SessionList } from './sessionList'
 
 interface Props {
   groups: readonly SessionGroup[]

@@ -1,5 +1,6 @@
+import { getSessionDisplayName } from '../../../core/session/sessionDisplayName'
 import type { SessionListItem } from '../../../core/session/sessionList'
-import { getSessionDisplayName, type SessionRecord } from '../../../core/session/sessionRecord'
+import type { SessionRecord } from '../../../core/session/sessionRecord'
 
 /** A session as listed in the sidebar. A new session has no type yet. */
 export type NavSession = Omit<SessionListItem, 'isRunning' | 'isEmpty'>

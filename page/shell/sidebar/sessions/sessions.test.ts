@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { duplicateNameRanks } from '../../../core/session/duplicateNameRanks'
-import { groupSessionsByProject } from './groupSessions'
+import { groupSessionsByProject } from './groupAndSortSessions'
 import type { NavSession } from './navSession'
 
 const session = (id: string, change: Partial<NavSession> = {}): NavSession => ({

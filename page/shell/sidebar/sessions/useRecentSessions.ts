@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useMemo, useState } from 'react'
 import { useNavigate, useSearchParams } from 'react-router'
 import { useStore } from '../../../core/store'
-import { chatPath } from '../../navigation/paths'
-import { groupSessionsByProject } from './groupSessions'
-import { createRecentSessions } from './recentSessions'
+import { chatPath } from '../../navigation/chatPaths'
+import { groupSessionsByProject } from './groupAndSortSessions'
+import { createRecentSessions } from './refreshSessions'
 
 /** The recent sessions, kept up to date while mounted, with functions to open them. */
 export function useRecentSessions() {

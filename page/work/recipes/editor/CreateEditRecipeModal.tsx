@@ -2,7 +2,7 @@ import { BookOpen } from 'lucide-react'
 import { type RefObject, useCallback, useMemo, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { Recipe, RecipeParameter } from '../../../../protocol/records/recipes'
-import { useKeptState } from '../../../core/useKeptState'
+import { useKeptState } from '../../../core/hooks/useKeptState'
 import { Button } from '../../../ui/Button'
 import {
   Dialog,

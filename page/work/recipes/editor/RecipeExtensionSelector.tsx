@@ -6,7 +6,7 @@ import type { ConfiguredExtension } from '../../../core/extensions/extensionConf
 import { getBuiltinExtensionDescription, getExtensionDisplayName } from '../../../ui/extensionNames'
 import { Input } from '../../../ui/Input'
 import { Switch } from '../../../ui/Switch'
-import { Heading } from '../fields/Heading'
+import { Heading } from './fields/Heading'
 import { recipeExtensionSelectorMessages as messages } from './messages'
 
 interface Props {

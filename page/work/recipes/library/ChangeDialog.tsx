@@ -1,6 +1,6 @@
 import type { FormEvent, ReactNode } from 'react'
 import { useIntl } from 'react-intl'
-import { useFailingAction } from '../../../core/useFailingAction'
+import { useFailingAction } from '../../../core/hooks/useFailingAction'
 import { Button } from '../../../ui/Button'
 import { Dialog, DialogContent, DialogFooter, DialogHeader, DialogTitle } from '../../../ui/Dialog'
 import { recipesViewMessages as messages } from './messages'

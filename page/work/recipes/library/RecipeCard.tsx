@@ -4,9 +4,9 @@ import { useIntl } from 'react-intl'
 import type { SavedRecipe } from '../../../../protocol/records/recipes'
 import { formatLocaleDate } from '../../../core/formatLocaleDate'
 import { Card } from '../../../ui/Card'
-import { describeRuns } from './describeRuns'
+import { describeRuns } from '../../schedules/cron/describeCron'
 import { recipesViewMessages as messages } from './messages'
-import { type OnRecipeAction, RecipeCardActions } from './RecipeCardActions'
+import { type OnRecipeAction, RecipeCardButtons } from './RecipeCardButtons'
 
 interface Props {
   entry: SavedRecipe
@@ -45,7 +45,7 @@ export const RecipeCard = memo(({ entry, isStarting, onAction }: Props) => {
           {slash_command && <span>/{slash_command}</span>}
         </div>
       </div>
-      <RecipeCardActions entry={entry} isStarting={isStarting} onAction={onAction} />
+      <RecipeCardButtons entry={entry} isStarting={isStarting} onAction={onAction} />
     </Card>
   )
 })

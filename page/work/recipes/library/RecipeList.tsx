@@ -9,7 +9,7 @@ import { Skeleton } from '../../../ui/Skeleton'
 import { recipesGuide } from '../recipesGuide'
 import { recipesViewMessages as messages } from './messages'
 import { RecipeCard } from './RecipeCard'
-import type { OnRecipeAction } from './RecipeCardActions'
+import type { OnRecipeAction } from './RecipeCardButtons'
 
 interface Props {
   /** Undefined while loading. */

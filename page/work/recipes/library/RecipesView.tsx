@@ -2,8 +2,8 @@ import { ExternalLink, Plus } from 'lucide-react'
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { SavedRecipe } from '../../../../protocol/records/recipes'
+import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { useStore } from '../../../core/store'
-import { useStableCallback } from '../../../core/useStableCallback'
 import { getDefaultWorkingDir } from '../../../shell/navigation/newChatWorkingDir'
 import { Button, buttonVariants } from '../../../ui/Button'
 import { PageContent, PageHeader, PageShell } from '../../../ui/PageShell'
@@ -11,19 +11,19 @@ import { findShortcutLabel } from '../../../ui/search/findShortcutLabel'
 import { SearchContainer } from '../../../ui/search/SearchContainer'
 import { planNextFocus } from '../../../ui/takeOverFocus'
 import { CreateEditRecipeModal } from '../editor/CreateEditRecipeModal'
+import { closeRecipeEditor, openRecipeEditor, unsavedRecipe } from '../editor/unsavedRecipe'
 import { ImportRecipeButton } from '../import/ImportRecipeButton'
 import { ImportRecipeModal } from '../import/ImportRecipeModal'
 import { recipesGuide } from '../recipesGuide'
+import { useRecipeStart } from '../start/useRecipeStart'
 import { recipesViewMessages as messages } from './messages'
 import { findRecipeCard } from './RecipeCard'
-import type { RecipeAction } from './RecipeCardActions'
+import type { RecipeAction } from './RecipeCardButtons'
 import { RecipeList } from './RecipeList'
-import { closeRecipeEditor, openRecipeEditor, recipeEditor } from './recipeEditor'
 import { ScheduleDialog } from './ScheduleDialog'
 import { SlashCommandDialog } from './SlashCommandDialog'
 import { useRecipeLibrary } from './useRecipeLibrary'
 import { useRecipeSharing } from './useRecipeSharing'
-import { useRecipeStart } from './useRecipeStart'
 
 const changeDialogs = { schedule: ScheduleDialog, slashCommand: SlashCommandDialog }
 
@@ -33,7 +33,7 @@ export function RecipesView() {
   const { recipes, error, load, retry, remove } = useRecipeLibrary()
   const { startingId, start } = useRecipeStart()
   const { copyDeeplink, copyYaml, exportToFile } = useRecipeSharing()
-  const { open: edited } = useStore(recipeEditor)
+  const { open: edited } = useStore(unsavedRecipe)
   const [searchTerm, setSearchTerm] = useState('')
   const [isImporting, setIsImporting] = useState(false)
   const [changed, setChanged] = useState<{ by: keyof typeof changeDialogs; entry: SavedRecipe }>()

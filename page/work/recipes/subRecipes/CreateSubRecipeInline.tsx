@@ -9,7 +9,7 @@ import { Button } from '../../../ui/Button'
 import { TextAreaField, TextField } from '../../../ui/TextField'
 import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
 import { createSubRecipeInlineMessages as messages } from './messages'
-import { SubRecipeDialog } from './SubRecipeDialog'
+import { SubRecipeDialogLayout } from './SubRecipeDialogLayout'
 import { toDraft, toSubRecipe } from './subRecipeDraft'
 
 interface Props {
@@ -70,7 +70,7 @@ export function CreateSubRecipeInline(props: Props) {
 
   if (!isOpen) return null
   return (
-    <SubRecipeDialog
+    <SubRecipeDialogLayout
       title={messages.title}
       texts={messages}
       draft={draft}
@@ -117,6 +117,6 @@ export function CreateSubRecipeInline(props: Props) {
         value={draft.description}
         onChange={(description) => change({ description })}
       />
-    </SubRecipeDialog>
+    </SubRecipeDialogLayout>
   )
 }

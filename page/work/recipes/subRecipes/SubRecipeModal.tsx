@@ -8,7 +8,7 @@ import { TextAreaField, TextField } from '../../../ui/TextField'
 import { showErrorToast } from '../../../ui/toasts/showToast'
 import { useUnsavedQuestion } from '../../../ui/useUnsavedQuestion'
 import { subRecipeModalMessages as messages } from './messages'
-import { SubRecipeDialog } from './SubRecipeDialog'
+import { SubRecipeDialogLayout } from './SubRecipeDialogLayout'
 import { toDraft, toSubRecipe } from './subRecipeDraft'
 
 interface Props {
@@ -53,7 +53,7 @@ function OpenModal({ onClose, onSave, subRecipe }: Omit<Props, 'isOpen'>) {
 
   return (
     <>
-      <SubRecipeDialog
+      <SubRecipeDialogLayout
         title={subRecipe ? messages.configureTitle : messages.addTitle}
         texts={messages}
         draft={draft}
@@ -87,7 +87,7 @@ function OpenModal({ onClose, onSave, subRecipe }: Omit<Props, 'isOpen'>) {
           value={draft.description}
           onChange={(description) => change({ description })}
         />
-      </SubRecipeDialog>
+      </SubRecipeDialogLayout>
       {question}
     </>
   )

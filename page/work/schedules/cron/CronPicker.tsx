@@ -13,7 +13,7 @@ import {
   readCronSchedule,
 } from './cronExpression'
 import { describeCronExpression } from './describeCron'
-import { Choice } from './fields'
+import { Choice } from './LabeledFields'
 import { cronPickerMessages as messages } from './messages'
 import { PeriodFields } from './PeriodFields'
 

@@ -2,7 +2,7 @@ import { useId } from 'react'
 import { useIntl } from 'react-intl'
 import { Input } from '../../../ui/Input'
 import { type CronSchedule, getLastDay, quarterStartMonths } from './cronExpression'
-import { Choice, NumberField } from './fields'
+import { Choice, NumberField } from './LabeledFields'
 import { cronPickerMessages as messages } from './messages'
 import { TimeFields } from './TimeFields'
 

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { hour12To24, hour24To12 } from './cronExpression'
-import { Choice, NumberField } from './fields'
+import { Choice, NumberField } from './LabeledFields'
 import { cronPickerMessages as messages } from './messages'
 import type { FieldProps } from './PeriodFields'
 

@@ -1,3 +1,5 @@
+import { defaultCron } from './defaultCron'
+
 /** Most frequent first. `custom` is for expressions that fit no other period. */
 export const cronPeriods = [
   'minute',
@@ -33,8 +35,6 @@ export interface CronSchedule extends CronFields {
   quarterStartMonth: string
   customText: string
 }
-
-export const defaultCron = '0 0 14 * * *'
 
 const quarters: Partial<Record<string, { months: string; lastDay: number }>> = {
   1: { months: '1,4,7,10', lastDay: 30 },

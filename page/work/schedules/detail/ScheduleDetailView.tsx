@@ -1,18 +1,18 @@
 import { LoaderCircle } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { type MessageDescriptor, useIntl } from 'react-intl'
-import { useRepeated } from '../../../core/useRepeated'
 import { BackButton } from '../../../shell/navigation/BackButton'
 import { PageContent, PageHeader, PageShell } from '../../../ui/PageShell'
 import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
+import { ScheduleEditor } from '../dialog/ScheduleEditor'
 import { ErrorBox } from '../ErrorBox'
-import { ScheduleEditor } from '../ScheduleEditor'
-import { refreshMs, type Schedules } from '../useScheduleList'
+import type { Schedules } from '../useScheduleList'
+import { useScheduleRefresh } from '../useScheduleRefresh'
 import { scheduleDetailViewMessages as messages } from './messages'
-import { RecentSessions } from './RecentSessions'
-import { ScheduleActions } from './ScheduleActions'
+import { RunCards } from './RunCards'
+import { ScheduleButtons } from './ScheduleButtons'
 import { ScheduleInformation } from './ScheduleInformation'
-import { useScheduleSessions } from './useScheduleSessions'
+import { useRecentRuns } from './useRecentRuns'
 
 interface Props {
   scheduleId: string
@@ -25,9 +25,9 @@ export function ScheduleDetailView({ scheduleId, schedules, onNavigateBack }: Pr
   const { formatMessage } = useIntl()
   const { jobs, load } = schedules
   const job = jobs?.find(({ id }) => id === scheduleId)
-  const runs = useScheduleSessions(scheduleId, jobs)
+  const runs = useRecentRuns(scheduleId, jobs)
   const [isEditing, setIsEditing] = useState(false)
-  useRepeated(load, refreshMs)
+  useScheduleRefresh(load)
 
   const jobError =
     schedules.error ?? (jobs && !job ? formatMessage(messages.scheduleNotFoundError) : undefined)
@@ -48,7 +48,7 @@ export function ScheduleDetailView({ scheduleId, schedules, onNavigateBack }: Pr
             {!job && !jobError && <Loading text={messages.loadingSchedule} />}
           </Section>
           <Section title={messages.actions}>
-            <ScheduleActions
+            <ScheduleButtons
               scheduleId={scheduleId}
               job={job}
               reload={load}
@@ -57,7 +57,7 @@ export function ScheduleDetailView({ scheduleId, schedules, onNavigateBack }: Pr
           </Section>
           <Section title={messages.recentSessions}>
             <ErrorBox error={withPrefix(runs.error)} />
-            {runs.sessions && <RecentSessions sessions={runs.sessions} />}
+            {runs.sessions && <RunCards sessions={runs.sessions} />}
             {!runs.sessions && !runs.error && <Loading text={messages.loadingSessions} />}
           </Section>
         </div>

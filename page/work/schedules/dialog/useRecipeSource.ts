@@ -6,6 +6,7 @@ import { getErrorMessage } from '../../../core/errors'
 import { parseRecipeDeeplink } from '../../../core/recipes/recipeLinks'
 import { parseRecipe } from '../../../core/recipes/recipes'
 import { scheduleModalMessages as messages } from './messages'
+import { slugifyScheduleName } from './slugifyScheduleName'
 
 export type SourceKind = 'file' | 'deeplink' | 'saved'
 
@@ -22,13 +23,6 @@ interface RecipeSource {
   saved?: SavedRecipe
   error?: string
 }
-
-/** Suggested schedule name, made from the recipe's title. */
-const slugifyScheduleName = (title: string): string =>
-  title
-    .toLowerCase()
-    .replace(/[^\p{L}\p{M}\p{N}-]/gu, '-')
-    .replace(/-+/g, '-')
 
 /** The recipe of a new schedule, from a file, a link or the library. Each tab keeps its own. */
 export function useRecipeSource(initialLink: string, onName: (name: string) => void) {

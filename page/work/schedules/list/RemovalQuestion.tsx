@@ -1,6 +1,6 @@
 import { useIntl } from 'react-intl'
 import type { ScheduledJob } from '../../../../protocol/records/schedules'
-import { useFrozen } from '../../../core/useFrozen'
+import { useFrozen } from '../../../core/hooks/useFrozen'
 import { ConfirmationModal } from '../../../ui/ConfirmationModal'
 import { scheduleModalMessages } from '../dialog/messages'
 import { schedulesViewMessages as messages, removeScheduleLabel } from './messages'

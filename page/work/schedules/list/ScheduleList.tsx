@@ -3,17 +3,17 @@ import { useDeferredValue, useEffect, useEffectEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { ScheduledJob } from '../../../../protocol/records/schedules'
 import { getErrorMessage } from '../../../core/errors'
-import { useRepeated } from '../../../core/useRepeated'
-import { useStableCallback } from '../../../core/useStableCallback'
+import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { EmptyState } from '../../../ui/EmptyState'
 import { PageContent, PageShell } from '../../../ui/PageShell'
 import { planNextFocus } from '../../../ui/takeOverFocus'
 import { showSuccessToast } from '../../../ui/toasts/showToast'
+import { ScheduleEditor } from '../dialog/ScheduleEditor'
 import { ErrorBox } from '../ErrorBox'
-import { ScheduleEditor } from '../ScheduleEditor'
 import { deleteSchedule } from '../schedulesClient'
 import { type JobTexts, useJobActions } from '../useJobActions'
-import { refreshMs, type Schedules } from '../useScheduleList'
+import type { Schedules } from '../useScheduleList'
+import { useScheduleRefresh } from '../useScheduleRefresh'
 import { schedulesViewMessages as messages } from './messages'
 import { RemovalQuestion } from './RemovalQuestion'
 import { type CardAction, findScheduleCard, ScheduleCard } from './ScheduleCard'
@@ -61,7 +61,7 @@ export function ScheduleList(props: Props) {
   // background, so that they don't block the window.
   const cardCount = Math.max(firstCards, useDeferredValue(jobs?.length ?? 0))
 
-  useRepeated(load, refreshMs, { isPaused: busyIds.length > 0 })
+  useScheduleRefresh(load, { isPaused: busyIds.length > 0 })
 
   const returnToCard = useEffectEvent(() => {
     if (lastOpenedId) findScheduleCard(lastOpenedId)?.querySelector('button')?.focus()

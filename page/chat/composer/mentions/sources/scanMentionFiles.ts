@@ -1,5 +1,6 @@
 import type { MentionItem } from '../mentionItem'
-import { chooseNames, isFileName, isPriorityName } from './scannedNames'
+import { isFileName } from './isFileName'
+import { chooseNames, isPriorityName } from './skippedFolders'
 
 const maxListings = 100
 const maxResults = 500

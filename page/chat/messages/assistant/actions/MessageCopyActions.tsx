@@ -3,7 +3,7 @@ import type { RefObject } from 'react'
 import { useIntl } from 'react-intl'
 import { useCopy } from '../../../../ui/useCopy'
 import { ActionButton } from '../../content/ActionButton'
-import { getDrawnText } from '../../content/drawnContent'
+import { getDrawnText } from '../../content/copiedContent'
 import { messageCopyActionsMessages as messages } from '../messages'
 
 interface Props {

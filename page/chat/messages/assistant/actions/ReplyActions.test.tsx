@@ -5,11 +5,11 @@ import { useRef } from 'react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { showErrorToast } from '../../../../ui/toasts/showToast'
-import * as speech from '../../../voice/speech'
+import * as speech from '../../../voice/speechQueue'
 import { ReplyActions } from './ReplyActions'
 
 vi.mock('../../../../ui/toasts/showToast')
-vi.mock('../../../voice/speech')
+vi.mock('../../../voice/speechQueue')
 
 const exportMessagePdf = vi.fn()
 const exportMessageFile = vi.fn()

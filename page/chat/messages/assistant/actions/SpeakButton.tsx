@@ -2,7 +2,7 @@ import { CircleStop, Volume2 } from 'lucide-react'
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { reportSpeechError } from '../../../voice/reportSpeechError'
-import { isSpeechPlaying, speakText, stopSpeechPlayback } from '../../../voice/speech'
+import { isSpeechPlaying, speakText, stopSpeechPlayback } from '../../../voice/speechQueue'
 import { ActionButton } from '../../content/ActionButton'
 import { qemMessageMessages as messages } from '../messages'
 

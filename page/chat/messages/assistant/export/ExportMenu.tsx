@@ -12,8 +12,8 @@ import {
 import { showErrorToast } from '../../../../ui/toasts/showToast'
 import { ActionButton } from '../../content/ActionButton'
 import { qemMessageMessages as messages } from '../messages'
+import { markdownExportFileName } from './exportFileNames'
 import { exportMessageAsPdf } from './exportMessageAsPdf'
-import { markdownExportFileName } from './exportNames'
 
 interface Props {
   markdown: string

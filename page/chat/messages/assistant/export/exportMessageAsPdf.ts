@@ -1,7 +1,7 @@
 import type { ExportResult } from '../../../../../bridge/records/files'
-import { getDrawnHtml } from '../../content/drawnContent'
+import { getDrawnHtml } from '../../content/copiedContent'
 import { buildExportHtml } from './buildExportHtml'
-import { pdfExportFileName } from './exportNames'
+import { pdfExportFileName } from './exportFileNames'
 
 interface Frame {
   title: string

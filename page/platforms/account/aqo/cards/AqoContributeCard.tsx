@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import type { AqoContributeStatus } from '../../../../../bridge/records/aqo'
-import { useWords } from '../words'
+import { useWords } from '../useWords'
 import { compact } from './numbers'
 import { SwitchCard } from './SwitchCard'
 

@@ -1,6 +1,7 @@
 import { RefreshCw } from 'lucide-react'
 import { Button } from '../../../../ui/Button'
-import { toOrigin, useWords } from '../words'
+import { toOrigin } from '../aqoLinks'
+import { useWords } from '../useWords'
 import { describeEcosystem, pickFigures } from './describeEcosystem'
 import { grouped } from './numbers'
 import { useEcosystem } from './useEcosystem'

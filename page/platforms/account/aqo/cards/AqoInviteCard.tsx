@@ -1,6 +1,7 @@
 import { Button } from '../../../../ui/Button'
 import { Card } from '../../../../ui/Card'
-import { invitePosterUrl, openPage, useWords } from '../words'
+import { invitePosterUrl, openPage } from '../aqoLinks'
+import { useWords } from '../useWords'
 
 /** Reward for inviting a partner, with a link to the invitation poster. */
 export function AqoInviteCard({ server }: { server: string }) {

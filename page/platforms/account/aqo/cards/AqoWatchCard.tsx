@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { getErrorMessage } from '../../../../core/errors'
-import { useSetting } from '../../../../core/useSetting'
+import { useSetting } from '../../../../core/settings/useSetting'
 import { showErrorToast } from '../../../../ui/toasts/showToast'
 import { aqoAccountMessages as messages } from '../messages'
 import { SwitchCard } from './SwitchCard'

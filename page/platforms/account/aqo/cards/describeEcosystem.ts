@@ -1,5 +1,5 @@
 import type { AqoEcosystem } from '../../../../../bridge/records/aqo'
-import type { Words } from '../words'
+import type { Words } from '../useWords'
 import { grouped } from './numbers'
 
 type Say = (words: Words) => string

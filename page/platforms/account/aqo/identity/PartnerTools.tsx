@@ -5,7 +5,7 @@ import { BusyButton } from '../../../../ui/BusyButton'
 import { Button } from '../../../../ui/Button'
 import { showErrorToast, showSuccessToast } from '../../../../ui/toasts/showToast'
 import { PartnerCertificateButton } from '../../../certificate/PartnerCertificateButton'
-import { invitePosterUrl } from '../words'
+import { invitePosterUrl } from '../aqoLinks'
 
 const contract = { id: 'hox-frame', fileName: 'QuonHox软件产品服务框架合同.pdf' }
 

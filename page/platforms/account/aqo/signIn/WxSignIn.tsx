@@ -1,7 +1,7 @@
 import { LoaderCircle, RefreshCw } from 'lucide-react'
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
-import { useDebouncedValue } from '../../../../core/useDebouncedValue'
+import { useDebouncedValue } from '../../../../core/hooks/useDebouncedValue'
 import { Button } from '../../../../ui/Button'
 import { aqoAccountMessages as messages } from '../messages'
 import type { OnError } from './useAttempt'

@@ -1,0 +1,72 @@
+import { join } from 'node:path'
+import { isDeepStrictEqual } from 'node:util'
+import { app, type BrowserWindow, type Rectangle, screen } from 'electron'
+import { z } from 'zod'
+import { log } from '../log'
+import { readRecord, replaceRecord } from '../settings/recordFile'
+
+const bounds = z.object({ x: z.number(), y: z.number(), width: z.number(), height: z.number() })
+const stateFile = () => join(app.getPath('userData'), 'window-state.json')
+
+const titleBarHeight = 30
+
+/** The user can't make a chat window smaller than this. */
+export const smallestSize = { minWidth: 1024, minHeight: 620 }
+
+type StartBounds = Pick<Rectangle, 'width' | 'height'> & Partial<Rectangle>
+
+/** Initial bounds of a chat window: the last ones, unless they were too small or off-screen. */
+export function startBounds(last: Rectangle | undefined, screens: Rectangle[]): StartBounds {
+  const width = last && last.width >= 1100 ? last.width : 1280
+  const height = last && last.height >= 760 ? last.height : 860
+  return last && isReachable(last, screens)
+    ? { x: last.x, y: last.y, width, height }
+    : { width, height }
+}
+
+/** Whether enough of the title bar is on a screen to drag the window. */
+export function isReachable({ x, y, width }: Rectangle, screens: Rectangle[]): boolean {
+  return screens.some((area) => {
+    const wide = Math.min(x + width, area.x + area.width) - Math.max(x, area.x)
+    const high = Math.min(y + titleBarHeight, area.y + area.height) - Math.max(y, area.y)
+    return wide >= 120 && high >= titleBarHeight / 2
+  })
+}
+
+/**
+ * Separates windows with identical bounds: each later one moves down and to the right, unless its
+ * title bar would leave the screen.
+ */
+export function cascadeWindows(windows: Rectangle[], screens: Rectangle[]): Rectangle[] {
+  const placed: Rectangle[] = []
+  for (const window of windows) {
+    let place = window
+    while (placed.some((other) => isDeepStrictEqual(other, place))) {
+      place = { ...place, x: place.x + 30, y: place.y + 30 }
+    }
+    placed.push(isReachable(place, screens) ? place : window)
+  }
+  return placed
+}
+
+export const workAreas = (): Rectangle[] => screen.getAllDisplays().map(({ workArea }) => workArea)
+
+export function rememberedBounds(): StartBounds {
+  const screens = workAreas()
+  try {
+    return startBounds(bounds.safeParse(readRecord(stateFile())).data, screens)
+  } catch (error) {
+    log.warn('The last window position could not be read:', error)
+    return startBounds(undefined, screens)
+  }
+}
+
+export function rememberBounds(window: BrowserWindow): void {
+  window.on('close', () => {
+    try {
+      replaceRecord(stateFile(), { ...window.getNormalBounds() })
+    } catch (error) {
+      log.warn('The window position could not be kept:', error)
+    }
+  })
+}

@@ -1,0 +1,89 @@
+import { z } from 'zod'
+import { createPerChat } from '../../../core/drafts/perChat'
+
+/** A pasted, picked or captured image. */
+const imageTile = z.object({
+  id: z.string(),
+  /** Scaled down for sending. Empty while loading and after an error. */
+  dataUrl: z.string(),
+  isLoading: z.boolean(),
+  error: z.string().optional(),
+})
+
+const droppedFile = z.object({
+  id: z.string(),
+  /** Path on disk; empty when the runtime doesn't know it. */
+  path: z.string(),
+  name: z.string(),
+  /** Media type; empty when unknown. */
+  type: z.string(),
+  isImage: z.boolean(),
+  isLoading: z.boolean(),
+  error: z.string().optional(),
+  /** Scaled-down image; undefined for other files and while loading. */
+  dataUrl: z.string().optional(),
+})
+
+const schema = z.object({
+  images: z.array(imageTile).readonly(),
+  files: z.array(droppedFile).readonly(),
+})
+
+/** A dropped file, or a picked file that isn't an image. */
+export type DroppedFile = z.output<typeof droppedFile>
+/** Attachments of a chat's next message. */
+export type Attachments = z.output<typeof schema>
+
+export const noAttachments: Attachments = { images: [], files: [] }
+
+export const createEntryId = (origin: string) =>
+  `${origin}-${Date.now()}-${Math.random().toString(36).slice(2)}`
+
+export const canBeSent = ({ isLoading, error }: { isLoading: boolean; error?: string }) =>
+  !isLoading && !error
+
+const attachments = createPerChat<Attachments>({
+  name: 'attachments',
+  empty: noAttachments,
+  read: (stored) => schema.catch(noAttachments).parse(JSON.parse(stored)),
+  write({ images, files }) {
+    const kept = { images: images.filter(canBeSent), files: files.filter(canBeSent) }
+    return kept.images.length + kept.files.length > 0 ? JSON.stringify(kept) : ''
+  },
+  join: (left, now) => ({
+    images: [...left.images, ...now.images],
+    files: [...left.files, ...now.files],
+  }),
+})
+
+export const { get: getAttachments, usePart: useAttachmentsPart } = attachments
+export const takeLeftAttachments = attachments.takeLeft
+
+export const useAttachments = (chat: string) => useAttachmentsPart(chat, (all) => all)
+
+/** Async callers must find their entries by id, since the user may have removed them meanwhile. */
+export function changeAttachments(
+  chat: string,
+  change: (now: Attachments) => Partial<Attachments>,
+) {
+  const now = getAttachments(chat)
+  attachments.set(chat, { ...now, ...change(now) })
+}
+
+const removeSent =
+  (sent: Attachments) =>
+  ({ images, files }: Attachments): Attachments => ({
+    images: images.filter((image) => !sent.images.includes(image)),
+    files: files.filter((file) => !sent.files.includes(file)),
+  })
+
+/** Removes sent attachments and keeps those added since. */
+export const clearAttachments = (chat: string, sent: Attachments) =>
+  changeAttachments(chat, removeSent(sent))
+
+/**
+ * Keeps attachments on screen while they are being sent, but not in storage, where a reload would
+ * bring them back. Returns a function that ends this.
+ */
+export const withholdAttachments = (chat: string, sent: Attachments) =>
+  attachments.withhold(chat, removeSent(sent))

@@ -1,0 +1,14 @@
+import { cut } from '../../../core/shorten'
+
+const hugeLength = 10_000
+const headLength = 2_000
+
+/**
+ * Returns the first lines of a very long text, or its first part if the lines are long too.
+ * Undefined for texts that are shown in full.
+ */
+export function cutLongMessage(text: string): string | undefined {
+  if (text.length <= hugeLength) return undefined
+  const end = text.lastIndexOf('\n', headLength) + 1
+  return cut(text, end > headLength / 2 ? end : headLength)
+}

@@ -1,0 +1,53 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useIntl } from 'react-intl'
+import { getMessageTextAndImages } from '../../core/chat/chatMessage'
+import { chatStoreReader } from '../../core/chat/store'
+import { qemMessageMessages } from '../messages/assistant/messages'
+import type { ConversationActions } from '../messages/conversationActions'
+import { findRegenerateTargets } from '../messages/list/regenerateTargets'
+import { reportSpeechError } from '../voice/reportSpeechError'
+import { speakText, stopSpeechPlayback } from '../voice/speechQueue'
+
+/** Returns the last visible reply and the message that it answers. */
+function findLastReply(sessionId: string) {
+  const messages = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
+  const index = messages.findLastIndex(({ role }) => role === 'assistant')
+  const reply = messages[index]
+  if (!reply?.metadata.userVisible) return undefined
+  return { reply, target: findRegenerateTargets(messages)[index] }
+}
+
+/** Keyboard shortcuts of the chat on screen. */
+export function useChatShortcuts(
+  sessionId: string,
+  isActive: boolean,
+  { onRegenerate }: Pick<ConversationActions, 'onRegenerate'>,
+) {
+  const { formatMessage } = useIntl()
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    const isCommand = (event.metaKey || event.ctrlKey) && event.shiftKey
+    const key = event.key.toLowerCase()
+    // Prevents the browser's own shortcut, which reloads the page.
+    if (isCommand && key === 'r') event.preventDefault()
+    // Keys pressed in a dialog aren't meant for the chat behind it.
+    if (event.target instanceof Element && event.target.closest('[role=dialog]')) return
+    if (event.key === 'Escape') {
+      stopSpeechPlayback()
+      return
+    }
+    if (!isCommand || !['p', 'r'].includes(key)) return
+    const found = findLastReply(sessionId)
+    if (key === 'r' && found?.target) onRegenerate(found.target)
+    const text = found && getMessageTextAndImages(found.reply).textContent
+    if (key === 'p' && text?.trim()) {
+      event.preventDefault()
+      void reportSpeechError(speakText(text), formatMessage(qemMessageMessages.speakFailed))
+    }
+  })
+  useEffect(() => {
+    if (!isActive) return
+    const listener = (event: KeyboardEvent) => onKeyDown(event)
+    window.addEventListener('keydown', listener, { capture: true })
+    return () => window.removeEventListener('keydown', listener, { capture: true })
+  }, [isActive])
+}

@@ -1,0 +1,24 @@
+import type { RefObject } from 'react'
+import { createStore } from '../../core/store'
+import type { EditedExtension } from './ExtensionEditor'
+import type { ExtensionDraft } from './extensionDraft'
+
+interface OpenExtension extends EditedExtension {
+  id: string
+  /** Current content of the form. */
+  draft: RefObject<ExtensionDraft | null>
+}
+
+/**
+ * Open extension editors, the topmost last: an install link can open one above another. They are
+ * kept outside the page, so that unsaved input survives when something opens another screen.
+ */
+export const unsavedExtensions = createStore<{ open: readonly OpenExtension[] }>({ open: [] })
+
+export function openExtensionEditor(edited: EditedExtension): void {
+  const opened = { ...edited, id: crypto.randomUUID(), draft: { current: null } }
+  unsavedExtensions.set({ open: [...unsavedExtensions.get().open, opened] })
+}
+
+export const closeExtensionEditor = (closedId: string): void =>
+  unsavedExtensions.set({ open: unsavedExtensions.get().open.filter(({ id }) => id !== closedId) })

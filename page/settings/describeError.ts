@@ -1,3 +1,0 @@
-/** Puts a readable text in front of raw network errors such as "net::ERR_NAME_NOT_RESOLVED". */
-export const describeError = (error: string, what: string) =>
-  error.startsWith('net::') ? `${what}: ${error}` : error

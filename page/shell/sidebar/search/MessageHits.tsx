@@ -1,0 +1,53 @@
+import { MessageSquareText } from 'lucide-react'
+import { useIntl } from 'react-intl'
+import { useNavigate } from 'react-router'
+import { useStore } from '../../../core/store'
+import { teamChatPath } from '../../navigation/chatPaths'
+import type { NavProjectGroup } from '../aqo/navProjectGroup'
+import { navMessages as messages } from '../messages'
+import { Highlighted } from './Highlighted'
+import type { PlatformSearch } from './platformSearch'
+
+interface Props {
+  search: PlatformSearch
+  query: string
+  groups: readonly NavProjectGroup[]
+}
+
+/** Team chat messages that match the search. */
+export function MessageHits({ search, query, groups }: Props) {
+  const { formatMessage } = useIntl()
+  const navigate = useNavigate()
+  const { items: hits, running } = useStore(search.messages)
+  if (hits.length === 0 && !running) return null
+  return (
+    <section className="mb-2">
+      <h3 className="flex h-7 items-center gap-1.5 px-1 text-text-quiet text-xs">
+        <MessageSquareText className="size-3.5" />
+        {formatMessage(messages.msgHits)}
+        <span>{hits.length || '…'}</span>
+      </h3>
+      {hits.map(({ conv_id, seq, at, sender_name, preview }) => (
+        <button
+          key={`${conv_id}-${seq}`}
+          type="button"
+          data-testid={`nav-msg-hit-${conv_id}-${seq}`}
+          onClick={() => navigate(teamChatPath(conv_id, seq))}
+          className="block w-full cursor-pointer rounded-md px-2 py-1 text-left transition-colors hover:bg-background-secondary"
+        >
+          <span className="flex items-baseline gap-2 text-sm">
+            <span className="flex-1 truncate">
+              {groups.find(({ id }) => id === conv_id)?.name || formatMessage(messages.msgHitGroup)}
+            </span>
+            {/* Cuts "MM-DD hh:mm" out of the timestamp. */}
+            <span className="shrink-0 text-text-quiet text-xs">{at.slice(5, 16)}</span>
+          </span>
+          <span className="line-clamp-2 break-words text-text-quiet text-xs">
+            {sender_name && `${sender_name}：`}
+            <Highlighted text={preview} query={query} />
+          </span>
+        </button>
+      ))}
+    </section>
+  )
+}

@@ -1,0 +1,160 @@
+import { hasBackendStopped } from '../../../core/acp/windowBackend'
+import { AppEvents, onAppEvent } from '../../../core/appEvents'
+import { createNewest } from '../../../core/createNewest'
+import { getSessionInfo, listRecentSessions } from '../../../core/session/sessionList'
+import { sleep } from '../../../core/sleep'
+import { createStore } from '../../../core/store'
+import {
+  addFirst,
+  mergeFetched,
+  recentSessionCount,
+  reuseRecords,
+  type SessionList,
+} from './listedSessions'
+import { type NavSession, toNavSession } from './navSession'
+
+const focusPauseMs = 2000
+const pollMs = 300
+const pollForMs = 10_000
+
+interface State {
+  sessions: SessionList
+  loading: boolean
+}
+
+export type RecentSessions = ReturnType<typeof createRecentSessions>
+
+/** The sidebar's list of sessions, kept up to date by the window's events and by reloading. */
+export function createRecentSessions(backend = { listRecentSessions, getSessionInfo }) {
+  const store = createStore<State>({ sessions: [], loading: true })
+  const deleted = new Set<string>()
+  const startLoad = createNewest()
+  const startDeletion = createNewest()
+  let focusedAt = Number.NEGATIVE_INFINITY
+  let openId: string | undefined
+  let lookedUpId: string | undefined
+  let polling: AbortController | undefined
+
+  const isOpen = ({ id }: NavSession) => id === openId
+  /** New sessions must be kept, as the backend lists a session only after its first message. */
+  const isNewOrOpen = (session: NavSession) => session.messageCount === 0 || isOpen(session)
+
+  function show(next: SessionList) {
+    const current = store.get().sessions
+    // A list requested before a deletion still contains the deleted session.
+    const listed = next.filter(({ id }) => !deleted.has(id))
+    store.set({ sessions: reuseRecords(current, listed) })
+    void addOpenSession()
+  }
+
+  const fetchList = () => backend.listRecentSessions(recentSessionCount)
+
+  async function load(stays: (session: NavSession) => boolean, failure: string) {
+    const isNewest = startLoad()
+    try {
+      const fetched = await fetchList()
+      if (isNewest()) show(mergeFetched(store.get().sessions, fetched, stays))
+    } catch (error) {
+      console.error(failure, error)
+    }
+    if (isNewest()) store.set({ loading: false })
+  }
+
+  async function reload() {
+    store.set({ loading: true })
+    await load(isOpen, 'Failed to fetch sessions:')
+  }
+
+  async function refreshOnFocus() {
+    if (performance.now() - focusedAt < focusPauseMs) return
+    focusedAt = performance.now()
+    await load(isNewOrOpen, 'Failed to refresh sessions:')
+  }
+
+  /** Adds the session on screen if it is too old for the list. */
+  async function addOpenSession() {
+    const id = openId
+    const isMissing = id && !deleted.has(id) && !store.get().sessions.some(isOpen)
+    if (!isMissing || lookedUpId === id) return
+    lookedUpId = id
+    try {
+      const session = await backend.getSessionInfo(id)
+      if (id === openId) show(addFirst(store.get().sessions, session))
+    } catch (error) {
+      console.error('Failed to fetch active session:', error)
+    } finally {
+      if (lookedUpId === id) lookedUpId = undefined
+    }
+  }
+
+  /** Polls after a session was created, as the backend sets its name and type with a delay. */
+  async function poll() {
+    if (polling) return
+    const run = new AbortController()
+    const { signal } = run
+    polling = run
+    for (let fetches = 0; fetches < pollForMs / pollMs && !signal.aborted; fetches += 1) {
+      if (hasBackendStopped()) break
+      try {
+        const fetched = await fetchList()
+        if (!signal.aborted) show(mergeFetched(store.get().sessions, fetched, isNewOrOpen))
+      } catch (error) {
+        console.error('Failed to poll sessions:', error)
+      }
+      await sleep(pollMs)
+    }
+    if (!signal.aborted) polling = undefined
+  }
+
+  async function remove(sessionId: string) {
+    deleted.add(sessionId)
+    const isNewest = startDeletion()
+    show(store.get().sessions)
+    try {
+      const fetched = await fetchList()
+      if (isNewest()) show(mergeFetched(store.get().sessions, fetched, isOpen))
+    } catch (error) {
+      console.error('Failed to fetch sessions:', error)
+    }
+  }
+
+  function rename(sessionId: string, name: string) {
+    show(
+      store
+        .get()
+        .sessions.map((session) => (session.id === sessionId ? { ...session, name } : session)),
+    )
+  }
+
+  return {
+    ...store,
+    reload,
+
+    /** Sets the session that the window shows. */
+    setOpen(sessionId: string | undefined) {
+      openId = sessionId
+      void addOpenSession()
+    },
+
+    /** Listens to the window's events. Returns the function that stops it. */
+    follow(): () => void {
+      const stops = [
+        onAppEvent(AppEvents.SESSION_CREATED, (created) => {
+          if (created?.session) show(addFirst(store.get().sessions, toNavSession(created.session)))
+          void poll()
+        }),
+        onAppEvent(AppEvents.SESSION_DELETED, ({ sessionId }) => void remove(sessionId)),
+        onAppEvent(AppEvents.SESSION_RENAMED, ({ sessionId, newName }) =>
+          rename(sessionId, newName),
+        ),
+      ]
+      window.addEventListener('focus', refreshOnFocus)
+      return () => {
+        for (const stop of stops) stop()
+        window.removeEventListener('focus', refreshOnFocus)
+        polling?.abort()
+        polling = undefined
+      }
+    },
+  }
+}

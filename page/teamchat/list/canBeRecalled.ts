@@ -1,0 +1,15 @@
+import type { ColabMessage } from '../../core/aqo/conversations'
+import { parseColabTime } from '../time/parseColabTime'
+import { isMine, isRecalled } from './messageFacts'
+
+const colabRecallWindowMs = 30_000
+
+export function canBeRecalled(message: ColabMessage, me: string, now: number): boolean {
+  const sentAt = parseColabTime(message.created_at)
+  return (
+    isMine(message, me) &&
+    !isRecalled(message) &&
+    sentAt !== undefined &&
+    now - sentAt <= colabRecallWindowMs
+  )
+}

@@ -1,0 +1,128 @@
+import { useIntl } from 'react-intl'
+import type { Recipe } from '../../../../protocol/records/recipes'
+import { AnswerButton } from '../../../core/consent/AnswerButton'
+import { consentMessages } from '../../../core/consent/messages'
+import { revealLine } from '../../../core/consent/revealText'
+import { StrangersText } from '../../../core/consent/StrangersText'
+import { Verbatim } from '../../../core/consent/Verbatim'
+import { navigationMessages } from '../../../shell/sidebar/messages'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+} from '../../../ui/Dialog'
+import { withLabel } from '../../../ui/joinTexts'
+import { sharedRecipeMessages } from '../messages'
+import { listCommandsToTrust } from './listCommandsToTrust'
+import { recipeWarningModalMessages as messages } from './messages'
+
+interface Props {
+  isOpen: boolean
+  recipeDetails: Recipe
+  hasSecurityWarnings?: boolean
+  isFromLink?: boolean
+  onConfirm: () => void
+  onCancel: () => void
+}
+
+/** Closes only with its buttons, so that nobody accepts or refuses a recipe by accident. */
+export function RecipeWarningModal({
+  isOpen,
+  recipeDetails,
+  hasSecurityWarnings = false,
+  isFromLink = false,
+  onConfirm,
+  onCancel,
+}: Props) {
+  const intl = useIntl()
+  const { formatMessage } = intl
+  const { title, description, instructions, prompt } = recipeDetails
+  const { extensions, shell } = listCommandsToTrust(recipeDetails)
+  const stayOpen = (event: Event) => event.preventDefault()
+  return (
+    <Dialog open={isOpen} onOpenChange={(open) => !open && onCancel()}>
+      <DialogContent
+        className="flex max-h-[85vh] flex-col"
+        onPointerDownOutside={stayOpen}
+        onEscapeKeyDown={stayOpen}
+      >
+        <DialogHeader className="pr-6">
+          <DialogTitle>
+            {formatMessage(
+              hasSecurityWarnings ? messages.securityWarningTitle : messages.newRecipeWarningTitle,
+            )}
+          </DialogTitle>
+          <DialogDescription>
+            {!hasSecurityWarnings && formatMessage(messages.firstTimeDescription)}{' '}
+            {formatMessage(messages.trustSource)}
+          </DialogDescription>
+          {isFromLink && (
+            <p className="text-sm text-text-quiet">{formatMessage(consentMessages.linkAsks)}</p>
+          )}
+        </DialogHeader>
+        {hasSecurityWarnings && (
+          <p className="rounded-md border border-border-warning p-3 text-sm">
+            {formatMessage(messages.hiddenCharsWarning)}
+          </p>
+        )}
+        <section className="thin-scrollbar min-h-0 space-y-2 overflow-y-auto rounded-md border border-border-primary p-3 text-sm">
+          {/* Commands come first: the author's own texts below can't push them out of view. */}
+          <div data-runs className="space-y-2 empty:hidden">
+            {extensions.length > 0 && (
+              <h3 className="font-bold">
+                {withLabel(intl, formatMessage(navigationMessages.itemExtensions))}
+              </h3>
+            )}
+            {extensions.map(({ name, runs }, index) => (
+              <div key={index}>
+                {runs && <Verbatim text={runs} />}
+                <p className="wrap-anywhere mt-1 text-muted text-xs">
+                  <StrangersText text={name} limit={100} reveal={revealLine} />
+                </p>
+              </div>
+            ))}
+            {shell.length > 0 && <h3 className="font-bold">Shell:</h3>}
+            {shell.map((command, index) => (
+              <Verbatim key={index} text={command} />
+            ))}
+          </div>
+          <h3 className="font-medium">{formatMessage(messages.recipePreview)}</h3>
+          {title && (
+            <p className="wrap-anywhere">
+              <b>{formatMessage(messages.titleLabel)}</b>{' '}
+              <StrangersText text={title} limit={100} reveal={revealLine} />
+            </p>
+          )}
+          {description && (
+            <p className="wrap-anywhere whitespace-pre-line">
+              <b>{formatMessage(messages.descriptionLabel)}</b> <StrangersText text={description} />
+            </p>
+          )}
+          {prompt && (
+            <>
+              <h4 className="font-bold">
+                {withLabel(intl, formatMessage(sharedRecipeMessages.initialPrompt))}
+              </h4>
+              <Verbatim text={prompt} />
+            </>
+          )}
+          {instructions && (
+            <>
+              <h4 className="font-bold">{formatMessage(messages.instructionsLabel)}</h4>
+              <Verbatim text={instructions} />
+            </>
+          )}
+        </section>
+        <DialogFooter>
+          <AnswerButton refuses variant="outline" onClick={onCancel}>
+            {formatMessage(messages.cancel)}
+          </AnswerButton>
+          <AnswerButton onClick={onConfirm}>{formatMessage(messages.trustAndExecute)}</AnswerButton>
+        </DialogFooter>
+      </DialogContent>
+    </Dialog>
+  )
+}

@@ -1,0 +1,59 @@
+import { useEffect, useRef, useState } from 'react'
+import { useIntl } from 'react-intl'
+import { AppEvents, dispatchAppEvent } from '../../../core/appEvents'
+import {
+  getErrorMessage,
+  isRecipeDeclinedError,
+  isRecipeParamsCancelledError,
+} from '../../../core/errors'
+import { createRecipeSession } from '../../../core/session/startChat'
+import { getNewChatWorkingDir } from '../../../shell/navigation/newChatWorkingDir'
+import { useNavigation } from '../../../shell/navigation/viewNavigator'
+import { showErrorToast } from '../../../ui/toasts/showToast'
+import { recipesViewMessages as messages } from '../library/messages'
+
+/** Starts a chat with a recipe, after asking for trust and parameters where needed. */
+export function useRecipeStart() {
+  const { formatMessage } = useIntl()
+  const setView = useNavigation()
+  /** Id of the recipe whose chat is being created. */
+  const [startingId, setStartingId] = useState<string>()
+  const isShown = useRef(false)
+  useEffect(() => {
+    isShown.current = true
+    return () => {
+      isShown.current = false
+    }
+  }, [])
+
+  async function start(recipeId: string) {
+    if (startingId) return
+    setStartingId(recipeId)
+    try {
+      const session = await createRecipeSession(await getNewChatWorkingDir(), { recipeId })
+      dispatchAppEvent(AppEvents.SESSION_CREATED, { session })
+      // A user who has left the page stays there and finds the chat in the sidebar.
+      if (!isShown.current) return
+      const prompt = session.recipe?.prompt
+      setView('pair', {
+        disableAnimation: true,
+        resumeSessionId: session.id,
+        initialMessage: prompt ? { msg: prompt, images: [] } : undefined,
+      })
+    } catch (error) {
+      if (isRecipeDeclinedError(error) || isRecipeParamsCancelledError(error)) {
+        if (isShown.current) setView('chat')
+        return
+      }
+      console.error('Failed to load recipe:', error)
+      showErrorToast({
+        title: formatMessage(messages.errorLoadingRecipes),
+        msg: getErrorMessage(error, 'Failed to load recipe'),
+      })
+    } finally {
+      setStartingId(undefined)
+    }
+  }
+
+  return { startingId, start }
+}
