@@ -1,4 +1,5 @@
 import { isAcpReconnecting } from '../../core/acp/connection'
+import { hasBackendStopped } from '../../core/acp/windowBackend'
 import type { ImageAttachment } from '../../core/chat/chatMessage'
 import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { getTurnStatus, isTurnRunning } from '../../core/chat/turnStatus'
@@ -23,7 +24,8 @@ export function rewriteMessage(
 ): boolean {
   const getCurrentSnapshot = () => chatStoreReader.getSnapshot(sessionId)
   const snapshot = getCurrentSnapshot()
-  if (!snapshot || getTurnStatus(snapshot) === 'stopping' || isAcpReconnecting()) return false
+  if (!snapshot || getTurnStatus(snapshot) === 'stopping') return false
+  if (isAcpReconnecting() || hasBackendStopped()) return false
   if (mode === 'edit' && !allowsRewriting(snapshot)) return false
   const { onFinish, onError } = callbacks
   sessionApi

@@ -47,12 +47,12 @@ export function recordSent(sessionId: string, message: ChatMessage, place: Place
 
 /**
  * Moves a message that never reached the agent from the conversation back into the queue. False
- * when the agent already has it.
+ * when the agent already has it. By default the message was stopped before it was sent.
  */
 export function returnToQueue(
   sessionId: string,
   { id }: ChatMessage,
-  changes: Partial<SentMessage> = { isHeldBack: true },
+  changes: Partial<SentMessage> = { isHeldBack: true, earlierCopies: undefined },
 ): boolean {
   const sent = chatQueueStore.getSnapshot(sessionId).sent.find((message) => message.id === id)
   if (!sent) return false

@@ -47,7 +47,7 @@ const shown = (...texts: string[]) => ({
 })
 
 const paused = (queue: ChatQueueState): ChatQueueState => ({ ...queue, paused: true })
-const stopped = requeue({ ...sent('Delete'), isHeldBack: true })(emptyQueue)
+const stopped = requeue(write('Delete', { isHeldBack: true }))(emptyQueue)
 const rested: SendingEvent = { type: 'rested' }
 
 test.each<[string, ChatQueueState, Partial<Situation>, SendingEvent, act?: string]>([
@@ -152,6 +152,21 @@ test('of two equal messages that a crashed window has left, the one that arrived
   // The next window takes the messages over in this form.
   const left = both.messages.map((one) => ({ ...one, earlierCopies: one.copiesWhenQueued }))
   const next = { ...resting, ...shown('Go on', 'Go on') }
-  const { queue, act } = decide({ ...both, messages: left }, next, rested)
-  expect([queue.messages.length, describe(act)]).toEqual([1, 'start 2'])
+  const { queue } = decide({ ...both, messages: left }, next, rested)
+  expect(queue.messages.map(({ id }) => id)).toEqual(['2'])
+})
+
+test('the conversation is loaded before a message goes out that may have arrived', () => {
+  const taken = { ...sent('A'), isSteer: true }
+  const events: SendingEvent[] = [rested, { type: 'sendNow', id: 'A' }]
+  for (const event of events) {
+    const { queue, act } = decide(append(taken)(emptyQueue), resting, event)
+    expect(describe(act)).toBe('reload')
+    const sendsAfter = (texts: string[]) => {
+      const now = { ...resting, ...shown(...texts) }
+      const loaded = decide(queue, now, { type: 'changed', isReloaded: true })
+      return describe(decide(loaded.queue, now, rested).act)
+    }
+    expect([sendsAfter([]), sendsAfter(['A'])]).toEqual(['start A', undefined])
+  }
 })

@@ -127,7 +127,10 @@ function sendFirst(
   if (!message || queue.inFlightIds.has(id)) return { queue }
   const isReachable = isConnected && !isSpoken
   const step = chooseStep({ origin: 'now', text: message.content, turn, isReachable })
-  if (step === 'send') return { queue, act: start(message) }
+  if (step === 'send')
+    return mayHaveArrived(message)
+      ? { queue: putFirst(message)(queue), act: { type: 'reload' } }
+      : { queue, act: start(message) }
   if (type === 'sendNow' && step === 'steer') return { queue, act: { type: 'steer', message } }
   // The user has stopped the turn meanwhile. It may still have accepted the message.
   if (type === 'steerRefused' && turn === 'stopping') return { queue }
@@ -144,12 +147,15 @@ function settle(queue: ChatQueueState, situation: Situation, isReloaded: boolean
   for (const message of queue.sent.toReversed()) {
     const fate = findFate(message, { messages, isReloaded, isIdle })
     if (fate === 'arrived') changes.push(forgetSent(({ id }) => id === message.id))
-    if (fate === 'lost') changes.push(requeue(message))
+    // A steer certainly wasn't read by a turn that ended by itself. A stopped one may have read it.
+    const isKnown = message.isSteer && !message.isHeldBack
+    if (fate === 'lost') changes.push(requeue(isKnown ? confirmUnsent(message) : message))
     isUnclear ||= fate === 'unclear'
   }
   const settled = changes.reduce((before, change) => change(before), queue)
+  const left = dropArrived(settled, messages)
   return {
-    queue: noteCopies(dropArrived(settled, messages), situation),
+    queue: noteCopies(isReloaded && isIdle ? confirmAllUnsent(left) : left, situation),
     act: isUnclear && isIdle ? { type: 'reload' } : undefined,
   }
 }
@@ -158,6 +164,23 @@ const dropArrived = (queue: ChatQueueState, conversation: readonly ChatMessage[]
   queue.messages
     .filter((message) => !queue.inFlightIds.has(message.id) && hasArrived(conversation, message))
     .reduce((rest, { id }) => remove(id)(rest), queue)
+
+const mayHaveArrived = ({ earlierCopies }: QueuedMessage) => earlierCopies !== undefined
+
+const confirmUnsent = (message: QueuedMessage): QueuedMessage => ({
+  ...message,
+  earlierCopies: undefined,
+  copiesWhenQueued: undefined,
+})
+
+/** An idle agent has no messages besides those in the conversation that was just loaded from it. */
+function confirmAllUnsent(queue: ChatQueueState): ChatQueueState {
+  const isUnclear = (message: QueuedMessage) =>
+    mayHaveArrived(message) && !queue.inFlightIds.has(message.id)
+  if (!queue.messages.some(isUnclear)) return queue
+  const messages = queue.messages.map((one) => (isUnclear(one) ? confirmUnsent(one) : one))
+  return { ...queue, messages }
+}
 
 /** Returns the message to send when the agent is free. */
 function findNext(queue: ChatQueueState): QueuedMessage | undefined {
@@ -179,6 +202,7 @@ function sendNext(before: ChatQueueState, situation: Situation): Decision {
   // The user asked for this message, so only a busy or unreachable agent can delay it.
   const isAwaited = next.id === queue.sendAfterStopId
   if (isAwaited ? !isFree(situation) : findObstacle('queue', situation)) return { queue }
+  if (mayHaveArrived(next)) return { queue, act: { type: 'reload' } }
   const message = fillIn(next, situation.session)
   return { queue, act: message && start(message) }
 }

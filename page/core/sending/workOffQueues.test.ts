@@ -266,6 +266,7 @@ test('a message that a turn may have taken before the connection broke waits for
   await sessionApi.restoreSession(chat.sessionId)
   await sendNow(chat.sessionId, chat.idOf('Faster'))
   expect([chat.steers(), chat.waiting()]).toEqual([[], ['Faster']])
+  backend.answers['session/load'] = () => ({})
   await chat.tellRun(null)
   await vi.waitFor(() => expect(chat.prompts()).toEqual(['Faster']))
 })

@@ -42,7 +42,7 @@ export async function submitMessage(
   try {
     if (!(await claimTurn(sessionId))) {
       // The message was never sent, so an equal one in the conversation can't be its copy.
-      returnToQueue(sessionId, message, { isHeldBack: false, earlierCopies: undefined })
+      returnToQueue(sessionId, message, { earlierCopies: undefined })
       chatStore.clearPromptCancellation(sessionId, attemptId)
       chatStore.finishPromptAttemptIfCurrent(sessionId, attemptId)
       return true

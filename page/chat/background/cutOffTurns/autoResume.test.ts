@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { ChatMessage } from '../../../core/chat/chatMessage'
+import { type ChatMessage, getPlainText } from '../../../core/chat/chatMessage'
 import { endTurn, pass, prompts, setReconnecting } from '../testConnection'
 import { agent, call, image, user } from '../testConversation'
 import { openWindow, startAfresh } from '../testWindow'
@@ -96,20 +96,17 @@ test('a turn that outlives its connection is not resumed', async () => {
 })
 
 test.each([
-  ['replacing the first copy', 1, 2],
-  ['as a second copy if replacing would delete earlier messages', 0, 3],
-])(
-  'an unanswered message is sent again with its images, %s',
-  async (_where, secondsLater, count) => {
-    await page.write('Look')
-    const before = user('Hello')
-    const created = before.created + secondsLater
-    await breakConnection(before, { ...user('Look', image), created })
-    await pass(2500)
-    expect(prompts()).toEqual(['Look', 'Look [image]'])
-    expect(page.getMessages()).toHaveLength(count)
-  },
-)
+  ['is sent again in its place, with its images', 1, 'Look [image]'],
+  ['is continued if replacing it would delete earlier messages', 0, resumed],
+])('an unanswered message %s', async (_what, secondsLater, prompt) => {
+  await page.write('Look')
+  const before = user('Hello')
+  const created = before.created + secondsLater
+  await breakConnection(before, { ...user('Look', image), created })
+  await pass(2500)
+  expect(prompts()).toEqual(['Look', prompt])
+  expect(page.getMessages()?.filter((message) => getPlainText(message) === 'Look')).toHaveLength(1)
+})
 
 test('after three resumed turns that were cut off again, only the user can resume', async () => {
   await page.write('Build it')

@@ -7,7 +7,6 @@ import { chatQueueStore } from '../../../core/queue/chatQueueStore'
 import { holdBack } from '../../../core/queue/queueChanges'
 import { recordSent } from '../../../core/queue/sentMessages'
 import { followTurn } from '../../../core/session/turnEnds'
-import { canCutAt } from '../../../core/session/wholeSeconds'
 import { promptUnasked, repeatUnasked } from '../unasked/promptUnasked'
 import { forgetStop, isStopped, noteStop } from '../unasked/stoppedSessions'
 import { type AutoResumeState, isSameState, toState } from './autoResumeState'
@@ -83,8 +82,7 @@ function createAutoResume() {
     if (!resume) return fail()
     if (resume === 'continue')
       return promptUnasked(sessionId, continuePrompt, [], occasion) || fail()
-    const { repeat } = resume
-    const { id: messageId } = repeat
+    const { repeat, messageId } = resume
     const text = joinMessageText(repeat)
     const images = getImageAttachments(repeat)
     function onError() {
@@ -94,11 +92,8 @@ function createAutoResume() {
       if (isStopped(sessionId)) chatQueueStore.update(sessionId, holdBack)
       fail()
     }
-    const hasOwnPlace = messageId && canCutAt(messages, repeat)
-    const isSent = hasOwnPlace
-      ? repeatUnasked(sessionId, { messageId, text, images }, { onFinish, onError })
-      : promptUnasked(sessionId, text, images, occasion)
-    return isSent || fail()
+    const message = { messageId, text, images }
+    return repeatUnasked(sessionId, message, { onFinish, onError }) || fail()
   }
 
   function updateAll() {
