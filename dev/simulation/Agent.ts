@@ -62,9 +62,12 @@ class Connection {
   close = () => {
     if (!this.isOpen) return
     this.isOpen = false
-    for (const fail of this.pending) fail(new Error('ACP connection closed'))
-    this.pending.clear()
-    this.tellClosed()
+    // Through the page, because the code of a closed page must not run any more.
+    this.toPage(0, () => {
+      for (const fail of this.pending) fail(new Error('ACP connection closed'))
+      this.pending.clear()
+      this.tellClosed()
+    })
   }
 
   request = (method: string, params: Params) =>

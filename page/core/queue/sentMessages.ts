@@ -33,15 +33,21 @@ interface Place {
 }
 
 /** Keeps a copy of a message that is being sent, until the agent has it. */
-export function recordSent(sessionId: string, message: ChatMessage, place: Place): void {
-  const { earlier, replaced = [] } = place
+export function recordSent(
+  sessionId: string,
+  message: ChatMessage,
+  { earlier, replaced = [] }: Place,
+  changes: Partial<SentMessage> = {},
+): void {
   const content = getPlainText(message)
   const images = getImageAttachments(message)
   const { id = crypto.randomUUID() } = message
   const queued = { id, content, images, timestamp: Date.now() }
   const isReplaced = (sent: SentMessage) => replaced.some((one) => one.id === sent.id)
   chatQueueStore.update(sessionId, (queue) =>
-    send({ ...queued, earlierCopies: countCopies(earlier, queued) })(forgetSent(isReplaced)(queue)),
+    send({ ...queued, earlierCopies: countCopies(earlier, queued), ...changes })(
+      forgetSent(isReplaced)(queue),
+    ),
   )
 }
 

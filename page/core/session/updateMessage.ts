@@ -9,7 +9,7 @@ import {
 import { chatStore, chatStoreReader, type SessionSnapshot } from '../chat/store'
 import { getTurnStatus } from '../chat/turnStatus'
 import { chatQueueStore } from '../queue/chatQueueStore'
-import { append, createQueuedMessage, forgetSent, requeue } from '../queue/queueChanges'
+import { append, createQueuedMessage, forgetSent } from '../queue/queueChanges'
 import { hasArrived, recordSent, returnToQueue } from '../queue/sentMessages'
 import { cancelSessionRequests } from './cancelSessionRequests'
 import { getCurrent, type PromptCallbacks } from './promptCallbacks'
@@ -86,14 +86,23 @@ export async function updateMessage(
   }
 
   if (!allowsRewriting(snapshot)) return
+  const message = createUserMessage(text, images)
+  // Stored from here on, because the window may close before the agent has stopped.
+  recordSent(sessionId, message, { earlier: snapshot.messages }, { isHeldBack: true })
+  const forgetMessage = () =>
+    chatQueueStore.update(
+      sessionId,
+      forgetSent(({ id }) => id === message.id),
+    )
   if (snapshot.activePromptAttemptId)
-    await cancelWaitingTurn(sessionId, snapshot.activePromptAttemptId)
+    await cancelWaitingTurn(sessionId, snapshot.activePromptAttemptId).catch((error) => {
+      forgetMessage()
+      throw error
+    })
   const now = chatStoreReader.getSnapshot(sessionId)
-  if (snapshot.activePromptAttemptId && now?.chatState !== ChatState.Thinking) {
-    // The user has pressed Stop while the turn was being cancelled.
-    const unsent = { ...createQueuedMessage({ msg: text, images }), isHeldBack: true }
-    return chatQueueStore.update(sessionId, requeue(unsent))
-  }
+  // The user has pressed Stop while the turn was being cancelled.
+  if (snapshot.activePromptAttemptId && now?.chatState !== ChatState.Thinking)
+    return void returnToQueue(sessionId, message)
 
   // The attempt begins before the conversation is truncated, so that no other prompt starts
   // meanwhile.
@@ -106,7 +115,6 @@ export async function updateMessage(
   const earlier = isRead ? messages.slice(0, position) : messages
   const replaced = isRead ? messages.slice(position) : [edited]
   const { sent } = chatQueueStore.getSnapshot(sessionId)
-  const message = createUserMessage(text, images)
   // The old message is still shown. It must not be taken for the arrival of an equal new one.
   recordSent(sessionId, message, { earlier: messages, replaced })
   try {
