@@ -86,13 +86,12 @@ async function addedSessions(add: () => Promise<void>) {
   })
 }
 
-test('of two questions half a second apart, only the first reaches the open chat window', async () => {
+test('of two questions asked at once, only the first reaches the open chat window', async () => {
   await page.keyboard.press('Control+n')
   const other = await qem.waitForPage((other) => other !== page)
   const added = await addedSessions(async () => {
-    await other.evaluate(async () => {
+    await other.evaluate(() => {
       hostBridge.createChatWindow({ query: 'First question' })
-      await new Promise((resolve) => setTimeout(resolve, 500))
       hostBridge.createChatWindow({ query: 'Second question' })
     })
     await page.getByRole('blockquote').getByText('First question').waitFor()
