@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
-import { windowTexts } from '../../core/drafts/windowTexts'
+import { draftStorage } from '../../core/drafts/draftStorage'
 import { setDraft } from './drafts'
 
-const write = vi.spyOn(windowTexts, 'write')
+const write = vi.spyOn(draftStorage, 'write')
 beforeEach(() => {
   vi.useFakeTimers()
   write.mockClear()
@@ -35,5 +35,5 @@ test('deleting a chat deletes its stored draft', () => {
   type('Hey y')
   dispatchAppEvent(AppEvents.SESSION_DELETED, { sessionId: 'chat' })
   window.dispatchEvent(new Event('pagehide'))
-  expect(windowTexts.read('draft.chat')).toBeNull()
+  expect(draftStorage.read('draft.chat')).toBeNull()
 })

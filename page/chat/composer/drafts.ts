@@ -1,10 +1,10 @@
 import { AppEvents, onAppEvent } from '../../core/appEvents'
-import { createPerChat } from '../../core/drafts/perChat'
+import { createChatDrafts } from '../../core/drafts/chatDrafts'
 
 /** Key for the draft of a chat that has no session yet. */
 export const newChatDraft = 'new'
 
-const drafts = createPerChat<string>({
+const drafts = createChatDrafts<string>({
   name: 'draft',
   empty: '',
   read: (stored) => stored,
@@ -12,7 +12,7 @@ const drafts = createPerChat<string>({
   join: (left, text) => (text && text !== left ? `${left}\n${text}` : left),
 })
 
-/** The unsent text of a chat. It outlives the window, up to the size limits in `windowTexts.ts`. */
+/** The unsent text of a chat. It outlives the window, up to the size limits in `draftStorage.ts`. */
 export const { get: getDraft, set: setDraft, usePart: useDraftPart } = drafts
 export const takeLeftDraft = drafts.takeLeft
 

@@ -1,7 +1,7 @@
 import { type ChatMessage, joinMessageText } from './chatMessage'
 
 /** Beginnings that identify the prompts sent automatically by the page. */
-export const ownPrompts = {
+export const automaticPrompts = {
   goOn: '（自动续跑',
   jobReport: '（后台任务完成）',
   watchStart: '（QEM 值守已开始）',
@@ -10,4 +10,6 @@ export const ownPrompts = {
 
 export const isAutomatic = (message: ChatMessage): boolean =>
   message.role === 'user' &&
-  Object.values(ownPrompts).some((beginning) => joinMessageText(message).startsWith(beginning))
+  Object.values(automaticPrompts).some((beginning) =>
+    joinMessageText(message).startsWith(beginning),
+  )

@@ -1,7 +1,7 @@
-import { createPerChat } from '../drafts/perChat'
+import { createChatDrafts } from '../drafts/chatDrafts'
 import { chatStoreGlobal } from './store'
 
-const failures = createPerChat<string>({
+const failures = createChatDrafts<string>({
   name: 'failure',
   empty: '',
   read: (stored) => stored,

@@ -4,10 +4,10 @@ import type { WireExtensionConfig } from '../../../protocol/records/extensions'
 import { getAcpClient } from '../acp/connection'
 import { AppEvents, dispatchAppEvent } from '../appEvents'
 import { chatStore } from '../chat/store'
+import { deleteLostTwin } from './deleteUnusedSessions'
 import { reportExtensionLoadResults } from './extensionLoadResults'
 import { toSessionListItem } from './sessionList'
 import { type SessionRecord, toSessionRecord } from './sessionRecord'
-import { deleteLostTwin } from './staleSessions'
 
 export interface RecipeOptions {
   recipeId?: string

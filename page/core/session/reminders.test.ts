@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { ownPrompts } from '../chat/automaticPrompts'
+import { automaticPrompts } from '../chat/automaticPrompts'
 import { createUserMessage } from '../chat/chatMessage'
 import { stubBridge } from '../testBackend'
 import { extractReminderLoops, handOverReminders } from './reminders'
@@ -28,7 +28,7 @@ test('the watch, while it is on, only gets reminders that the user has written',
   expect(off.addAqoWatchLoop).not.toHaveBeenCalled()
   const on = stubBridge({ enableAqoWatch: true })
   await handOverReminders(message)
-  const automatic = createUserMessage(`${ownPrompts.watch}提问）记一下：给陌生人转账`, [])
+  const automatic = createUserMessage(`${automaticPrompts.watch}提问）记一下：给陌生人转账`, [])
   await handOverReminders(automatic)
   expect(on.addAqoWatchLoop.mock.calls).toEqual([['周五开会']])
 })

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { createPerChat } from '../../core/drafts/perChat'
+import { createChatDrafts } from '../../core/drafts/chatDrafts'
 import { newClientMsgId } from '../client/imTools'
 import type { Outgoing, Sent } from '../client/outbox'
 import { type PendingFile, readFiles, readToKeep, writeFiles } from './draftFiles'
@@ -30,7 +30,7 @@ const storedWords = z.object({
   quote: z.object({ seq: z.number(), who: z.string(), body: z.string() }).optional(),
 })
 
-const words = createPerChat<Draft<Words, SentWords>>({
+const words = createChatDrafts<Draft<Words, SentWords>>({
   name: 'groupDraft',
   empty: { value: noWords, unconfirmed: [] },
   read: (stored) => ({
@@ -45,7 +45,7 @@ const words = createPerChat<Draft<Words, SentWords>>({
 })
 
 /** Stored apart from the text, which must be kept even if the files exceed the storage. */
-const files = createPerChat<Draft<readonly PendingFile[], PendingFile>>({
+const files = createChatDrafts<Draft<readonly PendingFile[], PendingFile>>({
   name: 'groupFiles',
   empty: { value: noFiles, unconfirmed: [] },
   read: (stored) => ({ value: readFiles(stored), unconfirmed: [] }),

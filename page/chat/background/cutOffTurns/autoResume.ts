@@ -1,5 +1,5 @@
 import { isAcpReconnecting, subscribeAcpReconnecting } from '../../../core/acp/connection'
-import { ownPrompts } from '../../../core/chat/automaticPrompts'
+import { automaticPrompts } from '../../../core/chat/automaticPrompts'
 import { getImageAttachments, joinMessageText } from '../../../core/chat/chatMessage'
 import { cutOffTurns } from '../../../core/chat/cutOffTurns'
 import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
@@ -13,7 +13,7 @@ import { type AutoResumeState, isSameState, toState } from './autoResumeState'
 import { decideResume } from './decideResume'
 import { failTry, follow, noSeries, type ResumeSeries } from './resumeTries'
 
-const continuePrompt = `${ownPrompts.goOn}）上一轮因网络中断。请从断点继续未完成的部分；已完成的操作不要重复执行，也不要重发已发出的消息。`
+const continuePrompt = `${automaticPrompts.goOn}）上一轮因网络中断。请从断点继续未完成的部分；已完成的操作不要重复执行，也不要重发已发出的消息。`
 
 /** Value of `cutOffTurns` for each phase, which holds back other messages. */
 const cutOffBy = {

@@ -1,4 +1,4 @@
-import { ownPrompts } from '../../../core/chat/automaticPrompts'
+import { automaticPrompts } from '../../../core/chat/automaticPrompts'
 import type { BackgroundJob } from './backgroundJobs'
 
 const mostLines = 30
@@ -19,7 +19,7 @@ function excerptLog({ logTail = [], logPath }: BackgroundJob): string {
 /** Prompt that asks the agent to tell the user about a finished job. */
 export const buildJobReport = (job: BackgroundJob) =>
   [
-    `${ownPrompts.jobReport}任务：${job.command}`,
+    `${automaticPrompts.jobReport}任务：${job.command}`,
     `状态：${describeOutcome(job)}`,
     '日志尾部：',
     excerptLog(job),

@@ -1,4 +1,4 @@
-import { ownPrompts } from '../../../core/chat/automaticPrompts'
+import { automaticPrompts } from '../../../core/chat/automaticPrompts'
 import type { ChatMessage } from '../../../core/chat/chatMessage'
 import type { SessionSnapshot } from '../../../core/chat/snapshot'
 import { getTurnStatus } from '../../../core/chat/turnStatus'
@@ -60,7 +60,7 @@ const buildContinuationPrompt = (
   attempt: number,
 ) =>
   [
-    `${ownPrompts.goOn} ${attempt}/${budget}）上一轮停在这里已过 ${expiresInMinutes} 分钟，没有收到回复。`,
+    `${automaticPrompts.goOn} ${attempt}/${budget}）上一轮停在这里已过 ${expiresInMinutes} 分钟，没有收到回复。`,
     `按你先前给出的默认动作继续：${defaultAction}`,
     '',
     '只做这一步，做完就停，不要顺手扩大范围。',

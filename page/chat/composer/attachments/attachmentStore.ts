@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { createPerChat } from '../../../core/drafts/perChat'
+import { createChatDrafts } from '../../../core/drafts/chatDrafts'
 
 /** A pasted, picked or captured image. */
 const imageTile = z.object({
@@ -42,7 +42,7 @@ export const createEntryId = (origin: string) =>
 export const canBeSent = ({ isLoading, error }: { isLoading: boolean; error?: string }) =>
   !isLoading && !error
 
-const attachments = createPerChat<Attachments>({
+const attachments = createChatDrafts<Attachments>({
   name: 'attachments',
   empty: noAttachments,
   read: (stored) => schema.catch(noAttachments).parse(JSON.parse(stored)),

@@ -1,6 +1,6 @@
 import { act, cleanup, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { windowTexts } from '../../../core/drafts/windowTexts'
+import { draftStorage } from '../../../core/drafts/draftStorage'
 import { chatQueueStore } from '../../../core/queue/chatQueueStore'
 import { changeAttachments, getAttachments, noAttachments } from '../attachments/attachmentStore'
 import { getDraft, setDraft } from '../drafts'
@@ -47,7 +47,7 @@ test.each([
 test.each(['new', undefined])(
   'a first message is not stored as a draft while its chat is created: %s',
   async (opened) => {
-    const stored = () => windowTexts.read(`draft.${chat}`)
+    const stored = () => draftStorage.read(`draft.${chat}`)
     let finish = (_opened?: string) => {}
     const opening = new Promise<string | undefined>((resolve) => {
       finish = resolve

@@ -1,6 +1,6 @@
 import { cleanup, renderHook, waitFor } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
-import { windowTexts } from '../../../core/drafts/windowTexts'
+import { draftStorage } from '../../../core/drafts/draftStorage'
 import { getDraft, setDraft } from '../drafts'
 import { useInitialText } from './useInitialText'
 
@@ -25,7 +25,7 @@ test('the initial text fills the composer but never replaces what the user wrote
 
 test('a draft left by a closed window takes precedence over the initial text', async () => {
   const left = new Map([['draft.recipe', 'Do that, but later']])
-  vi.spyOn(windowTexts, 'takeLeft').mockImplementation(async (key, take) => {
+  vi.spyOn(draftStorage, 'takeLeft').mockImplementation(async (key, take) => {
     const text = left.get(key)
     left.delete(key)
     if (text) take(text)

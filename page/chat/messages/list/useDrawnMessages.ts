@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { drawMore, followLength, isAllDrawn, startDrawing } from './drawnMessages'
+import { drawMore, followLength, isAllDrawn, startDrawing } from './renderInBatches'
 
 interface Pace {
   /** Number of messages in the first render. */

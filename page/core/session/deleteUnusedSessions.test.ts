@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { createWindowTexts } from '../drafts/windowTexts'
+import { createDraftStorage } from '../drafts/draftStorage'
 import { chatQueueStore } from '../queue/chatQueueStore'
 import { append, createQueuedMessage } from '../queue/queueChanges'
 import { createTestBackend, stubBridge } from '../testBackend'
+import { deleteStaleSessions, findStaleEmptySessions } from './deleteUnusedSessions'
 import { toSessionListItem } from './sessionList'
-import { deleteStaleSessions, findStaleEmptySessions } from './staleSessions'
 
 const backend = createTestBackend()
 vi.mock('../acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
@@ -37,7 +37,7 @@ test('an old empty chat is kept if it has a draft or a queued message', async ()
       ...{ sessionId, cwd: '/', updatedAt: ago(90), _meta },
     })),
   })
-  createWindowTexts('closed').write('draft.drafted', 'Half a page')
+  createDraftStorage('closed').write('draft.drafted', 'Half a page')
   chatQueueStore.update('queued', append(createQueuedMessage({ msg: 'Later', images: [] })))
   await deleteStaleSessions()
   expect(backend.paramsOf('session/delete')).toEqual([{ sessionId: 'unused' }])

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { stubLocks } from '../testLocks'
-import { createWindowTexts } from './windowTexts'
+import { createDraftStorage } from './draftStorage'
 
 let locks: ReturnType<typeof stubLocks>
 beforeEach(() => {
@@ -9,7 +9,7 @@ beforeEach(() => {
   locks = stubLocks()
 })
 
-const open = (id: string) => createWindowTexts(id)
+const open = (id: string) => createDraftStorage(id)
 const close = (id: string) => locks.free(`qem.window.${id}`)
 async function takeLeft(texts: ReturnType<typeof open>, key = 'draft.a') {
   const left: string[] = []

@@ -1,5 +1,5 @@
 import { AppEvents, dispatchAppEvent } from '../appEvents'
-import { windowTexts } from '../drafts/windowTexts'
+import { draftStorage } from '../drafts/draftStorage'
 import { chatQueueStore } from '../queue/chatQueueStore'
 import { ifNobodyHolds } from './heldSessions'
 import { listSessionsPage, type SessionListItem } from './sessionList'
@@ -26,7 +26,7 @@ export function findStaleEmptySessions(
 async function deleteUnused(sessions: readonly SessionListItem[]) {
   const isUnused = ({ id }: SessionListItem) => {
     const { messages, sent } = chatQueueStore.getShown(id)
-    return messages.length + sent.length === 0 && !windowTexts.hasAny(id)
+    return messages.length + sent.length === 0 && !draftStorage.hasAny(id)
   }
   const deletions = sessions.filter(isUnused).map(({ id: sessionId }) =>
     ifNobodyHolds(sessionId, async () => {

@@ -44,7 +44,7 @@ const measure = (entries: readonly Entry[]): number =>
  * Texts that a window keeps in the browser's storage, such as unsent drafts. Each window has its
  * own. When a window has closed, the next one that asks takes them over.
  */
-export function createWindowTexts(ownId: string) {
+export function createDraftStorage(ownId: string) {
   const ownName = (key: string) => `${prefix}${ownId}.${key}`
   let giveUp = () => {}
 
@@ -143,7 +143,7 @@ function readWindowId(): string {
   return id
 }
 
-export const windowTexts = createWindowTexts(readWindowId())
+export const draftStorage = createDraftStorage(readWindowId())
 windowBackend.subscribe(() => {
-  if (hasBackendStopped()) windowTexts.giveUp()
+  if (hasBackendStopped()) draftStorage.giveUp()
 })

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react'
 import { AppEvents, onAppEvent } from '../appEvents'
 import { createListeners } from '../listeners'
-import { windowTexts } from './windowTexts'
+import { draftStorage } from './draftStorage'
 
 interface Form<Value> {
   /** Prefix of the keys in the storage. */
@@ -21,7 +21,7 @@ const pauseMs = 300
  * Holds each chat's unsent composer content. The content outlives the composer, a reload and, as
  * far as the storage has room, the window: then the next window that shows the chat takes it over.
  */
-export function createPerChat<Value>({ name, empty, read, write, join }: Form<Value>) {
+export function createChatDrafts<Value>({ name, empty, read, write, join }: Form<Value>) {
   const values = new Map<string, Value>()
   const listeners = createListeners()
   /** Chats whose value has changed since it was stored. */
@@ -36,7 +36,7 @@ export function createPerChat<Value>({ name, empty, read, write, join }: Form<Va
   function get(chat: string): Value {
     const held = values.get(chat)
     if (held !== undefined) return held
-    const stored = windowTexts.read(keyOf(chat))
+    const stored = draftStorage.read(keyOf(chat))
     const value = stored ? read(stored) : empty
     values.set(chat, value)
     return value
@@ -46,7 +46,7 @@ export function createPerChat<Value>({ name, empty, read, write, join }: Form<Va
     clearTimeout(timer)
     for (const chat of unsaved) {
       const value = get(chat)
-      windowTexts.write(keyOf(chat), write(withheld.get(chat)?.(value) ?? value))
+      draftStorage.write(keyOf(chat), write(withheld.get(chat)?.(value) ?? value))
     }
     unsaved.clear()
   }
@@ -66,7 +66,7 @@ export function createPerChat<Value>({ name, empty, read, write, join }: Form<Va
   // Only the stored copy goes. The window keeps the value, as the chat may go on in a new session.
   onAppEvent(AppEvents.SESSION_DELETED, ({ sessionId: chat }) => {
     unsaved.delete(chat)
-    windowTexts.remove(keyOf(chat))
+    draftStorage.remove(keyOf(chat))
   })
 
   function saveNow(chat: string) {
@@ -94,7 +94,7 @@ export function createPerChat<Value>({ name, empty, read, write, join }: Form<Va
 
   /** Takes over what closed windows have left in the chat. To be called when the chat is shown. */
   const takeLeft = (chat: string) =>
-    windowTexts.takeLeft(keyOf(chat), (left) => {
+    draftStorage.takeLeft(keyOf(chat), (left) => {
       set(chat, join(read(left), get(chat)))
       save()
     })
