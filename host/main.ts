@@ -3,7 +3,12 @@ import { failToStart, handleCrashes } from './app/crash'
 import { openFirstWindow } from './app/firstWindow'
 import { prepareMac } from './app/macos'
 import { handleQuit } from './app/quit'
-import { isInstallerRun, loadEnvironmentFile, prepareRuntime } from './app/runtime'
+import {
+  isInstallerRun,
+  loadEnvironmentFile,
+  prepareRuntime,
+  registerForLinks,
+} from './app/runtime'
 import { claimSingleInstance } from './app/singleInstance'
 import { acceptSystemRequests } from './app/systemRequests'
 import { registerAqo } from './aqo/register'
@@ -50,6 +55,7 @@ async function start(): Promise<void> {
   await installWindowsShims(log)
   for (const register of groups) await register()
   await openFirstWindow()
+  registerForLinks()
 }
 
 loadEnvironmentFile()

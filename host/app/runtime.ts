@@ -36,11 +36,11 @@ export function systemIdentity(platform: NodeJS.Platform, isPackaged: boolean, p
 /** Sets switches that the runtime reads before its `ready` event. */
 export function prepareRuntime(): void {
   const { ENABLE_PLAYWRIGHT, PLAYWRIGHT_DEBUG_PORT } = process.env
-  const identity = systemIdentity(process.platform, app.isPackaged, process.execPath)
   if (process.platform === 'win32') {
     process.env[programSearch.name] ??= programSearch.hostValue
     // Windows shows notifications only if the installer made a shortcut with this same id.
-    app.setAppUserModelId(identity.userModelId)
+    const { userModelId } = systemIdentity('win32', app.isPackaged, process.execPath)
+    app.setAppUserModelId(userModelId)
   }
   if (isWaylandSession()) {
     // Wayland allows screen capture and global shortcuts only through the desktop's portal.
@@ -56,10 +56,11 @@ export function prepareRuntime(): void {
     log.info(`[Main] Enabling Playwright remote debugging on port ${port}`)
     app.commandLine.appendSwitch('remote-debugging-port', port)
   }
-  if (identity.opensLinks) registerForLinks()
 }
 
-function registerForLinks(): void {
+/** Makes the system open `qem:` links with this application. */
+export function registerForLinks(): void {
+  if (!systemIdentity(process.platform, app.isPackaged, process.execPath).opensLinks) return
   if (process.platform === 'linux' && app.isPackaged) installDesktopEntry()
   if (!app.setAsDefaultProtocolClient('qem')) {
     log.warn(

@@ -8,9 +8,9 @@ interface ChatWindow {
 
 const chatWindows = new Map<number, ChatWindow>()
 
-export function registerChatWindow(window: BrowserWindow, { isOpening = false } = {}): void {
+export function registerChatWindow(window: BrowserWindow): void {
   const { id } = window
-  chatWindows.set(id, { window, isOpening })
+  chatWindows.set(id, { window, isOpening: true })
   window.once('closed', () => chatWindows.delete(id))
 }
 

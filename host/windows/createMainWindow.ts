@@ -115,7 +115,7 @@ function loadChatWindow(
   })
 
   setWindowConfig(window, chatWindowConfig(options, place))
-  registerChatWindow(window, { isOpening: true })
+  registerChatWindow(window)
   watchChatWindow(window)
   rememberBounds(window)
   webContents.session.setSpellCheckerLanguages(['en-US', 'en-GB'])

@@ -50,8 +50,7 @@ async function adapterEnvironment(
   return {
     QEM_MCP_HOST: '1',
     QEM_MCP_CLIENT: client === 'qemd' ? client : 'qem',
-    ...(isThisProgram(cmd) ? scriptSwitch : {}),
-    ...(runtime && isSamePath(cmd, runtime.cmd) ? runtime.envs : {}),
+    ...(isThisProgram(cmd) ? scriptSwitch : runtime?.envs),
     ...(pkg === 'aqo-mcp' && signIn
       ? { AQO_API_URL: `${withoutTrailingSlashes(signIn.server)}/api`, AQO_API_TOKEN: signIn.token }
       : {}),
