@@ -3,19 +3,13 @@ import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { stubHostEvents } from '../../core/testHostEvents'
 import { useUnsavedQuestion } from '../../ui/useUnsavedQuestion'
 import { BackButton } from './BackButton'
 
-let tellPage: Record<string, () => void>
-
+let tellPage: ReturnType<typeof stubHostEvents>
 beforeEach(() => {
-  tellPage = {}
-  vi.stubGlobal('hostBridge', {
-    on: (name: string, listener: () => void) => {
-      tellPage[name] = listener
-    },
-    off: () => {},
-  })
+  tellPage = stubHostEvents()
 })
 
 afterEach(() => {
@@ -38,7 +32,7 @@ test('the back button gets the focus, and a press reported by page and host coun
   for (const presses of [2, 3]) {
     later.mockReturnValue(presses * 1000)
     expect(fireEvent.mouseUp(document.body, { button: 4 })).toBe(false)
-    tellPage['mouse-back-button-clicked']?.()
+    tellPage('mouse-back-button-clicked')
     expect(onClick).toHaveBeenCalledTimes(presses)
   }
 })

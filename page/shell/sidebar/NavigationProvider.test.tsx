@@ -1,17 +1,11 @@
 import { act, cleanup, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { stubHostEvents } from '../../core/testHostEvents'
 import { NavigationProvider, useNavigationContext } from './NavigationProvider'
 
-let tellPage: Record<string, () => void>
-
+let tellPage: ReturnType<typeof stubHostEvents>
 beforeEach(() => {
-  tellPage = {}
-  vi.stubGlobal('hostBridge', {
-    on: (name: string, listener: () => void) => {
-      tellPage[name] = listener
-    },
-    off: () => {},
-  })
+  tellPage = stubHostEvents()
 })
 
 afterEach(() => {
@@ -37,7 +31,7 @@ test('the sidebar remembers its width and state, and limits its width', () => {
   const first = openWindow(1000)
   expect(first.current).toMatchObject({ isNavExpanded: true, navWidth: 240 })
   act(() => first.current.setNavWidth(90))
-  act(() => tellPage['toggle-navigation']?.())
+  act(() => tellPage('toggle-navigation'))
   cleanup()
   expect(openWindow(1000).current).toMatchObject({ isNavExpanded: false, navWidth: 160 })
 })

@@ -1,9 +1,10 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { stubHostEvents } from '../../core/testHostEvents'
 import { SearchContainer } from './SearchContainer'
 
-const hostListeners = new Map<string, () => void>()
+let tellPage: ReturnType<typeof stubHostEvents>
 const onSearch = vi.fn()
 const onNavigate = vi.fn()
 
@@ -16,10 +17,7 @@ afterEach(() => {
 
 /** Renders a screen that searches by itself and only needs the term. */
 function show() {
-  vi.stubGlobal('hostBridge', {
-    on: (name: string, listener: () => void) => hostListeners.set(name, listener),
-    off: (name: string) => hostListeners.delete(name),
-  })
+  tellPage = stubHostEvents()
   render(
     <IntlProvider locale="en">
       <SearchContainer
@@ -34,7 +32,7 @@ function show() {
   )
 }
 
-const choose = (command: string) => act(() => hostListeners.get(command)?.())
+const choose = (command: string) => act(() => tellPage(command))
 const field = () => screen.queryByRole<HTMLInputElement>('textbox')
 const press = (key: string) => fireEvent.keyDown(document.activeElement ?? document.body, { key })
 const type = (value: string) => fireEvent.change(screen.getByRole('textbox'), { target: { value } })
