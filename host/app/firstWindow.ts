@@ -7,7 +7,7 @@ import { log } from '../log'
 import { loadSettings } from '../settings/settings'
 import { openDefaultChatWindow } from '../windows/bringForward'
 import { createHiddenWindow } from '../windows/createMainWindow'
-import { startDirectory } from './commandLine'
+import { startDirectory } from './startDirectory'
 
 /** Opens the window for a link or folder. False when that failed. */
 type Opening = () => Promise<boolean>

@@ -2,10 +2,11 @@ import { app } from 'electron'
 import { bringForward, openDefaultChatWindow } from '../windows/bringForward'
 import { listChatWindows } from '../windows/chatWindows'
 import { appState } from './appState'
-import { findLink, namedDirectory, secondStartArguments } from './commandLine'
+import { findLink, secondStartArguments } from './commandLine'
 import { restartAfterExit } from './exitOrRestart'
 import { started } from './firstWindow'
 import { openLink } from './openLink'
+import { namedDirectory } from './startDirectory'
 
 /** Data that a second instance passes to the running one, besides its arguments. */
 export interface SecondStart {

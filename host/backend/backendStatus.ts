@@ -1,7 +1,7 @@
 import type { BackendStatus } from '../../bridge/records/backend'
 import type { HttpGet } from './backendHttpGet'
 import { toAcpHttpUrl } from './backendUrls'
-import { probeSecret } from './externalProbes'
+import { probeSecret } from './external/externalProbes'
 import type { BackendLease } from './leases'
 
 const local: BackendStatus = { mode: 'local', url: null, kind: 'ok', message: null }

@@ -4,12 +4,16 @@ import { log } from '../log'
 import { updateSettings } from '../settings/settings'
 import { callServer } from '../web/callServer'
 import { registerAcpOrigin } from '../windows/contentSecurityPolicy'
-import { askAboutCertificate } from './askAboutCertificate'
 import { backendHttpGet } from './backendHttpGet'
 import { backendStatus } from './backendStatus'
-import { CertificateTrustStore } from './certificateTrustStore'
-import { type ExternalBackend, type ExternalLease, startExternalLease } from './externalLease'
-import { knownCertificates } from './knownCertificates'
+import { askAboutCertificate } from './certificates/askAboutCertificate'
+import { CertificateTrustStore } from './certificates/certificateTrustStore'
+import { knownCertificates } from './certificates/knownCertificates'
+import {
+  type ExternalBackend,
+  type ExternalLease,
+  startExternalLease,
+} from './external/startExternalLease'
 import { BackendLeases } from './leases'
 import { type LocalLease, startLocalLease } from './localLease'
 import { getLoginShellPath } from './loginShellPath'

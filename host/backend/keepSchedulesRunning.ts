@@ -1,7 +1,7 @@
 import { homedir } from 'node:os'
 import { loadSettings } from '../settings/settings'
 import { backendLeases, isStartingBackend, leaseLocalBackend } from './backends'
-import { resolveExternalBackend } from './externalBackend'
+import { resolveExternalBackend } from './external/resolveExternalBackend'
 
 const schedulerPauseMs = 60_000
 let nextSchedulerStart = 0

@@ -1,6 +1,6 @@
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
-import { CertificateTrustStore } from './certificateTrustStore'
+import { CertificateTrustStore } from './certificates/certificateTrustStore'
 import { BackendLeases } from './leases'
 import { startLocalLease } from './localLease'
 import {

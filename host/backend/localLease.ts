@@ -1,6 +1,9 @@
 import { addAbortSignal } from 'node:stream'
 import { connect } from 'node:tls'
-import { type CertificateTrustStore, normalizeFingerprint } from './certificateTrustStore'
+import {
+  type CertificateTrustStore,
+  normalizeFingerprint,
+} from './certificates/certificateTrustStore'
 import type { BackendLease, BackendLeases } from './leases'
 import type { ReadinessFetch } from './readiness'
 import { type QemServeOptions, startQemServe } from './startQemServe'

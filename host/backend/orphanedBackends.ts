@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { setTimeout as delay } from 'node:timers/promises'
 import { z } from 'zod'
 import type { Logger } from '../log'
-import { normalizeFingerprint } from './certificateTrustStore'
+import { normalizeFingerprint } from './certificates/certificateTrustStore'
 import { readFingerprint } from './localLease'
 import { requestExit } from './terminateProcess'
 

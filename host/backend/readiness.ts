@@ -1,5 +1,5 @@
 import { setTimeout as delay } from 'node:timers/promises'
-import type { StartupEventName } from './startupDiagnostics'
+import type { StartupEventName } from './startupDiagnosticsFile'
 
 export type ReadinessFetch = (
   url: string,

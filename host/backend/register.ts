@@ -6,7 +6,10 @@ import { allSessions } from '../windows/browsingSessions'
 import { backendHttpGet } from './backendHttpGet'
 import { backendStatus, recheckExternalBackend } from './backendStatus'
 import { backendLeases, diagnosticsDir, disableExternalBackend, trustStore } from './backends'
-import { installCertificateErrorHook, installCertificateVerifier } from './certificateHooks'
+import {
+  installCertificateErrorHook,
+  installCertificateVerifier,
+} from './certificates/certificateHooks'
 import { keepSchedulesRunning } from './keepSchedulesRunning'
 import { endOrphanedBackends } from './orphanedBackends'
 import { normalizePathRoot } from './pathRoot'

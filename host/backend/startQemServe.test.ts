@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
-import { CertificateTrustStore } from './certificateTrustStore'
+import { CertificateTrustStore } from './certificates/certificateTrustStore'
 import { type QemServeOptions, startQemServe } from './startQemServe'
 import {
   fetchTrustedBy,

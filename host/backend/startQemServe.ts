@@ -8,7 +8,7 @@ import { buildBackendEnv } from './childEnvironment'
 import { pickFreeLoopbackPort } from './freePort'
 import { type ReadinessFetch, startTimeoutMs, waitForBackendReadiness } from './readiness'
 import { resolveQemBinary } from './resolveQemBinary'
-import { createStartupDiagnostics, type StartupRecorder } from './startupDiagnostics'
+import { createStartupDiagnostics, type StartupRecorder } from './startupDiagnosticsFile'
 import { hasExited } from './terminateProcess'
 
 export interface QemServeOptions {

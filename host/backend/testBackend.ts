@@ -7,7 +7,7 @@ import type { TLSSocket } from 'node:tls'
 import { vi } from 'vitest'
 import type { Logger } from '../log'
 import { testFolder } from '../testFolder'
-import type { CertificateTrustStore } from './certificateTrustStore'
+import type { CertificateTrustStore } from './certificates/certificateTrustStore'
 import type { ReadinessFetch } from './readiness'
 
 /** Script for `useTestBackend`: a server with its own self-signed certificate. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { HttpAnswer, HttpGet } from '../backend/backendHttpGet'
-import { CertificateTrustStore } from '../backend/certificateTrustStore'
+import { CertificateTrustStore } from '../backend/certificates/certificateTrustStore'
 import { probeHoxSite } from './probeHoxSite'
 import { parseHoxSiteUrl } from './siteUrl'
 

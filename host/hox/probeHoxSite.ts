@@ -1,8 +1,8 @@
 import type { HoxProbe, HoxSite } from '../../bridge/records/hox'
 import type { HttpGet } from '../backend/backendHttpGet'
-import type { CertificateTrustStore } from '../backend/certificateTrustStore'
-import { findBackend } from '../backend/externalRedirects'
-import { baseOfStatusUrl } from '../backend/externalUrl'
+import type { CertificateTrustStore } from '../backend/certificates/certificateTrustStore'
+import { findBackend } from '../backend/external/externalRedirects'
+import { baseOfStatusUrl } from '../backend/external/externalUrl'
 import { errorText } from '../errors'
 import { parseHoxSiteUrl } from './siteUrl'
 

@@ -1,5 +1,5 @@
 import type { BackendFailureKind } from '../../bridge/records/backend'
-import type { ExternalBackendChoice } from '../backend/externalBackend'
+import type { ExternalBackendChoice } from '../backend/external/resolveExternalBackend'
 import { errorText } from '../errors'
 
 /** Action of a button in the error dialog. */

@@ -1,6 +1,6 @@
 import { codeHosting, productSite } from '../../bridge/buildSettings'
 import type { ExternalQemd } from '../../bridge/settings'
-import { resolveExternalBackend } from '../backend/externalBackend'
+import { resolveExternalBackend } from '../backend/external/resolveExternalBackend'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
 import { webAddress } from '../webAddress'

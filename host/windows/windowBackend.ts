@@ -7,7 +7,10 @@ import {
   leaseExternalBackend,
   leaseLocalBackend,
 } from '../backend/backends'
-import { type ExternalBackendChoice, resolveExternalBackend } from '../backend/externalBackend'
+import {
+  type ExternalBackendChoice,
+  resolveExternalBackend,
+} from '../backend/external/resolveExternalBackend'
 import type { BackendLease } from '../backend/leases'
 import { loadSettings, updateSettings } from '../settings/settings'
 import {
@@ -20,7 +23,7 @@ import {
   missingRemoteFolder,
   type Remedy,
 } from './backendStartFailures'
-import { showWhileConnecting } from './connectingNotice'
+import { showWhileConnecting } from './connectingNotification'
 
 export interface WindowPlace {
   workingDir: string

@@ -3,7 +3,7 @@ import type { ChatMessage } from '../../core/chat/chatMessage'
 import type { SessionNotification } from '../../core/chat/snapshot'
 import { localizeContextNotice } from '../messages/content/localizeContextNotice'
 import { readToolReport, type ToolProgress } from '../tools/report/toolReport'
-import { getActivityVerb } from './activityVerb'
+import { getActivityVerb } from './describeToolCall'
 import { findOpenToolCalls } from './openToolCalls'
 
 interface Activity {

@@ -1,4 +1,4 @@
-import { type Definitions, numberedNotes } from './blocks/definitions'
+import { type Definitions, numberedNotes } from './blocks/footnotesAndLinkTargets'
 import { TokenGroupPage } from './elements/TokenGroupView'
 
 /** Lists the footnotes that the text refers to. */

@@ -2,14 +2,14 @@
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { secret, startAgent, type TestAgent } from '../../../dev/agent/testAgent'
+import { ensureRecipeTrusted } from './askForRecipeTrust'
 import {
   answerRecipeConsent,
   getPendingRecipeConsentRequests,
   subscribeRecipeConsentRequests,
-} from './recipeConsent'
+} from './pendingRecipeQuestions'
 import { parseRecipeDeeplink, recipeToDeeplink } from './recipeLinks'
 import { deleteRecipe, listRecipes, parseRecipe, saveRecipe } from './recipes'
-import { ensureRecipeTrusted } from './recipeTrust'
 
 let agent: TestAgent
 const accepted = new Set<string>()

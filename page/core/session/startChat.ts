@@ -7,7 +7,7 @@ import { getErrorMessage, RecipeParameterScopesUnsupportedError } from '../error
 import { chatQueueStore } from '../queue/chatQueueStore'
 import { append, createQueuedMessage, forgetSent, send } from '../queue/queueChanges'
 import { chatQueueKey } from '../queue/queueState'
-import { ensureRecipeTrusted } from '../recipes/recipeTrust'
+import { ensureRecipeTrusted } from '../recipes/askForRecipeTrust'
 import { type ExtensionChoice, toSessionExtensions } from './chosenExtensions'
 import { createSession, type RecipeOptions } from './createSession'
 import { getServerCapabilities } from './serverCapabilities'

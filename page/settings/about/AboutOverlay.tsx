@@ -1,5 +1,5 @@
 import { useIntl } from 'react-intl'
-import { ScreenColumn, ScreenContent, wholeWindow } from '../../shell/layout/wholeWindow'
+import { ScreenColumn, ScreenContent, wholeWindow } from '../../shell/layout/wholeWindowScreens'
 import { AboutSection } from './AboutSection'
 import { aboutPageMessages } from './messages'
 

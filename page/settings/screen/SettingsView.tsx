@@ -1,7 +1,7 @@
 import { AppWindow, Bot, Keyboard, MessageSquare } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { ScreenColumn, ScreenContent, wholeWindow } from '../../shell/layout/wholeWindow'
+import { ScreenColumn, ScreenContent, wholeWindow } from '../../shell/layout/wholeWindowScreens'
 import type { ViewOptions } from '../../shell/navigation/viewNavigator'
 import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../ui/Tabs'
 import { settingsViewMessages as messages } from './messages'

@@ -9,7 +9,7 @@ import { Sidebar } from '../sidebar/Sidebar'
 import { AppModeSwitch } from './AppModeSwitch'
 import { TopLeftControls } from './TopLeftControls'
 import { useWindowButtons } from './useWindowButtons'
-import { coversWindow } from './wholeWindow'
+import { coversWindow } from './wholeWindowScreens'
 
 interface Props {
   /** The session in which live voice is running. */

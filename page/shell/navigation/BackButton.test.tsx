@@ -3,7 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { stubHostEvents } from '../../core/testHostEvents'
+import { stubHostEvents } from '../../ui/testHostEvents'
 import { useUnsavedQuestion } from '../../ui/useUnsavedQuestion'
 import { BackButton } from './BackButton'
 

@@ -1,6 +1,6 @@
 import { act, cleanup, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { stubHostEvents } from '../../core/testHostEvents'
+import { stubHostEvents } from '../../ui/testHostEvents'
 import { NavigationProvider, useNavigationContext } from './NavigationProvider'
 
 let tellPage: ReturnType<typeof stubHostEvents>

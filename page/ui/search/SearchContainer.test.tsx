@@ -1,7 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { stubHostEvents } from '../../core/testHostEvents'
+import { stubHostEvents } from '../testHostEvents'
 import { SearchContainer } from './SearchContainer'
 
 let tellPage: ReturnType<typeof stubHostEvents>

@@ -1,8 +1,13 @@
 import { type Pages, withMore } from '../../../core/pagedList'
 import { SourceText } from '../source/SourceText'
 import { type Block, blockOf, groupTokens, type TokenGroup } from './blocks'
-import { type Definitions, definitionsIn, joinDefinitions, noDefinitions } from './definitions'
 import { countFinished, lineOf } from './finishedBlocks'
+import {
+  type Definitions,
+  definitionsIn,
+  joinDefinitions,
+  noDefinitions,
+} from './footnotesAndLinkTargets'
 import { Lines } from './Lines'
 import { beginningOf } from './longBlocks'
 import { parseBlocks, type References } from './parser'

@@ -3,7 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, expect, test, vi } from 'vitest'
 import type { Recipe } from '../../../../protocol/records/recipes'
-import { requestRecipeConsent } from '../../../core/recipes/recipeConsent'
+import { requestRecipeConsent } from '../../../core/recipes/pendingRecipeQuestions'
 import { RecipeWarningModalHost } from './RecipeWarningModalHost'
 
 vi.stubGlobal('hostBridge', { platform: 'linux' })

@@ -4,7 +4,7 @@ import {
   answerRecipeConsent,
   getPendingRecipeConsentRequests,
   subscribeRecipeConsentRequests,
-} from '../../../core/recipes/recipeConsent'
+} from '../../../core/recipes/pendingRecipeQuestions'
 import { RecipeWarningModal } from './RecipeWarningModal'
 
 /** Asks whether to trust each waiting recipe, one after the other. */

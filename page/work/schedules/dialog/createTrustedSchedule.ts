@@ -1,5 +1,5 @@
+import { askForRecipeTrust } from '../../../core/recipes/askForRecipeTrust'
 import { scheduleRecipe } from '../../../core/recipes/recipes'
-import { askForRecipeTrust } from '../../../core/recipes/recipeTrust'
 import { createSchedule, resetScheduleRequests } from '../schedulesClient'
 import type { ScheduleSubmission } from './ScheduleModal'
 

@@ -1,6 +1,6 @@
 import type { Recipe } from '../../../protocol/records/recipes'
 import { RecipeDeclinedError } from '../errors'
-import { requestRecipeConsent } from './recipeConsent'
+import { requestRecipeConsent } from './pendingRecipeQuestions'
 import { decodeRecipe } from './recipeLinks'
 import { listRecipes, scanRecipe } from './recipes'
 

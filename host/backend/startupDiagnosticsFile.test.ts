@@ -2,7 +2,7 @@ import { existsSync, readdirSync, rmSync, utimesSync, writeFileSync } from 'node
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { testFolder } from '../testFolder'
-import { createStartupDiagnostics } from './startupDiagnostics'
+import { createStartupDiagnostics } from './startupDiagnosticsFile'
 import { recordingLogger } from './testBackend'
 
 test('only the newest twenty files are kept, and other files are not touched', () => {

@@ -1,5 +1,5 @@
-import type { AppSettings } from '../../bridge/settings'
-import type { ExternalBackend } from './externalLease'
+import type { AppSettings } from '../../../bridge/settings'
+import type { ExternalBackend } from './startExternalLease'
 
 export interface ExternalBackendChoice extends ExternalBackend {
   source: 'env' | 'settings'

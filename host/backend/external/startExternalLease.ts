@@ -1,12 +1,12 @@
-import type { BackendFailureKind, BackendStatus } from '../../bridge/records/backend'
-import { errorText } from '../errors'
-import type { Logger } from '../log'
-import type { HttpGet } from './backendHttpGet'
-import type { CertificateTrustStore } from './certificateTrustStore'
-import { checkExternalBackend } from './externalCheck'
+import type { BackendFailureKind, BackendStatus } from '../../../bridge/records/backend'
+import { errorText } from '../../errors'
+import type { Logger } from '../../log'
+import type { HttpGet } from '../backendHttpGet'
+import type { CertificateTrustStore } from '../certificates/certificateTrustStore'
+import type { BackendLease, BackendLeases } from '../leases'
+import { newSecret } from '../secret'
+import { checkExternalBackend } from './checkExternalBackend'
 import { normalizeExternalBackendUrl } from './externalUrl'
-import type { BackendLease, BackendLeases } from './leases'
-import { newSecret } from './secret'
 
 /** External server from the settings or the environment. */
 export interface ExternalBackend {

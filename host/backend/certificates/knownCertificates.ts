@@ -1,7 +1,7 @@
 import { join } from 'node:path'
 import { app } from 'electron'
-import { log } from '../log'
-import { readRecord, readRecordToReplace, replaceRecord } from '../settings/recordFile'
+import { log } from '../../log'
+import { readRecord, readRecordToReplace, replaceRecord } from '../../settings/recordFile'
 
 const filePath = () => join(app.getPath('userData'), 'known-certificates.json')
 

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
-import type { HttpAnswer, HttpGet } from './backendHttpGet'
-import { checkExternalBackend } from './externalCheck'
+import type { HttpAnswer, HttpGet } from '../backendHttpGet'
+import { checkExternalBackend } from './checkExternalBackend'
 
 type Scripted = Partial<HttpAnswer> | Error
 

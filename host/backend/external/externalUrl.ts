@@ -1,4 +1,4 @@
-import { withoutTrailingSlashes } from '../webAddress'
+import { withoutTrailingSlashes } from '../../webAddress'
 
 /** Validates the base address and removes trailing slashes, so that paths can be appended. */
 export function normalizeExternalBackendUrl(text: string): string {

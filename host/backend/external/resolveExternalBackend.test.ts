@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { resolveExternalBackend } from './externalBackend'
+import { resolveExternalBackend } from './resolveExternalBackend'
 
 const site = { enabled: true, url: 'https://site.test', secret: '', workingDir: '/workspace' }
 

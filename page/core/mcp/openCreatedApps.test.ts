@@ -1,7 +1,7 @@
 import { afterAll, expect, test, vi } from 'vitest'
+import { handleSessionUpdate } from '../chat/backendNotifications'
 import { createTestBackend, stubBridge } from '../testBackend'
-import { handleSessionUpdate } from './backendNotifications'
-import { installPlatformEventListener } from './platformEvents'
+import { installPlatformEventListener } from './openCreatedApps'
 
 const backend = createTestBackend()
 vi.mock('../acp/socketStream', () => ({ openSocketStream: () => backend.stream }))

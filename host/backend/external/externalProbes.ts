@@ -1,8 +1,8 @@
 import { z } from 'zod'
-import type { BackendFailureKind } from '../../bridge/records/backend'
-import { errorText } from '../errors'
-import { RedirectPolicyError } from '../web/redirects'
-import type { HttpAnswer, HttpGet } from './backendHttpGet'
+import type { BackendFailureKind } from '../../../bridge/records/backend'
+import { errorText } from '../../errors'
+import { RedirectPolicyError } from '../../web/redirects'
+import type { HttpAnswer, HttpGet } from '../backendHttpGet'
 import { findBackend } from './externalRedirects'
 
 export type ProbeResult =

@@ -5,11 +5,11 @@ import type { AddressInfo } from 'node:net'
 import { dialog } from 'electron'
 import { generate } from 'selfsigned'
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { testFolder } from '../testFolder'
-import { buildWindowContentSecurityPolicy } from '../windows/contentSecurityPolicy'
-import { backendStatus } from './backendStatus'
-import { backendLeases, leaseExternalBackend, localBackendSecret, trustStore } from './backends'
-import { registerBackend } from './register'
+import { testFolder } from '../../testFolder'
+import { buildWindowContentSecurityPolicy } from '../../windows/contentSecurityPolicy'
+import { backendStatus } from '../backendStatus'
+import { backendLeases, leaseExternalBackend, localBackendSecret, trustStore } from '../backends'
+import { registerBackend } from '../register'
 
 beforeAll(registerBackend)
 const askUser = vi.spyOn(dialog, 'showMessageBox')

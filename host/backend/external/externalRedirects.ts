@@ -1,5 +1,5 @@
-import { followRedirects, RedirectPolicyError } from '../web/redirects'
-import type { HttpAnswer, HttpGet } from './backendHttpGet'
+import { followRedirects, RedirectPolicyError } from '../../web/redirects'
+import type { HttpAnswer, HttpGet } from '../backendHttpGet'
 
 function checkRedirect(from: URL, to: URL, pinnedHostname: string | null): void {
   if (to.protocol !== 'http:' && to.protocol !== 'https:') {

@@ -1,8 +1,8 @@
 import { setTimeout as delay } from 'node:timers/promises'
-import type { BackendFailureKind } from '../../bridge/records/backend'
-import { errorText } from '../errors'
-import type { HttpGet } from './backendHttpGet'
-import { toAcpWebSocketUrl } from './backendUrls'
+import type { BackendFailureKind } from '../../../bridge/records/backend'
+import { errorText } from '../../errors'
+import type { HttpGet } from '../backendHttpGet'
+import { toAcpWebSocketUrl } from '../backendUrls'
 import { type ProbeResult, probeAcpAddress, probeSecret, probeStatus } from './externalProbes'
 import { baseOfStatusUrl, normalizeExternalBackendUrl } from './externalUrl'
 

@@ -1,5 +1,5 @@
 import { AppEvents, onAppEvent, type PlatformEvent } from '../appEvents'
-import { listMcpApps } from '../mcp/apps'
+import { listMcpApps } from './apps'
 
 async function findApp(sessionId: string, name: unknown, extension: unknown) {
   const apps = await listMcpApps(sessionId)

@@ -2,7 +2,7 @@ import { mkdirSync, readdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { app } from 'electron'
 import { expect, test, vi } from 'vitest'
-import { testFolder } from '../testFolder'
+import { testFolder } from '../../testFolder'
 import { knownCertificates } from './knownCertificates'
 
 test('a damaged file counts as empty, and is copied before it is replaced', () => {
