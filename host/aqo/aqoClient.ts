@@ -11,7 +11,7 @@ import type {
 } from '../../bridge/records/aqo'
 import { inOrder } from '../files/inOrder'
 import { isRecord, withoutNulls } from '../records'
-import { type AqoCredentials, credentialStore, expiresSoon } from './credentials'
+import { type AqoCredentials, credentialStore } from './credentials'
 import { findLegacyToken, type LegacyToken } from './legacyToken'
 import { AqoLoginError, type PlatformAnswer, postAqoTool, toServerOrigin } from './platformCall'
 import * as signIn from './signIn'
@@ -193,7 +193,7 @@ export class AqoClient {
   renewToken(): Promise<void> {
     return this.enqueue(async () => {
       const { credentials } = this
-      if (!credentials || !expiresSoon(credentials)) return
+      if (!credentials || !signIn.expiresSoon(credentials)) return
       const answer = await this.call('auth.refresh')
       const renewed = signIn.grant.safeParse(answer?.data)
       if (!answer?.ok || !renewed.success || !this.isCurrent(credentials)) return

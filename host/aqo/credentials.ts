@@ -11,12 +11,6 @@ export interface AqoCredentials extends z.infer<typeof credentials> {
   user: AqoUser
 }
 
-const renewBeforeMs = 7 * 24 * 60 * 60_000
-
-/** Whether the token should be renewed. */
-export const expiresSoon = ({ expires_at }: AqoCredentials): boolean =>
-  Date.parse(expires_at) - Date.now() < renewBeforeMs
-
 /** Runs one command at a time: a save still in progress must not undo a sign-out. */
 const enqueue = inOrder()
 

@@ -1,8 +1,8 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { AqoSessionEvent } from '../../bridge/records/aqo'
-import { isAlertScene } from './alerts'
 import { AqoNotifications } from './notifications'
 import type { PlatformAnswer } from './platformCall'
+import { isAlertScene } from './urgentNotifications'
 
 const answer = (status: number, data?: unknown): PlatformAnswer => ({
   status,

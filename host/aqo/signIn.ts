@@ -13,6 +13,12 @@ export const grant = z.object({
 })
 export type Grant = z.infer<typeof grant>
 
+const renewBeforeMs = 7 * 24 * 60 * 60_000
+
+/** Whether the token should be renewed. */
+export const expiresSoon = ({ expires_at }: Pick<Grant, 'expires_at'>): boolean =>
+  Date.parse(expires_at) - Date.now() < renewBeforeMs
+
 const device = `qem@${hostname()}`.slice(0, 32)
 
 const ask = (server: string, tool: string, args: Record<string, unknown> = {}) =>

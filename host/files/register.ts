@@ -1,5 +1,6 @@
 import { clipboard, dialog } from 'electron'
 import { handle } from '../bridge'
+import { hasAcceptedRecipe, recordAcceptedRecipe } from './acceptedRecipes'
 import { tailBackgroundLog } from './backgroundLog'
 import { getDiskSpace } from './diskSpace'
 import { exportMessageFile, exportMessagePdf } from './exportMessage'
@@ -22,7 +23,6 @@ import {
 } from './openDialogs'
 import { openDirectoryInExplorer, openLocalFile, revealLocalPath } from './openLocalFiles'
 import { addRecentDir, listRecentDirs } from './recentDirs'
-import { hasAcceptedRecipe, recordAcceptedRecipe } from './recipeTrust'
 import { chooseSavePath, writeChosenFile } from './saveDialog'
 import { selectRecipeFile } from './selectRecipeFile'
 import {

@@ -4,7 +4,7 @@ import { log } from '../log'
 import { effectiveShortcuts, loadSettings } from '../settings/settings'
 import { focusBestWindow } from '../windows/bringForward'
 import { isChatWindow, listChatWindows } from '../windows/chatWindows'
-import { openQuickLauncher } from '../windows/otherWindows/launcherWindow'
+import { openQuickLauncher } from '../windows/launcher/launcherWindow'
 
 /** Registers the system-wide shortcuts and replaces earlier ones. */
 export function registerGlobalShortcuts(): void {

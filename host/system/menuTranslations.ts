@@ -1,4 +1,4 @@
-import { textLocale } from '../settings/textLocale'
+import { closestTranslation } from '../settings/closestTranslation'
 
 /** Menu labels in Simplified and Traditional Chinese, by the English ones in `applicationMenu.ts`. */
 const labels = new Map<string, readonly [simplified: string, traditional: string]>([
@@ -69,7 +69,7 @@ const labels = new Map<string, readonly [simplified: string, traditional: string
 /** Translates a menu label for Chinese locales; all others keep the English text. */
 export function translateMenuLabel(label: string, locale = 'en'): string {
   const [simplified, traditional] = labels.get(label) ?? [label, label]
-  const language = textLocale(locale)
+  const language = closestTranslation(locale)
   if (language === 'zh-CN') return simplified
   return language === 'zh-TW' ? traditional : label
 }

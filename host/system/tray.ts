@@ -3,8 +3,8 @@ import { app, Menu, type NativeImage, nativeImage, Tray } from 'electron'
 import { appState } from '../app/appState'
 import { log } from '../log'
 import { appLocale } from '../settings/appLocale'
+import { closestTranslation } from '../settings/closestTranslation'
 import { updateSettings } from '../settings/settings'
-import { textLocale } from '../settings/textLocale'
 import { openUpdatePage } from '../updates/notices'
 import { updateState } from '../updates/updateState'
 import { showAllWindows } from '../windows/bringForward'
@@ -80,7 +80,7 @@ export function drawTray(): void {
 
 function describe(): TrayDescription {
   const { platform, env } = process
-  const locale = textLocale(appLocale())
+  const locale = closestTranslation(appLocale())
   const description = describeTray(updateState.get(), {
     platform,
     locale,

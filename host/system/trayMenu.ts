@@ -1,5 +1,5 @@
 import type { UpdateState } from '../../bridge/records/updates'
-import type { TextLocale } from '../settings/textLocale'
+import type { TextLocale } from '../settings/closestTranslation'
 import { trayTexts } from './trayTexts'
 
 export interface TrayEntry {

@@ -1,4 +1,4 @@
-import type { TextLocale } from '../settings/textLocale'
+import type { TextLocale } from '../settings/closestTranslation'
 
 interface TrayTexts {
   openUpdatePage: string

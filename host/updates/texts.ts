@@ -1,4 +1,4 @@
-import { textLocale } from '../settings/textLocale'
+import { closestTranslation } from '../settings/closestTranslation'
 
 /** Texts about updates in system dialogs and notifications; pages have their own. */
 const english = {
@@ -69,6 +69,6 @@ export function updateText(
   locale: string,
   values: Record<string, string> = {},
 ): string {
-  const text = (texts[textLocale(locale)] ?? english)[name]
+  const text = (texts[closestTranslation(locale)] ?? english)[name]
   return text.replace(/\{(\w+)\}/g, (gap, value: string) => values[value] ?? gap)
 }

@@ -3,7 +3,7 @@ import { knownSchemes, refusedSchemes } from '../../bridge/linkSchemes'
 import type { ExternalLinkResult, UnaskedLink } from '../../bridge/records/system'
 import { handle } from '../bridge'
 import { appLocale } from '../settings/appLocale'
-import { textLocale } from '../settings/textLocale'
+import { closestTranslation } from '../settings/closestTranslation'
 import { externalLinkTexts } from './externalLinkTexts'
 import { openInChrome } from './openInChrome'
 
@@ -33,7 +33,7 @@ async function askToOpen(
   parent: BrowserWindow | undefined,
   locale: string | undefined,
 ): Promise<boolean> {
-  const texts = externalLinkTexts[textLocale(locale)]
+  const texts = externalLinkTexts[closestTranslation(locale)]
   const question = {
     type: 'warning' as const,
     title: texts.title,

@@ -1,29 +1,20 @@
 import type { BrowserWindow } from 'electron'
 import type { ChatWindowRequest } from '../../bridge/records/system'
-import { hasStoppedBackend } from '../backend/backends'
 import { bringForward } from './bringForward'
-import { listChatWindows } from './chatWindows'
 import { createMainWindow } from './createMainWindow'
-import { isWaitingFor, sendWhenReady } from './sendWhenReady'
+import { findChatForQuestion } from './launcher/findChatForQuestion'
+import { sendWhenReady } from './sendWhenReady'
 
-/**
- * Sends a plain question to another open chat window, unless that one still waits for its own first
- * question. Everything else opens a new window.
- */
+/** Sends a plain question to an open chat if one can take it. Else opens a new window. */
 export async function openRequestedChat(
   sender: BrowserWindow,
   { query, dir, resumeSessionId, viewType, recipeId }: ChatWindowRequest = {},
 ): Promise<void> {
   const isQuestion = query && !resumeSessionId && !viewType && !recipeId
-  const other = listChatWindows().find(
-    (window) =>
-      window !== sender &&
-      !hasStoppedBackend(window) &&
-      !isWaitingFor(window, 'set-initial-message'),
-  )
-  if (isQuestion && other) {
-    bringForward(other)
-    sendWhenReady(other, 'set-initial-message', query)
+  const chat = isQuestion && findChatForQuestion(sender)
+  if (chat) {
+    bringForward(chat)
+    sendWhenReady(chat, 'set-initial-message', query)
     return
   }
   await createMainWindow({ initialMessage: query, dir, resumeSessionId, viewType, recipeId })

@@ -1,7 +1,7 @@
 import { Navigate, Route, Routes } from 'react-router'
 import { HubHome } from '../chat/home/HubHome'
+import type { ActiveSession } from '../chat/session/ChatSessions'
 import type { LiveVoice } from '../chat/voice/live/liveVoiceTypes'
-import type { ActiveSession } from '../core/chat/activeSessions'
 import { OnboardingGuard } from '../providers/onboarding/OnboardingGuard'
 import { QuickLauncher } from '../shell/launcher/QuickLauncher'
 import { AppLayout } from '../shell/layout/AppLayout'

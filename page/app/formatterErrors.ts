@@ -1,4 +1,4 @@
-import type { LocalePair } from './locale'
+import type { LocalePair } from './chooseLocale'
 
 const warnOfFallback = ({ locale, messageLocale }: LocalePair) =>
   console.warn(`[i18n] Locale "${locale}" has no translations; falling back to "${messageLocale}".`)

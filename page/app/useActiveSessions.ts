@@ -1,16 +1,25 @@
 import { useLayoutEffect, useState } from 'react'
+import type { ActiveSession } from '../chat/session/ChatSessions'
 import { AppEvents, onAppEvent } from '../core/appEvents'
-import {
-  type ActiveSession,
-  addActiveSession,
-  removeActiveSession,
-} from '../core/chat/activeSessions'
 import { forgetCurrentChat } from '../core/chat/currentChat'
 import { chatQueueStore } from '../core/queue/chatQueueStore'
 
+type ActiveSessions = readonly ActiveSession[]
+
+const mostOpen = 10
+
+/** Adds the session as the newest, at the end, and drops the oldest beyond `mostOpen`. */
+export function addActiveSession(sessions: ActiveSessions, sessionId: string): ActiveSessions {
+  if (sessions.at(-1)?.sessionId === sessionId) return sessions
+  return [...removeActiveSession(sessions, sessionId), { sessionId }].slice(-mostOpen)
+}
+
+const removeActiveSession = (sessions: ActiveSessions, id: string): ActiveSessions =>
+  sessions.filter(({ sessionId }) => sessionId !== id)
+
 /** The chats that are open in the window, collected from the page's events. */
-export function useActiveSessions(): readonly ActiveSession[] {
-  const [sessions, setSessions] = useState<readonly ActiveSession[]>([])
+export function useActiveSessions(): ActiveSessions {
+  const [sessions, setSessions] = useState<ActiveSessions>([])
   // A layout effect runs before all plain effects, some of which open a chat at once.
   useLayoutEffect(() => {
     const stops = [

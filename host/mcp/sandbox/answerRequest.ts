@@ -1,9 +1,7 @@
 import type { IncomingMessage, OutgoingHttpHeaders } from 'node:http'
 import { z } from 'zod'
-import type { Guest, Guests } from './guests'
+import { type AppPage, type AppPages, maxUploadBytes } from './appPages'
 import type { ProxyPages } from './proxyPages'
-
-const maxGuestRequestBytes = 16_777_216
 
 interface Answer {
   status: number
@@ -12,40 +10,43 @@ interface Answer {
 }
 
 interface Stores {
-  pages: ProxyPages
-  guests: Guests
+  proxyPages: ProxyPages
+  appPages: AppPages
 }
 
 /** Serves the proxy pages around apps, and the apps that those pages upload. */
 export async function answerSandboxRequest(
   request: IncomingMessage,
-  { pages, guests }: Stores,
+  { proxyPages, appPages }: Stores,
 ): Promise<Answer> {
   const { method, headers } = request
   const { host = '' } = headers
   const { pathname, searchParams } = new URL(request.url ?? '/', 'http://127.0.0.1')
   if (pathname === '/mcp-app-proxy') {
     if (method !== 'GET') return refuse(405, 'Method Not Allowed')
-    const page = pages.find(searchParams.get('secret') ?? '')
+    const page = proxyPages.find(searchParams.get('secret') ?? '')
     return page ? showPage(page, 'no-referrer') : refuse(401, 'Unauthorized')
   }
   if (pathname === '/mcp-app-guest') {
-    if (method === 'POST') return storeGuest(request, { pages, guests })
+    if (method === 'POST') return storeAppPage(request, { proxyPages, appPages })
     if (method !== 'GET') return refuse(405, 'Method Not Allowed')
-    const guest = guests.find(searchParams.get('nonce') ?? '', host.replace(/:\d+$/, ''))
-    return guest ? showPage(guest, 'strict-origin') : refuse(404, 'Guest content not found')
+    const page = appPages.find(searchParams.get('nonce') ?? '', host.replace(/:\d+$/, ''))
+    return page ? showPage(page, 'strict-origin') : refuse(404, 'Guest content not found')
   }
   return refuse(404, 'Not Found')
 }
 
-const guestRequest = z
+const upload = z
   .object({ secret: z.string().catch(''), html: z.string().catch('') })
   .catch({ secret: '', html: '' })
 
-async function storeGuest(request: IncomingMessage, { pages, guests }: Stores): Promise<Answer> {
+async function storeAppPage(
+  request: IncomingMessage,
+  { proxyPages, appPages }: Stores,
+): Promise<Answer> {
   let text: string | undefined
   try {
-    text = await readGuestRequest(request)
+    text = await readUpload(request)
   } catch {
     return refuse(400, 'Bad Request')
   }
@@ -58,12 +59,12 @@ async function storeGuest(request: IncomingMessage, { pages, guests }: Stores): 
   } catch {
     return refuse(400, 'Invalid JSON')
   }
-  const { secret, html } = guestRequest.parse(sent)
-  const page = pages.find(secret)
-  if (!page) return refuse(401, 'Unauthorized')
+  const { secret, html } = upload.parse(sent)
+  const proxyPage = proxyPages.find(secret)
+  if (!proxyPage) return refuse(401, 'Unauthorized')
   if (!html) return refuse(400, 'Guest HTML missing')
   // An app gets the policy of the page that uploads it, whatever the request says.
-  const { nonce, hostName } = guests.add({ html, csp: page.csp })
+  const { nonce, hostName } = appPages.add({ html, csp: proxyPage.csp })
   const guestUrl = `http://${hostName}:${request.socket.localPort}/mcp-app-guest?nonce=${nonce}`
   return {
     status: 200,
@@ -73,18 +74,18 @@ async function storeGuest(request: IncomingMessage, { pages, guests }: Stores): 
 }
 
 /** Undefined when the request is too large; the rest of it stays unread. */
-async function readGuestRequest(request: IncomingMessage): Promise<string | undefined> {
+async function readUpload(request: IncomingMessage): Promise<string | undefined> {
   const chunks: Buffer[] = []
   let size = 0
   for await (const chunk of request.iterator({ destroyOnReturn: false })) {
     size += chunk.length
-    if (size > maxGuestRequestBytes) return undefined
+    if (size > maxUploadBytes) return undefined
     chunks.push(chunk)
   }
   return Buffer.concat(chunks).toString('utf8')
 }
 
-const showPage = ({ html, csp }: Guest, referrerPolicy: string): Answer => ({
+const showPage = ({ html, csp }: AppPage, referrerPolicy: string): Answer => ({
   status: 200,
   headers: {
     'Content-Type': 'text/html; charset=utf-8',

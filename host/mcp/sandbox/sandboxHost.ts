@@ -2,15 +2,15 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import type { McpAppSandboxCsp } from '../../../bridge/records/backend'
 import { log } from '../../log'
 import { answerSandboxRequest } from './answerRequest'
+import { AppPages } from './appPages'
 import { buildMcpAppSandboxCsp } from './contentPolicy'
 import { type AppDomains, normalizeDomains } from './domains'
-import { Guests } from './guests'
 import { checkTemplate, ProxyPages } from './proxyPages'
 
 /** Serves MCP apps from an origin other than the application's pages. Starts with the first app. */
 export class McpAppSandboxHost {
-  private readonly pages = new ProxyPages()
-  private readonly guests = new Guests()
+  private readonly proxyPages = new ProxyPages()
+  private readonly appPages = new AppPages()
   private server: Promise<Server> | undefined
 
   /** Returns the address of the proxy page for an app that declares these domains. */
@@ -19,7 +19,7 @@ export class McpAppSandboxHost {
     const port = portOf(await this.listen())
     const domains = normalizeDomains(csp)
     const policy = buildMcpAppSandboxCsp(domains, `http://*.localhost:${port}`)
-    const { secret } = this.pages.prepare(templateHtml, policy)
+    const { secret } = this.proxyPages.prepare(templateHtml, policy)
     return `http://127.0.0.1:${port}/mcp-app-proxy?${proxyQuery(secret, domains)}`
   }
 
@@ -49,8 +49,11 @@ export class McpAppSandboxHost {
 
   private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
     try {
-      const { pages, guests } = this
-      const { status, headers, body } = await answerSandboxRequest(request, { pages, guests })
+      const { proxyPages, appPages } = this
+      const { status, headers, body } = await answerSandboxRequest(request, {
+        proxyPages,
+        appPages,
+      })
       response.writeHead(status, headers).end(body)
     } catch (error) {
       log.error('MCP App sandbox request failed:', error)

@@ -8,6 +8,9 @@ import { pathExists, readToolStatus } from './status'
 import { versionOfTool } from './toolVersion'
 import { replaceCommand } from './windowsTool'
 
+/** Counted from the start of the updater. */
+export const autoInstallDelayMs = 8000
+
 /** Installs the bundled `qem` command, unless the user removed it or another `qem` exists. */
 export async function autoInstallTool(places: ToolPlaces): Promise<void> {
   await refreshCopy(places).catch((error: unknown) => log.warn('CLI copy refresh failed:', error))

@@ -1,13 +1,11 @@
 import { app } from 'electron'
 import { handle } from '../../bridge'
 import { inOrder } from '../../files/inOrder'
-import { autoInstallTool } from './autoInstall'
+import { autoInstallDelayMs, autoInstallTool } from './autoInstall'
 import { installTool } from './install'
 import { toolPlaces } from './places'
 import { removeTool } from './remove'
 import { readToolStatus } from './status'
-
-const autoInstallMs = 8000
 
 /** Runs one change at a time, because all of them write the same files. */
 const enqueue = inOrder()
@@ -20,5 +18,5 @@ export function registerTool(): void {
 
 export function scheduleToolInstall(): void {
   if (!app.isPackaged) return
-  setTimeout(() => enqueue(() => autoInstallTool(toolPlaces())), autoInstallMs).unref()
+  setTimeout(() => enqueue(() => autoInstallTool(toolPlaces())), autoInstallDelayMs).unref()
 }

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useIntl } from 'react-intl'
 import { useLocation, useNavigate, useSearchParams } from 'react-router'
-import type { ActiveSession } from '../../core/chat/activeSessions'
+import type { ActiveSession } from '../../chat/session/ChatSessions'
 import { currentChat } from '../../core/chat/currentChat'
 import { useConfig } from '../../core/config/ConfigProvider'
 import {

@@ -1,5 +1,9 @@
-import { type Definitions, numberedNotes } from './blocks/footnotesAndLinkTargets'
+import type { Definitions } from './blocks/footnotesAndLinkTargets'
 import { TokenGroupPage } from './elements/TokenGroupView'
+
+/** Labels of the footnotes to show, in order of their numbers, which start at 1. */
+export const numberedNotes = ({ notes, mentions }: Definitions) =>
+  [...new Set(mentions)].filter((label) => notes[label])
 
 /** Lists the footnotes that the text refers to. */
 export function Footnotes({ definitions }: { definitions: Definitions }) {

@@ -2,7 +2,6 @@ import './conversation.css'
 import { Activity, useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { isAcpReconnecting, subscribeAcpReconnecting } from '../../core/acp/connection'
 import { windowBackend } from '../../core/acp/windowBackend'
-import type { ActiveSession } from '../../core/chat/activeSessions'
 import { ChatState } from '../../core/chat/chatMessage'
 import {
   clearManualCompaction,
@@ -32,7 +31,8 @@ import { useChatShortcuts } from './useChatShortcuts'
 import { useConversationActions } from './useConversationActions'
 import { Conversation } from './view/Conversation'
 
-interface Props extends ActiveSession {
+interface Props {
+  sessionId: string
   /** Whether the session is on screen. Others keep running without being rendered. */
   isActiveSession: boolean
   liveVoice?: LiveVoice

@@ -1,9 +1,13 @@
-import type { ActiveSession } from '../../core/chat/activeSessions'
 import type { LiveVoice } from '../voice/live/liveVoiceTypes'
 import { BaseChat } from './BaseChat'
 import { useShownSessionId } from './useChatRoute'
 import { useClosedChats } from './useClosedChats'
 import { useForkedSessions } from './useForkedSessions'
+
+/** A chat that is open in the window, on screen or not. */
+export interface ActiveSession {
+  sessionId: string
+}
 
 interface Props {
   activeSessions: readonly ActiveSession[]

@@ -7,7 +7,7 @@ import { showInfoToast } from '../../ui/toasts/showToast'
 import type { ConversationActions } from '../messages/conversationActions'
 import { loadingQemMessages } from '../status/messages'
 import type { useTurnActions } from '../turn/useTurnActions'
-import { mayRegenerate } from './mayRegenerate'
+import { confirmRegeneration } from './confirmRegeneration'
 import { baseChatMessages } from './messages'
 
 /** Scrolls to the end, because the user wants to see the reply to the message. */
@@ -33,7 +33,7 @@ export function useConversationActions(
         showEnd()
       },
       async onRegenerate({ id, text, images }) {
-        if (!id || !(await mayRegenerate(sessionId, id, intl))) return
+        if (!id || !(await confirmRegeneration(sessionId, id, intl))) return
         if (onMessageUpdate(id, text, 'edit', images)) return showEnd()
         const reason = isAcpReconnecting()
           ? baseChatMessages.reconnecting

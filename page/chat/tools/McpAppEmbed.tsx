@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
 import type { CallToolResult, ToolRequest, ToolResponse } from '../../core/chat/chatMessage'
-import { recallAppHeight } from '../../core/mcp/appHeights'
+import { recallAppHeight } from '../../core/mcp/rememberedAppHeights'
 import { loadLater } from '../../ui/loadLater'
 import { createSuggestion } from '../composer/createSuggestion'
 

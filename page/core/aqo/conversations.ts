@@ -1,7 +1,7 @@
 import { z } from 'zod'
+import { createListeners } from '../listeners'
 import { callAqoTool } from './callAqoTool'
 import { flag, listOf, number, text } from './fields'
-import { newsSound } from './newsSound'
 
 export const colabMessage = z.object({
   /** Sequence number in the conversation, ascending. */
@@ -51,16 +51,21 @@ const colabSync = z.object({ me: text, conversations: listOf(colabConversation) 
 
 export type ColabSync = z.output<typeof colabSync>
 
+const syncs = createListeners<[ColabSync]>()
+
+/** Calls the listener with each newly loaded list. Returns the function that removes it. */
+export const onConversationsSynced = syncs.add
+
 let askedAt = Number.NEGATIVE_INFINITY
 
 /** Milliseconds since this window last asked for the project groups. */
 export const getAgeOfSync = () => performance.now() - askedAt
 
-/** The user's project groups in the platform's order. New messages in them play a sound. */
+/** The user's project groups in the platform's order. */
 export async function syncConversations(): Promise<ColabSync> {
   askedAt = performance.now()
   const { me, conversations } = colabSync.parse((await callAqoTool('im_sync')) ?? {})
   const sync = { me, conversations: conversations.filter(({ id }) => id) }
-  void newsSound.listen(sync)
+  syncs.tell(sync)
   return sync
 }

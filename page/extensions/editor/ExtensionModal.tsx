@@ -5,7 +5,8 @@ import { Dialog, DialogContent } from '../../ui/Dialog'
 import { useUnsavedQuestion } from '../../ui/useUnsavedQuestion'
 import { ExtensionForm } from './ExtensionForm'
 import { ExtensionRemoval } from './ExtensionRemoval'
-import { type ExtensionDraft, hasUnsavedExtensionChanges, toDraft } from './extensionDraft'
+import { type ExtensionDraft, toDraft } from './extensionDraft'
+import { hasUnsavedExtensionChanges } from './hasUnsavedExtensionChanges'
 import { extensionModalMessages as messages } from './messages'
 
 interface Props {

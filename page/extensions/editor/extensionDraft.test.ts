@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { defaultExtensionFormState } from '../../core/extensions/extensionForm'
-import { type ExtensionDraft, hasUnsavedExtensionChanges, toDraft, toForm } from './extensionDraft'
+import { type ExtensionDraft, toDraft, toForm } from './extensionDraft'
+import { hasUnsavedExtensionChanges } from './hasUnsavedExtensionChanges'
 import { isExtensionFormValid } from './isExtensionFormValid'
 
 const empty = toDraft(defaultExtensionFormState())

@@ -2,7 +2,7 @@ import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createTestBackend } from '../../core/testBackend'
-import { unsavedExtensions } from '../editor/unsavedExtensions'
+import { openExtensionEditors } from '../editor/openEditors'
 import { command, renderInWindow, serveExtensions, stubHost } from '../testExtensions'
 import { ExtensionsView } from './ExtensionsView'
 
@@ -16,7 +16,7 @@ const fail = () => {
 let served: ReturnType<typeof serveExtensions>
 beforeEach(() => {
   stubHost()
-  unsavedExtensions.set({ open: [] })
+  openExtensionEditors.set({ open: [] })
   served = serveExtensions(backend, [command('weather', ['API_KEY']), command('notes')])
   vi.spyOn(console, 'error').mockReturnValue()
 })

@@ -12,8 +12,8 @@ import { ExtensionEditor } from '../editor/ExtensionEditor'
 import {
   closeExtensionEditor,
   openExtensionEditor,
-  unsavedExtensions,
-} from '../editor/unsavedExtensions'
+  openExtensionEditors,
+} from '../editor/openEditors'
 import { ExtensionsSection } from './ExtensionsSection'
 import { extensionsViewMessages as messages } from './messages'
 import { useCardHighlight } from './useCardHighlight'
@@ -31,7 +31,7 @@ interface Props {
 export function ExtensionsView({ deepLinkConfig, showEnvVars = false, onDeepLinkTaken }: Props) {
   const { formatMessage } = useIntl()
   const [searchTerm, setSearchTerm] = useState('')
-  const editors = useStore(unsavedExtensions)
+  const editors = useStore(openExtensionEditors)
   const highlightCard = useCardHighlight()
 
   const followLink = useEffectEvent((extension: ExtensionConfig) => {

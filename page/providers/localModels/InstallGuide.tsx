@@ -1,7 +1,7 @@
 import { Check, Copy, Download } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../ui/Button'
-import { OutsideLink } from '../../ui/OutsideLink'
+import { LinkButton } from '../../ui/LinkButton'
 import type { useCopy } from '../../ui/useCopy'
 import { tyvAddresses } from './addresses'
 import { localInferenceMessages as messages } from './messages'
@@ -43,7 +43,7 @@ export function InstallGuide({ clipboard, onCheckAgain }: Props) {
       </div>
       <p className="text-text-quiet text-xs">
         {formatMessage(messages.tyvPlatformSupport)}{' '}
-        <OutsideLink href={contactPage}>{formatMessage(messages.tyvContactUs)}</OutsideLink>
+        <LinkButton href={contactPage}>{formatMessage(messages.tyvContactUs)}</LinkButton>
       </p>
       {!isWindowsUserAgent() && (
         <dl className="grid grid-cols-[auto_1fr] items-center gap-x-3 gap-y-2">

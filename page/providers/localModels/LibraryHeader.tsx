@@ -3,7 +3,7 @@ import { useIntl } from 'react-intl'
 import { compareTyvVersions, withoutV } from '../../../bridge/versions'
 import { Badge } from '../../ui/Badge'
 import { CardActionSlot, CardDescriptionSlot, CardHeaderSlot, CardTitleSlot } from '../../ui/Card'
-import { OutsideLink } from '../../ui/OutsideLink'
+import { LinkButton } from '../../ui/LinkButton'
 import { tyvAddresses } from './addresses'
 import { localInferenceMessages as messages } from './messages'
 
@@ -38,9 +38,9 @@ export function LibraryHeader({ version, latestVersion }: Props) {
         {formatMessage(messages.tyvLibrarySubtitle)}
       </CardDescriptionSlot>
       <CardActionSlot className="row-span-1 flex">
-        <OutsideLink data-testid="tyv-learn-more" href={tyvAddresses().aboutPage}>
+        <LinkButton data-testid="tyv-learn-more" href={tyvAddresses().aboutPage}>
           {formatMessage(messages.tyvLearnMore)}
-        </OutsideLink>
+        </LinkButton>
       </CardActionSlot>
     </CardHeaderSlot>
   )

@@ -4,17 +4,17 @@ import { type IntlShape, useIntl } from 'react-intl'
 import { useStore } from '../../core/store'
 import { changelog } from '../../shell/notices/AppUpdateToasts'
 import { Button } from '../../ui/Button'
-import { OutsideLink } from '../../ui/OutsideLink'
+import { LinkButton } from '../../ui/LinkButton'
 import { Bar } from '../Bar'
 import { updateSectionMessages as messages } from './messages'
-import { createUpdater } from './updater'
+import { createUpdateSectionState } from './updateSectionState'
 
-type State = ReturnType<ReturnType<typeof createUpdater>['get']>
+type State = ReturnType<ReturnType<typeof createUpdateSectionState>['get']>
 
 /** Shows the running version, and checks for, downloads and installs updates. */
 export function UpdateSection() {
   const { formatMessage } = useIntl()
-  const [updater] = useState(createUpdater)
+  const [updater] = useState(createUpdateSectionState)
   const state = useStore(updater)
   useEffect(updater.follow, [updater])
 
@@ -31,7 +31,7 @@ export function UpdateSection() {
         {isUpdateAvailable && version && (
           <p className="flex items-center gap-2">
             {formatMessage(messages.versionAvailable, { version })}
-            <OutsideLink href={changelog}>{formatMessage(messages.viewReleaseNotes)}</OutsideLink>
+            <LinkButton href={changelog}>{formatMessage(messages.viewReleaseNotes)}</LinkButton>
           </p>
         )}
         {currentVersion && isUpdateAvailable === false && (

@@ -5,6 +5,7 @@ import {
   limitSidebarWidth,
   maxSidebarWidth,
   minSidebarWidth,
+  narrowWindow,
   usualSidebarWidth,
 } from './sidebarWidth'
 
@@ -17,9 +18,6 @@ interface NavigationContextValue {
 }
 
 const NavigationContext = createContext<NavigationContextValue | undefined>(undefined)
-
-/** The sidebar closes when the window becomes narrower than this number of pixels. */
-const narrowWindow = 700
 
 const stored = { expanded: 'navigation_expanded', width: 'navigation_width' }
 

@@ -8,8 +8,8 @@ import { pageColumn } from '../../ui/PageShell'
 import { HistoryList } from './HistoryList'
 import type { HistoryState } from './historyLoader'
 import { sessionsMessages as messages } from './messages'
-import type { CardsProps } from './SessionGroups'
 import { HistorySkeleton } from './SessionSkeleton'
+import type { CardsProps } from './SessionsByDay'
 
 interface Props extends HistoryState, Omit<CardsProps, 'nameRanks'> {
   onRetry: () => void

@@ -6,7 +6,7 @@ import { Button } from '../../ui/Button'
 import { groupSessionsByDate } from './groupSessionsByDate'
 import { sessionsMessages as messages } from './messages'
 
-import { type CardsProps, SessionGroups } from './SessionGroups'
+import { type CardsProps, SessionsByDay } from './SessionsByDay'
 
 /** Collapsible group of scheduled runs, so that they don't bury the user's own chats. */
 export function ScheduledJobs({
@@ -29,7 +29,7 @@ export function ScheduledJobs({
         </span>
         {isExpanded ? <ChevronUp /> : <ChevronDown />}
       </Button>
-      {isExpanded && <SessionGroups {...cards} groups={groupSessionsByDate(sessions)} />}
+      {isExpanded && <SessionsByDay {...cards} groups={groupSessionsByDate(sessions)} />}
     </section>
   )
 }

@@ -21,7 +21,6 @@ export function ToolsHub({ selfCheck }: Props) {
   const { formatMessage } = useIntl()
   const { extensionsList } = useConfig()
   const isSignedIn = useAqoStatus()?.loggedIn
-  const hasApps = extensionsList.some(({ name, enabled }) => name === 'apps' && enabled)
   return (
     <PageShell>
       <PageHeader
@@ -33,7 +32,7 @@ export function ToolsHub({ selfCheck }: Props) {
           {!isSignedIn && <SignInRow />}
           {selfCheck}
           <div className="grid grid-cols-[repeat(auto-fit,minmax(280px,1fr))] gap-3">
-            {listToolCards(hasApps).map((card) => (
+            {listToolCards(extensionsList).map((card) => (
               <ToolCard key={card.title.id} {...card} />
             ))}
           </div>

@@ -1,5 +1,6 @@
 import { BookOpen, Clock, type LucideIcon, Puzzle, Sparkles } from 'lucide-react'
 import type { MessageDescriptor } from 'react-intl'
+import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
 import { toolsHubMessages as messages } from './messages'
 
 /** Link to a screen. `id` selects the same label as in the sidebar. */
@@ -15,7 +16,12 @@ export interface ToolCardContent {
   entries: readonly Entry[]
 }
 
-export const listToolCards = (hasApps: boolean): readonly ToolCardContent[] => [
+const hasApps = (extensions: readonly ConfiguredExtension[]) =>
+  extensions.some(({ name, enabled }) => name === 'apps' && enabled)
+
+export const listToolCards = (
+  extensions: readonly ConfiguredExtension[],
+): readonly ToolCardContent[] => [
   {
     icon: Sparkles,
     title: messages.skillsTitle,
@@ -34,7 +40,7 @@ export const listToolCards = (hasApps: boolean): readonly ToolCardContent[] => [
     description: messages.automationDescription,
     entries: [
       { id: 'scheduler', path: '/schedules' },
-      ...(hasApps ? [{ id: 'apps', path: '/apps' }] : []),
+      ...(hasApps(extensions) ? [{ id: 'apps', path: '/apps' }] : []),
     ],
   },
   {

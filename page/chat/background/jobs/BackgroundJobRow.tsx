@@ -1,7 +1,7 @@
 import { ChevronDown } from 'lucide-react'
 import { cn } from '../../../ui/cn'
 import type { BackgroundJob } from './backgroundJobs'
-import { JobDetails } from './JobDetails'
+import { JobOutputPanel } from './JobOutputPanel'
 import type { JobTail } from './useJobTail'
 
 interface Props {
@@ -36,7 +36,7 @@ export function BackgroundJobRow({ job, elapsed, badge, tail, onToggle }: Props)
           )}
         />
       </button>
-      {tail && <JobDetails job={job} elapsed={elapsed} tail={tail} />}
+      {tail && <JobOutputPanel job={job} elapsed={elapsed} tail={tail} />}
     </div>
   )
 }

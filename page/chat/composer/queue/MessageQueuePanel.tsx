@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { announce } from '../../../ui/announce'
+import { CollapsedQueue } from './CollapsedQueue'
+import { ExpandedQueue } from './ExpandedQueue'
 import { messageQueueMessages as messages } from './messages'
-import { QueueLine } from './QueueLine'
-import { QueueList } from './QueueList'
 import type { MessageQueue } from './useMessageQueue'
 
 /** Queued messages: the next one in a single line, or all in a list. */
@@ -25,9 +25,9 @@ export function MessageQueuePanel({ messageQueue }: { messageQueue: MessageQueue
   return (
     <div className="border-border-primary border-b px-2 py-1.5 text-sm">
       {isExpanded ? (
-        <QueueList messageQueue={messageQueue} onCollapse={() => setIsExpanded(false)} />
+        <ExpandedQueue messageQueue={messageQueue} onCollapse={() => setIsExpanded(false)} />
       ) : (
-        <QueueLine messageQueue={messageQueue} onExpand={() => setIsExpanded(true)} />
+        <CollapsedQueue messageQueue={messageQueue} onExpand={() => setIsExpanded(true)} />
       )}
     </div>
   )

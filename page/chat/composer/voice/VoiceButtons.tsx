@@ -9,7 +9,7 @@ import type { ComposerVoice } from './useComposerVoice'
 interface Props {
   voice: ComposerVoice
   liveVoice?: LiveVoiceControls
-  /** Live voice can't start while a draft or attachments wait to be sent. */
+  /** Whether no draft or attachments wait to be sent. */
   isComposerEmpty: boolean
 }
 

@@ -4,7 +4,7 @@ import { createNewest } from '../../../core/createNewest'
 import { getErrorMessage } from '../../../core/errors'
 import { showErrorToast } from '../../../ui/toasts/showToast'
 import { sessionActionsHeaderMessages as messages } from '../messages'
-import { type DataKind, readData } from './sessionData'
+import { type DataKind, readSessionData } from './readSessionData'
 
 const failures = {
   session: messages.jsonFailed,
@@ -27,7 +27,7 @@ export function useSessionData(sessionId: string) {
     setIsLoading(true)
     setIsOpen(true)
     try {
-      const loaded = await readData[wanted](sessionId)
+      const loaded = await readSessionData[wanted](sessionId)
       if (isNewest()) setValue(loaded)
     } catch (error) {
       if (!isNewest()) return

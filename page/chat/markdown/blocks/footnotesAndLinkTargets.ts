@@ -47,7 +47,3 @@ export function joinDefinitions(first: Definitions, second: Definitions): Defini
     mentions: [...first.mentions, ...second.mentions],
   }
 }
-
-/** Labels of the footnotes to show, in order of their numbers, which start at 1. */
-export const numberedNotes = ({ notes, mentions }: Definitions) =>
-  [...new Set(mentions)].filter((label) => notes[label])

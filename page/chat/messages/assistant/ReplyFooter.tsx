@@ -1,7 +1,7 @@
 import type { RefObject } from 'react'
 import type { ChatMessage } from '../../../core/chat/chatMessage'
 import { cn } from '../../../ui/cn'
-import { useMessageTime } from '../content/messageTime'
+import { useMessageTime } from '../content/useMessageTime'
 import type { ConversationActions, RegenerateTarget } from '../conversationActions'
 import { ReplyActions } from './actions/ReplyActions'
 import { MessageUsageStats } from './usage/MessageUsageStats'

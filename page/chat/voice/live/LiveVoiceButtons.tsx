@@ -3,6 +3,7 @@ import { useIntl } from 'react-intl'
 import { sessionRowMessages } from '../../../shell/sidebar/messages'
 import { Button } from '../../../ui/Button'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
+import { canStartLiveVoice } from './canStartLiveVoice'
 import { describeLiveVoiceAvailability } from './describeLiveVoiceAvailability'
 import {
   isLiveVoiceActive,
@@ -29,8 +30,8 @@ export function LiveVoiceButtons(props: Props) {
   const isActive = isLiveVoiceActive(phase)
   const isKnown = availability !== undefined || isActive || activeInAnotherSession
 
-  const isReady = availability?.status === 'ready' && !availability.isOutdated
-  const isEligible = activeInAnotherSession || (isReady && composerEmpty)
+  const canStart = canStartLiveVoice(availability, composerEmpty)
+  const isEligible = activeInAnotherSession || canStart
   const isDisabled = phase === 'stopping' || (!isActive && !isEligible)
   const label = findLabel()
 
@@ -39,7 +40,7 @@ export function LiveVoiceButtons(props: Props) {
     if (phase === 'connecting' || phase === 'live' || phase === 'stopping')
       return formatMessage(messages[phase])
     if (!composerEmpty) return formatMessage(messages.emptyComposerRequired)
-    if (isReady && phase === 'error') return formatMessage(messages.error)
+    if (canStart && phase === 'error') return formatMessage(messages.error)
     return describeLiveVoiceAvailability(availability?.message, formatMessage)
   }
   function toggle() {

@@ -10,13 +10,13 @@ import { Transcript } from '../transcript'
 import { messagesChanged, type SessionEffect } from './effects'
 import { mergeMessageChunk, mergeThoughtChunk } from './messageChunks'
 import { applyQemSessionUpdate, type ConversationNews } from './qemUpdates'
-import { addToolRequest, addToolResponse, KnownToolCalls } from './toolCalls'
 import {
   addElicitation,
   addToolConfirmation,
   removeToolConfirmation,
   setElicitationStatus,
-} from './userRequests'
+} from './questionMessages'
+import { addToolRequest, addToolResponse, KnownToolCalls } from './toolCalls'
 
 type Effects = readonly SessionEffect[]
 

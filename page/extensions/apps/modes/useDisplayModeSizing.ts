@@ -1,7 +1,7 @@
 import type { McpUiDisplayMode } from '@modelcontextprotocol/ext-apps/app-bridge'
 import { useRef, useState } from 'react'
 import { useStableCallback } from '../../../core/hooks/useStableCallback'
-import { recallAppHeight, rememberAppHeight } from '../../../core/mcp/appHeights'
+import { recallAppHeight, rememberAppHeight } from '../../../core/mcp/rememberedAppHeights'
 import { prefersStill } from '../../../ui/reducedMotion'
 import { answerModeRequest, type McpAppDisplayMode } from './displayModes'
 

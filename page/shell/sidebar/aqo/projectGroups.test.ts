@@ -21,7 +21,6 @@ const bridge = {
       : { status: 200, body: JSON.stringify({ ok: true, data: { conversations: platform } }) }
   }),
   setAqoBadge: vi.fn(async () => ({ ok: true })),
-  playNotificationSound: vi.fn(),
   onAqoSessionEvent: vi.fn(),
   offAqoSessionEvent: vi.fn(),
 }
@@ -61,21 +60,15 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('the badge shows the number of unread messages, and new ones play a sound', async () => {
+test('the badge shows the number of unread messages', async () => {
   await settle()
   expect(store.get()).toMatchObject({ loaded: true, groups: { length: 5 } })
   expect(find('c')).toMatchObject({ pinned: false, customer: 'Hi' })
-  for (const [last_seq, unread, sounds] of [
-    [6, 2, 0],
-    [7, 3, 1],
-    [7, 0, 1],
-    [8, 1, 2],
-  ]) {
-    platform = [{ id: 'a', last_seq, unread }]
+  for (const unread of [2, 3, 0, 1]) {
+    platform = [{ id: 'a', unread }]
     dispatchAppEvent(AppEvents.TEAM_CHAT_UNREAD_CHANGED)
     await settle()
     expect(bridge.setAqoBadge).toHaveBeenLastCalledWith(unread)
-    expect(bridge.playNotificationSound).toHaveBeenCalledTimes(sounds ?? 0)
   }
   const badges = bridge.setAqoBadge.mock.calls.length
   bridge.onAqoSessionEvent.mock.lastCall?.[0]({ type: 'unread', count: 9 })

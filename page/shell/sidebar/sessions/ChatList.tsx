@@ -2,9 +2,9 @@ import { useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import { duplicateNameRanks } from '../../../core/session/duplicateNameRanks'
 import { navigationPanelMessages as messages } from '../messages'
-import type { SessionList } from './listedSessions'
-import { SessionGroups } from './SessionGroups'
+import type { SessionList } from './recentSessionList'
 import { SessionRow } from './SessionRow'
+import { SessionsByProject } from './SessionsByProject'
 import type { SessionStatuses } from './sessionStatuses'
 import type { useRecentSessions } from './useRecentSessions'
 
@@ -35,7 +35,7 @@ export function ChatList({
     )
   }
   return (
-    <SessionGroups
+    <SessionsByProject
       groups={recent.recentSessionsByProject}
       shown={shown}
       isSearching={isSearching}

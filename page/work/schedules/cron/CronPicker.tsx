@@ -4,14 +4,13 @@ import { getErrorMessage } from '../../../core/errors'
 import { cn } from '../../../ui/cn'
 import {
   buildCronExpression,
-  type CronPeriod,
   type CronSchedule,
   changeCronSchedule,
-  cronPeriods,
   getLastDay,
   isValidDay,
   readCronSchedule,
 } from './cronExpression'
+import { type CronPeriod, cronPeriods } from './cronPeriods'
 import { describeCronExpression } from './describeCron'
 import { Choice } from './LabeledFields'
 import { cronPickerMessages as messages } from './messages'

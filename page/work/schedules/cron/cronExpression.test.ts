@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import {
   buildCronExpression,
-  type CronPeriod,
   type CronSchedule,
   changeCronSchedule,
   hour12To24,
   hour24To12,
   readCronSchedule,
 } from './cronExpression'
+import type { CronPeriod } from './cronPeriods'
 
 test.each<[cron: string, period: CronPeriod]>([
   ['10 * * * * *', 'minute'],

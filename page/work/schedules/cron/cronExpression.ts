@@ -1,17 +1,5 @@
+import { type CronPeriod, cronPeriods } from './cronPeriods'
 import { defaultCron } from './defaultCron'
-
-/** Most frequent first. `custom` is for expressions that fit no other period. */
-export const cronPeriods = [
-  'minute',
-  'hour',
-  'day',
-  'week',
-  'month',
-  'quarter',
-  'year',
-  'custom',
-] as const
-export type CronPeriod = (typeof cronPeriods)[number]
 
 interface CronFields {
   second: string

@@ -4,7 +4,7 @@ import { showErrorToast } from '../../../ui/toasts/showToast'
 import { useCopy } from '../../../ui/useCopy'
 import { pathBaseName } from '../../markdown/paths/localPaths'
 import type { BackgroundJob } from './backgroundJobs'
-import { JobOutput } from './JobOutput'
+import { JobOutputLines } from './JobOutputLines'
 import { backgroundJobBarMessages as messages } from './messages'
 import { PulsingDot } from './PulsingDot'
 import { parseRedirectTarget } from './redirectTarget'
@@ -17,7 +17,7 @@ interface Props {
 }
 
 /** Output of a running job, with actions for its log. */
-export function JobDetails({ job, elapsed, tail }: Props) {
+export function JobOutputPanel({ job, elapsed, tail }: Props) {
   const { formatMessage } = useIntl()
   const { copied, copy } = useCopy(1200)
   const redirectTarget = parseRedirectTarget(job.command)
@@ -46,7 +46,7 @@ export function JobDetails({ job, elapsed, tail }: Props) {
           </span>
         )}
       </div>
-      <JobOutput job={job} tail={tail} />
+      <JobOutputLines job={job} tail={tail} />
       <div className="flex items-center gap-1 border-border-primary border-t p-1">
         {copyButton(job.command, formatMessage(messages.copyCommand))}
         {file && copyButton(file, formatMessage(messages.copyLogPath))}

@@ -16,7 +16,7 @@ interface Props extends CardsProps {
 }
 
 /** Cards of sessions, grouped by day, with sticky headings. */
-export const SessionGroups = ({ groups, selection, nameRanks, onAction }: Props) =>
+export const SessionsByDay = ({ groups, selection, nameRanks, onAction }: Props) =>
   groups.map(({ label, date, sessions }) => (
     <section key={date.getTime()} className="pb-6">
       <h2 className="sticky top-0 z-20 bg-background-primary py-2 font-medium text-sm text-text-quiet">

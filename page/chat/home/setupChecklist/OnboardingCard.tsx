@@ -3,7 +3,7 @@ import { useIntl } from 'react-intl'
 import { useNavigate } from 'react-router'
 import { Button } from '../../../ui/Button'
 import { onboardingCardMessages as messages } from '../messages'
-import { useOnboarding } from './useOnboarding'
+import { useSetupChecklist } from './useSetupChecklist'
 
 interface Props {
   /** Called when the user clicks the step for starting a chat. */
@@ -14,7 +14,7 @@ interface Props {
 export function OnboardingCard({ onStart }: Props) {
   const { formatMessage } = useIntl()
   const navigate = useNavigate()
-  const { isShown, hasModel, hasAccount, isWatching, dismiss } = useOnboarding()
+  const { isShown, hasModel, hasAccount, isWatching, dismiss } = useSetupChecklist()
   if (!isShown) return null
 
   const openAccount = () => navigate('/account')

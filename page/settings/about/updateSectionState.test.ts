@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { UpdaterEvent, UpdateState } from '../../../bridge/records/updates'
-import { createUpdater } from './updater'
+import { createUpdateSectionState } from './updateSectionState'
 
 let host: UpdateState
 let tell: (event: UpdaterEvent) => void
@@ -25,7 +25,7 @@ beforeEach(() => {
 })
 
 async function open() {
-  const updater = createUpdater()
+  const updater = createUpdateSectionState()
   updater.follow()
   await vi.advanceTimersByTimeAsync(0)
   return updater

@@ -7,10 +7,7 @@ const size = { width: 600, height: 80 }
 
 let launcher: BrowserWindow | undefined
 
-/**
- * Opens a small window for a question, above all others. It closes when it loses the focus. Which
- * chat gets the question is decided in `windows/openRequestedChat.ts`.
- */
+/** Opens a small window for a question, above all others. It closes when it loses the focus. */
 export function openQuickLauncher(): void {
   if (launcher) {
     launcher.focus()

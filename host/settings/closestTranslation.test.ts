@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { textLocale } from './textLocale'
+import { closestTranslation } from './closestTranslation'
 
 test.each([
   [undefined, 'en'],
@@ -9,5 +9,5 @@ test.each([
   ['pt-BR', 'pt'],
   ['sv', 'en'],
 ])('the locale %s gets the texts of %s', (locale, expected) => {
-  expect(textLocale(locale)).toBe(expected)
+  expect(closestTranslation(locale)).toBe(expected)
 })

@@ -12,7 +12,7 @@ interface Props {
   onExpand: () => void
 }
 
-export function QueueLine({ messageQueue: { queue, sendNow }, onExpand }: Props) {
+export function CollapsedQueue({ messageQueue: { queue, sendNow }, onExpand }: Props) {
   const { formatMessage } = useIntl()
   const { paused, inFlightIds } = queue
   const [next, ...others] = queue.messages

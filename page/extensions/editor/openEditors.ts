@@ -13,12 +13,14 @@ interface OpenExtension extends EditedExtension {
  * Open extension editors, the topmost last: an install link can open one above another. They are
  * kept outside the page, so that unsaved input survives when something opens another screen.
  */
-export const unsavedExtensions = createStore<{ open: readonly OpenExtension[] }>({ open: [] })
+export const openExtensionEditors = createStore<{ open: readonly OpenExtension[] }>({ open: [] })
 
 export function openExtensionEditor(edited: EditedExtension): void {
   const opened = { ...edited, id: crypto.randomUUID(), draft: { current: null } }
-  unsavedExtensions.set({ open: [...unsavedExtensions.get().open, opened] })
+  openExtensionEditors.set({ open: [...openExtensionEditors.get().open, opened] })
 }
 
 export const closeExtensionEditor = (closedId: string): void =>
-  unsavedExtensions.set({ open: unsavedExtensions.get().open.filter(({ id }) => id !== closedId) })
+  openExtensionEditors.set({
+    open: openExtensionEditors.get().open.filter(({ id }) => id !== closedId),
+  })

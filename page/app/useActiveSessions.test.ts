@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { type ActiveSession, addActiveSession } from './activeSessions'
+import type { ActiveSession } from '../chat/session/ChatSessions'
+import { addActiveSession } from './useActiveSessions'
 
 const open = (...ids: string[]) => ids.reduce<readonly ActiveSession[]>(addActiveSession, [])
 const idsOf = (sessions: readonly ActiveSession[]) => sessions.map(({ sessionId }) => sessionId)

@@ -19,7 +19,7 @@ function useHasModel(): boolean | undefined {
 }
 
 /** State of the setup checklist. */
-export function useOnboarding() {
+export function useSetupChecklist() {
   const [isDismissed, setIsDismissed] = useState(() => localStorage.getItem(dismissedKey) === '1')
   const hasModel = useHasModel()
   const isWatching = useSetting('enableAqoWatch')

@@ -1,7 +1,7 @@
 import { Button, type ButtonProps } from './Button'
 
 /** Button that opens a web page in the user's browser. */
-export const OutsideLink = ({ href, children, ...rest }: ButtonProps & { href: string }) => (
+export const LinkButton = ({ href, children, ...rest }: ButtonProps & { href: string }) => (
   <Button
     variant="link"
     size="xs"

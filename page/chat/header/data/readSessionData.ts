@@ -33,7 +33,7 @@ async function readModelInteractions(sessionId: string) {
   }))
 }
 
-export const readData: Record<DataKind, (sessionId: string) => Promise<unknown>> = {
+export const readSessionData: Record<DataKind, (sessionId: string) => Promise<unknown>> = {
   session: async (sessionId) => JSON.parse(await exportSession(sessionId, 'json')),
   modelInteractions: readModelInteractions,
 }

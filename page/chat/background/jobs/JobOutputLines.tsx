@@ -13,7 +13,7 @@ const tips = {
 } satisfies Record<SilentCommandTip, unknown>
 
 /** Last lines of a job's output, or an explanation if there are none. */
-export function JobOutput({ job, tail }: { job: BackgroundJob; tail: JobTail }) {
+export function JobOutputLines({ job, tail }: { job: BackgroundJob; tail: JobTail }) {
   const { formatMessage } = useIntl()
   const lines = tail.lines.length > 0 ? tail.lines : (job.logTail ?? []).slice(-tailLines)
   if (lines.length > 0)

@@ -14,7 +14,7 @@ interface Props {
   onCollapse: () => void
 }
 
-export function QueueList({ messageQueue, onCollapse }: Props) {
+export function ExpandedQueue({ messageQueue, onCollapse }: Props) {
   const { formatMessage } = useIntl()
   const { queue, clear, reorder } = messageQueue
   const [draggedId, setDraggedId] = useState<string>()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { chooseLocale } from './locale'
+import { chooseLocale } from './chooseLocale'
 
 test.each([
   { wanted: ['de', 'ja'], locale: 'de', messageLocale: 'de', why: 'the setting goes first' },

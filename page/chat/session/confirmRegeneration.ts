@@ -7,7 +7,11 @@ import { userMessageMessages } from '../messages/user/messages'
 import { baseChatMessages } from './messages'
 
 /** Asks for confirmation if regenerating a reply would delete later messages for good. */
-export async function mayRegenerate(sessionId: string, id: string, { formatMessage }: IntlShape) {
+export async function confirmRegeneration(
+  sessionId: string,
+  id: string,
+  { formatMessage }: IntlShape,
+) {
   const snapshot = chatStoreReader.getSnapshot(sessionId)
   // While the agent is working, the edit is refused later with a message of its own.
   if (!snapshot || !allowsRewriting(snapshot)) return true

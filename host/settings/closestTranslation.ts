@@ -4,7 +4,7 @@ import { type Language, languages } from '../../bridge/settings'
 export type TextLocale = Exclude<Language, 'system'>
 
 /** Chooses the closest available language for a locale, else English. */
-export function textLocale(locale = 'en'): TextLocale {
+export function closestTranslation(locale = 'en'): TextLocale {
   const tag = locale.replaceAll('_', '-')
   if (hasTexts(tag)) return tag
   const lowerCase = tag.toLowerCase()

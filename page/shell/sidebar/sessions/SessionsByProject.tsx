@@ -2,8 +2,8 @@ import type { ReactNode } from 'react'
 import { SectionHeader } from '../SectionHeader'
 import { useOpenSections } from '../useOpenSections'
 import type { SessionGroup } from './groupAndSortSessions'
-import type { SessionList } from './listedSessions'
 import type { NavSession } from './navSession'
+import type { SessionList } from './recentSessionList'
 
 interface Props {
   groups: readonly SessionGroup[]
@@ -14,7 +14,7 @@ interface Props {
 }
 
 /** Sessions grouped by project. A single group has no heading. */
-export function SessionGroups({ groups, shown, isSearching, renderRow }: Props) {
+export function SessionsByProject({ groups, shown, isSearching, renderRow }: Props) {
   const { isOpen, toggle } = useOpenSections(isSearching)
 
   if (groups.length <= 1) return shown.map(renderRow)
