@@ -64,6 +64,8 @@ export class Ledger {
   correct = (text: string) => this.change(text, { isStopped: false, text })
   stop = (text: string) => this.change(text, { isStopped: true, isWanted: false })
   takeBack = (text: string) => this.change(text, { isTakenBack: true })
+  /** For a message whose fate the application can't find out any more. */
+  excuse = (text: string) => this.change(text, { isExcused: true })
 
   /** The user asks for another answer to a message. */
   repeat(text: string, isVague = false) {
@@ -105,11 +107,11 @@ export class Ledger {
     const { prompt, isSpoken, isQueueEdited, resume, failure, draft, waiting } = start
     const [entry] = this.find(prompt)
     const { isWanted = false, hasGoneOut = false } = entry ?? {}
-    // The application stores an edit only when its turn begins.
-    if (entry && isWanted) entry.changedAt = this.now()
+    const isResume = resume !== 'idle'
+    // The application stores an edit only when its turn begins. Resuming a turn edits its prompt.
+    if (entry && (isWanted || isResume)) entry.changedAt = this.now()
     if (entry) Object.assign(entry, { isWanted: false, hasGoneOut: true })
     if (isWanted || entry?.isExcused) return
-    const isResume = resume !== 'idle'
     const isContinuation = prompt.startsWith('（自动续跑 ')
     // The order of messages from closed windows and of repeated messages isn't checked.
     const isOvertaken = (other: Entry) =>
