@@ -125,7 +125,8 @@ export class Ledger {
       'though it was stopped': !!entry?.isStopped && entry.answers === 0 && entry.wishes === 1,
       'while the queue is corrected': isQueueEdited && !!entry && !hasGoneOut,
       'ahead of a turn that was cut off': isResume && !!entry && !hasGoneOut,
-      'after a failure': !!entry && !isResume && !!failure && failure !== 'Connection lost',
+      'after a failure':
+        entry?.wishes === 1 && !isResume && !!failure && failure !== 'Connection lost',
       'while the user writes': isContinuation && draft.trim() !== '',
     }
     for (const [reason, holds] of Object.entries(reasons))
