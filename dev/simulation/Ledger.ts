@@ -64,6 +64,8 @@ export class Ledger {
   correct = (text: string) => this.change(text, { isStopped: false, text })
   stop = (text: string) => this.change(text, { isStopped: true, isWanted: false })
   takeBack = (text: string) => this.change(text, { isTakenBack: true })
+  /** For a message whose fate the application can't find out any more. */
+  excuse = (text: string) => this.change(text, { isExcused: true })
 
   /** The user asks for another answer to a message. */
   repeat(text: string, isVague = false) {
@@ -105,11 +107,11 @@ export class Ledger {
     const { prompt, isSpoken, isQueueEdited, resume, failure, draft, waiting } = start
     const [entry] = this.find(prompt)
     const { isWanted = false, hasGoneOut = false } = entry ?? {}
-    // The application stores an edit only when its turn begins.
-    if (entry && isWanted) entry.changedAt = this.now()
+    const isResume = resume !== 'idle'
+    // The application stores an edit only when its turn begins. Resuming a turn edits its prompt.
+    if (entry && (isWanted || isResume)) entry.changedAt = this.now()
     if (entry) Object.assign(entry, { isWanted: false, hasGoneOut: true })
     if (isWanted || entry?.isExcused) return
-    const isResume = resume !== 'idle'
     const isContinuation = prompt.startsWith('（自动续跑 ')
     // The order of messages from closed windows and of repeated messages isn't checked.
     const isOvertaken = (other: Entry) =>
@@ -123,7 +125,8 @@ export class Ledger {
       'though it was stopped': !!entry?.isStopped && entry.answers === 0 && entry.wishes === 1,
       'while the queue is corrected': isQueueEdited && !!entry && !hasGoneOut,
       'ahead of a turn that was cut off': isResume && !!entry && !hasGoneOut,
-      'after a failure': !!entry && !isResume && !!failure && failure !== 'Connection lost',
+      'after a failure':
+        entry?.wishes === 1 && !isResume && !!failure && failure !== 'Connection lost',
       'while the user writes': isContinuation && draft.trim() !== '',
     }
     for (const [reason, holds] of Object.entries(reasons))

@@ -5,6 +5,8 @@ import type { loadWindow } from './loadWindow'
 import { oldChat, type Tab, World } from './World'
 
 const minute = 60_000
+/** Milliseconds until the results of a user's action are on the disk. An edit takes a while. */
+const storedAfterMs = flushMs + 500
 const chats = ['a', 'b']
 const mostWindows = 3
 /** Endings of messages, which change what the agent does. */
@@ -186,11 +188,20 @@ export class RandomUser {
   }
 
   /** Records that a message and all later ones are deleted, in the window and in the backend. */
-  private takeBackFrom(chat: string, { text }: Prompt, shown: readonly Prompt[]) {
-    const lists = [shown, this.world.conversations.get(chat) ?? []]
-    for (const list of lists) {
+  private takeBackFrom(tab: Tab, chat: string, { text }: Prompt, shown: readonly Prompt[]) {
+    const stored = this.world.conversations.get(chat) ?? []
+    // Another window can't find out any more whether these messages had arrived.
+    const unconfirmed = this.world.tabs
+      .filter((other) => other !== tab)
+      .flatMap((other) => other.use((code) => code.inspect(chat).queue))
+      .flatMap(({ messages, sent }) => [...messages, ...sent].map(({ content }) => content))
+    for (const list of [shown, stored]) {
       const first = list.findIndex((one) => one.text === text)
-      if (first >= 0) for (const one of list.slice(first)) this.ledger.takeBack(one.text)
+      if (first < 0) continue
+      for (const one of list.slice(first)) {
+        this.ledger.takeBack(one.text)
+        if (unconfirmed.includes(one.text)) this.ledger.excuse(one.text)
+      }
     }
   }
 
@@ -200,7 +211,7 @@ export class RandomUser {
     const { prompts } = tab.use((code) => code.inspect(chat))
     const text = this.ledger.add(tab.pageName, (name) => name)
     if (!tab.use((code) => code.edit(chat, prompt.id, text))) this.ledger.takeBack(text)
-    else this.takeBackFrom(chat, prompt, prompts)
+    else this.takeBackFrom(tab, chat, prompt, prompts)
     return `edits "${prompt.text}" into ${text}`
   }
 
@@ -209,7 +220,7 @@ export class RandomUser {
     if (!prompt) return undefined
     const { prompts } = tab.use((code) => code.inspect(chat))
     if (!tab.use((code) => code.edit(chat, prompt.id, prompt.text))) return undefined
-    this.takeBackFrom(chat, prompt, prompts)
+    this.takeBackFrom(tab, chat, prompt, prompts)
     this.ledger.repeat(prompt.text)
     return `wants another answer to "${prompt.text}"`
   }
@@ -285,7 +296,7 @@ export class RandomUser {
 
   private cutPower() {
     this.world.cutPower()
-    this.ledger.forgetSince(this.world.clock.now - flushMs)
+    this.ledger.forgetSince(this.world.clock.now - storedAfterMs)
     return 'the power fails'
   }
 

@@ -41,6 +41,18 @@ test('the turn of a closed chat is restored after a lost connection', async () =
   expect(restore.mock.calls).toEqual([['closed'], ['closed']])
 })
 
+test('chats that were at work are loaded again after a reload of the page', () => {
+  const restore = vi.spyOn(sessionApi, 'restoreSession').mockResolvedValue()
+  const page = renderHook(() => useClosedChats(['open']))
+  chatStore.startPromptAttempt('closed', 'a')
+  window.dispatchEvent(new Event('pagehide'))
+  page.unmount()
+  expect(restore).not.toHaveBeenCalled()
+  renderHook(() => useClosedChats(['open']))
+  expect(restore.mock.calls).toEqual([['closed']])
+  sessionStorage.clear()
+})
+
 test('a closed chat is released as soon as nothing needs it', async () => {
   const ids = ['done', 'working', 'unsent', 'queued', 'withJob']
   for (const sessionId of ids)

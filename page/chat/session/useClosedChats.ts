@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { subscribeAcpReconnecting } from '../../core/acp/connection'
 import { chatStore, chatStoreGlobal, chatStoreReader } from '../../core/chat/store'
 import { isTurnRunning } from '../../core/chat/turnStatus'
@@ -11,9 +11,18 @@ function isAtWork(sessionId: string): boolean {
   return isTurnRunning(chatStoreReader.getSnapshot(sessionId)) || messages.length + sent.length > 0
 }
 
+/** Session storage key: the chats that were at work when the page was last left. */
+const leftAtWork = 'qem.chatsAtWork'
+
+const listLeftAtWork = () => sessionStorage.getItem(leftAtWork)?.split(' ').filter(Boolean) ?? []
+
+function noteAtWork() {
+  sessionStorage.setItem(leftAtWork, chatStoreGlobal.listSessionIds().filter(isAtWork).join(' '))
+}
+
 /** Frees the memory of chats that were closed to make room for others. */
 function useReleasedChats(openSessionIds: readonly string[]) {
-  const closed = useRef(new Set<string>()).current
+  const [closed] = useState(() => new Set(listLeftAtWork()))
   const open = openSessionIds.join()
   useEffect(() => {
     const sessionIds = open.split(',')
@@ -26,8 +35,8 @@ function useReleasedChats(openSessionIds: readonly string[]) {
 }
 
 /**
- * Loads closed chats again after a lost connection if they were still working, to find out what
- * happened to their turns. Returns a function that stops this.
+ * Loads closed chats again after a lost connection or a reload of the page if they were still
+ * working, to find out what happened to their turns. Returns a function that stops this.
  */
 export function restoreClosedChats(isClosed: (sessionId: string) => boolean): () => void {
   const cutOff = new Set<string>()
@@ -37,7 +46,9 @@ export function restoreClosedChats(isClosed: (sessionId: string) => boolean): ()
     if (!chatStoreReader.getSnapshot(sessionId)?.sessionLoadError) cutOff.delete(sessionId)
   }
 
-  return subscribeAcpReconnecting((isDown) => {
+  listLeftAtWork().forEach(restore)
+  window.addEventListener('pagehide', noteAtWork)
+  const stop = subscribeAcpReconnecting((isDown) => {
     if (!isDown) return cutOff.forEach(restore)
     for (const sessionId of chatStoreGlobal.listSessionIds()) {
       if (!isClosed(sessionId) || !isAtWork(sessionId)) continue
@@ -45,6 +56,10 @@ export function restoreClosedChats(isClosed: (sessionId: string) => boolean): ()
       chatStore.clearActivePromptAttempt(sessionId)
     }
   })
+  return () => {
+    stop()
+    window.removeEventListener('pagehide', noteAtWork)
+  }
 }
 
 /** Maintains chats that were closed to make room for others but may still be working. */

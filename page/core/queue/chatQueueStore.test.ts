@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { windowBackend } from '../acp/windowBackend'
 import { stubLocks } from '../testLocks'
 import { createChatQueueStore } from './chatQueueStore'
 import { append, send } from './queueChanges'
@@ -110,6 +111,21 @@ test('a full storage drops old prompts, then images, whose messages wait for the
     sent: [{ images: [], isHeldBack: true }],
     paused: true,
   })
+})
+
+test("a window whose backend has stopped doesn't store again what another one took over", async () => {
+  const stopped = openWindow()
+  stopped.store.update('chat', append(message('Hello')))
+  stopped.close()
+  const next = openWindow()
+  void next.store.open('chat')
+  await seconds(0.1)
+  expect(read(next)).toEqual(['Hello'])
+  // The browser tells the stopped window of the changed storage only later.
+  windowBackend.set({ hasStopped: true })
+  stopped.store.update('chat', append(message('Bye')))
+  windowBackend.set({ hasStopped: false })
+  expect(read(stopped)).toEqual(['Bye'])
 })
 
 test('deleting a chat also deletes what a closed window has queued in it', async () => {

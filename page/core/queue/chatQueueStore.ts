@@ -1,3 +1,4 @@
+import { hasBackendStopped } from '../acp/windowBackend'
 import { createListeners } from '../listeners'
 import { type Change, join } from './queueChanges'
 import { type ChatQueueState, emptyQueue } from './queueState'
@@ -24,6 +25,8 @@ export function createChatQueueStore() {
   }
 
   function update(key: string, change: Change) {
+    // Otherwise the messages that another window has taken over would be stored here again.
+    if (hasBackendStopped()) storage.dropTaken()
     const before = getSnapshot(key)
     const queue = change(before)
     if (queue === before) return

@@ -22,9 +22,14 @@ const message = z.object({
   isOpening: z.boolean().optional(),
   earlierCopies: z.number().optional(),
   copiesWhenQueued: z.number().optional(),
+  unconfirmedRunId: z.string().optional(),
   isHeldBack: z.boolean().optional(),
 })
-const sentMessage = message.extend({ earlierCopies: z.number(), isSteer: z.boolean().optional() })
+const sentMessage = message.extend({
+  earlierCopies: z.number(),
+  isSteer: z.boolean().optional(),
+  replacedId: z.string().optional(),
+})
 const storedQueue = z.object({
   messages: z.array(message),
   sent: z.array(sentMessage).catch([]),

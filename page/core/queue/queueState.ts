@@ -20,6 +20,8 @@ export interface QueuedMessage {
    * when the storage may not show yet that the message was sent.
    */
   readonly copiesWhenQueued?: number
+  /** Turn that may have taken the message, though the response got lost with the connection. */
+  readonly unconfirmedRunId?: string
   /** Stopped before the agent got it, or its turn failed: only the user can send it again. */
   readonly isHeldBack?: boolean
 }
@@ -29,6 +31,8 @@ export interface SentMessage extends QueuedMessage {
   readonly earlierCopies: number
   /** Sent into a running turn. */
   readonly isSteer?: boolean
+  /** For an edited message: the id of the old one, which is deleted before this one is sent. */
+  readonly replacedId?: string
 }
 
 export interface ChatQueueState {

@@ -70,6 +70,15 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
     onChange()
   }
 
+  /** Text of this window's entry as it was last written or read here. */
+  let ownText = localStorage.getItem(ownName)
+  function dropTaken() {
+    const text = localStorage.getItem(ownName)
+    if (text === ownText) return
+    ownText = text
+    onTaken((key) => toQueue(readEntry(ownName)[key]) ?? emptyQueue)
+  }
+
   const followed = new Set<string>()
   async function followWindow(name: string) {
     if (followed.has(name)) return
@@ -82,7 +91,7 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
 
   window.addEventListener('storage', ({ key: name, newValue }) => {
     if (!name?.startsWith(storageKey)) return
-    if (name === ownName) return onTaken((key) => toQueue(readEntry(name)[key]) ?? emptyQueue)
+    if (name === ownName) return dropTaken()
     if (newValue !== null) void followWindow(name)
     lookElsewhere()
   })
@@ -94,7 +103,11 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
       const filled = [...queues].filter(([, { messages, sent }]) => messages.length + sent.length)
       const members = filled.map(([key, { inFlightIds, editedId, ...queue }]) => [key, queue])
       writeEntry(ownName, Object.fromEntries(members))
+      ownText = localStorage.getItem(ownName)
     },
+
+    /** Drops messages that another window has just taken over, before its event arrives. */
+    dropTaken,
 
     getElsewhere: (key: string) => elsewhere.get(key) ?? emptyQueue,
     listElsewhere: () => [...elsewhere.keys()],

@@ -7,6 +7,7 @@ import {
   remove,
   requeue,
   resume,
+  unsent,
 } from '../queue/queueChanges'
 import type { ChatQueueState, QueuedMessage } from '../queue/queueState'
 import { countCopies, hasArrived } from '../queue/sentMessages'
@@ -149,7 +150,7 @@ function settle(queue: ChatQueueState, situation: Situation, isReloaded: boolean
     if (fate === 'arrived') changes.push(forgetSent(({ id }) => id === message.id))
     // A steer certainly wasn't read by a turn that ended by itself. A stopped one may have read it.
     const isKnown = message.isSteer && !message.isHeldBack
-    if (fate === 'lost') changes.push(requeue(isKnown ? confirmUnsent(message) : message))
+    if (fate === 'lost') changes.push(requeue(isKnown ? { ...message, ...unsent } : message))
     isUnclear ||= fate === 'unclear'
   }
   const settled = changes.reduce((before, change) => change(before), queue)
@@ -167,18 +168,12 @@ const dropArrived = (queue: ChatQueueState, conversation: readonly ChatMessage[]
 
 const mayHaveArrived = ({ earlierCopies }: QueuedMessage) => earlierCopies !== undefined
 
-const confirmUnsent = (message: QueuedMessage): QueuedMessage => ({
-  ...message,
-  earlierCopies: undefined,
-  copiesWhenQueued: undefined,
-})
-
 /** An idle agent has no messages besides those in the conversation that was just loaded from it. */
 function confirmAllUnsent(queue: ChatQueueState): ChatQueueState {
   const isUnclear = (message: QueuedMessage) =>
     mayHaveArrived(message) && !queue.inFlightIds.has(message.id)
   if (!queue.messages.some(isUnclear)) return queue
-  const messages = queue.messages.map((one) => (isUnclear(one) ? confirmUnsent(one) : one))
+  const messages = queue.messages.map((one) => (isUnclear(one) ? { ...one, ...unsent } : one))
   return { ...queue, messages }
 }
 

@@ -15,9 +15,13 @@ import { readSituation } from './situation'
  * message was sent, as a promise if it is sent into the running turn.
  */
 export function dispatch(sessionId: string, event: SendingEvent): boolean | Promise<boolean> {
-  const before = chatQueueStore.getSnapshot(sessionId)
-  const { queue, act } = decide(before, readSituation(sessionId), event)
-  chatQueueStore.update(sessionId, () => queue)
+  const decision: { act?: Act } = {}
+  chatQueueStore.update(sessionId, (before) => {
+    const { queue, act } = decide(before, readSituation(sessionId), event)
+    decision.act = act
+    return queue
+  })
+  const { act } = decision
   const hasGoneOut = act !== undefined && perform(sessionId, act)
   // Keeps the message if the session didn't take it after all.
   if (act?.type === 'start' && !hasGoneOut && event.type === 'written')

@@ -131,8 +131,12 @@ test('an edit first cancels a turn that waits for an approval, and does nothing 
   sendMessage('waiting', { msg: 'Then this', images: [] })
   const changed = change('waiting', 'second')
   expect(await permission).toEqual({ outcome: { outcome: 'cancelled' } })
-  // The conversation must not be truncated before the turn has ended.
+  // The conversation must not be truncated before the turn has ended. Until then the queue keeps the
+  // new text, in case the window closes.
   expect(truncations()).toEqual([])
+  expect(chatQueueStore.getSnapshot('waiting').sent).toContainEqual(
+    expect.objectContaining({ content: 'better', isHeldBack: true }),
+  )
   Object.assign(backend.answers, usualAnswers)
   endTurn({ stopReason: 'cancelled' })
   await Promise.all([turn, changed])

@@ -50,11 +50,15 @@ export function allowsRewriting(snapshot: SessionSnapshot): boolean {
  * Takes over what a closed window has left of the chat, and drops the messages that the agent has.
  * Without them in the conversation they would count as lost, and be sent again.
  */
-async function confirmLeftMessages(sessionId: string, conversation: readonly ChatMessage[]) {
+async function confirmLeftMessages(
+  sessionId: string,
+  conversation: readonly ChatMessage[],
+  edited: ChatMessage,
+) {
   await chatQueueStore.adopt(sessionId, sessionId, (queue) => queue)
   chatQueueStore.update(
     sessionId,
-    forgetSent((message) => hasArrived(conversation, message)),
+    forgetSent((message) => message.id !== edited.id && hasArrived(conversation, message)),
   )
 }
 
@@ -87,8 +91,14 @@ export async function updateMessage(
 
   if (!allowsRewriting(snapshot)) return
   const message = createUserMessage(text, images)
+  const before = (messages: readonly ChatMessage[]) =>
+    messages.slice(
+      0,
+      messages.findIndex(({ id }) => id === messageId),
+    )
   // Stored from here on, because the window may close before the agent has stopped.
-  recordSent(sessionId, message, { earlier: snapshot.messages }, { isHeldBack: true })
+  const edit = { replacedId: messageId, isHeldBack: true }
+  recordSent(sessionId, message, { earlier: before(snapshot.messages) }, edit)
   const forgetMessage = () =>
     chatQueueStore.update(
       sessionId,
@@ -110,19 +120,16 @@ export async function updateMessage(
   chatStore.startPromptAttempt(sessionId, attemptId)
   // `now` lacks messages that were sent into the cancelled turn but never read by the agent.
   const { messages } = now ?? snapshot
-  const position = messages.findIndex(({ id }) => id === messageId)
-  const isRead = position >= 0
-  const earlier = isRead ? messages.slice(0, position) : messages
-  const replaced = isRead ? messages.slice(position) : [edited]
+  const isRead = messages.some(({ id }) => id === messageId)
+  const earlier = isRead ? before(messages) : messages
+  const replaced = isRead ? messages.slice(earlier.length) : [edited]
   const { sent } = chatQueueStore.getSnapshot(sessionId)
-  // The old message is still shown. It must not be taken for the arrival of an equal new one.
-  recordSent(sessionId, message, { earlier: messages, replaced })
+  recordSent(sessionId, message, { earlier, replaced }, { replacedId: messageId })
   try {
     // Truncating would delete messages of a turn in another window.
     if (!(await claimTurn(sessionId))) throw new Error('The agent is at work in another window')
-    await confirmLeftMessages(sessionId, messages)
+    await confirmLeftMessages(sessionId, messages, message)
     if (isRead) await truncateConversation(sessionId, edited.created)
-    recordSent(sessionId, message, { earlier })
     chatStore.setMessages(sessionId, [...earlier, message])
     if (!chatStore.isCurrentPromptAttempt(sessionId, attemptId)) {
       returnToQueue(sessionId, message)
