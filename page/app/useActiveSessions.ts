@@ -2,7 +2,6 @@ import { useLayoutEffect, useState } from 'react'
 import type { ActiveSession } from '../chat/session/ChatSessions'
 import { AppEvents, onAppEvent } from '../core/appEvents'
 import { forgetCurrentChat } from '../core/chat/currentChat'
-import { chatQueueStore } from '../core/queue/chatQueueStore'
 
 type ActiveSessions = readonly ActiveSession[]
 
@@ -28,7 +27,6 @@ export function useActiveSessions(): ActiveSessions {
       ),
       onAppEvent(AppEvents.SESSION_DELETED, ({ sessionId }) => {
         setSessions((sessions) => removeActiveSession(sessions, sessionId))
-        void chatQueueStore.deleteQueue(sessionId)
         forgetCurrentChat(sessionId)
       }),
     ]

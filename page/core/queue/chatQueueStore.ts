@@ -1,4 +1,5 @@
 import { hasBackendStopped } from '../acp/windowBackend'
+import { AppEvents, onAppEvent } from '../appEvents'
 import { createListeners } from '../listeners'
 import { type Change, join } from './queueChanges'
 import { type ChatQueueState, emptyQueue } from './queueState'
@@ -102,3 +103,5 @@ export function createChatQueueStore() {
 }
 
 export const chatQueueStore = createChatQueueStore()
+
+onAppEvent(AppEvents.SESSION_DELETED, ({ sessionId }) => void chatQueueStore.deleteQueue(sessionId))
