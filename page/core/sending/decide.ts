@@ -166,6 +166,7 @@ const dropArrived = (queue: ChatQueueState, conversation: readonly ChatMessage[]
     .filter((message) => !queue.inFlightIds.has(message.id) && hasArrived(conversation, message))
     .reduce((rest, { id }) => remove(id)(rest), queue)
 
+/** Before such a message is sent, the conversation is loaded to see whether it has it already. */
 const mayHaveArrived = ({ earlierCopies }: QueuedMessage) => earlierCopies !== undefined
 
 /** An idle agent has no messages besides those in the conversation that was just loaded from it. */

@@ -10,6 +10,7 @@ import { chatStore, chatStoreReader, type SessionSnapshot } from '../chat/store'
 import { getTurnStatus } from '../chat/turnStatus'
 import { chatQueueStore } from '../queue/chatQueueStore'
 import { append, createQueuedMessage, forgetSent } from '../queue/queueChanges'
+import type { SentMessage } from '../queue/queueState'
 import { hasArrived, recordSent, returnToQueue } from '../queue/sentMessages'
 import { cancelSessionRequests } from './cancelSessionRequests'
 import { getCurrent, type PromptCallbacks } from './promptCallbacks'
@@ -62,6 +63,12 @@ async function confirmLeftMessages(
   )
 }
 
+/** Returns all messages if there is none with this id. */
+function messagesBefore(messages: readonly ChatMessage[], messageId: string) {
+  const position = messages.findIndex(({ id }) => id === messageId)
+  return position < 0 ? messages : messages.slice(0, position)
+}
+
 /** Replaces a user message and everything after it, here or in a fork, and sends the new text. */
 export async function updateMessage(
   sessionId: string,
@@ -91,22 +98,13 @@ export async function updateMessage(
 
   if (!allowsRewriting(snapshot)) return
   const message = createUserMessage(text, images)
-  const before = (messages: readonly ChatMessage[]) =>
-    messages.slice(
-      0,
-      messages.findIndex(({ id }) => id === messageId),
-    )
   // Stored from here on, because the window may close before the agent has stopped.
   const edit = { replacedId: messageId, isHeldBack: true }
-  recordSent(sessionId, message, { earlier: before(snapshot.messages) }, edit)
-  const forgetMessage = () =>
-    chatQueueStore.update(
-      sessionId,
-      forgetSent(({ id }) => id === message.id),
-    )
+  recordSent(sessionId, message, { earlier: messagesBefore(snapshot.messages, messageId) }, edit)
   if (snapshot.activePromptAttemptId)
     await cancelWaitingTurn(sessionId, snapshot.activePromptAttemptId).catch((error) => {
-      forgetMessage()
+      const isEdited = ({ id }: SentMessage) => id === message.id
+      chatQueueStore.update(sessionId, forgetSent(isEdited))
       throw error
     })
   const now = chatStoreReader.getSnapshot(sessionId)
@@ -120,8 +118,8 @@ export async function updateMessage(
   chatStore.startPromptAttempt(sessionId, attemptId)
   // `now` lacks messages that were sent into the cancelled turn but never read by the agent.
   const { messages } = now ?? snapshot
-  const isRead = messages.some(({ id }) => id === messageId)
-  const earlier = isRead ? before(messages) : messages
+  const earlier = messagesBefore(messages, messageId)
+  const isRead = earlier.length < messages.length
   const replaced = isRead ? messages.slice(earlier.length) : [edited]
   const { sent } = chatQueueStore.getSnapshot(sessionId)
   recordSent(sessionId, message, { earlier, replaced }, { replacedId: messageId })
