@@ -3,7 +3,7 @@ import {
   classifySendError,
   isProviderNotSetError,
   type SendErrorKind,
-} from '../../core/chat/sendErrors'
+} from '../../core/chat/failureKinds'
 import { chatMessages as messages } from './messages'
 
 const reasons = {

@@ -1,4 +1,4 @@
-import type { Source } from '../../../protocol/records/sources'
+import type { Source, SourceTarget } from '../../../protocol/records/sources'
 import { askBackend } from '../../core/acp/askBackend'
 import { createSharedRequests } from '../../core/sharedRequests'
 import { compareSkills } from './arrangeSkills'
@@ -24,16 +24,13 @@ const addSkills: typeof askBackend = async (fallback, ask) => {
   return answer
 }
 
-const globalTarget = { scope: 'global' } as const
-
-export const createSkill = (texts: SkillTexts): Promise<Source> =>
+export const createSkill = (texts: SkillTexts, target: SourceTarget): Promise<Source> =>
   addSkills('Failed to import skill', async (qem) => {
-    return (await qem.sourcesCreate_unstable({ type: 'skill', ...texts, target: globalTarget }))
-      .source
+    return (await qem.sourcesCreate_unstable({ type: 'skill', ...texts, target })).source
   })
 
 /** Imports skills from an exported JSON file. */
-export const importSkills = (data: string): Promise<Source[]> =>
+export const importSkills = (data: string, target: SourceTarget): Promise<Source[]> =>
   addSkills('Failed to import skill', async (qem) => {
-    return (await qem.sourcesImport_unstable({ data, target: globalTarget })).sources
+    return (await qem.sourcesImport_unstable({ data, target })).sources
   })

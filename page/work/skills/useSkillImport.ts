@@ -7,7 +7,10 @@ import { skillsViewMessages as messages } from './messages'
 import { parseSkillMarkdown } from './parseSkillMarkdown'
 import { createSkill, importSkills } from './skillSources'
 
-/** Imports a skill from a file that the user chooses, for use in every folder. */
+/** Imported skills can be used in every folder. */
+const target = { scope: 'global' } as const
+
+/** Imports a skill from a file that the user chooses. */
 export function useSkillImport(onImported: () => Promise<void>) {
   const { formatMessage } = useIntl()
   const [isImporting, setIsImporting] = useState(false)
@@ -15,10 +18,10 @@ export function useSkillImport(onImported: () => Promise<void>) {
   /** Returns the skill's name. */
   async function add({ filePath, contents, error }: PickedFile): Promise<string> {
     if (error) throw new Error(error)
-    if (/\.json$/i.test(filePath)) return (await importSkills(contents))[0]?.name ?? ''
+    if (/\.json$/i.test(filePath)) return (await importSkills(contents, target))[0]?.name ?? ''
     const skill = parseSkillMarkdown(contents, filePath)
     if (!skill.name || !skill.description) throw new Error(formatMessage(messages.invalidSkillMd))
-    return (await createSkill(skill)).name
+    return (await createSkill(skill, target)).name
   }
 
   async function importFile() {

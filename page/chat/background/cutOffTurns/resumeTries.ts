@@ -1,7 +1,7 @@
 import { isAutomatic } from '../../../core/chat/automaticPrompts'
 import { type ChatMessage, getPlainText } from '../../../core/chat/chatMessage'
+import { getSendErrorSeverity } from '../../../core/chat/failureKinds'
 import { beginsTurn, isAnswered } from '../../../core/chat/messageRoles'
-import { getSendErrorSeverity } from '../../../core/chat/sendErrors'
 import type { SessionSnapshot } from '../../../core/chat/snapshot'
 import { getTurnStatus } from '../../../core/chat/turnStatus'
 import { decideResume } from './decideResume'

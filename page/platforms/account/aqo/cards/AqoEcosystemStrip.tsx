@@ -2,8 +2,9 @@ import { RefreshCw } from 'lucide-react'
 import { Button } from '../../../../ui/Button'
 import { toOrigin } from '../aqoLinks'
 import { useWords } from '../useWords'
-import { describeEcosystem, pickFigures } from './describeEcosystem'
+import { describeEcosystem } from './describeEcosystem'
 import { grouped } from './numbers'
+import { pickFigures } from './pickFigures'
 import { useEcosystem } from './useEcosystem'
 
 interface Props {

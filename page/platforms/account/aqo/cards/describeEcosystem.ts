@@ -1,17 +1,9 @@
 import type { AqoEcosystem } from '../../../../../bridge/records/aqo'
 import type { Words } from '../useWords'
 import { grouped } from './numbers'
+import { pickFigures } from './pickFigures'
 
 type Say = (words: Words) => string
-
-/** Figures above zero, of which signed-in users see more, and the labels of the others. */
-export function pickFigures({ kpis }: AqoEcosystem, isSignedIn: boolean) {
-  const isTold = ({ raw }: AqoEcosystem['kpis'][number]) => raw !== null && raw > 0
-  return {
-    figures: kpis.filter(isTold).slice(0, isSignedIn ? 8 : 4),
-    silent: kpis.filter((figure) => !isTold(figure)).map(({ lab }) => lab),
-  }
-}
 
 const joined = (parts: (string | false)[]) => parts.filter(Boolean).join(' · ')
 

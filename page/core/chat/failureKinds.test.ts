@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { createUserMessage } from './chatMessage'
-import { classifySendError, findResendableMessageId, isProviderNotSetError } from './sendErrors'
+import { classifySendError, findResendableMessageId, isProviderNotSetError } from './failureKinds'
 
 test.each([
   ['write failed: ENOSPC, request timeout', 'diskSpace'],
