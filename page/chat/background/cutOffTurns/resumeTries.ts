@@ -75,6 +75,8 @@ export function follow(series: ResumeSeries, situation: Situation): ResumeSeries
   if (!snapshot) return noSeries
   const status = getTurnStatus(snapshot)
   if (status === 'working') return enterTurn(series)
+  // Another window was faster to begin its turn, so the one of this window waits in the queue.
+  if (status === 'elsewhere' && series.isInTurn) return noSeries
   if (status === 'waiting' || status === 'outlived' || status === 'elsewhere')
     return hold(series, 'outlived')
   if (status === 'loading' && !snapshot.sessionLoadError) return hold(series, 'waiting')
