@@ -6,8 +6,8 @@ import type { useCopy } from '../../ui/useCopy'
 import { describePullError } from './describePull'
 import { localInferenceMessages as messages } from './messages'
 import type { Pull } from './modelDownloads'
-import type { TyvIndexModel } from './modelIndex'
 import { PullButton } from './PullButton'
+import type { TyvIndexModel } from './searchTyvModels'
 import { tyvPullCommand } from './shellCommands'
 
 interface Props {

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { createNewest } from '../../core/createNewest'
 import { useStableCallback } from '../../core/hooks/useStableCallback'
-import { searchTyvModels, type TyvIndexModel } from './modelIndex'
+import { searchTyvModels, type TyvIndexModel } from './searchTyvModels'
 
 const typingPauseMs = 300
 

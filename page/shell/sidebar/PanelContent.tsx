@@ -71,7 +71,7 @@ export function PanelContent({ className, aqo, ...chats }: Props) {
     </>
   )
   return (
-    <TooltipProvider delayDuration={400} skipDelayDuration={0}>
+    <TooltipProvider skipDelayDuration={0}>
       <nav
         ref={container}
         tabIndex={-1}

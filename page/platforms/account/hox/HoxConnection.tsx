@@ -8,6 +8,10 @@ import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../../ui/Tabs'
 import { TextField } from '../../../ui/TextField'
 import { takeOverFocus } from '../../../ui/takeOverFocus'
 import { CurrentBackend } from './CurrentBackend'
+import { toSiteAddress } from './knownSite'
+import { hoxAccountMessages as messages } from './messages'
+import { OutcomeLine } from './OutcomeLine'
+import { SiteFinder } from './SiteFinder'
 import {
   type ConnectionFields,
   connectByPassword,
@@ -15,11 +19,7 @@ import {
   logOut,
   type Outcome,
   switchBack,
-} from './connectSite'
-import { toSiteAddress } from './knownSite'
-import { hoxAccountMessages as messages } from './messages'
-import { OutcomeLine } from './OutcomeLine'
-import { SiteFinder } from './SiteFinder'
+} from './switchBackend'
 
 type Attempt = (fields: ConnectionFields, intl: IntlShape) => Promise<Outcome>
 

@@ -1,7 +1,7 @@
 import { CircleAlert, CircleCheck, Info } from 'lucide-react'
 import { cn } from '../../../ui/cn'
 import { bringIntoView } from '../../bringIntoView'
-import type { Outcome } from './connectSite'
+import type { Outcome } from './switchBackend'
 
 const looks = {
   ok: { icon: CircleCheck, colour: 'text-text-success', role: 'status' },

@@ -9,7 +9,7 @@ import { InlineEditText } from '../inlineEdit/InlineEditText'
 import { navigationPanelMessages as messages, sessionRowMessages } from '../messages'
 import type { NavSession } from './navSession'
 import { QueuedCount } from './QueuedCount'
-import { SessionDetails } from './SessionDetails'
+import { detailsDelayMs, SessionDetails } from './SessionDetails'
 import { SessionIndicators } from './SessionIndicators'
 import { type SessionStatuses, useSessionStatus } from './sessionStatuses'
 import { useHoverEnd } from './useHoverEnd'
@@ -58,7 +58,7 @@ export const SessionRow = memo(
     }
 
     return (
-      <Tooltip open={hovered && !editing} onOpenChange={setHovered}>
+      <Tooltip delayDuration={detailsDelayMs} open={hovered && !editing} onOpenChange={setHovered}>
         <TooltipTrigger asChild>
           <div
             ref={row}

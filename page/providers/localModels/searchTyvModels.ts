@@ -23,7 +23,6 @@ const indexModel = z.object({
 export type TyvIndexModel = z.infer<typeof indexModel>
 
 const searchAnswer = z.object({ models: z.array(z.unknown()).catch([]) })
-const releaseAnswer = z.object({ version: z.string().min(1) })
 
 /** Searches the maker's model index. Leaves out entries without a valid download name. */
 export async function searchTyvModels(text: string, limit = mostResults): Promise<TyvIndexModel[]> {
@@ -33,12 +32,4 @@ export async function searchTyvModels(text: string, limit = mostResults): Promis
   if (text.trim()) url.searchParams.set('keyword', text.trim())
   const { models } = searchAnswer.parse(await fetchJsonWithTimeout(url.href))
   return models.flatMap((model) => indexModel.safeParse(model).data ?? []).slice(0, limit)
-}
-
-export async function fetchTyvLatestVersion(): Promise<string | null> {
-  try {
-    return releaseAnswer.parse(await fetchJsonWithTimeout(tyvAddresses().release, 5000)).version
-  } catch {
-    return null
-  }
 }
