@@ -1,5 +1,5 @@
 import { autoResume } from '../../page/chat/background/cutOffTurns/autoResume'
-import { backgroundJobWake } from '../../page/chat/background/jobs/backgroundJobWake'
+import { backgroundJobWake } from '../../page/chat/background/jobs/reportFinishedJobs'
 import { continuationEngine } from '../../page/chat/background/unansweredTurns/continuationEngine'
 import { followStops } from '../../page/chat/background/unasked/stoppedSessions'
 import { getDraft, setDraft } from '../../page/chat/composer/drafts'

@@ -2,9 +2,9 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
+import { deriveStage } from './deriveStage'
 import type { PlatformAnswer } from './platformCall'
 import { WatchProfiles } from './watchProfile'
-import { deriveStage } from './watchStage'
 
 test.each([
   [undefined, {}, 'unknown'],

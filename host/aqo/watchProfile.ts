@@ -7,7 +7,7 @@ import { inOrder } from '../files/inOrder'
 import { replaceFile } from '../files/replaceFile'
 import { isRecord } from '../records'
 import type { AqoClient } from './aqoClient'
-import { deriveStage, stageObjectives } from './watchStage'
+import { deriveStage, stageObjectives } from './deriveStage'
 
 const maxHistory = 20
 

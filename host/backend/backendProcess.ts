@@ -5,10 +5,10 @@ import type { Logger } from '../log'
 import { readPrintedFingerprint } from './certificates/printedFingerprint'
 import type { Environment } from './childEnvironment'
 import { programCommand } from './programCommand'
-import { isFatalLine } from './readiness'
 import { spawnErrorCause } from './spawnError'
 import type { StartupRecorder } from './startupDiagnosticsFile'
 import { hasExited, terminateProcess } from './terminateProcess'
+import { isFatalLine } from './waitForBackendReadiness'
 
 const errorLinesKept = 100
 const lastOutputMs = 250

@@ -5,8 +5,8 @@ import {
   normalizeFingerprint,
 } from './certificates/certificateTrustStore'
 import type { BackendLease, BackendLeases } from './leases'
-import type { ReadinessFetch } from './readiness'
 import { type QemServeOptions, startQemServe } from './startQemServe'
+import type { ReadinessFetch } from './waitForBackendReadiness'
 
 export interface LocalLease {
   lease: BackendLease

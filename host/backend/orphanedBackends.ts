@@ -5,7 +5,7 @@ import { z } from 'zod'
 import type { Logger } from '../log'
 import { normalizeFingerprint } from './certificates/certificateTrustStore'
 import { readFingerprint } from './localLease'
-import { requestExit } from './terminateProcess'
+import { requestExit, stopGraceMs } from './terminateProcess'
 
 /** Startup diagnostics of a backend whose exit was not recorded. */
 const startWithoutEnd = z.object({
@@ -26,7 +26,7 @@ const startWithoutEnd = z.object({
 export async function endOrphanedBackends(
   diagnosticsDir: string,
   logger: Logger,
-  graceMs = 5000,
+  graceMs = stopGraceMs,
 ): Promise<void> {
   let files: string[] = []
   try {

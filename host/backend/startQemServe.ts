@@ -6,10 +6,14 @@ import { type BackendProcess, spawnBackend } from './backendProcess'
 import { buildLocalBackendUrls, type LocalBackendUrls } from './backendUrls'
 import { buildBackendEnv } from './childEnvironment'
 import { pickFreeLoopbackPort } from './freePort'
-import { type ReadinessFetch, startTimeoutMs, waitForBackendReadiness } from './readiness'
 import { resolveQemBinary } from './resolveQemBinary'
 import { createStartupDiagnostics, type StartupRecorder } from './startupDiagnosticsFile'
-import { hasExited } from './terminateProcess'
+import { hasExited, stopGraceMs } from './terminateProcess'
+import {
+  type ReadinessFetch,
+  startTimeoutMs,
+  waitForBackendReadiness,
+} from './waitForBackendReadiness'
 
 export interface QemServeOptions {
   /** Working directory; defaults to that of the host process. */
@@ -27,7 +31,7 @@ export interface QemServeOptions {
   limits?: Partial<typeof defaultLimits>
 }
 
-const defaultLimits = { readinessMs: startTimeoutMs, fingerprintMs: 5000, stopGraceMs: 5000 }
+const defaultLimits = { readinessMs: startTimeoutMs, fingerprintMs: 5000, stopGraceMs }
 
 /** A running backend on this computer. */
 export interface LocalBackend {

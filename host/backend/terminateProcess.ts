@@ -2,6 +2,9 @@ import { type ChildProcess, execFile } from 'node:child_process'
 import { setTimeout as delay } from 'node:timers/promises'
 import type { Logger } from '../log'
 
+/** How long a backend may take to exit before it is killed. */
+export const stopGraceMs = 5000
+
 export const hasExited = ({ pid, exitCode, signalCode }: ChildProcess): boolean =>
   pid !== undefined && (exitCode !== null || signalCode !== null)
 

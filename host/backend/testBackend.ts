@@ -8,7 +8,7 @@ import { vi } from 'vitest'
 import type { Logger } from '../log'
 import { testFolder } from '../testFolder'
 import type { CertificateTrustStore } from './certificates/certificateTrustStore'
-import type { ReadinessFetch } from './readiness'
+import type { ReadinessFetch } from './waitForBackendReadiness'
 
 /** Script for `useTestBackend`: a server with its own self-signed certificate. */
 export const goodBackend = `

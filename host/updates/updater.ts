@@ -3,7 +3,9 @@ import { errorText } from '../errors'
 import { log } from '../log'
 import { BuildDownload, type StepResult, type TellPages } from './buildDownload'
 import { logCheckError } from './checkErrorLog'
+import { DownloadRetries } from './downloadRetries'
 import { InstallReminders } from './installReminders'
+import { isStaleDownload } from './isStaleDownload'
 import { type ReleaseBuild, releaseBuild } from './releaseBuild'
 import { fetchReleaseManifest, type ReleaseManifest, releaseNotes } from './releaseManifest'
 import type { RunningApplication } from './runningApplication'
@@ -11,8 +13,6 @@ import { updateState } from './updateState'
 
 const firstCheckMs = 5000
 const checkMs = 15 * 60_000
-const retryMs = 5 * 60_000
-const maxRetries = 6
 
 export type Notice = 'available' | 'ready'
 
@@ -24,12 +24,12 @@ interface UpdaterCallbacks {
 /** Checks for new releases, downloads them and asks the user to install them. */
 export class Updater {
   readonly download: BuildDownload
+  /** Release that the user requested, which is then installed even if it is older. */
+  chosen: string | undefined
   private readonly reminders: InstallReminders
   private manifest: ReleaseManifest | undefined
   private noticed: string | undefined
-  private chosen: string | undefined
-  private retry: NodeJS.Timeout | undefined
-  private retries = 0
+  private readonly retries = new DownloadRetries()
 
   constructor(
     readonly application: RunningApplication,
@@ -43,7 +43,7 @@ export class Updater {
       log.info(`稍后提醒时间已到，再次提示安装版本 ${version}`)
     })
     this.download = new BuildDownload(application.updatesFolder, tell, (version = '') => {
-      this.retries = 0
+      this.retries.startOver()
       const asks = this.reminders.shouldAsk(version)
       tell('update-downloaded', { version, silent: !asks })
       if (asks) notify('ready', version)
@@ -77,8 +77,9 @@ export class Updater {
         await this.announce(manifest, latest)
       } else {
         updateState.change({ updateAvailable: false })
-        // Deletes a download that was installed already, or whose release was withdrawn.
-        if (!this.isChosen(this.download.ready?.version)) this.download.discard()
+        const { chosen, download } = this
+        const releases = { running, chosen, isOffered: false }
+        if (isStaleDownload(download.ready?.version, releases)) download.discard()
         if (isManual) this.callbacks.tell('update-not-available', { version: running })
       }
       return null
@@ -97,11 +98,6 @@ export class Updater {
     return this.download.fetch(this.newestBuild())
   }
 
-  /** Whether the user requested this release, which is then installed even if it is older. */
-  isChosen(version: string | undefined): boolean {
-    return version !== undefined && version === this.chosen
-  }
-
   remindLater(minutes: unknown): { version: string; until: number } {
     const version = this.download.ready?.version ?? this.manifest?.version ?? ''
     return this.reminders.later(version, minutes)
@@ -118,7 +114,7 @@ export class Updater {
     updateState.change({ updateAvailable: true })
 
     // An older release is downloaded only when the user requests it.
-    const build = !jump || this.isChosen(version) ? this.newestBuild() : undefined
+    const build = !jump || version === this.chosen ? this.newestBuild() : undefined
     if (build && !this.download.isRunning && (await this.download.takeFromDisk(build))) return
 
     const autoDownload = packaged && !jump && build !== undefined
@@ -137,13 +133,11 @@ export class Updater {
 
   private async downloadAutomatically(version: string): Promise<void> {
     const { success } = await this.download.fetch(this.newestBuild())
-    if (success || this.retry || this.retries === maxRetries) return
-    this.retries += 1
-    this.retry = setTimeout(() => {
-      this.retry = undefined
+    if (success) return
+    this.retries.schedule((attempt) => {
       if (this.download.ready || this.manifest?.version !== version) return
-      log.info(`Retrying update download ${version} (${this.retries}/${maxRetries})`)
+      log.info(`Retrying update download ${version} (${attempt})`)
       void this.downloadAutomatically(version)
-    }, retryMs).unref()
+    })
   }
 }

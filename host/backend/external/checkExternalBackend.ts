@@ -1,10 +1,10 @@
-import { setTimeout as delay } from 'node:timers/promises'
 import type { BackendFailureKind } from '../../../bridge/records/backend'
 import { errorText } from '../../errors'
 import type { HttpGet } from '../backendHttpGet'
 import { toAcpWebSocketUrl } from '../backendUrls'
-import { type ProbeResult, probeAcpAddress, probeSecret, probeStatus } from './externalProbes'
+import { probeAcpAddress, probeSecret, probeStatus } from './externalProbes'
 import { baseOfStatusUrl, normalizeExternalBackendUrl } from './externalUrl'
+import { retryProbe } from './retryProbe'
 
 interface ExternalCheck {
   baseUrl: string
@@ -12,7 +12,7 @@ interface ExternalCheck {
   /** Set when a certificate fingerprint is configured: redirects must then stay on this host. */
   pinnedHostname: string | null
   request: HttpGet
-  /** How long each step is retried, for a server that is still starting. */
+  /** How long each step is retried, if not as usual. */
   retryWindowMs?: number
 }
 
@@ -28,11 +28,9 @@ type ExternalCheckResult =
   | { ok: true; steps: Step[]; acpUrl: string }
   | { ok: false; steps: Step[]; failure: string; failureKind: BackendFailureKind | null }
 
-const retryPauseMs = 500
-
 /** Finds the ACP address of an external backend, or the first problem with it. */
 export async function checkExternalBackend(check: ExternalCheck): Promise<ExternalCheckResult> {
-  const { request, serverSecret, retryWindowMs = 8000 } = check
+  const { request, serverSecret, retryWindowMs } = check
   const pinnedHostname = check.pinnedHostname?.toLowerCase() ?? null
   const steps: Step[] = []
   const passed = (name: StepName, detail: string) => steps.push({ name, ok: true, detail })
@@ -53,7 +51,7 @@ export async function checkExternalBackend(check: ExternalCheck): Promise<Extern
   }
   passed('URL', base)
 
-  const status = await retry(
+  const status = await retryProbe(
     () => probeStatus(request, `${base}/status`, pinnedHostname),
     retryWindowMs,
   )
@@ -67,7 +65,7 @@ export async function checkExternalBackend(check: ExternalCheck): Promise<Extern
   }
   if (finalBase !== base) passed('Redirect', `Followed to ${finalBase}.`)
 
-  const acp = await retry(
+  const acp = await retryProbe(
     () => probeAcpAddress(request, `${finalBase}/acp`, pinnedHostname),
     retryWindowMs,
   )
@@ -80,20 +78,11 @@ export async function checkExternalBackend(check: ExternalCheck): Promise<Extern
       `/status and /acp resolved to different origins (${origins.join(' and ')}).`,
     )
   }
-  const secret = await retry(
+  const secret = await retryProbe(
     () => probeSecret(request, acp.resolvedUrl, serverSecret),
     retryWindowMs,
   )
   if (!secret.ok) return failed('Secret key', secret.detail, secret.kind)
   passed('Secret key', secret.detail)
   return { ok: true, steps, acpUrl: toAcpWebSocketUrl(acp.resolvedUrl, serverSecret) }
-}
-
-async function retry(probe: () => Promise<ProbeResult>, windowMs: number): Promise<ProbeResult> {
-  const deadline = Date.now() + windowMs
-  for (;;) {
-    const result = await probe()
-    if (result.ok || !result.retryable || Date.now() >= deadline) return result
-    await delay(retryPauseMs)
-  }
 }

@@ -12,8 +12,8 @@ import { inOrder } from '../../files/inOrder'
 import { log } from '../../log'
 import { webAddress } from '../../webAddress'
 import { probePlatformAdapter } from '../selfTest/probePlatformAdapter'
-import { downloadAdapter } from './adapterPackage'
 import { findReferencedVersions, rewireAdapterConfig } from './configReferences'
+import { downloadAdapter } from './downloadAdapter'
 import {
   type Adapter,
   adapterEntry,

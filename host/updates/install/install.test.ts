@@ -11,7 +11,7 @@ import { installAndQuit } from '../sharedUpdater'
 import { Updater } from '../updater'
 import { Installer } from './installer'
 import { bundleScript } from './macInstallScript'
-import { planInstall } from './plan'
+import { planInstall } from './planInstall'
 
 /** Windows can't run the shell scripts. */
 const onUnix = test.skipIf(process.platform === 'win32')

@@ -1,10 +1,10 @@
 import { access } from 'node:fs/promises'
-import { compareSemver } from '../../../bridge/versions'
 import { errorText } from '../../errors'
 import { log } from '../../log'
 import type { StepResult } from '../buildDownload'
+import { isStaleDownload } from '../isStaleDownload'
 import type { Updater } from '../updater'
-import { planInstall } from './plan'
+import { planInstall } from './planInstall'
 import { startInstall } from './startInstall'
 
 /** Installs the downloaded build, at most once per run of the application. */
@@ -34,13 +34,14 @@ export class Installer {
   }
 
   private async installReadyBuild(): Promise<StepResult> {
-    const { application, download } = this.updater
+    const { application, download, chosen } = this.updater
     const { ready } = download
     if (!ready || !(await exists(ready.file))) {
       return { success: false, error: 'No downloaded update to install' }
     }
     try {
-      if (!this.isWanted(ready.version)) return this.discard(ready)
+      const releases = { running: application.version, chosen, isOffered: true }
+      if (isStaleDownload(ready.version, releases)) return this.discard(ready)
       await startInstall(planInstall(ready.file, application), ready.file, application.processId)
       return { success: true, error: null }
     } catch (error) {
@@ -48,12 +49,6 @@ export class Installer {
       log.error(`Update install failed: ${text}`)
       return { success: false, error: text }
     }
-  }
-
-  /** Whether to install this version. One that can't be compared counts as newer. */
-  private isWanted(version: string | undefined): boolean {
-    if (version === undefined || this.updater.isChosen(version)) return true
-    return (compareSemver(version, this.updater.application.version) ?? 1) > 0
   }
 
   private discard({ version = 'unknown', file }: { version?: string; file: string }) {

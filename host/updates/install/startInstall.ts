@@ -3,7 +3,7 @@ import { dirname, join } from 'node:path'
 import { shell } from 'electron'
 import { startAfter, startDetached } from '../../system/startProgram'
 import { bundleScript, bundleScriptName } from './macInstallScript'
-import type { InstallPlan } from './plan'
+import type { InstallPlan } from './planInstall'
 
 /** Starts the installation. Scripts that launch the new version wait for this process to exit. */
 export async function startInstall(

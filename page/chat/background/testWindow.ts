@@ -33,7 +33,7 @@ export async function openWindow() {
   const { spokenSession } = await import('../../core/chat/spokenSession')
   const { autoResume } = await import('./cutOffTurns/autoResume')
   const { continuationEngine } = await import('./unansweredTurns/continuationEngine')
-  const { backgroundJobWake } = await import('./jobs/backgroundJobWake')
+  const { backgroundJobWake } = await import('./jobs/reportFinishedJobs')
   const { followStops } = await import('./unasked/stoppedSessions')
   const { handlePermissionRequest } = await import('../../core/agentRequests/permissions')
   type Messages = Parameters<typeof chatStore.setMessages>[1]

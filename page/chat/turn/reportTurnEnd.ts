@@ -3,9 +3,11 @@ import { chatStoreReader } from '../../core/chat/store'
 import type { TurnEnd } from '../../core/session/turnEnds'
 import { showErrorToast } from '../../ui/toasts/showToast'
 import { isOnScreen } from '../session/isOnScreen'
+import { formatMinutes } from '../status/elapsed'
 import { describeFailure } from './describeFailure'
 import { chatMessages as messages } from './messages'
-import { notifyOfTurnEnd } from './notifyOfTurnEnd'
+
+const longTurnMs = 60_000
 
 function showFailure(error: string, intl: IntlShape, openModelSettings: () => void) {
   const { text, lacksProvider } = describeFailure(error, intl)
@@ -15,6 +17,53 @@ function showFailure(error: string, intl: IntlShape, openModelSettings: () => vo
   }
   const title = intl.formatMessage(messages.sendErrorTitle)
   showErrorToast({ title, msg: text, action: lacksProvider ? action : undefined })
+}
+
+/** Whether notifications are enabled and the user isn't looking at the session. */
+async function shouldNotify(sessionId: string): Promise<boolean> {
+  try {
+    const [enabled, hasFocus] = await Promise.all([
+      hostBridge.getSetting('enableNotifications'),
+      hostBridge.isAnyWindowFocused(),
+    ])
+    return enabled === true && !(hasFocus && isOnScreen(sessionId))
+  } catch (error) {
+    console.warn('Failed to resolve notification settings:', error)
+    return false
+  }
+}
+
+interface Ending {
+  sessionId: string
+  /** Error with which the turn has failed. */
+  failure?: string
+  /** In milliseconds. */
+  duration: number
+}
+
+/** Shows a system notification after a long turn, and after any that has failed. */
+async function notifyOfTurnEnd(
+  { sessionId, failure, duration }: Ending,
+  intl: IntlShape,
+): Promise<void> {
+  if (failure === undefined && duration < longTurnMs) return
+  const name = chatStoreReader.getSnapshot(sessionId)?.session?.name.trim()
+  if (!(await shouldNotify(sessionId))) return
+  const time = formatMinutes(Math.max(0, Math.round(duration / 1000)))
+  const [title, text] =
+    failure === undefined
+      ? [
+          intl.formatMessage(messages.notificationTaskCompleteTitle),
+          intl.formatMessage(messages.notificationTaskCompleteBodyWithDuration, { duration: time }),
+        ]
+      : [
+          intl.formatMessage(messages.notificationTaskFailedTitle),
+          intl.formatMessage(messages.notificationTaskFailedBody, {
+            reason: describeFailure(failure, intl).reason,
+            duration: time,
+          }),
+        ]
+  hostBridge.showNotification({ title, body: name ? `${name} · ${text}` : text, sessionId })
 }
 
 /**

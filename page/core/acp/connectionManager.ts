@@ -1,7 +1,7 @@
 import { backendStoppedMessage } from '../../../bridge/records/backend'
 import { createListeners } from '../listeners'
 import { sleep } from '../sleep'
-import { backoffDelay } from './backoff'
+import { backoffDelay } from './reconnectDelay'
 import { windowBackend } from './windowBackend'
 
 interface Connected {

@@ -1,11 +1,8 @@
 import { useRef } from 'react'
 import { Button, type ButtonProps } from '../../ui/Button'
 import { isRepeatedClick } from '../../ui/isRepeatedClick'
-import { showRest } from './showRest'
+import { scrollToRest } from './scrollToRest'
 import { useStandstill } from './useStandstill'
-
-/** How long the button must have stayed in view and in place to take a click, in milliseconds. */
-const standstillMs = 700
 
 interface Props extends Omit<ButtonProps, 'ref'> {
   /** Marks the button that says no. It works without scrolling through all that would run. */
@@ -19,7 +16,7 @@ interface Props extends Omit<ButtonProps, 'ref'> {
  */
 export function AnswerButton({ refuses = false, onClick, ...rest }: Props) {
   const button = useRef<HTMLButtonElement>(null)
-  const { isStill, wasSeenAt } = useStandstill(button, standstillMs)
+  const { isStill, wasSeenAt } = useStandstill(button)
   return (
     <Button
       ref={button}
@@ -27,7 +24,7 @@ export function AnswerButton({ refuses = false, onClick, ...rest }: Props) {
       onClick={(event) => {
         const isMeant = wasSeenAt(event.timeStamp) && !isRepeatedClick(event)
         const dialog = event.currentTarget.closest('[role=dialog]')
-        if (isMeant && (refuses || !dialog || !showRest(dialog))) onClick?.(event)
+        if (isMeant && (refuses || !dialog || !scrollToRest(dialog))) onClick?.(event)
         else event.preventDefault()
       }}
       {...rest}

@@ -55,6 +55,6 @@ test.each<[string, [now: number, place?: typeof here][], takesClick: boolean]>([
   ],
   ['was clicked before it was last seen', [[0], [500, here], [400, here]], false],
 ])('a button that %s', (_case, looks, takesClick) => {
-  const follow = createStandstill(700)
+  const follow = createStandstill()
   expect(looks.map(([now, place]) => follow(place, now)).at(-1)).toBe(takesClick)
 })

@@ -1,3 +1,6 @@
+/** How long a button must have stayed in view and in place to take a click, in milliseconds. */
+const standstillMs = 700
+
 /** Largest ignored movement in pixels: too small to put another button under the pointer. */
 const tolerance = 2
 
@@ -7,7 +10,7 @@ type Place = Pick<DOMRect, 'x' | 'y'>
  * Tracks an element's position, given as undefined while it is covered or out of view. Returns
  * whether the element has stayed in place for `standstillMs`.
  */
-export function createStandstill(standstillMs: number) {
+export function createStandstill() {
   let place: Place | undefined
   let since = 0
   return (seen: Place | undefined, now: number): boolean => {

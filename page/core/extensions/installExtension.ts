@@ -1,7 +1,7 @@
 import { ToastService } from '../../ui/toasts/ToastService'
 import { getErrorMessage } from '../errors'
+import type { AddExtension } from './changeDefaultExtensions'
 import type { ExtensionConfig } from './extensionConfig'
-import type { AddExtension } from './extensionDefaults'
 import { InstallLinkError } from './InstallLinkError'
 import { parseInstallLink } from './readInstallLink'
 

@@ -2,8 +2,8 @@ import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastService } from '../../ui/toasts/ToastService'
 import { createTestBackend, stubBridge } from '../testBackend'
+import { toggleExtensionDefault } from './changeDefaultExtensions'
 import type { ExtensionConfig } from './extensionConfig'
-import { toggleExtensionDefault } from './extensionDefaults'
 import {
   addSessionExtension,
   listSessionExtensions,

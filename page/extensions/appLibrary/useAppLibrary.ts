@@ -8,12 +8,17 @@ import { useStableCallback } from '../../core/hooks/useStableCallback'
 import { deleteMcpApp, exportMcpApp, importMcpApp, listMcpApps } from '../../core/mcp/apps'
 import { saveAsDownload } from '../../core/saveAsDownload'
 import { useStore } from '../../core/store'
-import { mergeApps } from './mergeApps'
 
 /** Apps that the agent has built, without those that other extensions bring. */
 async function listBuiltApps(sessionId?: string) {
   const apps = await listMcpApps(sessionId)
   return apps.filter(({ mcpServers }) => mcpServers.includes('apps'))
+}
+
+/** Lists each app once, in its stored position. The session's version replaces the stored one. */
+function mergeApps(stored: readonly McpAppRecord[], offered: readonly McpAppRecord[]) {
+  const apps = new Map([...stored, ...offered].map((app) => [app.uri, app]))
+  return [...apps.values()]
 }
 
 interface AppLibrary {

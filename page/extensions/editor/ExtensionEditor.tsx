@@ -1,8 +1,8 @@
 import type { RefObject } from 'react'
 import { useIntl } from 'react-intl'
 import { useConfig } from '../../core/config/ConfigProvider'
+import { removeExtensionFromConfig } from '../../core/extensions/changeDefaultExtensions'
 import type { ConfiguredExtension, ExtensionConfig } from '../../core/extensions/extensionConfig'
-import { removeExtensionFromConfig } from '../../core/extensions/extensionDefaults'
 import {
   defaultExtensionFormState,
   extensionConfigToFormState,

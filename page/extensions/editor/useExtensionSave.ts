@@ -3,8 +3,8 @@ import { useIntl } from 'react-intl'
 import { useConfig } from '../../core/config/ConfigProvider'
 import { upsertConfig } from '../../core/config/configValues'
 import { getErrorMessage } from '../../core/errors'
+import { addExtensionAsDefault } from '../../core/extensions/changeDefaultExtensions'
 import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
-import { addExtensionAsDefault } from '../../core/extensions/extensionDefaults'
 import {
   type ExtensionFormState,
   formStateToExtensionConfig,

@@ -6,7 +6,7 @@ import { consentMessages } from '../../core/consent/messages'
 import { revealLine } from '../../core/consent/revealText'
 import { StrangersText } from '../../core/consent/StrangersText'
 import { Verbatim } from '../../core/consent/Verbatim'
-import type { AddExtension } from '../../core/extensions/extensionDefaults'
+import type { AddExtension } from '../../core/extensions/changeDefaultExtensions'
 import type { ExtensionTrust } from '../../core/extensions/extensionTrust'
 import { installExtensionFromDeeplink } from '../../core/extensions/installExtension'
 import {

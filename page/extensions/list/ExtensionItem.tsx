@@ -6,8 +6,8 @@ import { Button } from '../../ui/Button'
 import { Card, CardActionSlot, CardHeaderSlot, CardTitleSlot } from '../../ui/Card'
 import { Switch } from '../../ui/Switch'
 import { describeExtension, getExtensionTitle } from './describeExtension'
-import { extensionCardId } from './highlightExtensionCard'
 import { extensionItemMessages as messages } from './messages'
+import { extensionCardId } from './useCardHighlight'
 
 interface Props {
   extension: ConfiguredExtension

@@ -1,10 +1,10 @@
 import { useIntl } from 'react-intl'
 import { useConfig } from '../../core/config/ConfigProvider'
+import { toggleExtensionDefault } from '../../core/extensions/changeDefaultExtensions'
 import {
   type ConfiguredExtension,
   normalizeExtensionKey,
 } from '../../core/extensions/extensionConfig'
-import { toggleExtensionDefault } from '../../core/extensions/extensionDefaults'
 import { usePlatformMode } from '../../core/session/platformMode'
 import { Skeleton } from '../../ui/Skeleton'
 import { ExtensionList } from './ExtensionList'

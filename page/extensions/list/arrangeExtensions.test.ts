@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
 import { arrangeExtensions } from './arrangeExtensions'
 import { describeExtension, getExtensionTitle } from './describeExtension'
-import { extensionCardId } from './highlightExtensionCard'
+import { extensionCardId } from './useCardHighlight'
 
 vi.stubGlobal('hostBridge', { platform: 'linux' })
 

@@ -5,10 +5,7 @@ import { showSuccessToast } from '../../ui/toasts/showToast'
 import { useAqoBackend } from '../useAqoBackend'
 import { adapterAutoUpdaterMessages as messages } from './messages'
 import { updateAdapters } from './updateAdapters'
-
-const firstRunMs = 25_000
-const everyMs = 60 * 60_000
-const pauseMs = 5 * 60_000
+import { repeatUpdates } from './updateInterval'
 
 /** Updates the agent's platform tools in the background while the window is open. */
 export function AdapterAutoUpdaterHost() {
@@ -26,30 +23,6 @@ export function AdapterAutoUpdaterHost() {
     })
   })
 
-  useEffect(() => {
-    if (!isAqoBackend) return
-    let isRunning = false
-    let lastRun = Number.NEGATIVE_INFINITY
-    async function run() {
-      if (isRunning) return
-      isRunning = true
-      lastRun = Date.now()
-      await update().catch((error) => console.error('The AQO tools were not updated:', error))
-      isRunning = false
-    }
-    const runIfDue = () => {
-      if (Date.now() - lastRun >= pauseMs) void run()
-    }
-    const first = setTimeout(run, firstRunMs)
-    const hourly = setInterval(runIfDue, everyMs)
-    window.addEventListener('focus', runIfDue)
-    document.addEventListener('visibilitychange', runIfDue)
-    return () => {
-      clearTimeout(first)
-      clearInterval(hourly)
-      window.removeEventListener('focus', runIfDue)
-      document.removeEventListener('visibilitychange', runIfDue)
-    }
-  }, [isAqoBackend])
+  useEffect(() => (isAqoBackend ? repeatUpdates(() => update()) : undefined), [isAqoBackend])
   return null
 }

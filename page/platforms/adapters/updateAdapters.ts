@@ -3,7 +3,6 @@ import { loadAqoMarketCatalog, saveAqoMarketCatalog } from '../../core/aqo/marke
 import type { ConfigStore } from '../../core/config/configStore'
 import { upsertConfig } from '../../core/config/configValues'
 import { getErrorMessage } from '../../core/errors'
-import { isAdapterPublished, readAdapterManifest, resolveAdapterLaunch } from './adapterDownloads'
 import {
   type AdapterExtension,
   type AdapterLaunch,
@@ -14,8 +13,9 @@ import {
   findAdapterExtension,
   isLegacyAdapter,
 } from './adapterPackages'
-import { readChosenServer, rememberChosenServer } from './chosenServer'
+import { isAdapterPublished, readAdapterManifest, resolveAdapterLaunch } from './publishedAdapters'
 import { aqoApiUrl, aqoOrigin } from './serverAddress'
+import { findUpdateServer, rememberChosenServer } from './updateServer'
 
 /** The part of `useConfig()` that adapters need. */
 export type ExtensionOperations = Pick<
@@ -122,11 +122,6 @@ export async function removePlaintextToken(server: string, config: ExtensionOper
   return left !== undefined && !hasPlaintextToken(left)
 }
 
-/**
- * Updates run without asking the user, so they come from the server chosen at the installation, or
- * else from the one the user is signed in to. Looking at another server's skills must not install
- * its programs.
- */
 async function updateInstalled(
   pkg: AdapterPackage,
   signedInServer: string | undefined,
@@ -134,7 +129,7 @@ async function updateInstalled(
 ) {
   const installed = findAdapterExtension(await config.getExtensions(true), pkg)
   if (!installed || isLegacyAdapter(installed, pkg) || hasPlaintextToken(installed)) return false
-  const server = readChosenServer(pkg) ?? signedInServer
+  const server = findUpdateServer(pkg, signedInServer)
   if (!server) return false
   return (await bringUpToDate(pkg, server, config)).status === 'updated'
 }

@@ -2,13 +2,15 @@ import { expect, test } from 'vitest'
 import type { AqoUser } from '../../../bridge/records/aqo'
 import { partnerCertificateNumber } from './certificateNumber'
 import {
-  formatCertificateDate,
-  maskMobileNumber,
   type PartnerCertificateInput,
   partnerCertificateKind,
   partnerCertificateLevel,
 } from './partnerCertificate'
-import { renderPartnerCertificate } from './renderPartnerCertificate'
+import {
+  formatCertificateDate,
+  maskMobileNumber,
+  renderPartnerCertificate,
+} from './renderPartnerCertificate'
 
 const mei: PartnerCertificateInput = {
   kind: 'fde',

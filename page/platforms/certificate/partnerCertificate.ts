@@ -42,13 +42,3 @@ export function partnerCertificateLevel({ level_code, level }: AqoUser): Certifi
     levels.find((known) => known === code) ?? levels.find((known) => words?.startsWith(known)) ?? ''
   )
 }
-
-/** Hides the middle four digits of a phone number. */
-export const maskMobileNumber = (text: string): string =>
-  text.trim().replace(/^(1[3-9]\d)\d{4}(\d{4})$/, '$1****$2')
-
-export const formatCertificateDate = (text: string): string =>
-  text.replace(
-    /^\s*(\d{4})-(\d{2})-(\d{2})\s*$/,
-    (_, year, month, day) => `${year}年${Number(month)}月${Number(day)}日`,
-  )

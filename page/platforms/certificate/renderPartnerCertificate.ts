@@ -5,16 +5,22 @@ import { certificateSeal } from './certificateSeal'
 import { buildGrantText, companyName } from './grantText'
 import logo from './logo.png?inline'
 import paper from './paper.jpg?inline'
-import {
-  formatCertificateDate,
-  maskMobileNumber,
-  type PartnerCertificateInput,
-} from './partnerCertificate'
+import type { PartnerCertificateInput } from './partnerCertificate'
 
 const wordings = {
   channel: { title: '授权证书', seal: '授权专用章' },
   fde: { title: '认证证书', seal: '认证专用章' },
 }
+
+/** Hides the middle four digits of a phone number. */
+export const maskMobileNumber = (text: string): string =>
+  text.trim().replace(/^(1[3-9]\d)\d{4}(\d{4})$/, '$1****$2')
+
+export const formatCertificateDate = (text: string): string =>
+  text.replace(
+    /^\s*(\d{4})-(\d{2})-(\d{2})\s*$/,
+    (_, year, month, day) => `${year}年${Number(month)}月${Number(day)}日`,
+  )
 
 /** Host on which anybody can verify the certificate. */
 function verificationHost(server: string): string {

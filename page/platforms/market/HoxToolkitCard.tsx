@@ -7,13 +7,13 @@ import { BusyButton } from '../../ui/BusyButton'
 import { withLabel } from '../../ui/joinTexts'
 import { Skeleton } from '../../ui/Skeleton'
 import { showSuccessToast } from '../../ui/toasts/showToast'
-import { readAdapterManifest } from '../adapters/adapterDownloads'
 import {
   adapterPackages,
   adapterVersion,
   findAdapterExtension,
   isLegacyAdapter,
 } from '../adapters/adapterPackages'
+import { readAdapterManifest } from '../adapters/publishedAdapters'
 import { installAdapter } from '../adapters/updateAdapters'
 import { selfCheckMessages } from '../selfCheck/messages'
 import { useAqoBackend } from '../useAqoBackend'

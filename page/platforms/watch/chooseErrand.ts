@@ -10,7 +10,7 @@ import {
   buildWatchEventPrompt,
   buildWatchGreeting,
 } from './prompts'
-import { watchStage } from './stages'
+import { watchStage } from './stageBriefs'
 import { claimWatchAsk, type WatchAsk } from './watchAsks'
 import { isNudgedToday, isWatchHandled, markNudged, markWatchHandled } from './watchMemory'
 

@@ -1,6 +1,6 @@
 import type { AqoNotification, WatchLoop, WatchProfile } from '../../../bridge/records/aqo'
 import { automaticPrompts } from '../../core/chat/automaticPrompts'
-import { watchStage } from './stages'
+import { watchStage } from './stageBriefs'
 import type { WatchAsk } from './watchAsks'
 
 // Limits that keep the prompts short. `longestQuestion` is in characters.

@@ -2,7 +2,7 @@ import type { Recipe } from '../../../protocol/records/recipes'
 import { clockKey, dayKey } from '../../core/localTime'
 import { listRecipes, saveRecipe } from '../../core/recipes/recipes'
 import { isWatchSessionName, watchTitle } from '../../core/session/watchSessionName'
-import { buildStageBriefs } from './stages'
+import { buildStageBriefs } from './stageBriefs'
 import { vorraBasePrompt } from './vorraBasePrompt'
 
 /** Ids from the time when each stage had a recipe of its own. */

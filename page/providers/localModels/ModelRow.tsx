@@ -7,8 +7,8 @@ import { describePullError } from './describePull'
 import { localInferenceMessages as messages } from './messages'
 import type { Pull } from './modelDownloads'
 import { PullButton } from './PullButton'
-import type { TyvIndexModel } from './searchTyvModels'
 import { tyvPullCommand } from './shellCommands'
+import type { TyvIndexModel } from './useModelSearch'
 
 interface Props {
   model: TyvIndexModel

@@ -1,9 +1,42 @@
 import { useEffect, useRef, useState } from 'react'
+import { z } from 'zod'
 import { createNewest } from '../../core/createNewest'
 import { useStableCallback } from '../../core/hooks/useStableCallback'
-import { searchTyvModels, type TyvIndexModel } from './searchTyvModels'
+import { tyvAddresses } from './addresses'
+import { fetchJsonWithTimeout } from './fetchJson'
 
 const typingPauseMs = 300
+const mostResults = 30
+
+const texts = z.array(z.string()).catch([])
+const countable = z.union([z.string(), z.number()]).optional().catch(undefined)
+
+const indexModel = z.object({
+  name: z.string(),
+  /** The name under which the service downloads the model. */
+  pull: z.string(),
+  /** `kestro` for the maker's own models. */
+  source: z.string().optional().catch(undefined),
+  sizes: texts,
+  caps: texts,
+  pulls: countable,
+  desc: z.string().optional().catch(undefined),
+  tags: countable,
+})
+
+export type TyvIndexModel = z.infer<typeof indexModel>
+
+const searchAnswer = z.object({ models: z.array(z.unknown()).catch([]) })
+
+/** Searches the maker's model index. Leaves out entries without a valid download name. */
+async function searchTyvModels(text: string, limit = mostResults): Promise<TyvIndexModel[]> {
+  const url = new URL(tyvAddresses().models)
+  url.searchParams.set('gguf', '1')
+  url.searchParams.set('limit', String(limit))
+  if (text.trim()) url.searchParams.set('keyword', text.trim())
+  const { models } = searchAnswer.parse(await fetchJsonWithTimeout(url.href, 15_000))
+  return models.flatMap((model) => indexModel.safeParse(model).data ?? []).slice(0, limit)
+}
 
 interface Results {
   models: readonly TyvIndexModel[]

@@ -6,7 +6,6 @@ import type { MessageMetadata } from '../../core/chat/chatMessage'
 import type { ModelSelection } from '../../core/providers/modelSelection'
 import { getModelReasoning, readThinkingEffort } from '../../core/providers/models'
 import { getPredefinedModelAlias } from '../../core/providers/predefinedModels'
-import { useSetting } from '../../core/settings/useSetting'
 import type { SetView } from '../../shell/navigation/viewNavigator'
 import { Button } from '../../ui/Button'
 import { DropdownMenu, DropdownMenuTrigger } from '../../ui/DropdownMenu'
@@ -14,7 +13,7 @@ import { loadLater } from '../../ui/loadLater'
 import { useModelAndProvider } from '../currentModel/ModelAndProviderProvider'
 import { ModelMenu } from './ModelMenu'
 import { modelsBottomBarMessages as messages } from './messages'
-import { isSameModel, rememberModel } from './recentModels'
+import { rememberModel, useRecentModels } from './recentModels'
 import { useProviderMetadata } from './useProviderMetadata'
 
 const SwitchModelModal = loadLater(
@@ -43,7 +42,7 @@ export function ModelsBottomBar(props: Props) {
   const model = props.sessionModel ?? currentModel ?? ''
   const provider = props.sessionProvider ?? currentProvider ?? ''
   const metadata = useProviderMetadata(provider)
-  const recentModels = useSetting('recentModels') ?? []
+  const recentModels = useRecentModels({ provider, model })
   const [isDialogOpen, setIsDialogOpen] = useState(false)
   const isForNewChats = sessionId === null
 
@@ -91,7 +90,7 @@ export function ModelsBottomBar(props: Props) {
           resolvedModel={
             isLoading ? undefined : findResolvedModel(props.latestInference, provider, model)
           }
-          recentModels={recentModels.filter((recent) => !isSameModel(recent, { provider, model }))}
+          recentModels={recentModels}
           onChoose={switchTo}
           onChangeModel={() => setIsDialogOpen(true)}
         />

@@ -1,10 +1,15 @@
 import type { RecentModel } from '../../../bridge/settings'
 import { changeSetting } from '../../core/settings/changeSetting'
+import { useSetting } from '../../core/settings/useSetting'
 
 const longestList = 5
 
-export const isSameModel = (one: RecentModel, other: RecentModel) =>
+const isSameModel = (one: RecentModel, other: RecentModel) =>
   one.provider === other.provider && one.model === other.model
+
+/** The models that were chosen last, except the current one. */
+export const useRecentModels = (current: RecentModel): RecentModel[] =>
+  (useSetting('recentModels') ?? []).filter((recent) => !isSameModel(recent, current))
 
 export function updateRecentModels(
   recent: readonly RecentModel[],

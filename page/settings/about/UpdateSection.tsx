@@ -7,14 +7,14 @@ import { Button } from '../../ui/Button'
 import { LinkButton } from '../../ui/LinkButton'
 import { Bar } from '../Bar'
 import { updateSectionMessages as messages } from './messages'
-import { createUpdateSectionState } from './updateSectionState'
+import { createUpdateStatus } from './updateStatus'
 
-type State = ReturnType<ReturnType<typeof createUpdateSectionState>['get']>
+type State = ReturnType<ReturnType<typeof createUpdateStatus>['get']>
 
 /** Shows the running version, and checks for, downloads and installs updates. */
 export function UpdateSection() {
   const { formatMessage } = useIntl()
-  const [updater] = useState(createUpdateSectionState)
+  const [updater] = useState(createUpdateStatus)
   const state = useStore(updater)
   useEffect(updater.follow, [updater])
 

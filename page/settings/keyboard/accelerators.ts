@@ -50,10 +50,6 @@ export function toAccelerator(press: Press): string | undefined {
     .join('+')
 }
 
-/** Whether users can still type normally when these keys are taken in all applications. */
-export const isUsableGlobally = (accelerator: string): boolean =>
-  /^(?:CommandOrControl|Alt)\+|^(?:Shift\+)?F\d+$/.test(accelerator)
-
 export const formatShortcutForDisplay = (accelerator: string): string =>
   hostBridge.platform === 'darwin'
     ? accelerator

@@ -11,7 +11,7 @@ import type { AqoSections } from './aqo/useAqoSections'
 import { navigationPanelMessages, navMessages } from './messages'
 import { NavButton, NavIconButton } from './NavButtons'
 import { useNavigationContext } from './NavigationProvider'
-import { navItems } from './navItems'
+import { bottomItems, navItems, topItems } from './navItems'
 import { PanelLists } from './PanelLists'
 import { RefreshButton } from './RefreshButton'
 import { SearchRow } from './search/SearchRow'
@@ -101,9 +101,9 @@ export function PanelContent({ className, aqo, ...chats }: Props) {
             aqo.isShown ? 'grid grid-flow-col' : 'flex flex-wrap items-center *:min-w-12',
           )}
         >
-          <NavButton item={navItems.wechat} onOpen={onOpen} />
-          {aqo.isShown && <NavButton item={navItems.colab} onOpen={onOpen} />}
-          <NavButton item={navItems.tools} onOpen={onOpen} />
+          {topItems(aqo.isShown).map((item) => (
+            <NavButton key={item.id} item={item} onOpen={onOpen} />
+          ))}
           {!aqo.isShown && (
             <div data-testid="nav-local-actions" className="flex gap-1">
               <RefreshButton
@@ -139,9 +139,9 @@ export function PanelContent({ className, aqo, ...chats }: Props) {
           <PanelLists aqo={aqo} {...chats} />
         </ScrollArea>
         <div data-testid="nav-secondary-group" className="grid grid-flow-col gap-1 px-2">
-          <NavButton item={navItems.account} onOpen={onOpen} />
-          <NavButton item={navItems.settings} onOpen={onOpen} />
-          <NavButton item={navItems.about} onOpen={onOpen} />
+          {bottomItems.map((item) => (
+            <NavButton key={item.id} item={item} onOpen={onOpen} />
+          ))}
         </div>
       </nav>
     </TooltipProvider>

@@ -29,6 +29,16 @@ export const navItems = {
   about: { id: 'about', path: '/about', icon: Info },
 } satisfies Record<string, NavItem>
 
+/** Buttons at the top of the sidebar, in their order. */
+export const topItems = (hasTeamChat: boolean): NavItem[] => [
+  navItems.wechat,
+  ...(hasTeamChat ? [navItems.colab] : []),
+  navItems.tools,
+]
+
+/** Buttons at the bottom of the sidebar, in their order. */
+export const bottomItems: readonly NavItem[] = [navItems.account, navItems.settings, navItems.about]
+
 /** Labels by item id. Other lists use them too. */
 const labels: Partial<Record<string, MessageDescriptor>> = {
   home: messages.itemHome,

@@ -14,7 +14,10 @@ interface Props {
 export function CalendarItemDetails({ index, label, count, details }: Props) {
   const { formatMessage } = useIntl()
   const [isOpen, setIsOpen] = useState(false)
-  const { texts, hiddenCount, imageCount } = splitDayDetails(details, isOpen ? details.length : 5)
+  const { texts, hiddenCount, imageCount } = splitDayDetails(
+    details,
+    isOpen ? details.length : undefined,
+  )
   return (
     <li className="text-xs">
       <p className="flex items-center gap-2">

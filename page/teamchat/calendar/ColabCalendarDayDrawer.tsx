@@ -6,7 +6,8 @@ import { CalendarPersonDetail } from './CalendarPersonDetail'
 import { CalendarPersonRow } from './CalendarPersonRow'
 import type { CalendarPerson } from './loadCalendarMonth'
 import { colabCalendarMessages as messages } from './messages'
-import { dotOf, sortByActivity } from './people'
+import { dotOf } from './people'
+import { sortByActivity } from './sortByActivity'
 
 interface Props {
   day: string

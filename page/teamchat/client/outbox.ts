@@ -3,9 +3,10 @@ import { isNetworkFailure } from '../../core/aqo/describeAqoError'
 import { createStore } from '../../core/store'
 import type { PendingFile } from '../composer/draftFiles'
 import { forgetSent, takeBackUnsent, takeDraft } from '../composer/groupDrafts'
+import { createShownUploads } from '../composer/shownUploads'
 import { type ImLimits, tooLarge } from './fileLimits'
 import { randomChars, sendText } from './imTools'
-import { type UploadProgress, uploadFile } from './uploadFile'
+import { uploadFile } from './uploadFile'
 
 export interface Quote {
   seq: number
@@ -24,20 +25,7 @@ export interface Outgoing {
 
 export type Sent = Outgoing & { clientMsgId: string }
 
-/** Progress of a file's upload. */
-export interface ColabUpload {
-  id: string
-  conversation: string
-  name: string
-  size: number
-  pct: number
-  phase: UploadProgress['phase'] | 'error'
-  startedAt: number
-  error?: unknown
-}
-
 interface State {
-  uploads: readonly ColabUpload[]
   /** Ids of the drafts that are being sent. */
   sendingFrom: readonly string[]
   /** Why the last attempt to send failed, by conversation. */
@@ -54,18 +42,10 @@ interface Options {
 
 /** Sends messages and files in the background, also when the user has opened another group. */
 export function createOutbox({ getLimits, getUser, onArrived }: Options) {
-  const store = createStore<State>({ uploads: [], sendingFrom: [], failures: {} })
+  const store = createStore<State>({ sendingFrom: [], failures: {} })
   /** Last delivery from each draft; resolves to false when the platform was unreachable. */
   const lastTurns = new Map<string, Promise<boolean>>()
-  const changeUpload = (id: string, change: Partial<ColabUpload>) =>
-    store.set({
-      uploads: store
-        .get()
-        .uploads.map((upload) => (upload.id === id ? { ...upload, ...change } : upload)),
-    })
-
-  const removeUpload = (id: string) =>
-    store.set({ uploads: store.get().uploads.filter((upload) => upload.id !== id) })
+  const uploads = createShownUploads()
 
   async function upload(
     conversation: string,
@@ -75,19 +55,9 @@ export function createOutbox({ getLimits, getUser, onArrived }: Options) {
     const limits = getLimits()
     if (file.size > limits.maxBytes) throw tooLarge([file], limits)
     const id = `${Date.now()}-${randomChars(5)}`
-    const entry = { id, conversation, name: file.name, size: file.size, startedAt: Date.now() }
-    store.set({ uploads: [...store.get().uploads, { ...entry, phase: 'read', pct: 0 }] })
-    try {
-      await uploadFile({ id, conversation, file, clientMsgId, limits, checkWriter }, (progress) =>
-        changeUpload(id, progress),
-      )
-      changeUpload(id, { pct: 100 })
-      setTimeout(removeUpload, 400, id)
-    } catch (error) {
-      changeUpload(id, { phase: 'error', pct: -1, error })
-      setTimeout(removeUpload, 5000, id)
-      throw error
-    }
+    await uploads.show({ id, conversation, name: file.name, size: file.size }, (onProgress) =>
+      uploadFile({ id, conversation, file, clientMsgId, limits, checkWriter }, onProgress),
+    )
   }
 
   const setFailure = (conversation: string, error: unknown) =>
@@ -141,6 +111,7 @@ export function createOutbox({ getLimits, getUser, onArrived }: Options) {
 
   return {
     ...store,
+    uploads,
 
     /**
      * Sends a draft after the earlier ones from the same composer. Failed messages return to the

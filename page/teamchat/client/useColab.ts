@@ -14,7 +14,8 @@ export function useColab() {
   const details = useStore(colab.details)
   const previews = useStore(colab.previews)
   const { fileStates } = useStore(colab.downloads)
-  const { uploads, sendingFrom, failures } = useStore(colab.outbox)
+  const { sendingFrom, failures } = useStore(colab.outbox)
+  const { uploads } = useStore(colab.outbox.uploads)
   const { activeId, conversations } = state
   const active = conversations.find(({ id }) => id === activeId) ?? null
   const activeLeadId = active?.lead_id ?? ''

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { replies } from '../client/records'
 import { changeWords, forgetSent, getDraft, takeDraft } from './groupDrafts'
-import { findCandidates, findMemberMention } from './memberMentions'
 import { namePastedImage } from './namePastedImage'
+import { findCandidates, findMemberMention } from './offerMentions'
 
 test.each([
   ['@', { start: 0, query: '' }],

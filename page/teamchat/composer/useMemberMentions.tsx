@@ -1,7 +1,7 @@
 import { type KeyboardEvent, type RefObject, useId, useState } from 'react'
 import type { ColabMember } from '../client/records'
 import { MemberMentionList } from './MemberMentionList'
-import { findCandidates, findMemberMention, type MemberMention } from './memberMentions'
+import { findCandidates, findMemberMention, type MemberMention } from './offerMentions'
 
 interface Options {
   text: string

@@ -4,8 +4,8 @@ import { type MouseEvent, type PointerEvent, useEffect, useRef, useState } from 
 import { useIntl } from 'react-intl'
 import { cn } from '../../ui/cn'
 import { zIndexLayers } from '../../ui/zIndexLayers'
-import { isDrag, wholeView, zoom } from './lightboxView'
 import { colabMediaMessages as messages } from './messages'
+import { isDrag, wholeView, zoom } from './zoomAndDrag'
 
 interface Props {
   src: string

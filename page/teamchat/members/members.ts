@@ -7,17 +7,6 @@ const agentId = 'QEM-VORRA'
 
 export const isAgent = ({ uid, bot }: Pick<ColabMember, 'uid' | 'bot'>) => bot || uid === agentId
 
-/** The last two parts of a region, enough for people nearby. */
-function shortRegion(region: string): string {
-  const parts = region.split('·').flatMap((part) => part.trim() || [])
-  return parts.slice(-2).join('·')
-}
-
-export function memberRoleLine({ role, region }: ColabMember, ownerText: string): string {
-  const place = shortRegion(region)
-  return role === 'owner' ? [place, ownerText].filter(Boolean).join(' · ') : place
-}
-
 /** Name of a message's sender. For somebody who has left the group, the end of the id. */
 export const nameOf = (
   uid: string,

@@ -1,10 +1,10 @@
 import { createIntl } from 'react-intl'
 import { expect, test } from 'vitest'
 import { replies } from '../client/records'
-import { memberRoleLine } from '../members/members'
 import { sortColabMembers } from '../members/sortColabMembers'
 import { dueLabel } from './dueLabel'
 import { fileExpiryLabel } from './fileExpiryLabel'
+import { memberRoleLine } from './memberRoleLine'
 import { parseTaskContent } from './parseTaskContent'
 import { presenceLabel } from './presenceLabel'
 

@@ -1,7 +1,7 @@
 import { getErrorMessage } from '../../core/errors'
 import { repeat } from '../../core/repeat'
 import { createStore } from '../../core/store'
-import { startWechatQrLogin, waitWechatQrLogin } from './gateways'
+import { startWechatQrLogin, waitWechatQrLogin } from './gatewayCalls'
 
 /** Shortest time between two polls in milliseconds, in case the backend replies at once. */
 const shortestWaitMs = 1000

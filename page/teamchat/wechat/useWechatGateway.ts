@@ -5,7 +5,7 @@ import { createReload } from '../../core/config/reload'
 import { getErrorMessage } from '../../core/errors'
 import { repeat } from '../../core/repeat'
 import { useStore } from '../../core/store'
-import { listGateways, removeGateway, startGateway, stopGateway } from './gateways'
+import { listGateways, removeGateway, startGateway, stopGateway } from './gatewayCalls'
 import { wechatSectionMessages as messages } from './messages'
 import { createQrLogin } from './qrLogin'
 

@@ -12,9 +12,8 @@ import { cn } from '../cn'
 import { searchBarMessages as messages } from './messages'
 import type { SearchResults } from './SearchHighlighter'
 import type { SearchRequest } from './useHighlighter'
+import { minTermLength, typingPauseMs } from './whenToSearch'
 
-const minTermLength = 2
-const debounceMs = 200
 const closeAnimationMs = 150
 
 interface Props {
@@ -68,7 +67,7 @@ export function SearchBar(props: Props) {
   })
   useEffect(() => {
     if (!pendingRequest) return
-    const timer = setTimeout(() => send(pendingRequest), debounceMs)
+    const timer = setTimeout(() => send(pendingRequest), typingPauseMs)
     return () => clearTimeout(timer)
   }, [pendingRequest])
 

@@ -1,8 +1,6 @@
 import { type RefObject, useEffect, useRef, useState } from 'react'
 import { SearchHighlighter, type SearchResults } from './SearchHighlighter'
-
-/** Debounce delay, so that screens that filter by the term have rendered before the search. */
-const highlightDelayMs = 150
+import { highlightDelayMs } from './whenToSearch'
 
 export interface SearchRequest {
   term: string

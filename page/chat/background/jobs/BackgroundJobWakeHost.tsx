@@ -4,9 +4,9 @@ import { shorten } from '../../../core/shorten'
 import { useNavigation } from '../../../shell/navigation/viewNavigator'
 import { showSessionToast } from '../showSessionToast'
 import type { BackgroundJob } from './backgroundJobs'
-import { backgroundJobWake } from './backgroundJobWake'
-import { describeOutcome } from './jobReport'
+import { describeOutcome } from './jobReportText'
 import { backgroundJobMessages as messages } from './messages'
+import { backgroundJobWake } from './reportFinishedJobs'
 
 /** Reports finished background jobs to their agents, or shows a toast if the chat isn't open. */
 export function BackgroundJobWakeHost() {

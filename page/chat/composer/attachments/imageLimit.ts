@@ -1,5 +1,5 @@
 import { showErrorToast } from '../../../ui/toasts/showToast'
-import { getAttachments } from './attachmentStore'
+import { changeAttachments, createEntryId, getAttachments } from './attachmentStore'
 
 /** Limit per message for pasted, picked and captured pictures. Dropped ones don't count. */
 export const maxImages = 10
@@ -11,4 +11,19 @@ export function showLimitError() {
   const msg = `Maximum ${maxImages} images per message`
   console.warn(msg)
   showErrorToast({ msg })
+}
+
+const tileMs = 5000
+
+/** Shows the error as a tile among the attachments for a while. */
+export function showLimitErrorTile(chat: string, count: number) {
+  const id = createEntryId('error')
+  const present = getAttachments(chat).images.length
+  const error = `Cannot paste ${count} image(s). Maximum ${maxImages} images per message allowed. Currently have ${present}.`
+  changeAttachments(chat, ({ images }) => ({
+    images: [...images, { id, dataUrl: '', isLoading: false, error }],
+  }))
+  setTimeout(() => {
+    changeAttachments(chat, ({ images }) => ({ images: images.filter((tile) => tile.id !== id) }))
+  }, tileMs)
 }

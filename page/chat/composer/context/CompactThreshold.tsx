@@ -5,6 +5,7 @@ import { useIntl } from 'react-intl'
 import { getErrorMessage } from '../../../core/errors'
 import { blurNumberOnWheel } from '../../../ui/Input'
 import { alertBoxMessages as messages } from './messages'
+import { highestPercent, lowestPercent } from './useCompactThreshold'
 
 interface Props {
   /** Fraction of the context window, from 0 to 1. */
@@ -12,7 +13,8 @@ interface Props {
   onSave: (threshold: number) => Promise<void>
 }
 
-const clampPercent = (percent: number) => Math.min(99, Math.max(1, Math.round(percent)))
+const clampPercent = (percent: number) =>
+  Math.min(highestPercent, Math.max(lowestPercent, Math.round(percent)))
 
 /** Shows and edits the percentage at which the context is compacted automatically. */
 export function CompactThreshold({ threshold, onSave }: Props) {
@@ -67,8 +69,8 @@ export function CompactThreshold({ threshold, onSave }: Props) {
       <input
         type="number"
         onWheel={blurNumberOnWheel}
-        min={1}
-        max={99}
+        min={lowestPercent}
+        max={highestPercent}
         step={1}
         // biome-ignore lint/a11y/noAutofocus: the user has just asked to change it
         autoFocus
@@ -77,7 +79,7 @@ export function CompactThreshold({ threshold, onSave }: Props) {
         value={percent}
         onFocus={({ target }) => target.select()}
         onChange={({ target }) =>
-          setPercent(target.value && Math.min(99, Math.round(+target.value)))
+          setPercent(target.value && Math.min(highestPercent, Math.round(+target.value)))
         }
         onKeyDown={onKeyDown}
         className="ml-1 w-7 rounded-sm bg-current/20 text-center outline-none ring-current/50 [appearance:textfield] focus:ring-1 [&::-webkit-inner-spin-button]:hidden"

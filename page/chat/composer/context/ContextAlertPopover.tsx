@@ -12,13 +12,10 @@ interface Props {
   children: ReactNode
 }
 
-/** Delay in milliseconds before the panel closes after the pointer has left the button. */
-const hideDelayMs = 1000
-
 /** Button that opens the alerts, with a coloured dot for errors and warnings. */
 export function ContextAlertPopover({ alerts, children }: Props) {
   const panel = useRef<HTMLDivElement>(null)
-  const { isOpen, changeOpen, hideAfter, keepOpen } = usePanelOpening()
+  const { isOpen, changeOpen, hideLater, keepOpen } = usePanelOpening()
   const text = alerts.map(({ message }) => message).join('\n')
   const worst = [AlertType.Error, AlertType.Warning].find((wanted) =>
     alerts.some(({ type }) => type === wanted),
@@ -34,7 +31,7 @@ export function ContextAlertPopover({ alerts, children }: Props) {
           title={text}
           disabled={alerts.length === 0}
           onPointerEnter={keepOpen}
-          onPointerLeave={() => hideAfter(hideDelayMs)}
+          onPointerLeave={hideLater}
           className="px-2 disabled:opacity-100"
         >
           {worst && <span className={cn('size-[5px] rounded-full', alertLooks[worst].dot)} />}
@@ -61,7 +58,7 @@ export function ContextAlertPopover({ alerts, children }: Props) {
           onInteractOutside={(event) => {
             if (!(event.target instanceof Element) || !event.target.closest('input, button')) return
             event.preventDefault()
-            hideAfter(hideDelayMs)
+            hideLater()
           }}
           className="popup z-50 min-w-[190px] max-w-[280px] divide-y divide-border-primary overflow-hidden rounded-lg shadow-lg outline-none"
         >

@@ -4,9 +4,8 @@ import { useIntl } from 'react-intl'
 import { chatInputMessages } from '../messages'
 import { compactConversation } from './compactConversation'
 import type { ContextAlert } from './contextAlert'
-import { defaultContextLimit } from './findContextLimit'
 import { TokenUsageMeter } from './TokenUsageMeter'
-import { useContextLimit } from './useContextLimit'
+import { defaultContextLimit, useContextLimit } from './useContextLimit'
 import { chooseAlertType } from './warningLevels'
 
 interface Props {

@@ -4,6 +4,10 @@ import { useConfig } from '../../../core/config/ConfigProvider'
 const configKey = 'QEM_AUTO_COMPACT_THRESHOLD'
 const defaultThreshold = 0.8
 
+/** The percentages that the user can choose. */
+export const lowestPercent = 1
+export const highestPercent = 99
+
 /** Fraction of the context at which the backend compacts a conversation automatically. */
 export function useCompactThreshold() {
   const { config, read, upsert } = useConfig()

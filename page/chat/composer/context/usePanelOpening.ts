@@ -1,6 +1,9 @@
 import { useEffect, useRef, useState } from 'react'
 import { AppEvents, onAppEvent } from '../../../core/appEvents'
 
+/** Delay in milliseconds before the panel closes after the pointer has left the button. */
+const hideDelayMs = 1000
+
 /** Open state of the panel with the alerts, which can also close after a delay. */
 export function usePanelOpening() {
   const [isOpen, setIsOpen] = useState(false)
@@ -11,9 +14,9 @@ export function usePanelOpening() {
     keepOpen()
     setIsOpen(open)
   }
-  function hideAfter(delayMs: number) {
+  function hideLater() {
     keepOpen()
-    hiding.current = window.setTimeout(() => setIsOpen(false), delayMs)
+    hiding.current = window.setTimeout(() => setIsOpen(false), hideDelayMs)
   }
 
   useEffect(() => {
@@ -23,5 +26,5 @@ export function usePanelOpening() {
       clearTimeout(hiding.current)
     }
   }, [])
-  return { isOpen, changeOpen, hideAfter, keepOpen }
+  return { isOpen, changeOpen, hideLater, keepOpen }
 }

@@ -2,8 +2,7 @@ import { renderHook } from '@testing-library/react'
 import type { KeyboardEvent } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { chatHistoryStore } from '../../../core/queue/chatHistoryStore'
-import { atWrittenText, navigateHistory } from './navigateHistory'
-import { usePromptHistory } from './usePromptHistory'
+import { atWrittenText, navigateHistory, usePromptHistory } from './usePromptHistory'
 
 beforeEach(() => localStorage.clear())
 

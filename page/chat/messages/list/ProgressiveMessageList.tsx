@@ -5,7 +5,7 @@ import { IsSearching } from '../../../ui/search/SearchContainer'
 import { Today } from '../content/useMessageTime'
 import { HiddenMessagesLine, LoadingLine } from './GapLine'
 import { countHidden } from './hiddenMessages'
-import { useDrawnMessages } from './useDrawnMessages'
+import { useDrawnMessages, usualPace } from './renderInBatches'
 import { type ShownConversation, useMessageRows } from './useMessageRows'
 
 interface Props extends ShownConversation {
@@ -25,9 +25,9 @@ interface Props extends ShownConversation {
  * long one until the user asks for it.
  */
 export function ProgressiveMessageList({
-  batchSize = 5,
-  batchDelay = 20,
-  showLoadingThreshold = 50,
+  batchSize = usualPace.batchSize,
+  batchDelay = usualPace.batchDelay,
+  showLoadingThreshold = usualPace.atOnce,
   onRenderingComplete,
   onDisplayWindowChange,
   ...conversation

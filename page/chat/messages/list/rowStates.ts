@@ -9,7 +9,8 @@ import {
   type ToolResponse,
 } from '../../../core/chat/chatMessage'
 import type { ToolCallState } from '../../tools/toolCallState'
-import { findToolCallChains } from './toolCallChains'
+import { getResolvedModel } from './modelChange'
+import { findCallsWithoutTime, findToolCallChains } from './toolCallChains'
 
 /** State of a message's row that depends on other messages. */
 export interface MessageRowState {
@@ -22,10 +23,6 @@ export interface MessageRowState {
   /** Whether the permission request in this message is shown on the card of its tool call. */
   readonly toolConfirmationShownInline: boolean
 }
-
-/** Model that wrote a reply, if the backend reported it. */
-export const getResolvedModel = ({ role, metadata }: ChatMessage): string | null =>
-  (role === 'assistant' && metadata.userVisible && metadata.inference?.resolvedModel) || null
 
 function findConfirmations(messages: readonly ChatMessage[]) {
   const confirmations = new Map<string, ToolConfirmation>()
@@ -60,7 +57,7 @@ function pairToolCalls(messages: readonly ChatMessage[]): ToolCallState[][] {
 export function computeMessageRowStates(messages: readonly ChatMessage[]): MessageRowState[] {
   const chains = findToolCallChains(messages)
   const chained = new Set(chains.flat())
-  const chainEnds = new Set(chains.map((chain) => chain.at(-1)))
+  const withoutTime = findCallsWithoutTime(chains)
   const toolStates = pairToolCalls(messages)
   const shownCalls = new Set(toolStates.flat().map(({ requestId }) => requestId))
 
@@ -71,7 +68,7 @@ export function computeMessageRowStates(messages: readonly ChatMessage[]): Messa
     lastModel = model ?? lastModel
     const confirmation = findToolConfirmationRequest(message) && getToolConfirmation(message)
     return {
-      hideTimestamp: chained.has(index) && !chainEnds.has(index),
+      hideTimestamp: withoutTime.has(index),
       isInToolCallChain: chained.has(index),
       previousResolvedModel,
       toolStates: toolStates[index] ?? [],

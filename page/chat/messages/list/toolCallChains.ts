@@ -23,3 +23,7 @@ export function findToolCallChains(messages: readonly ChatMessage[]): number[][]
   endRun()
   return chains
 }
+
+/** Returns the indices of the messages without a time: only the last call of a chain shows it. */
+export const findCallsWithoutTime = (chains: readonly number[][]): ReadonlySet<number> =>
+  new Set(chains.flatMap((chain) => chain.slice(0, -1)))

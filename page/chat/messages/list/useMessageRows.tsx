@@ -5,13 +5,11 @@ import { findResendableMessageId } from '../../../core/chat/failureKinds'
 import { beginsTurn } from '../../../core/chat/messageRoles'
 import type { SessionNotification } from '../../../core/chat/snapshot'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
-import { getPredefinedModelAlias } from '../../../core/providers/predefinedModels'
 import type { ConversationActions } from '../conversationActions'
 import { MessageRow } from './MessageRow'
 import { useStructure } from './messageStructure'
-import { progressiveMessageListMessages as texts } from './messages'
+import { describeModelChange } from './modelChange'
 import { findRegenerateTargets } from './regenerateTargets'
-import { getResolvedModel } from './rowStates'
 import { useRowKeys } from './useRowKeys'
 import { useRowStates } from './useRowStates'
 
@@ -43,7 +41,7 @@ function useUndeliveredId(sessionId: string, messages: readonly ChatMessage[]) {
 export function useMessageRows(conversation: ShownConversation): (index: number) => ReactNode {
   const { messages, sessionId, isUserMessage, toolCallNotifications } = conversation
   const { isStreamingMessage, actions } = conversation
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
   const structure = useStructure(messages)
   const states = useRowStates(structure)
   const keys = useRowKeys(structure)
@@ -52,15 +50,6 @@ export function useMessageRows(conversation: ShownConversation): (index: number)
   const rows = useMemo(() => {
     const regenerateTargets = findRegenerateTargets(structure)
     const turnStart = structure.findLastIndex(beginsTurn)
-
-    function describeModelChange(message: ChatMessage, previousModel: string | null) {
-      const currentModel = getResolvedModel(message)
-      if (!previousModel || !currentModel || previousModel === currentModel) return undefined
-      return formatMessage(texts.modelChanged, {
-        previousModel: getPredefinedModelAlias(previousModel),
-        currentModel: getPredefinedModelAlias(currentModel),
-      })
-    }
 
     function isAfterReply(index: number): boolean {
       let previous = index - 1
@@ -88,7 +77,7 @@ export function useMessageRows(conversation: ShownConversation): (index: number)
           isLast={isLast}
           rowContext={state}
           toolNotifications={toolStates.map((call) => toolCallNotifications.get(call.requestId))}
-          modelChangeMessage={describeModelChange(message, previousResolvedModel)}
+          modelChangeMessage={describeModelChange(message, previousResolvedModel, intl)}
           deliveryFailed={isUser && message.id !== undefined && message.id === undeliveredId}
           regenerateTarget={regenerateTargets[index]}
           {...actions}
@@ -106,7 +95,7 @@ export function useMessageRows(conversation: ShownConversation): (index: number)
     toolCallNotifications,
     isStreamingMessage,
     actions,
-    formatMessage,
+    intl,
   ])
 
   return (index) => {

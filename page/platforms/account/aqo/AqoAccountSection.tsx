@@ -1,7 +1,6 @@
 import { Fragment, useEffect, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { toast } from 'react-toastify'
-import * as buildSettings from '../../../../bridge/buildSettings'
 import { useAqoStatus } from '../../../core/aqo/useAqoStatus'
 import { Button } from '../../../ui/Button'
 import { Card } from '../../../ui/Card'
@@ -17,8 +16,8 @@ import { IdentityPanel, logoutToastId } from './identity/IdentityPanel'
 import { JoinPitch } from './JoinPitch'
 import { aqoAccountMessages as messages } from './messages'
 import { PlaintextTokenBox } from './PlaintextTokenBox'
-import { readLastServer, rememberServer } from './signIn/lastServer'
 import { SignInForm } from './signIn/SignInForm'
+import { rememberServer, suggestServer } from './signIn/suggestServer'
 
 /** The user's account on the Aqo platform: the sign-in form, and then what the platform offers. */
 export function AqoAccountSection() {
@@ -44,7 +43,7 @@ export function AqoAccountSection() {
   if (!status) return null
 
   const { loggedIn, cliAvailable, legacyPlaintextToken, user } = status
-  const server = typedServer ?? (status.server || readLastServer() || buildSettings.platformUrl)
+  const server = typedServer ?? (status.server || suggestServer())
   const shownServer = status.server || server
   return (
     <div className="flex flex-col gap-4">

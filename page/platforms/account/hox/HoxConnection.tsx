@@ -8,10 +8,6 @@ import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../../ui/Tabs'
 import { TextField } from '../../../ui/TextField'
 import { takeOverFocus } from '../../../ui/takeOverFocus'
 import { CurrentBackend } from './CurrentBackend'
-import { toSiteAddress } from './knownSite'
-import { hoxAccountMessages as messages } from './messages'
-import { OutcomeLine } from './OutcomeLine'
-import { SiteFinder } from './SiteFinder'
 import {
   type ConnectionFields,
   connectByPassword,
@@ -19,7 +15,11 @@ import {
   logOut,
   type Outcome,
   switchBack,
-} from './switchBackend'
+} from './connectAndLogOut'
+import { toSiteAddress } from './knownSite'
+import { hoxAccountMessages as messages } from './messages'
+import { OutcomeLine } from './OutcomeLine'
+import { SiteFinder } from './SiteFinder'
 
 type Attempt = (fields: ConnectionFields, intl: IntlShape) => Promise<Outcome>
 

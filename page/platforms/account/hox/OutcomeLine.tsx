@@ -1,7 +1,7 @@
 import { CircleAlert, CircleCheck, Info } from 'lucide-react'
 import { cn } from '../../../ui/cn'
 import { bringIntoView } from '../../bringIntoView'
-import type { Outcome } from './switchBackend'
+import type { Outcome } from './connectAndLogOut'
 
 const looks = {
   ok: { icon: CircleCheck, colour: 'text-text-success', role: 'status' },

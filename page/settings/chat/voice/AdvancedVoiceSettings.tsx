@@ -13,18 +13,9 @@ import { useVoiceChecks } from './useVoiceChecks'
 import type { VoiceSettings } from './useVoiceSettings'
 import { VoiceField } from './VoiceField'
 import { VoiceMenu } from './VoiceMenu'
+import { voiceLimits } from './voiceLimits'
 
 const { ttsApiPath: defaultPath } = defaultSettings.kestroVoice
-
-/** Empty addresses stand for the maker's own voice service. */
-const defaultAddresses = {
-  asrUrl: '',
-  asrAuthUrl: '',
-  asrAuthUsername: '',
-  asrAuthPassword: '',
-  ttsBaseUrl: '',
-  ttsApiPath: defaultPath,
-}
 
 interface Props {
   settings: VoiceSettings
@@ -62,7 +53,7 @@ export function AdvancedVoiceSettings({ settings, tryRecognition }: Props) {
         <Button
           variant="outline"
           size="sm"
-          onClick={() => save(resetName, () => store(defaultAddresses))}
+          onClick={() => save(resetName, settings.resetAddresses)}
         >
           {resetName}
         </Button>
@@ -114,9 +105,7 @@ export function AdvancedVoiceSettings({ settings, tryRecognition }: Props) {
           setting="ttsSpeed"
           label={formatMessage(messages.ttsSpeed)}
           type="number"
-          min={0.2}
-          max={2}
-          step={0.02}
+          {...voiceLimits.ttsSpeed}
         />
         <VoiceField
           settings={settings}
@@ -124,9 +113,7 @@ export function AdvancedVoiceSettings({ settings, tryRecognition }: Props) {
           setting="ttsTrimLeadingMs"
           label={formatMessage(messages.ttsTrim)}
           type="number"
-          min={0}
-          max={2000}
-          step={20}
+          {...voiceLimits.ttsTrimLeadingMs}
         />
       </div>
     </>

@@ -8,6 +8,16 @@ const withDefaults = (stored: Partial<KestroVoice> = {}): KestroVoice => ({
   ...stored,
 })
 
+/** Empty addresses stand for the maker's own voice service. */
+const defaultAddresses = {
+  asrUrl: '',
+  asrAuthUrl: '',
+  asrAuthUsername: '',
+  asrAuthPassword: '',
+  ttsBaseUrl: '',
+  ttsApiPath: defaultSettings.kestroVoice.ttsApiPath,
+}
+
 /** The voice settings, which the composer and the host use for dictation and speech. */
 export function useVoiceSettings() {
   const voice = withDefaults(useSetting('kestroVoice'))
@@ -21,6 +31,7 @@ export function useVoiceSettings() {
   return {
     voice,
     store,
+    resetAddresses: () => store(defaultAddresses),
     /** Resolves when the latest change is stored, so that the host uses it. */
     waitForChanges: () => lastChange.current,
   }

@@ -1,7 +1,6 @@
 import { useCallback } from 'react'
 import { useIntl } from 'react-intl'
 import { useLocation, useNavigate } from 'react-router'
-import { createStore, useStore } from '../../../core/store'
 import { teamChatPath } from '../../navigation/chatPaths'
 import { navMessages as messages } from '../messages'
 import { SectionHeader } from '../SectionHeader'
@@ -11,12 +10,7 @@ import type { NavProjectGroup } from './navProjectGroup'
 import { ProjectGroupRow } from './ProjectGroupRow'
 import { type ProjectGroups, sumUnread } from './projectGroups'
 import { UnreadBadge } from './UnreadBadge'
-
-/** Number of project groups shown at first, and added by each "show more". */
-const groupStep = 5
-
-/** Kept outside the component, which unmounts when the sidebar closes. */
-const shownGroups = createStore({ count: groupStep })
+import { useShownGroups } from './useShownGroups'
 
 /** Section key that can't collide with a folder's name. */
 const section = '\0aqo'
@@ -34,14 +28,11 @@ export function ProjectGroupList({ groups, query, togglePin }: Props) {
   const isSearching = isSearch(query)
   const { isOpen, toggle } = useOpenSections(isSearching)
   const open = isOpen(section)
-  const { count: visible } = useStore(shownGroups)
+  const { shown, hidden, more, showMore, showFewer } = useShownGroups(groups, isSearching)
   const openGroup = useCallback((id: string) => navigate(teamChatPath(id)), [navigate])
 
   if (groups.length === 0) return null
   const openId = pathname.startsWith('/colab') ? new URLSearchParams(search).get('conv') : null
-  const shown = isSearching ? groups : groups.slice(0, visible)
-  const hidden = groups.length - shown.length
-  const more = Math.min(groupStep, hidden)
 
   return (
     <section className="mb-2">
@@ -73,7 +64,7 @@ export function ProjectGroupList({ groups, query, togglePin }: Props) {
             <button
               type="button"
               data-testid="nav-project-groups-more"
-              onClick={() => shownGroups.set({ count: visible + more })}
+              onClick={showMore}
               className="flex min-w-0 cursor-pointer items-center gap-1.5 rounded-sm py-1 hover:text-text-primary"
             >
               <span className="shrink-0 rounded-sm bg-background-secondary px-1">+{hidden}</span>
@@ -82,10 +73,10 @@ export function ProjectGroupList({ groups, query, togglePin }: Props) {
               </span>
             </button>
           )}
-          {visible > groupStep && (
+          {showFewer && (
             <button
               type="button"
-              onClick={() => shownGroups.set({ count: groupStep })}
+              onClick={showFewer}
               className="shrink-0 cursor-pointer rounded-sm py-1 hover:text-text-primary"
             >
               {formatMessage(messages.collapseGroups)}

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { useAqoStatus } from '../../../core/aqo/useAqoStatus'
 import { usePlatformMode } from '../../../core/session/platformMode'
-import { createPlatformSearch } from '../search/platformSearch'
+import { createPlatformSearch } from '../search/debouncedSearch'
 import { createProjectGroups } from './projectGroups'
 
 /** The Aqo platform's part of the sidebar, kept up to date while the sidebar is open. */

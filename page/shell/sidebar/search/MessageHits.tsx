@@ -5,8 +5,8 @@ import { useStore } from '../../../core/store'
 import { teamChatPath } from '../../navigation/chatPaths'
 import type { NavProjectGroup } from '../aqo/navProjectGroup'
 import { navMessages as messages } from '../messages'
+import type { PlatformSearch } from './debouncedSearch'
 import { Highlighted } from './Highlighted'
-import type { PlatformSearch } from './platformSearch'
 
 interface Props {
   search: PlatformSearch

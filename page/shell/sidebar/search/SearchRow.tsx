@@ -3,7 +3,7 @@ import { type KeyboardEvent, type ReactNode, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { useStore } from '../../../core/store'
 import { navMessages as messages } from '../messages'
-import type { PlatformSearch } from './platformSearch'
+import type { PlatformSearch } from './debouncedSearch'
 
 interface Props {
   search: PlatformSearch

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { buildAqoCrmUrl } from '../../../core/aqo/crmUrl'
 import type { ColabLead } from '../../../core/aqo/leads'
+import { createPlatformSearch } from './debouncedSearch'
 import { findMatches } from './findMatches'
-import { createPlatformSearch } from './platformSearch'
 import { expandSearchTerms, matchKeywordScore, splitAtMatches } from './searchTerms'
 
 test.each([

@@ -8,9 +8,6 @@ function describeModel({ modelId, providerId }: NavSession) {
   return modelId && providerId ? `${modelId} (${providerId})` : (modelId ?? providerId)
 }
 
-/** How long the mouse must rest on a session before its details open, in milliseconds. */
-export const detailsDelayMs = 400
-
 /** Content of a session's hover card. */
 export function SessionDetails({
   session,

@@ -7,12 +7,12 @@ import { cn } from '../../../ui/cn'
 import { Tooltip, TooltipContent, TooltipTrigger } from '../../../ui/Tooltip'
 import { InlineEditText } from '../inlineEdit/InlineEditText'
 import { navigationPanelMessages as messages, sessionRowMessages } from '../messages'
+import { detailsDelayMs, useHoverEnd } from './detailsOnHover'
 import type { NavSession } from './navSession'
 import { QueuedCount } from './QueuedCount'
-import { detailsDelayMs, SessionDetails } from './SessionDetails'
+import { SessionDetails } from './SessionDetails'
 import { SessionIndicators } from './SessionIndicators'
 import { type SessionStatuses, useSessionStatus } from './sessionStatuses'
-import { useHoverEnd } from './useHoverEnd'
 
 interface Props {
   session: NavSession

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react'
 import { SectionHeader } from '../SectionHeader'
 import { useOpenSections } from '../useOpenSections'
 import type { SessionGroup } from './groupAndSortSessions'
+import type { SessionList } from './limitAndMergeSessions'
 import type { NavSession } from './navSession'
-import type { SessionList } from './recentSessionList'
 
 interface Props {
   groups: readonly SessionGroup[]

@@ -4,14 +4,14 @@ import { createNewest } from '../../../core/createNewest'
 import { getSessionInfo, listRecentSessions } from '../../../core/session/sessionList'
 import { sleep } from '../../../core/sleep'
 import { createStore } from '../../../core/store'
-import { type NavSession, toNavSession } from './navSession'
 import {
   addFirst,
   mergeFetched,
   recentSessionCount,
   reuseRecords,
   type SessionList,
-} from './recentSessionList'
+} from './limitAndMergeSessions'
+import { type NavSession, toNavSession } from './navSession'
 
 const focusPauseMs = 2000
 const pollMs = 300

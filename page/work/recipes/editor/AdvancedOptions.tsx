@@ -1,20 +1,33 @@
 import { ChevronRight } from 'lucide-react'
 import { type ReactNode, useEffect, useId, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { isFilled } from '../../../core/isFilled'
 import { cn } from '../../../ui/cn'
 import { recipeFormFieldsMessages as messages } from './messages'
+import type { RecipeFormState } from './recipeForm'
 
 interface Props {
-  startsOpen: boolean
+  values: RecipeFormState
   children: ReactNode
 }
 
-/** Collapsible section for rarely used options. Stays mounted to keep unsaved input. */
-export function AdvancedOptions({ startsOpen, children }: Props) {
+const usesAdvancedOptions = (values: RecipeFormState) =>
+  values.activities.length > 0 ||
+  values.parameters.length > 0 ||
+  isFilled(values.jsonSchema) ||
+  isFilled(values.model) ||
+  isFilled(values.provider) ||
+  !!values.extensions?.length
+
+/**
+ * Collapsible section for rarely used options, which starts open for a recipe that uses some. Stays
+ * mounted to keep unsaved input.
+ */
+export function AdvancedOptions({ values, children }: Props) {
   const { formatMessage } = useIntl()
   const contentId = useId()
-  const [isOpen, setIsOpen] = useState(startsOpen)
-  const [wasOpen, setWasOpen] = useState(startsOpen)
+  const [isOpen, setIsOpen] = useState(() => usesAdvancedOptions(values))
+  const [wasOpen, setWasOpen] = useState(isOpen)
   const box = useRef<HTMLDivElement>(null)
   const [wasPressed, setWasPressed] = useState(false)
   useEffect(() => {

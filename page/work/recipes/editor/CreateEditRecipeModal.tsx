@@ -1,7 +1,7 @@
 import { BookOpen } from 'lucide-react'
 import { type RefObject, useCallback, useMemo, useState } from 'react'
 import { useIntl } from 'react-intl'
-import type { Recipe, RecipeParameter } from '../../../../protocol/records/recipes'
+import type { Recipe } from '../../../../protocol/records/recipes'
 import { useKeptState } from '../../../core/hooks/useKeptState'
 import { Button } from '../../../ui/Button'
 import {
@@ -16,10 +16,7 @@ import {
 import { ScrollingFields } from '../../../ui/ScrollingFields'
 import { useUnsavedQuestion } from '../../../ui/useUnsavedQuestion'
 import { recipesGuide } from '../recipesGuide'
-import {
-  recipeFormFieldsMessages as formMessages,
-  createEditRecipeMessages as messages,
-} from './messages'
+import { createEditRecipeMessages as messages } from './messages'
 import { RecipeFormFields } from './RecipeFormFields'
 import { RecipeLinkPanel } from './RecipeLinkPanel'
 import {
@@ -29,7 +26,7 @@ import {
   type RecipeFormState,
   recipeToFormState,
 } from './recipeForm'
-import { syncTemplateParameters } from './templateParameters'
+import { createTemplateParameter, syncTemplateParameters } from './templateParameters'
 import { useRecipeSave } from './useRecipeSave'
 
 interface Props {
@@ -50,7 +47,8 @@ export const CreateEditRecipeModal = ({ isOpen, ...editor }: Props) =>
 
 function OpenEditor(props: Omit<Props, 'isOpen'>) {
   const { onClose, recipe, recipeId, isCreateMode = false, draft } = props
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
+  const { formatMessage } = intl
   const [initial] = useState(() => recipeToFormState(recipe))
   const [values, setValues] = useKeptState(draft, initial)
   const { isSaving, save } = useRecipeSave(recipeId, recipe, () => onClose(true))
@@ -59,15 +57,7 @@ function OpenEditor(props: Omit<Props, 'isOpen'>) {
     () => onClose(false),
     { outlivesScreen: draft !== undefined },
   )
-  const createParameter = useCallback(
-    (key: string): RecipeParameter => ({
-      key,
-      description: formatMessage(formMessages.enterValueFor, { key }),
-      input_type: 'string',
-      requirement: 'required',
-    }),
-    [formatMessage],
-  )
+  const createParameter = useCallback((key: string) => createTemplateParameter(key, intl), [intl])
   /** Syncs the parameters here too, since a click on Save can come before the text field's blur. */
   const currentRecipe = useMemo(() => {
     if (!isFormComplete(values)) return undefined

@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { RecipeParameter } from '../../../../protocol/records/recipes'
-import { isFilled } from '../../../core/isFilled'
 import { Button } from '../../../ui/Button'
 import { TextAreaField, TextField } from '../../../ui/TextField'
 import { SubRecipeEditor } from '../subRecipes/SubRecipeEditor'
@@ -15,21 +14,13 @@ import { recipeFormFieldsMessages as messages } from './messages'
 import { RecipeExtensionSelector } from './RecipeExtensionSelector'
 import { RecipeModelSelector } from './RecipeModelSelector'
 import { RecipeParameters } from './RecipeParameters'
-import type { RecipeForm, RecipeFormState } from './recipeForm'
+import type { RecipeForm } from './recipeForm'
 import { syncTemplateParameters } from './templateParameters'
 
 interface Props {
   form: RecipeForm
   createParameter: (key: string) => RecipeParameter
 }
-
-const usesAdvancedOptions = (values: RecipeFormState) =>
-  values.activities.length > 0 ||
-  values.parameters.length > 0 ||
-  isFilled(values.jsonSchema) ||
-  isFilled(values.model) ||
-  isFilled(values.provider) ||
-  !!values.extensions?.length
 
 export function RecipeFormFields({ form, createParameter }: Props) {
   const { formatMessage } = useIntl()
@@ -99,7 +90,7 @@ export function RecipeFormFields({ form, createParameter }: Props) {
         onBlur={detectParameters}
       />
 
-      <AdvancedOptions startsOpen={usesAdvancedOptions(values)}>
+      <AdvancedOptions values={values}>
         <RecipeActivityEditor
           activities={values.activities}
           setActivities={(activities) => change({ activities })}

@@ -1,4 +1,6 @@
+import type { IntlShape } from 'react-intl'
 import type { RecipeParameter } from '../../../../protocol/records/recipes'
+import { recipeFormFieldsMessages as messages } from './messages'
 
 /** Texts of a recipe that can contain `{{name}}` placeholders for parameters. */
 export interface TemplateTexts {
@@ -12,6 +14,17 @@ const listTexts = ({ instructions, prompt, activities }: TemplateTexts) => [
   prompt,
   ...activities,
 ]
+
+/** A parameter as it is until the user edits it. */
+export const createTemplateParameter = (
+  key: string,
+  { formatMessage }: IntlShape,
+): RecipeParameter => ({
+  key,
+  description: formatMessage(messages.enterValueFor, { key }),
+  input_type: 'string',
+  requirement: 'required',
+})
 
 /** Unique placeholder names, in order of appearance. */
 export function extractTemplateVariables(text: string): string[] {

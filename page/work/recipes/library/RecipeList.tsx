@@ -10,6 +10,7 @@ import { recipesGuide } from '../recipesGuide'
 import { recipesViewMessages as messages } from './messages'
 import { RecipeCard } from './RecipeCard'
 import type { OnRecipeAction } from './RecipeCardButtons'
+import { searchRecipes } from './searchRecipes'
 
 interface Props {
   /** Undefined while loading. */
@@ -20,11 +21,6 @@ interface Props {
   onAction: OnRecipeAction
   onRetry: () => void
 }
-
-const matches = ({ recipe, slash_command }: SavedRecipe, term: string) =>
-  [recipe.title, recipe.description, slash_command].some((text) =>
-    text?.toLowerCase().includes(term),
-  )
 
 /** Recipes that match the search, or a message when there are none. */
 export function RecipeList(props: Props) {
@@ -58,7 +54,7 @@ export function RecipeList(props: Props) {
         </a>
       </EmptyState>
     )
-  const found = recipes.filter((entry) => matches(entry, searchTerm.toLowerCase()))
+  const found = searchRecipes(recipes, searchTerm)
   if (found.length === 0)
     return (
       <EmptyState

@@ -10,7 +10,7 @@ import { TextAreaField, TextField } from '../../../ui/TextField'
 import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
 import { createSubRecipeInlineMessages as messages } from './messages'
 import { SubRecipeDialogLayout } from './SubRecipeDialogLayout'
-import { toDraft, toSubRecipe } from './subRecipeDraft'
+import { requiredForNew, toDraft, toSubRecipe } from './subRecipeDraft'
 
 interface Props {
   isOpen: boolean
@@ -28,9 +28,7 @@ export function CreateSubRecipeInline(props: Props) {
   const [draft, setDraft] = useState(emptyDraft)
   const [isCreating, setIsCreating] = useState(false)
   const change = (changed: Partial<typeof draft>) => setDraft((now) => ({ ...now, ...changed }))
-  const canSubmit =
-    !isCreating &&
-    [draft.name, draft.title, draft.recipeDescription, draft.instructions].every(isFilled)
+  const canSubmit = !isCreating && requiredForNew.every((field) => isFilled(draft[field]))
 
   async function create() {
     if (!canSubmit) return

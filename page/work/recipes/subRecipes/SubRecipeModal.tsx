@@ -9,7 +9,7 @@ import { showErrorToast } from '../../../ui/toasts/showToast'
 import { useUnsavedQuestion } from '../../../ui/useUnsavedQuestion'
 import { subRecipeModalMessages as messages } from './messages'
 import { SubRecipeDialogLayout } from './SubRecipeDialogLayout'
-import { toDraft, toSubRecipe } from './subRecipeDraft'
+import { requiredForExisting, toDraft, toSubRecipe } from './subRecipeDraft'
 
 interface Props {
   isOpen: boolean
@@ -28,7 +28,7 @@ function OpenModal({ onClose, onSave, subRecipe }: Omit<Props, 'isOpen'>) {
   const [initial] = useState(() => ({ ...toDraft(subRecipe), path: subRecipe?.path ?? '' }))
   const [draft, setDraft] = useState(initial)
   const change = (changed: Partial<typeof draft>) => setDraft((now) => ({ ...now, ...changed }))
-  const canSubmit = isFilled(draft.name) && isFilled(draft.path)
+  const canSubmit = requiredForExisting.every((field) => isFilled(draft[field]))
   const { leave, question } = useUnsavedQuestion(
     () => JSON.stringify(draft) !== JSON.stringify(initial),
     onClose,

@@ -8,6 +8,12 @@ export interface SubRecipeDraft {
   values: Readonly<Record<string, string>>
 }
 
+/** Required fields for a recipe file that exists already. */
+export const requiredForExisting = ['name', 'path'] as const
+
+/** Required fields for a sub-recipe whose recipe is created with it. */
+export const requiredForNew = ['name', 'title', 'recipeDescription', 'instructions'] as const
+
 export const toDraft = (subRecipe?: SubRecipe): SubRecipeDraft => ({
   name: subRecipe?.name ?? '',
   description: subRecipe?.description ?? '',

@@ -1,10 +1,13 @@
 import type { MentionItem } from '../mentionItem'
 import { isFileName } from './isFileName'
-import { chooseNames, isPriorityName } from './skippedFolders'
+import { chooseNames, isPriorityName } from './skippedAndPriorityFolders'
 
 const maxListings = 100
 const maxResults = 500
 const maxNamesPerFolder = 2000
+/** Names shown of the root and of each folder in it; `maxNamesBelow` is for all deeper ones. */
+const maxNamesByLevel = [50, 40]
+const maxNamesBelow = 30
 /**
  * Deepest level to scan, with the root as 0. Priority folders such as `src` go one level deeper.
  */
@@ -42,7 +45,8 @@ export async function scanMentionFiles(
 
   async function scan({ path, names, prefix, level }: Folder) {
     const folders: Folder[] = []
-    for (const name of chooseNames(names, level)) {
+    const maxNames = maxNamesByLevel[level] ?? maxNamesBelow
+    for (const name of chooseNames(names, level).slice(0, maxNames)) {
       if (signal.aborted || found.length === maxResults) return
       const extra = `${path}/${name}`
       const relativePath = prefix + name

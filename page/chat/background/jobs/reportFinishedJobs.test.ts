@@ -3,7 +3,7 @@ import { endTurn, holdClaims, jobs, pass, prompts } from '../testConnection'
 import { agent, user } from '../testConversation'
 import { openWindow, startAfresh } from '../testWindow'
 import type { BackgroundJob } from './backgroundJobs'
-import { buildJobReport } from './jobReport'
+import { buildJobReport } from './jobReportText'
 
 vi.mock('../../../core/acp/connection', () => import('../testConnection'))
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { AqoSessionEvent } from '../../bridge/records/aqo'
-import { AqoNotifications } from './notifications'
 import type { PlatformAnswer } from './platformCall'
+import { AqoNotifications } from './pollNotifications'
 import { isAlertScene } from './urgentNotifications'
 
 const answer = (status: number, data?: unknown): PlatformAnswer => ({

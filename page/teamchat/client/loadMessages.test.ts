@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { stubPlatform } from '../testPlatform'
-import { createMessageList } from './messageList'
+import { createMessageList } from './loadMessages'
 
 /** The group's messages; the first has sequence number 1. */
 let bodies: string[]

@@ -1,5 +1,8 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
 
+/** How long the mouse must rest on a session before its details open, in milliseconds. */
+export const detailsDelayMs = 400
+
 const movePeriodMs = 200
 
 /**

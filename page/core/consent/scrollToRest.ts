@@ -5,7 +5,7 @@ const step = 0.9
  * Scrolls a consent dialog to the next part of what will run (`data-runs`). False when the end has
  * already been in view.
  */
-export function showRest(dialog: Element): boolean {
+export function scrollToRest(dialog: Element): boolean {
   const runs = dialog.querySelector('[data-runs]')
   const scroller = runs?.closest('.overflow-y-auto')
   if (!runs || !scroller) return false

@@ -7,7 +7,7 @@ import { sessionExists } from '../sessionExists'
 import { findObstacleIn, promptUnasked } from '../unasked/promptUnasked'
 import { isStopped } from '../unasked/stoppedSessions'
 import { type BackgroundJob, claimBackgroundJob, listBackgroundJobs } from './backgroundJobs'
-import { buildJobReport } from './jobReport'
+import { buildJobReport } from './jobReportText'
 
 const pauseWithJobsMs = 10_000
 const pauseWithoutJobsMs = 60_000

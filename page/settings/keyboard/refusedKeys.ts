@@ -6,3 +6,7 @@ export const reservedKeys: readonly { accelerator: string; label: MessageDescrip
   { accelerator: 'CommandOrControl+Shift+P', label: messages.speakReply },
   { accelerator: 'CommandOrControl+Shift+R', label: messages.regenerateReply },
 ]
+
+/** Whether users can still type normally when these keys are taken in all applications. */
+export const isUsableGlobally = (accelerator: string): boolean =>
+  /^(?:CommandOrControl|Alt)\+|^(?:Shift\+)?F\d+$/.test(accelerator)

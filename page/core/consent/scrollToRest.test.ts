@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { showRest } from './showRest'
+import { scrollToRest } from './scrollToRest'
 
 test.each([
   [300, false, 0],
@@ -13,7 +13,7 @@ test.each([
     Object.defineProperty(scroller, 'clientHeight', { value: 400 })
     scroller.getBoundingClientRect = () => new DOMRect(0, 0, 100, 400)
     runs.getBoundingClientRect = () => new DOMRect(0, 0, 100, end)
-    expect(showRest(document.body)).toBe(isMore)
+    expect(scrollToRest(document.body)).toBe(isMore)
     expect(scroller.scrollTop).toBe(scrolledTo)
   },
 )

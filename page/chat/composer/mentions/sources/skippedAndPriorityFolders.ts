@@ -16,11 +16,9 @@ function isSkipped(name: string, level: number): boolean {
   return name.startsWith('.') && !scannedDotNames.has(name)
 }
 
-const maxNamesByLevel = [50, 40]
-const maxNamesBelow = 30
 const { compare } = new Intl.Collator()
 
-/** Names in a folder that are worth showing: priority folders first, up to the level's limit. */
+/** Names in a folder that are worth showing, priority folders first. */
 export const chooseNames = (names: readonly string[], level: number): string[] =>
   names
     .filter((name) => !isSkipped(name, level))
@@ -28,4 +26,3 @@ export const chooseNames = (names: readonly string[], level: number): string[] =
       (one, other) =>
         Number(isPriorityName(other)) - Number(isPriorityName(one)) || compare(one, other),
     )
-    .slice(0, maxNamesByLevel[level] ?? maxNamesBelow)

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { UpdaterEvent, UpdateState } from '../../../bridge/records/updates'
-import { createUpdateSectionState } from './updateSectionState'
+import { createUpdateStatus } from './updateStatus'
 
 let host: UpdateState
 let tell: (event: UpdaterEvent) => void
@@ -25,7 +25,7 @@ beforeEach(() => {
 })
 
 async function open() {
-  const updater = createUpdateSectionState()
+  const updater = createUpdateStatus()
   updater.follow()
   await vi.advanceTimersByTimeAsync(0)
   return updater

@@ -28,7 +28,7 @@ type Answer = Promise<{ error: string | null }>
  * The state of updates as the page shows it. Messages such as errors show for some seconds, then
  * the host's state returns.
  */
-export function createUpdateSectionState() {
+export function createUpdateStatus() {
   const store = createStore<UpdaterState>({ status: 'idle', progress: 0 })
   /** Counts changes of the state, so that stale answers of the host are dropped. */
   let newest = 0
