@@ -9,7 +9,7 @@ import { createAqoSite } from '../../dev/platforms/aqo/aqoSite'
 import { servePlatform } from '../../dev/platforms/platform'
 import { useTestBackend } from '../backend/testBackend'
 import { AqoClient } from './aqoClient'
-import { postAqoTool, toServerOrigin } from './platformCall'
+import { postAqoTool, toServerOrigin } from './aqoRequests'
 
 /** Backend program that stores credentials in a file, or fails if a file "full" exists. */
 const backend = `

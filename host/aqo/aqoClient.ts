@@ -11,9 +11,9 @@ import type {
 } from '../../bridge/records/aqo'
 import { inOrder } from '../files/inOrder'
 import { isRecord, withoutNulls } from '../records'
+import { AqoLoginError, type PlatformAnswer, postAqoTool, toServerOrigin } from './aqoRequests'
 import { type AqoCredentials, credentialStore } from './credentials'
 import { findLegacyToken, type LegacyToken } from './legacyToken'
-import { AqoLoginError, type PlatformAnswer, postAqoTool, toServerOrigin } from './platformCall'
 import * as signIn from './signIn'
 
 const notSignedIn: RawAnswer = {

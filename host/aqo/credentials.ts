@@ -2,7 +2,7 @@ import { z } from 'zod'
 import type { AqoUser } from '../../bridge/records/aqo'
 import { findBackendCli, runBackendCli } from '../backend/backendCli'
 import { inOrder } from '../files/inOrder'
-import { AqoLoginError } from './platformCall'
+import { AqoLoginError } from './aqoRequests'
 import { grant } from './signIn'
 
 const credentials = grant.extend({ server: z.string() })

@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { AqoSessionEvent } from '../../bridge/records/aqo'
-import type { PlatformAnswer } from './platformCall'
+import type { PlatformAnswer } from './aqoRequests'
 import { AqoNotifications } from './pollNotifications'
 import { isAlertScene } from './urgentNotifications'
 

@@ -1,7 +1,7 @@
 import type { AqoNotification, AqoSessionEvent } from '../../bridge/records/aqo'
 import { isRecord, withoutNulls } from '../records'
 import type { AqoClient } from './aqoClient'
-import { AqoLoginError, type PlatformAnswer } from './platformCall'
+import { AqoLoginError, type PlatformAnswer } from './aqoRequests'
 
 const fastForMs = 10 * 60_000
 const fastPollMs = 15_000

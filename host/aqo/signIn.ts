@@ -1,7 +1,7 @@
 import { hostname } from 'node:os'
 import { z } from 'zod'
 import { isRecord, withoutNulls } from '../records'
-import { AqoLoginError, type PlatformAnswer, postAqoTool } from './platformCall'
+import { AqoLoginError, type PlatformAnswer, postAqoTool } from './aqoRequests'
 
 export const tokenForm = /^aqo_[0-9a-f]+$/
 

@@ -2,8 +2,8 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
+import type { PlatformAnswer } from './aqoRequests'
 import { deriveStage } from './deriveStage'
-import type { PlatformAnswer } from './platformCall'
 import { WatchProfiles } from './watchProfile'
 
 test.each([

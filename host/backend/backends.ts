@@ -8,7 +8,7 @@ import { backendHttpGet } from './backendHttpGet'
 import { backendStatus } from './backendStatus'
 import { askAboutCertificate } from './certificates/askAboutCertificate'
 import { CertificateTrustStore } from './certificates/certificateTrustStore'
-import { knownCertificates } from './certificates/knownCertificates'
+import { knownCertificates } from './certificates/savedCertificates'
 import {
   type ExternalBackend,
   type ExternalLease,

@@ -21,8 +21,8 @@ import { RecipeActivities } from '../recipe/RecipeActivities'
 import { ConversationHeader } from './ConversationHeader'
 import { QuoteBubble } from './QuoteBubble'
 import { SessionMessages } from './SessionMessages'
-import { useConversationScroll } from './useConversationScroll'
 import { useNarrowLayout } from './useNarrowLayout'
+import { useScrollJumps } from './useScrollJumps'
 import { useToolNotifications } from './useToolNotifications'
 import { useTurnActivity } from './useTurnActivity'
 
@@ -50,7 +50,7 @@ function ConversationView(props: Props) {
 
   const listRef = useRef<HTMLDivElement>(null)
   const [hiddenCount, setHiddenCount] = useState(0)
-  const scroll = useConversationScroll(scrollArea)
+  const scroll = useScrollJumps(scrollArea)
   const isNavExpanded = useOptionalNavigationContext()?.isNavExpanded ?? false
   const isNarrow = useNarrowLayout()
   const areActionsVisible = useSetting('messageActionsAlwaysVisible') === true

@@ -3,6 +3,7 @@ import { useIntl } from 'react-intl'
 import { answerPermissionRequest } from '../../../core/agentRequests/permissions'
 import type { ToolConfirmation } from '../../../core/chat/chatMessage'
 import { AnswerButton } from '../../../core/consent/AnswerButton'
+import { canAlwaysAllow } from './approvalQuestion'
 import { toolApprovalButtonsMessages as messages } from './messages'
 import {
   type ApprovalDecision,
@@ -24,7 +25,7 @@ interface Props {
 /** Buttons that allow or deny a tool call. The user's decision then replaces them. */
 export function ToolApprovalButtons({ data }: Props) {
   const { formatMessage } = useIntl()
-  const { sessionId, id, generation, toolName, prompt } = data
+  const { sessionId, id, generation, toolName } = data
   const decision = useDecisions()(data)
   const [staleRequest, setStaleRequest] = useState<string>()
 
@@ -46,8 +47,7 @@ export function ToolApprovalButtons({ data }: Props) {
       <AnswerButton size="sm" variant="secondary" onClick={() => decide('allow_once')}>
         {formatMessage(messages.allowOnce)}
       </AnswerButton>
-      {/* A request with an explanation is about this one call, so it can't be allowed for good. */}
-      {!prompt && (
+      {canAlwaysAllow(data) && (
         <AnswerButton size="sm" variant="secondary" onClick={() => decide('always_allow')}>
           {formatMessage(messages.alwaysAllow)}
         </AnswerButton>

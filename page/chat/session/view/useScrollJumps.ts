@@ -9,7 +9,7 @@ const spaceAbovePlan = 96
 const scrollDelayMs = 200
 
 /** Scroll state and scroll actions of a conversation. */
-export function useConversationScroll(scrollArea: RefObject<ScrollAreaHandle | null>) {
+export function useScrollJumps(scrollArea: RefObject<ScrollAreaHandle | null>) {
   const header = useRef<HTMLElement>(null)
   const [isFollowing, setIsFollowing] = useState(true)
 

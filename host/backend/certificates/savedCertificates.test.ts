@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { app } from 'electron'
 import { expect, test, vi } from 'vitest'
 import { testFolder } from '../../testFolder'
-import { knownCertificates } from './knownCertificates'
+import { knownCertificates } from './savedCertificates'
 
 test('a damaged file counts as empty, and is copied before it is replaced', () => {
   vi.stubEnv('XDG_CONFIG_HOME', testFolder())
