@@ -1,21 +1,10 @@
-import type { ChatMessage } from '../chat/chatMessage'
-import {
-  append,
-  type Change,
-  forgetSent,
-  putFirst,
-  remove,
-  requeue,
-  resume,
-  unsent,
-} from '../queue/queueChanges'
+import { append, putFirst, resume } from '../queue/queueChanges'
 import type { ChatQueueState, QueuedMessage } from '../queue/queueState'
-import { countCopies, hasArrived } from '../queue/sentMessages'
 import { substituteRecipeParams } from '../recipes/substituteRecipeParams'
 import type { SessionRecord } from '../session/sessionRecord'
 import { chooseStep } from './chooseStep'
+import { confirmArrivals, mayHaveArrived, noteCopies } from './confirmArrivals'
 import { detectInterruption } from './detectInterruption'
-import { findFate } from './findFate'
 import { findObstacle } from './findObstacle'
 import { isFree, type Situation } from './situation'
 
@@ -97,21 +86,6 @@ function takeWritten(
     : { queue: noteCopies(append(message)(queue), situation) }
 }
 
-/** Sets `copiesWhenQueued` of new messages, counting equal ones shown or queued before them. */
-function noteCopies(queue: ChatQueueState, { turn, messages }: Situation): ChatQueueState {
-  // The number is unknown until the conversation is loaded, also after another window's turn.
-  const isKnown = turn !== 'loading' && turn !== 'elsewhere'
-  const isNew = (message: QueuedMessage) => message.copiesWhenQueued === undefined
-  if (!isKnown || !queue.messages.some(isNew)) return queue
-  const noted = queue.messages.map((message, index) => {
-    const isEqual = ({ content }: QueuedMessage) => content.trim() === message.content.trim()
-    const copiesAhead = queue.messages.slice(0, index).filter(isEqual).length
-    const copiesWhenQueued = countCopies(messages, message) + copiesAhead
-    return isNew(message) ? { ...message, copiesWhenQueued } : message
-  })
-  return { ...queue, messages: noted }
-}
-
 const start = (message: QueuedMessage): Act => ({
   type: 'start',
   message,
@@ -138,44 +112,9 @@ function sendFirst(
   return { queue: putFirst(message)(queue), act: step === 'wait' ? undefined : { type: 'stop' } }
 }
 
-/** Finds out from the conversation which sent messages have arrived and which are lost. */
-function settle(queue: ChatQueueState, situation: Situation, isReloaded: boolean): Decision {
-  const { messages } = situation
-  const isIdle = isFree(situation)
-  const changes: Change[] = []
-  let isUnclear = false
-  // Each lost message is put at the head of the queue, so going backwards keeps their order.
-  for (const message of queue.sent.toReversed()) {
-    const fate = findFate(message, { messages, isReloaded, isIdle })
-    if (fate === 'arrived') changes.push(forgetSent(({ id }) => id === message.id))
-    // A steer certainly wasn't read by a turn that ended by itself. A stopped one may have read it.
-    const isKnown = message.isSteer && !message.isHeldBack
-    if (fate === 'lost') changes.push(requeue(isKnown ? { ...message, ...unsent } : message))
-    isUnclear ||= fate === 'unclear'
-  }
-  const settled = changes.reduce((before, change) => change(before), queue)
-  const left = dropArrived(settled, messages)
-  return {
-    queue: noteCopies(isReloaded && isIdle ? confirmAllUnsent(left) : left, situation),
-    act: isUnclear && isIdle ? { type: 'reload' } : undefined,
-  }
-}
-
-const dropArrived = (queue: ChatQueueState, conversation: readonly ChatMessage[]) =>
-  queue.messages
-    .filter((message) => !queue.inFlightIds.has(message.id) && hasArrived(conversation, message))
-    .reduce((rest, { id }) => remove(id)(rest), queue)
-
-/** Before such a message is sent, the conversation is loaded to see whether it has it already. */
-const mayHaveArrived = ({ earlierCopies }: QueuedMessage) => earlierCopies !== undefined
-
-/** An idle agent has no messages besides those in the conversation that was just loaded from it. */
-function confirmAllUnsent(queue: ChatQueueState): ChatQueueState {
-  const isUnclear = (message: QueuedMessage) =>
-    mayHaveArrived(message) && !queue.inFlightIds.has(message.id)
-  if (!queue.messages.some(isUnclear)) return queue
-  const messages = queue.messages.map((one) => (isUnclear(one) ? { ...one, ...unsent } : one))
-  return { ...queue, messages }
+function settle(before: ChatQueueState, situation: Situation, isReloaded: boolean): Decision {
+  const { queue, needsReload } = confirmArrivals(before, situation, isReloaded)
+  return { queue, act: needsReload ? { type: 'reload' } : undefined }
 }
 
 /** Returns the message to send when the agent is free. */
