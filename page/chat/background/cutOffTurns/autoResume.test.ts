@@ -80,6 +80,22 @@ test('the end of a resumed turn is reported like that of any other', async () =>
   expect(ends).toMatchObject([{ sessionId: 's', error: undefined }])
 })
 
+test('a prompt that was stopped in another window is not resumed by one that wrote meanwhile', async () => {
+  // The stubbed connection can't load the session again after the other window's turn.
+  vi.spyOn(console, 'error').mockReturnValue()
+  let endOtherTurn = () => {}
+  const otherTurn = new Promise<void>((resolve) => {
+    endOtherTurn = resolve
+  })
+  void navigator.locks.request('qem.turn.s', () => otherTurn)
+  await page.write('Me too')
+  expect(page.getSnapshot()?.isBusyElsewhere).toBe(true)
+  endOtherTurn()
+  await page.load(user('Hello'), agent('Hi'), user('Stopped'))
+  await pass(minutes)
+  expect([phase(), prompts()]).toEqual(['idle', []])
+})
+
 test('a turn that outlives its connection is not resumed', async () => {
   await page.write('Build it')
   page.add(work())
