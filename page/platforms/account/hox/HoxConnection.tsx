@@ -39,10 +39,17 @@ export function HoxConnection({ config, preset }: Props) {
   const [typed, setTyped] = useState<Partial<ConnectionFields>>({})
   const [running, setRunning] = useState<Attempt>()
   const [outcome, setOutcome] = useState<Outcome>()
-  /** The pressed button. The attempt disables it, and afterwards it gets back the focus. */
+  const form = useRef<HTMLFieldSetElement>(null)
+  /**
+   * The pressed button. The attempt disables it, and afterwards it gets back the focus, or the first
+   * field if the button has disappeared.
+   */
   const pressed = useRef<Element>(null)
   useEffect(() => {
-    if (!running && pressed.current instanceof HTMLElement) takeOverFocus(pressed.current)
+    if (running || !(pressed.current instanceof HTMLElement)) return
+    takeOverFocus(
+      pressed.current.isConnected ? pressed.current : form.current?.querySelector('input'),
+    )
   }, [running])
 
   const siteUrl = toSiteAddress(config.url) || preset
@@ -81,7 +88,7 @@ export function HoxConnection({ config, preset }: Props) {
   }
 
   return (
-    <fieldset disabled={running !== undefined} className="flex min-w-0 flex-col gap-5">
+    <fieldset ref={form} disabled={running !== undefined} className="flex min-w-0 flex-col gap-5">
       <CurrentBackend
         config={config}
         isLoggingOut={running === leave}
