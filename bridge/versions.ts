@@ -24,19 +24,17 @@ export const compareAdapterVersions = compareParts
 export const compareTyvVersions = (a: string, b: string): -1 | 0 | 1 =>
   compareParts(withoutV(a), withoutV(b))
 
-const semver = /^v?(\d+)\.(\d+)\.(\d+)(?:[-+](.*))?$/i
+const semver = /^v?(\d+\.\d+\.\d+)(?:[-+](.*))?$/i
 
 /** Returns 1, 0 or -1 if `a` is newer, equal or older; undefined when a version is invalid. */
 export function compareSemver(a: string, b: string): -1 | 0 | 1 | undefined {
   const left = a.trim().match(semver)
   const right = b.trim().match(semver)
   if (!left || !right) return undefined
-  for (const part of [1, 2, 3]) {
-    const difference = Number(left[part]) - Number(right[part])
-    if (difference !== 0) return difference > 0 ? 1 : -1
-  }
-  const [leftSuffix = '', rightSuffix = ''] = [left[4], right[4]]
-  if (leftSuffix === rightSuffix) return 0
+  const [, leftNumbers = '', leftSuffix = ''] = left
+  const [, rightNumbers = '', rightSuffix = ''] = right
+  const order = compareParts(leftNumbers, rightNumbers)
+  if (order !== 0 || leftSuffix === rightSuffix) return order
   // A final release is newer than its pre-releases.
   if (!leftSuffix || !rightSuffix) return leftSuffix ? -1 : 1
   return leftSuffix > rightSuffix ? 1 : -1

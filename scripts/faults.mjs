@@ -21,7 +21,7 @@ const { values } = parseArgs({
     seed: { type: 'string', default: String(Date.now() % 100_000) },
   },
 })
-const { simulated, steps: tellsSteps } = values
+const { simulated, steps: printsSteps } = values
 const seed = Number(values.seed)
 const faults = Number(values.faults ?? (simulated ? 100_000 : 1000))
 
@@ -34,7 +34,7 @@ async function breakRealWindows() {
   process.env.QEM_CHROMIUM = ensureChromium()
   const { build } = await import('./build.mjs')
   process.env.QEM_BUILD = await build()
-  return (await load('./e2e/faults/run.ts')).run({ faults, seed, printsSteps: tellsSteps })
+  return (await load('./e2e/faults/run.ts')).run({ faults, seed, printsSteps })
 }
 
 /** As many as one process does in half a minute. */
@@ -43,12 +43,12 @@ const mostAtOnce = 10_000
 /** Long runs are shared out among the processors. */
 async function simulate() {
   const { run, roundLength } = await load('./dev/simulation/run.ts')
-  if (values.alone || faults <= mostAtOnce) return run({ faults, seed, tellsSteps })
+  if (values.alone || faults <= mostAtOnce) return run({ faults, seed, printsSteps })
   const count = Math.min(availableParallelism(), Math.ceil(faults / mostAtOnce))
   const rounds = Math.ceil(faults / roundLength / count)
   const shares = Array.from({ length: count }, (_, index) => {
     const share = ['--faults', rounds * roundLength, '--seed', seed + index * rounds]
-    const given = ['--simulated', '--alone', ...share, ...(tellsSteps ? ['--steps'] : [])]
+    const given = ['--simulated', '--alone', ...share, ...(printsSteps ? ['--steps'] : [])]
     const child = spawn(process.execPath, [fileURLToPath(import.meta.url), ...given], {
       stdio: 'inherit',
     })

@@ -38,7 +38,7 @@ storeSessions(
 const qem = await launchQem({
   home,
   args: ['--dir', dir],
-  env: { QEM_SCENARIO: join(root, 'docs/scene.yaml') },
+  env: { QEM_SCENARIO: join(root, 'docs/scene.yaml'), QEM_LOCALE: 'en' },
 })
 try {
   const page = await qem.firstPage()

@@ -8,7 +8,7 @@ interface Options {
   faults: number
   seed: number
   /** Whether to print all steps of failed rounds. */
-  tellsSteps?: boolean
+  printsSteps?: boolean
 }
 
 /** Returns the failed rounds, each with the seed that reproduces it. */
@@ -30,14 +30,14 @@ export async function simulate({ faults, seed }: Options) {
   return { found, events, messages }
 }
 
-export async function run({ faults, seed, tellsSteps }: Options): Promise<boolean> {
+export async function run({ faults, seed, printsSteps }: Options): Promise<boolean> {
   const startedAt = performance.now()
   const { found, events, messages } = await simulate({ faults, seed })
   const seconds = (performance.now() - startedAt) / 1000
   for (const round of found) {
     console.log(`Seed ${round.seed}:`)
     for (const fault of round.faults) console.log(`  ${fault}`)
-    if (tellsSteps) console.log(round.steps.map((step) => `    ${step}`).join('\n'))
+    if (printsSteps) console.log(round.steps.map((step) => `    ${step}`).join('\n'))
   }
   console.log(
     `${faults} faults on ${messages} messages in ${seconds.toFixed(1)} seconds, ${events} events`,

@@ -58,7 +58,10 @@ export function prepareRuntime(): void {
   }
 }
 
-/** Makes the system open `qem:` links with this application. */
+/**
+ * Makes the system open `qem:` links with this application. Called after the first window has
+ * opened, because on Linux it blocks the process while the desktop's tools run.
+ */
 export function registerForLinks(): void {
   if (!systemIdentity(process.platform, app.isPackaged, process.execPath).opensLinks) return
   if (process.platform === 'linux' && app.isPackaged) installDesktopEntry()

@@ -3,9 +3,13 @@ import { isRecord } from './isRecord'
 
 /**
  * Entries by id in the local storage, shared by all windows. If they can't be stored, they are kept
- * in memory.
+ * in memory. Beyond `mostEntries` the oldest ones are dropped.
  */
-export function createStoredRecord<Entry>(key: string, schema: z.ZodType<Entry>) {
+export function createStoredRecord<Entry>(
+  key: string,
+  schema: z.ZodType<Entry>,
+  mostEntries = Number.POSITIVE_INFINITY,
+) {
   let ownCopy: string | undefined
 
   function readAll(): Record<string, unknown> {
@@ -30,7 +34,12 @@ export function createStoredRecord<Entry>(key: string, schema: z.ZodType<Entry>)
 
   return {
     get: (id: string): Entry | undefined => schema.safeParse(readAll()[id]).data,
-    set: (id: string, entry: Entry) => writeAll({ ...readAll(), [id]: entry }),
+    /** Adds or replaces an entry, which becomes the newest. */
+    set(id: string, entry: Entry) {
+      const { [id]: _old, ...others } = readAll()
+      const newest = [...Object.entries(others), [id, entry]].slice(-mostEntries)
+      writeAll(Object.fromEntries(newest))
+    },
     remove(id: string) {
       const { [id]: removed, ...others } = readAll()
       if (removed !== undefined) writeAll(others)

@@ -1,5 +1,6 @@
 import { useEffect } from 'react'
 import { useHostEvent } from '../../core/hooks/useHostEvent'
+import { isUnusedEscape } from '../../shell/navigation/useEscapeToClose'
 
 const markDocument = (fullscreen: boolean) =>
   document.documentElement.classList.toggle('qem-fullscreen', fullscreen)
@@ -12,8 +13,7 @@ export function FullscreenClassSync() {
   }, [])
   useEffect(() => {
     function onKeyDown(event: KeyboardEvent) {
-      if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing) return
-      void hostBridge.exitFullscreen()
+      if (isUnusedEscape(event)) void hostBridge.exitFullscreen()
     }
     // Listens on the window, so that open dialogs and menus can handle Escape first.
     window.addEventListener('keydown', onKeyDown)

@@ -2,12 +2,14 @@ import { cleanup, fireEvent, render, renderHook } from '@testing-library/react'
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defaultKeyboardShortcuts } from '../../../bridge/settings'
+import { FullscreenClassSync } from './FullscreenClassSync'
 import { useDropGuard } from './useDropGuard'
 import { useNewWindowShortcut } from './useNewWindowShortcut'
 import { useTitleBarZoom } from './useTitleBarZoom'
 
 const createChatWindow = vi.fn()
 const toggleZoom = vi.fn()
+const exitFullscreen = vi.fn()
 let tellPage = (_change: { key: string }) => {}
 let newChatWindow: string | null
 
@@ -18,6 +20,10 @@ beforeEach(() => {
     platform: 'linux',
     createChatWindow,
     toggleZoom,
+    exitFullscreen,
+    getIsFullScreen: async () => true,
+    on: () => {},
+    off: () => {},
     getSetting: async () => ({ ...defaultKeyboardShortcuts, newChatWindow }),
     onSettingsChanged: (listener: typeof tellPage) => {
       tellPage = listener
@@ -69,4 +75,17 @@ test('a double click at the top zooms the window, unless it is meant for a contr
   expect(toggleZoom).not.toHaveBeenCalled()
   fireEvent.doubleClick(document.body, { clientY: 48 })
   expect(toggleZoom).toHaveBeenCalledOnce()
+})
+
+test('Escape leaves full screen, unless it clears a search field', () => {
+  const view = render(
+    <>
+      <FullscreenClassSync />
+      <input type="search" defaultValue="open" />
+    </>,
+  )
+  fireEvent.keyDown(view.getByRole('searchbox'), { key: 'Escape' })
+  expect(exitFullscreen).not.toHaveBeenCalled()
+  fireEvent.keyDown(document.body, { key: 'Escape' })
+  expect(exitFullscreen).toHaveBeenCalledOnce()
 })

@@ -41,15 +41,19 @@ test('the turn of a closed chat is restored after a lost connection', async () =
   expect(restore.mock.calls).toEqual([['closed'], ['closed']])
 })
 
-test('chats that were at work are loaded again after a reload of the page', () => {
+test('chats that were at work are loaded again after a reload of the page', async () => {
   const restore = vi.spyOn(sessionApi, 'restoreSession').mockResolvedValue()
   const page = renderHook(() => useClosedChats(['open']))
   chatStore.startPromptAttempt('closed', 'a')
   window.dispatchEvent(new Event('pagehide'))
   page.unmount()
   expect(restore).not.toHaveBeenCalled()
+  chatStore.clearActivePromptAttempt('closed')
+  chatStore.setSessionLoadError('closed', 'The backend is not there yet')
   renderHook(() => useClosedChats(['open']))
   expect(restore.mock.calls).toEqual([['closed']])
+  for (const isDown of [true, false]) await setReconnecting(isDown)
+  expect(restore.mock.calls).toEqual([['closed'], ['closed']])
   sessionStorage.clear()
 })
 

@@ -39,14 +39,14 @@ function useReleasedChats(openSessionIds: readonly string[]) {
  * working, to find out what happened to their turns. Returns a function that stops this.
  */
 export function restoreClosedChats(isClosed: (sessionId: string) => boolean): () => void {
-  const cutOff = new Set<string>()
+  const cutOff = new Set(listLeftAtWork())
 
   async function restore(sessionId: string) {
     await sessionApi.restoreSession(sessionId)
     if (!chatStoreReader.getSnapshot(sessionId)?.sessionLoadError) cutOff.delete(sessionId)
   }
 
-  listLeftAtWork().forEach(restore)
+  cutOff.forEach(restore)
   window.addEventListener('pagehide', noteAtWork)
   const stop = subscribeAcpReconnecting((isDown) => {
     if (!isDown) return cutOff.forEach(restore)

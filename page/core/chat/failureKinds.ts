@@ -1,5 +1,5 @@
 import type { ChatMessage } from './chatMessage'
-import { findLastSaid, isToolResults } from './messageRoles'
+import { beginsTurn, findLastSaid } from './messageRoles'
 
 export type SendErrorKind =
   | 'diskSpace'
@@ -106,8 +106,7 @@ export function findResendableMessageId(
 ): string | undefined {
   if (!submitError || !isIdle || getSendErrorSeverity(submitError) === 'fatal') return undefined
   const last = findLastSaid(messages)
-  const isPrompt = last?.role === 'user' && !isToolResults(last) && !last.metadata.steer
-  return (isPrompt && last.id) || undefined
+  return last && beginsTurn(last) ? last.id : undefined
 }
 
 export const isProviderNotSetError = (error: string) =>

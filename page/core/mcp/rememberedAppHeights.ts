@@ -4,16 +4,12 @@ import { createStoredRecord } from '../storedRecord'
 const mostApps = 100
 const startHeight = 200
 
-const heights = createStoredRecord('qem.appHeights', z.number().positive())
+const heights = createStoredRecord('qem.appHeights', z.number().positive(), mostApps)
 
 /** Last known height of an app in pixels, which keeps the chat from jumping while its apps load. */
 export const recallAppHeight = (resourceUri: string): number =>
   heights.get(resourceUri) ?? startHeight
 
 export function rememberAppHeight(resourceUri: string, height: number): void {
-  if (heights.get(resourceUri) === height) return
-  // Removed first, so that the entry moves to the end, where the newest are.
-  heights.remove(resourceUri)
-  heights.set(resourceUri, height)
-  for (const [oldest] of heights.list().slice(0, -mostApps)) heights.remove(oldest)
+  if (heights.get(resourceUri) !== height) heights.set(resourceUri, height)
 }

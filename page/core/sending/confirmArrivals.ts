@@ -1,5 +1,5 @@
 import type { ChatMessage } from '../chat/chatMessage'
-import { type Change, forgetSent, remove, requeue, unsent } from '../queue/queueChanges'
+import { type Change, forgetSentId, remove, requeue, unsent } from '../queue/queueChanges'
 import type { ChatQueueState, QueuedMessage } from '../queue/queueState'
 import { countCopies, hasArrived } from '../queue/sentMessages'
 import { findFate } from './findFate'
@@ -42,7 +42,7 @@ export function confirmArrivals(
   // Each lost message is put at the head of the queue, so going backwards keeps their order.
   for (const message of queue.sent.toReversed()) {
     const fate = findFate(message, { messages, isReloaded, isIdle })
-    if (fate === 'arrived') changes.push(forgetSent(({ id }) => id === message.id))
+    if (fate === 'arrived') changes.push(forgetSentId(message.id))
     // A steer certainly wasn't read by a turn that ended by itself. A stopped one may have read it.
     const isKnown = message.isSteer && !message.isHeldBack
     if (fate === 'lost') changes.push(requeue(isKnown ? { ...message, ...unsent } : message))

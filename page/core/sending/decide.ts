@@ -130,7 +130,7 @@ function sendNext(before: ChatQueueState, situation: Situation): Decision {
   // Messages that a closed window had sent may be lost, and then come before the others.
   const { queue, act }: Decision = isFree(situation)
     ? settle(before, situation, false)
-    : { queue: before }
+    : { queue: noteCopies(before, situation) }
   if (act) return { queue, act }
   const next = findNext(queue)
   if (!next || !situation.session) return { queue }

@@ -21,14 +21,14 @@ export function findFate(
   // `/clear` never counts as lost: sending it again could delete later messages.
   if (isClearCommand(sent.content)) return isReloaded ? 'arrived' : 'open'
   if (sent.isSteer && !isIdle) return 'open'
-  // An edited message is on its way as long as the old one is shown, which may have the same text.
-  const { replacedId } = sent
-  if (replacedId && !isReloaded && messages.some(({ id }) => id === replacedId))
-    return isIdle ? 'unclear' : 'open'
   const isShown = messages.findLast(({ id }) => id === sent.id) !== undefined
   // Prompts get a new id from the backend, so one with this window's id isn't confirmed yet. Steers
   // have the backend's id from the start.
   if (isShown && !isReloaded && !sent.isSteer) return 'open'
+  // An edited message is on its way as long as the old one is shown, which may have the same text.
+  const { replacedId } = sent
+  if (replacedId && !isReloaded && messages.some(({ id }) => id === replacedId))
+    return isIdle ? 'unclear' : 'open'
   if (isShown || hasArrived(messages, sent)) return 'arrived'
   if (!isReloaded && !sent.isSteer) return 'unclear'
   return 'lost'

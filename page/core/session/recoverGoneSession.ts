@@ -2,7 +2,7 @@ import { AppEvents, dispatchAppEvent } from '../appEvents'
 import { type ChatMessage, getMessageImages, joinMessageText } from '../chat/chatMessage'
 import { chatStore } from '../chat/store'
 import { chatQueueStore } from '../queue/chatQueueStore'
-import { createQueuedMessage, forgetSent, requeue } from '../queue/queueChanges'
+import { createQueuedMessage, forgetSentId, requeue } from '../queue/queueChanges'
 import { cancelSessionRequests } from './cancelSessionRequests'
 import { createSession } from './createSession'
 import { getCurrent, type PromptCallbacks } from './promptCallbacks'
@@ -34,7 +34,7 @@ export async function recoverGoneSession(
     // If the backend loses the new session too, no third one is created.
     tried.add(newSessionId)
     chatQueueStore.update(sessionId, (queue) => {
-      const others = forgetSent(({ id }) => id === message.id)(queue)
+      const others = forgetSentId(message.id)(queue)
       return requeue(createQueuedMessage(submission))(others)
     })
     chatQueueStore.move(sessionId, newSessionId)

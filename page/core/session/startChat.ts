@@ -5,7 +5,7 @@ import type { ChatSubmission } from '../chat/chatSubmission'
 import { classifySendError } from '../chat/failureKinds'
 import { getErrorMessage, RecipeParameterScopesUnsupportedError } from '../errors'
 import { chatQueueStore } from '../queue/chatQueueStore'
-import { append, createQueuedMessage, forgetSent, send } from '../queue/queueChanges'
+import { append, createQueuedMessage, forgetSentId, send } from '../queue/queueChanges'
 import { chatQueueKey } from '../queue/queueState'
 import { ensureRecipeTrusted } from '../recipes/askForRecipeTrust'
 import { type ExtensionChoice, toSessionExtensions } from './chosenExtensions'
@@ -87,10 +87,7 @@ export async function openChat(
     showChat(session.id, { ...chat, initialMessage: resolveSessionInitialMessage(session, chat) })
     return session
   } finally {
-    chatQueueStore.update(
-      home,
-      forgetSent(({ id }) => id === kept?.id),
-    )
+    chatQueueStore.update(home, forgetSentId(kept?.id))
   }
 }
 

@@ -3,7 +3,7 @@ import type { ChatMessage } from '../chat/chatMessage'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { getCreditsExhaustedInfo, getUserFacingErrorText, isSessionGoneError } from '../errors'
 import { chatQueueStore } from '../queue/chatQueueStore'
-import { forgetSent, holdBack } from '../queue/queueChanges'
+import { forgetSentId, holdBack } from '../queue/queueChanges'
 import { returnToQueue } from '../queue/sentMessages'
 import { createCreditsNotice } from './creditsNotice'
 import { followOutlivedTurn } from './followOutlivedTurn'
@@ -49,11 +49,7 @@ export async function submitMessage(
     }
     await waitForOwnSecond(sessionId, message)
     const stopReason = await sendPrompt(sessionId, message, isWanted)
-    if (stopReason)
-      chatQueueStore.update(
-        sessionId,
-        forgetSent(({ id }) => id === message.id),
-      )
+    if (stopReason) chatQueueStore.update(sessionId, forgetSentId(message.id))
     if (!chatStore.clearPromptCancellation(sessionId, attemptId)) finish(undefined, stopReason)
     else if (!stopReason) returnToQueue(sessionId, message)
   } catch (error) {

@@ -9,8 +9,7 @@ import {
 import { chatStore, chatStoreReader, type SessionSnapshot } from '../chat/store'
 import { getTurnStatus } from '../chat/turnStatus'
 import { chatQueueStore } from '../queue/chatQueueStore'
-import { append, createQueuedMessage, forgetSent } from '../queue/queueChanges'
-import type { SentMessage } from '../queue/queueState'
+import { append, createQueuedMessage, forgetSent, forgetSentId } from '../queue/queueChanges'
 import { hasArrived, recordSent, returnToQueue } from '../queue/sentMessages'
 import { cancelSessionRequests } from './cancelSessionRequests'
 import { getCurrent, type PromptCallbacks } from './promptCallbacks'
@@ -103,8 +102,7 @@ export async function updateMessage(
   recordSent(sessionId, message, { earlier: messagesBefore(snapshot.messages, messageId) }, edit)
   if (snapshot.activePromptAttemptId)
     await cancelWaitingTurn(sessionId, snapshot.activePromptAttemptId).catch((error) => {
-      const isEdited = ({ id }: SentMessage) => id === message.id
-      chatQueueStore.update(sessionId, forgetSent(isEdited))
+      chatQueueStore.update(sessionId, forgetSentId(message.id))
       throw error
     })
   const now = chatStoreReader.getSnapshot(sessionId)

@@ -20,17 +20,20 @@ const tagsAnswer = z.object({
 })
 
 /** Null when no service is running. */
-async function fetchTyvServiceVersion(address = tyvAddresses().service): Promise<string | null> {
+async function fetchTyvServiceVersion(): Promise<string | null> {
   try {
-    const answer = await fetchJsonWithTimeout(onService(address, '/api/version'), 3000)
+    const answer = await fetchJsonWithTimeout(
+      onService(tyvAddresses().service, '/api/version'),
+      3000,
+    )
     return versionAnswer.parse(answer).version
   } catch {
     return null
   }
 }
 
-async function listTyvInstalledModels(address = tyvAddresses().service) {
-  const answer = await fetchJsonWithTimeout(onService(address, '/api/tags'), 4000)
+async function listTyvInstalledModels() {
+  const answer = await fetchJsonWithTimeout(onService(tyvAddresses().service, '/api/tags'), 4000)
   return tagsAnswer.parse(answer).models ?? []
 }
 

@@ -29,13 +29,13 @@ export type TyvIndexModel = z.infer<typeof indexModel>
 const searchAnswer = z.object({ models: z.array(z.unknown()).catch([]) })
 
 /** Searches the maker's model index. Leaves out entries without a valid download name. */
-async function searchTyvModels(text: string, limit = mostResults): Promise<TyvIndexModel[]> {
+async function searchTyvModels(text: string): Promise<TyvIndexModel[]> {
   const url = new URL(tyvAddresses().models)
   url.searchParams.set('gguf', '1')
-  url.searchParams.set('limit', String(limit))
+  url.searchParams.set('limit', String(mostResults))
   if (text.trim()) url.searchParams.set('keyword', text.trim())
   const { models } = searchAnswer.parse(await fetchJsonWithTimeout(url.href, 15_000))
-  return models.flatMap((model) => indexModel.safeParse(model).data ?? []).slice(0, limit)
+  return models.flatMap((model) => indexModel.safeParse(model).data ?? []).slice(0, mostResults)
 }
 
 interface Results {

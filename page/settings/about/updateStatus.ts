@@ -1,4 +1,5 @@
 import type { UpdaterEvent } from '../../../bridge/records/updates'
+import { createNewest } from '../../core/createNewest'
 import { getErrorMessage } from '../../core/errors'
 import { isRecord } from '../../core/isRecord'
 import { createStore } from '../../core/store'
@@ -30,21 +31,21 @@ type Answer = Promise<{ error: string | null }>
  */
 export function createUpdateStatus() {
   const store = createStore<UpdaterState>({ status: 'idle', progress: 0 })
-  /** Counts changes of the state, so that stale answers of the host are dropped. */
-  let newest = 0
+  /** Called for each change of the state, so that stale answers of the host are dropped. */
+  const startChange = createNewest()
   let timer: ReturnType<typeof setTimeout> | undefined
 
   function show(change: Partial<UpdaterState>, forMs?: number) {
-    newest++
+    startChange()
     clearTimeout(timer)
     store.set(change)
     if (forMs) timer = setTimeout(showHostState, forMs)
   }
 
   async function showHostState() {
-    const asked = ++newest
+    const isNewest = startChange()
     const known = await hostBridge.getUpdateState().catch(() => null)
-    if (asked !== newest) return
+    if (!isNewest()) return
     const {
       updateAvailable,
       latestVersion,
@@ -95,7 +96,7 @@ export function createUpdateStatus() {
       void showHostState()
       return () => {
         hostBridge.off('updater-event', listener)
-        newest++
+        startChange()
         clearTimeout(timer)
       }
     },

@@ -4,13 +4,19 @@ import { useEffect, useEffectEvent } from 'react'
 const isFilledSearch = (target: EventTarget | null) =>
   target instanceof HTMLInputElement && target.type === 'search' && target.value !== ''
 
+/** Whether the event is an Escape that nothing on the screen has a use for. */
+export const isUnusedEscape = (event: KeyboardEvent): boolean =>
+  event.key === 'Escape' &&
+  !event.defaultPrevented &&
+  !event.isComposing &&
+  !isFilledSearch(event.target)
+
 /** Calls `onClose` on Escape, unless something on the screen has handled the key. */
 export function useEscapeToClose(onClose: () => void) {
   const onEscape = useEffectEvent(onClose)
   useEffect(() => {
     function onKeyDown(event: KeyboardEvent) {
-      if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing) return
-      if (isFilledSearch(event.target)) return
+      if (!isUnusedEscape(event)) return
       event.preventDefault()
       onEscape()
     }

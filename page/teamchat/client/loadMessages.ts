@@ -53,14 +53,13 @@ export function createMessageList() {
     seq: number,
     mostPages: number,
   ): Promise<readonly ColabMessage[] | undefined> {
-    const id = conversation
     const isWanted = isStillOpen
     let reached = page
     for (let pages = 0; pages <= mostPages; pages++) {
       const [first] = reached
       if (!first || first.seq <= seq) return reached
       if (pages === mostPages) return undefined
-      const older = await fetchMessages(id, pageSize, first.seq)
+      const older = await fetchMessages(conversation, pageSize, first.seq)
       if (!isWanted()) return undefined
       if (older.length === 0) return reached
       reached = mergeOlderPage(reached, older)

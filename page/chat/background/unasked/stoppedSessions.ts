@@ -10,13 +10,9 @@ const mostRemembered = 200
  * Sessions that the user has stopped and not written in since, with the time. Shared by all
  * windows.
  */
-const stops = createStoredRecord('qem.stoppedSessions.v1', z.number())
+const stops = createStoredRecord('qem.stoppedSessions.v1', z.number(), mostRemembered)
 
-export function noteStop(sessionId: string): void {
-  const known = stops.list()
-  if (known[0] && known.length >= mostRemembered) stops.remove(known[0][0])
-  stops.set(sessionId, Date.now())
-}
+export const noteStop = (sessionId: string): void => stops.set(sessionId, Date.now())
 
 export const forgetStop = stops.remove
 
