@@ -1,16 +1,22 @@
+import { mkdtempSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { afterAll, expect, test } from 'vitest'
 import { createAqoSite } from '../dev/platforms/aqo/aqoSite'
 import { servePlatform } from '../dev/platforms/platform'
 import { launchQem } from './harness/launchQem'
+import { cleanUpLater } from './harness/leftovers'
+import { storeSessions } from './harness/storedSessions'
 
 const site = await servePlatform(createAqoSite(), 0)
 afterAll(() => site.close())
 
 test('a chat is renamed in the sidebar, for good', async () => {
-  const qem = await launchQem()
+  const home = mkdtempSync(join(tmpdir(), 'qem-sidebar-'))
+  cleanUpLater({ folder: home })
+  storeSessions(home, [{ id: 'greeting', title: 'Hello there', at: new Date() }])
+  const qem = await launchQem({ home })
   const page = await qem.firstPage()
-  await page.locator('textarea').fill('Hello there')
-  await page.keyboard.press('Enter')
   const sidebar = page.getByRole('navigation')
   await sidebar.getByRole('button', { name: 'Hello there' }).dblclick()
   await page.keyboard.type('Greetings')
