@@ -1,5 +1,4 @@
-import { isAcpReconnecting } from '../../core/acp/connection'
-import { hasBackendStopped } from '../../core/acp/windowBackend'
+import { isAgentReachable } from '../../core/acp/isAgentReachable'
 import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { getTurnStatus } from '../../core/chat/turnStatus'
 import { chatQueueStore } from '../../core/queue/chatQueueStore'
@@ -21,8 +20,6 @@ function isNeeded(sessionId: string): boolean {
   )
 }
 
-const canReadAgain = () => !isAcpReconnecting() && !hasBackendStopped()
-
 /**
  * Frees the memory of closed chats, which are loaded again when reopened. Chats that are still
  * needed stay in `closed` for the next call.
@@ -32,7 +29,7 @@ export async function releaseChats(closed: Set<string>): Promise<void> {
   // A job reports its end to its chat, which must still exist then.
   const jobs = await listBackgroundJobs().catch(() => [])
   const withJobs = new Set(jobs.flatMap((job) => (job.claimed ? [] : job.sessionId)))
-  if (!canReadAgain()) return
+  if (!isAgentReachable()) return
   for (const sessionId of closed) {
     if (withJobs.has(sessionId) || isNeeded(sessionId)) continue
     closed.delete(sessionId)

@@ -1,5 +1,4 @@
-import { isAcpReconnecting } from '../../core/acp/connection'
-import { hasBackendStopped } from '../../core/acp/windowBackend'
+import { isAgentReachable } from '../../core/acp/isAgentReachable'
 import type { ImageAttachment } from '../../core/chat/chatMessage'
 import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { getTurnStatus, isTurnRunning } from '../../core/chat/turnStatus'
@@ -25,7 +24,7 @@ export function rewriteMessage(
   const getCurrentSnapshot = () => chatStoreReader.getSnapshot(sessionId)
   const snapshot = getCurrentSnapshot()
   if (!snapshot || getTurnStatus(snapshot) === 'stopping') return false
-  if (isAcpReconnecting() || hasBackendStopped()) return false
+  if (!isAgentReachable()) return false
   if (mode === 'edit' && !allowsRewriting(snapshot)) return false
   const { onFinish, onError } = callbacks
   sessionApi

@@ -1,5 +1,4 @@
-import { isAcpReconnecting } from '../acp/connection'
-import { hasBackendStopped } from '../acp/windowBackend'
+import { isAgentReachable } from '../acp/isAgentReachable'
 import { type ChatMessage, ChatState } from '../chat/chatMessage'
 import { cutOffTurns } from '../chat/cutOffTurns'
 import { connectionLost } from '../chat/keptFailures'
@@ -35,7 +34,7 @@ export function readSituation(sessionId: string): Situation {
     turn: getTurnStatus(snapshot),
     chatState,
     isLoaded: session !== undefined && !snapshot?.sessionLoadError,
-    isConnected: isOnline && !isAcpReconnecting() && !hasBackendStopped(),
+    isConnected: isOnline && isAgentReachable(),
     isSpoken: spokenSession.get().sessionId === sessionId,
     cutOff: cutOffTurns.get()[sessionId],
     failure: submitError === connectionLost ? undefined : submitError,

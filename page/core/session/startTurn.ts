@@ -1,5 +1,4 @@
-import { isAcpReconnecting } from '../acp/connection'
-import { hasBackendStopped } from '../acp/windowBackend'
+import { isAgentReachable } from '../acp/isAgentReachable'
 import { AppEvents, dispatchAppEvent } from '../appEvents'
 import { type ChatMessage, createUserMessage } from '../chat/chatMessage'
 import type { ChatSubmission } from '../chat/chatSubmission'
@@ -36,7 +35,7 @@ function show(
 /** Returns the session's snapshot if the session can take a prompt now. */
 function findFree(sessionId: string): SessionSnapshot | undefined {
   const snapshot = chatStoreReader.getSnapshot(sessionId)
-  const isFree = getTurnStatus(snapshot) === 'idle' && !isAcpReconnecting() && !hasBackendStopped()
+  const isFree = getTurnStatus(snapshot) === 'idle' && isAgentReachable()
   return isFree ? snapshot : undefined
 }
 

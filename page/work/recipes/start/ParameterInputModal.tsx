@@ -11,6 +11,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../../ui/Dialog'
+import { ScrollingFields } from '../../../ui/ScrollingFields'
 import { parameterInputModalMessages as messages } from './messages'
 import { ParameterField } from './ParameterField'
 import { findFault, getInitialValues } from './parameterValues'
@@ -80,7 +81,7 @@ export function ParameterInputModal(props: Props) {
           </div>
         ) : (
           <form noValidate onSubmit={submit} className="flex min-h-0 flex-col gap-4">
-            <div className="thin-scrollbar -mx-1 flex min-h-0 flex-col gap-4 overflow-y-auto px-1 pb-1">
+            <ScrollingFields>
               {parameters.map((parameter) => (
                 <ParameterField
                   key={parameter.key}
@@ -90,7 +91,7 @@ export function ParameterInputModal(props: Props) {
                   onChange={(value) => change(parameter.key, value)}
                 />
               ))}
-            </div>
+            </ScrollingFields>
             <DialogFooter>
               <Button type="button" variant="outline" onClick={leave}>
                 {formatMessage(messages.cancel)}

@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { getAcpClient } from '../../../core/acp/connection'
 import { getErrorMessage } from '../../../core/errors'
+import { useIsShown } from '../../../core/hooks/useIsShown'
 import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
 import { runScheduleNow } from '../schedulesClient'
 import { scheduleDetailViewMessages as messages } from './messages'
@@ -10,13 +11,7 @@ import { scheduleDetailViewMessages as messages } from './messages'
 export function useRunNow(scheduleId: string, reload: () => Promise<void>) {
   const { formatMessage } = useIntl()
   const [isRequested, setIsRequested] = useState(false)
-  const isShown = useRef(true)
-  useEffect(() => {
-    isShown.current = true
-    return () => {
-      isShown.current = false
-    }
-  }, [])
+  const isShown = useIsShown()
 
   async function waitForEnd(run: ReturnType<typeof runScheduleNow>) {
     const client = await getAcpClient().catch(() => undefined)

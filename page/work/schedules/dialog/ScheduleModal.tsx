@@ -14,6 +14,7 @@ import {
 } from '../../../ui/Dialog'
 import { FieldLabel } from '../../../ui/FieldLabel'
 import { Input } from '../../../ui/Input'
+import { ScrollingFields } from '../../../ui/ScrollingFields'
 import { parameterInputMessages } from '../../recipes/editor/fields/messages'
 import { CronPicker } from '../cron/CronPicker'
 import { defaultCron } from '../cron/defaultCron'
@@ -110,7 +111,7 @@ function ScheduleForm(props: FormProps) {
 
   return (
     <form onSubmit={submit} className="flex min-h-0 flex-col gap-4 text-sm">
-      <div className="thin-scrollbar -mx-1 flex min-h-0 flex-col gap-4 overflow-y-auto px-1 pb-1">
+      <ScrollingFields>
         <ErrorBox error={apiErrorExternally} />
         <ErrorBox error={source.error} />
         {!schedule && source.kind !== 'saved' && (
@@ -132,7 +133,7 @@ function ScheduleForm(props: FormProps) {
           <FieldLabel>{formatMessage(messages.scheduleLabel)}</FieldLabel>
           <CronPicker schedule={schedule} onChange={setCron} isValid={setIsCronValid} />
         </div>
-      </div>
+      </ScrollingFields>
       <DialogFooter>
         <Button variant="outline" onClick={onClose} disabled={isSubmitting}>
           {formatMessage(messages.cancel)}
