@@ -1,5 +1,5 @@
 import { useIntl } from 'react-intl'
-import { dayKey } from '../../core/localTime'
+import { useToday } from '../../core/hooks/useToday'
 import { cn } from '../../ui/cn'
 import type { DaySelection } from './ColabCalendar'
 import { DayCell } from './DayCell'
@@ -28,7 +28,7 @@ interface Props {
 
 export function MonthGrid({ month, reply, selectedDay, onSelect }: Props) {
   const { formatMessage } = useIntl()
-  const today = dayKey(new Date())
+  const today = useToday()
   return (
     <table className="w-full flex-1 table-fixed border-separate border-spacing-0 overflow-hidden rounded-lg border-border-primary border-t border-l">
       <thead>

@@ -60,11 +60,16 @@ export function createGroupDetails() {
     loadFiles,
     open,
 
-    /** Polls the members until the returned function is called. */
+    /** Polls the members, and the files until they are known, until the returned function is called. */
     followGroup(conversation: string): () => void {
       open(conversation)
-      loadFiles(conversation).catch(() => {})
-      return poll('members', () => loadMembers(conversation), {
+      let hasFiles = false
+      async function loadMissingFiles() {
+        if (!hasFiles) await loadFiles(conversation)
+        hasFiles = true
+      }
+      const load = () => Promise.all([loadMembers(conversation), loadMissingFiles()])
+      return poll('members', load, {
         skipsHidden: true,
         onReady: () => store.set({ railLoading: false }),
       })

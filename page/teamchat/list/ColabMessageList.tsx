@@ -1,9 +1,9 @@
+import { useToday } from '../../core/hooks/useToday'
 import './messages.css'
 import { type RefObject, useCallback, useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import type { ColabMessage } from '../../core/aqo/conversations'
 import { useEverySecond } from '../../core/hooks/useEverySecond'
-import { dayKey } from '../../core/localTime'
 import { Button } from '../../ui/Button'
 import { messageKey } from '../client/messageKey'
 import type { Colab } from '../client/useColab'
@@ -39,7 +39,7 @@ export function ColabMessageList(props: Props) {
   const now = Date.now()
   // The button to recall a message goes when its time is up.
   useEverySecond(list.slice(-10).some((message) => canBeRecalled(message, me, now)))
-  const today = dayKey(new Date())
+  const today = useToday()
   const findName = useCallback((uid: string) => nameOf(uid, people), [people])
   useSpokenMessages(list, me, findName)
   const others = members.filter(({ uid }) => uid !== me).length

@@ -1,7 +1,7 @@
 import { LoaderCircle } from 'lucide-react'
 import { useMemo } from 'react'
 import { useIntl } from 'react-intl'
-import { dayKey } from '../../core/localTime'
+import { useToday } from '../../core/hooks/useToday'
 import { duplicateNameRanks } from '../../core/session/duplicateNameRanks'
 import type { SessionListItem } from '../../core/session/sessionList'
 import { PageContent } from '../../ui/PageShell'
@@ -24,7 +24,7 @@ export function HistoryList({ sessions, isSearch, isLoadingMore, ...cards }: Pro
     () => (isSearch ? [] : sessions.filter(({ sessionType }) => sessionType === 'scheduled')),
     [sessions, isSearch],
   )
-  const today = dayKey(new Date())
+  const today = useToday()
   const days = useMemo(() => {
     const set = new Set(scheduled)
     const others = sessions.filter((session) => !set.has(session))

@@ -1,5 +1,5 @@
-import type { Recipe } from '../../../protocol/records/recipes'
+import type { RecipeDraft } from '../../../protocol/records/recipes'
 
 /** Key of a parameter that needs user input, which keeps the recipe from running unattended. */
-export const findMissingParameter = ({ parameters }: Recipe): string | undefined =>
+export const findMissingParameter = ({ parameters }: RecipeDraft): string | undefined =>
   parameters?.find(({ requirement, default: value }) => requirement !== 'optional' && !value)?.key

@@ -1,5 +1,5 @@
 import { type ReactNode, use, useEffect, useEffectEvent, useRef } from 'react'
-import { dayKey } from '../../../core/localTime'
+import { useToday } from '../../../core/hooks/useToday'
 import { cn } from '../../../ui/cn'
 import { IsSearching } from '../../../ui/search/SearchContainer'
 import { Today } from '../content/useMessageTime'
@@ -47,6 +47,7 @@ export function ProgressiveMessageList({
   useRenderingComplete(`${conversation.sessionId}:${count}`, isComplete, onRenderingComplete)
   useEffect(() => onDisplayWindowChange?.(hiddenCount), [hiddenCount, onDisplayWindowChange])
 
+  const today = useToday()
   const drawRow = useMessageRows(conversation)
   const rows: ReactNode[] = []
   for (let index = 0; index < drawn.head; index += 1) rows.push(drawRow(index))
@@ -60,7 +61,7 @@ export function ProgressiveMessageList({
   const isVast = showAll && countHidden(count, false) > 0
   // The negative margin cancels the first row's top margin.
   return (
-    <Today value={dayKey(new Date())}>
+    <Today value={today}>
       <div className={cn('-mt-4', isVast && 'all-messages')}>{rows}</div>
     </Today>
   )

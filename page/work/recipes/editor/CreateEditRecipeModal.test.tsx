@@ -67,6 +67,16 @@ test('a recipe that was changed elsewhere is only overwritten by a second save',
   await waitFor(() => expect(onClose).toHaveBeenCalledExactlyOnceWith(true))
 })
 
+test('a scheduled recipe gets no parameter that only a user could fill in', async () => {
+  serveRecipes(backend, [{ id: 'r1', recipe, schedule_cron: '0 0 9 * * *' }])
+  openEditor({ recipe, recipeId: 'r1' })
+  await userEvent.click(screen.getByText('Advanced Options'))
+  await userEvent.type(screen.getByTestId('prompt-input'), ' {{{{team}}')
+  await press('Save Recipe')
+  await screen.findByText(/team: /)
+  expect(saved()).toEqual([])
+})
+
 test('the input survives a failed save, and Escape asks before discarding it', async () => {
   const onClose = openEditor({ isCreateMode: true })
   await userEvent.type(screen.getByTestId('title-input'), 'New')

@@ -5,6 +5,8 @@ import { getErrorMessage } from '../../../core/errors'
 import { listRecipes, saveRecipe } from '../../../core/recipes/recipes'
 import { changedMeanwhile } from '../../../ui/messages'
 import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
+import { findMissingParameter } from '../../schedules/findMissingParameter'
+import { parameterInputMessages } from './fields/messages'
 import { createEditRecipeMessages as messages } from './messages'
 
 const outcomes = {
@@ -36,9 +38,12 @@ export function useRecipeSave(
   /** Last stored version that the user knows of. A second save after a conflict overwrites it. */
   const knownVersion = useRef(edited)
 
-  async function checkForConflict() {
+  async function checkForConflict(recipe: RecipeDraft) {
     if (!recipeId) return
-    const stored = (await listRecipes()).find(({ id }) => id === recipeId)?.recipe
+    const entry = (await listRecipes()).find(({ id }) => id === recipeId)
+    const missing = entry?.schedule_cron && findMissingParameter(recipe)
+    if (missing) throw new Error(`${missing}: ${formatMessage(parameterInputMessages.required)}`)
+    const stored = entry?.recipe
     if (!stored || JSON.stringify(stored) === JSON.stringify(knownVersion.current)) return
     knownVersion.current = stored
     throw new Error(formatMessage(changedMeanwhile))
@@ -48,7 +53,7 @@ export function useRecipeSave(
     const { success, failure, failureMsg, log } = outcomes[mode]
     setIsSaving(true)
     try {
-      await checkForConflict()
+      await checkForConflict(recipe)
       const saved = await saveRecipe(recipe, recipeId)
       onSaved()
       if (mode === 'saveAndRun') hostBridge.createChatWindow({ recipeId: saved.id })

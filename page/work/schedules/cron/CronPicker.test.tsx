@@ -57,6 +57,10 @@ test('the hour can be cleared and retyped, and stays AM', async () => {
   expect(reported()).toBe('0 0 9 * * *')
   await userEvent.keyboard('9{Tab}')
   expect(field('Hour')).toHaveProperty('value', '9')
+  await userEvent.tripleClick(field('Hour'))
+  await userEvent.keyboard('16')
+  expect(reported()).toBe('0 0 16 * * *')
+  expect([field('Hour'), field('AM/PM')]).toMatchObject([{ value: '4' }, { value: 'PM' }])
 })
 
 test.each([

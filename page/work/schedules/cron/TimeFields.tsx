@@ -26,8 +26,11 @@ export function TimeFields({ schedule, change }: FieldProps) {
         aria-label={formatMessage(messages.hour)}
         value={typedHour ?? hour}
         onChange={(text) => {
-          setTypedHour(text)
-          if (/^(0?[1-9]|1[0-2])$/.test(text)) setHour(Number(text), isPm)
+          // "16" becomes 4 PM at once. Ignored, it would leave the hour at the "1".
+          const isOf24 = /^(1[3-9]|2[0-3])$/.test(text)
+          setTypedHour(isOf24 ? undefined : text)
+          if (isOf24) change({ hour: text })
+          else if (/^(0?[1-9]|1[0-2])$/.test(text)) setHour(Number(text), isPm)
         }}
         onBlur={() => setTypedHour(undefined)}
       />
