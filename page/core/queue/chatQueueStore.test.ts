@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { windowBackend } from '../acp/windowBackend'
 import { stubLocks } from '../testLocks'
 import { createChatQueueStore } from './chatQueueStore'
-import { append, send } from './queueChanges'
+import { append, send, startEdit } from './queueChanges'
 import { emptyQueue } from './queueState'
 
 let locks: ReturnType<typeof stubLocks>
@@ -126,6 +126,17 @@ test("a window whose backend has stopped doesn't store again what another one to
   stopped.store.update('chat', append(message('Bye')))
   windowBackend.set({ hasStopped: false })
   expect(read(stopped)).toEqual(['Bye'])
+})
+
+test('a message that was being corrected when its window closed waits for the user', async () => {
+  const first = openWindow()
+  first.store.update('chat', append(message('Hello')))
+  first.store.update('chat', startEdit('Hello'))
+  expect(first.store.getSnapshot('chat').paused).toBe(false)
+  first.close()
+  const second = openWindow()
+  await second.store.open('chat')
+  expect(second.store.getSnapshot('chat')).toMatchObject({ paused: true, editedId: null })
 })
 
 test('deleting a chat also deletes what a closed window has queued in it', async () => {

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import {
   append,
   createQueuedMessage,
+  discard,
   endEdit,
   leaveEdit,
   putFirst,
@@ -40,6 +41,12 @@ test('a lost message returns to the head of the queue, and pauses it only if it 
   expect([texts(held), held.paused]).toEqual([['One', 'Two'], true])
 })
 
+test('the queue goes on when its held-back message is discarded, but not after "stop"', () => {
+  const held = requeue({ ...sent('One'), isHeldBack: true })(fill('Two'))
+  expect(discard('One')(held)).toMatchObject({ messages: [{ id: 'Two' }], paused: false })
+  expect(discard('One')({ ...held, interruption: 'stop' }).paused).toBe(true)
+})
+
 test('an unfinished edit is kept, and pauses the queue', () => {
   const queue = { ...startEdit('One')(fill('One', 'Two')), paused: true }
   // Clicking the next message closes the first editor.
@@ -47,6 +54,8 @@ test('an unfinished edit is kept, and pauses the queue', () => {
   expect([moved.editedId, moved.paused]).toEqual(['Two', true])
   const left = leaveEdit('One', 'Only')(startEdit('One')(fill('One', 'Two')))
   expect([texts(left), left.paused, left.editedId]).toEqual([['Only', 'Two'], true, null])
+  const emptied = leaveEdit('One', '')(startEdit('One')(fill('One', 'Two')))
+  expect([texts(emptied), emptied.paused]).toEqual([['One', 'Two'], true])
 })
 
 test('a stopped message does not hold up the one that was chosen to go first', () => {

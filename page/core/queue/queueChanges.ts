@@ -50,6 +50,15 @@ export const remove =
     return { ...queue, messages, sendAfterStopId, editedId }
   }
 
+/** For a message that the user no longer wants: if it was held back, the others can go on. */
+export const discard =
+  (id: string): Change =>
+  (queue) => {
+    const wasHeldBack = queue.messages.some((message) => message.id === id && message.isHeldBack)
+    const rest = remove(id)(queue)
+    return wasHeldBack && queue.interruption === null ? resume(rest) : rest
+  }
+
 export const clear: Change = (queue) => ({
   ...queue,
   ...running,
@@ -100,8 +109,10 @@ export const leaveEdit =
   (id: string, content: string): Change =>
   (queue) => {
     const edited = queue.messages.find((message) => message.id === id)
-    if (!edited || !content.trim() || edited.content === content) return endEdit(id)(queue)
-    return { ...endEdit(id, content)(queue), paused: true, interruption: null }
+    if (!edited || edited.content === content) return endEdit(id)(queue)
+    // An emptied text was perhaps to be written anew, so it stays.
+    const ended = endEdit(id, content.trim() ? content : undefined)(queue)
+    return { ...ended, paused: true, interruption: null }
   }
 
 /** `changes` apply to the message, for instance to note what is known about its arrival. */

@@ -101,7 +101,10 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
   return {
     write(queues: ReadonlyMap<string, ChatQueueState>) {
       const filled = [...queues].filter(([, { messages, sent }]) => messages.length + sent.length)
-      const members = filled.map(([key, { inFlightIds, editedId, ...queue }]) => [key, queue])
+      const members = filled.map(([key, { inFlightIds, editedId, ...queue }]) => {
+        // Whoever takes the queue over must not send the text that was being corrected.
+        return [key, { ...queue, paused: queue.paused || editedId !== null }]
+      })
       writeEntry(ownName, Object.fromEntries(members))
       ownText = localStorage.getItem(ownName)
     },

@@ -10,7 +10,7 @@ export function createQueueCommands(sessionId: string | null) {
     async sendNow(id: string) {
       if (sessionId) await sendNow(sessionId, id)
     },
-    remove: (id: string) => update(changes.remove(id)),
+    remove: (id: string) => update(changes.discard(id)),
     clear: () => update(changes.clear),
     reorder: (messages: readonly QueuedMessage[]) => update(changes.reorder(messages)),
     startEdit: (id: string) => update(changes.startEdit(id)),

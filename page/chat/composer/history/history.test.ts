@@ -16,10 +16,12 @@ test('the history skips a repeated message and drops those older than a month', 
   vi.useRealTimers()
 })
 
-test('long prompts leave room for the queues and drafts', () => {
-  const logs = ['a', 'b', 'c'].map((letter) => letter.repeat(200_000))
-  for (const log of logs) chatHistoryStore.addMessage(log)
-  expect(chatHistoryStore.getRecentMessages().map(([letter]) => letter)).toEqual(['c', 'b'])
+test('long prompts leave room for the queues and drafts, and very long ones for the others', () => {
+  const letters = [...'abcdefghijkl']
+  for (const letter of letters) chatHistoryStore.addMessage(letter.repeat(50_000))
+  chatHistoryStore.addMessage('m'.repeat(500_000))
+  const kept = chatHistoryStore.getRecentMessages().map(([letter]) => letter)
+  expect(kept).toEqual([...'lkjihgfedc'])
 })
 
 const up = 'older'

@@ -24,11 +24,18 @@ export function QueuedMessageEditor({ content, onEnd, onLeave }: Props) {
     hasEnded.current = true
     onEnd(changed)
   }
-  // Happens when the list is collapsed, or when another chat or message is opened.
+  // Happens when the list is collapsed, another chat or message is opened, or the page reloads.
   const leave = useEffectEvent(() => {
     if (!hasEnded.current) onLeave(text)
   })
-  useLayoutEffect(() => () => leave(), [])
+  useLayoutEffect(() => {
+    const leaveWithPage = () => leave()
+    window.addEventListener('pagehide', leaveWithPage)
+    return () => {
+      window.removeEventListener('pagehide', leaveWithPage)
+      leave()
+    }
+  }, [])
 
   function onKeyDown(event: KeyboardEvent) {
     if (event.nativeEvent.isComposing) return
