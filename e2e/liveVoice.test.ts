@@ -51,6 +51,7 @@ test('a conversation begins with a greeting, can be muted, and ends', async () =
 })
 
 test('a microphone that the user allows only after the stop is switched off again', async () => {
+  const ends = peer.countEnds()
   const question = await page.evaluateHandle(() => {
     let allow = () => {}
     const allowed = new Promise<void>((resolve) => {
@@ -77,16 +78,17 @@ test('a microphone that the user allows only after the stop is switched off agai
   await qem.waitFor('the microphone to end', () =>
     question.evaluate(async ({ microphone }) => (await microphone)?.readyState === 'ended'),
   )
-  expect(peer.countEnds()).toBe(1)
+  expect(peer.countEnds()).toBe(ends)
 })
 
 test('leaving the chat for another screen ends the conversation', async () => {
+  const ends = peer.countEnds()
   await button().click()
   await reachPhase('live')
   await page.evaluate(() => {
     location.hash = '#/settings'
   })
-  await qem.waitFor('the end', () => peer.countEnds() === 2)
+  await qem.waitFor('the end', () => peer.countEnds() === ends + 1)
   await page.goBack()
 })
 

@@ -161,14 +161,20 @@ test.each([
   ['3*4*5 米，138****0001，139****0002', false, '3*4*5 米，138****0001，139****0002'],
   ['8:00~~9:00 和 14:00~~15:00', false, '8:00~~9:00 和 14:00~~15:00'],
   ['A*12 和 B*3', true, 'A*12 和 B*3'],
+  ['(100+20)*10%*(5+1)，"长"*"宽"*"高"', true, '(100+20)*10%*(5+1)，"长"*"宽"*"高"'],
+  ['D:\\[2027]\\__a__.doc \\\\server\\共享\\', true, 'D:\\[2027]\\__a__.doc \\\\server\\共享\\'],
+  ['**重要**（*见下*）', true, '重要（见下）'],
   ['报价**不变**。*Good* ~~old~~', false, '报价不变。Good old'],
   ['*Good* ~~old~~', true, 'Good old'],
-])(
-  '"%s" (typed by a person: %s) keeps the "*" and "~" that are not Markdown',
-  (text, isTyped, shown) => {
-    expect(show(text, { isTyped }).textContent).toBe(shown)
-  },
-)
+])('"%s" (typed by a person: %s) keeps the signs that are not Markdown', (text, isTyped, shown) => {
+  expect(show(text, { isTyped }).textContent).toBe(shown)
+})
+
+test('lists typed by people keep their numbers', () => {
+  const container = show('3. 同意\n5. 不同意\n8. 同意', { isTyped: true })
+  const numbers = Array.from(container.querySelectorAll('li'), (li) => li.getAttribute('value'))
+  expect(numbers).toEqual(['3', '5', '8'])
+})
 
 test('each paragraph has the direction of its own text', () => {
   const list = '- مرحبا\n  - hello `مرحبا مرحبا`\n\n  ```text\n  code\n  ```'

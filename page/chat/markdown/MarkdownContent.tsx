@@ -16,7 +16,10 @@ interface Props {
   className?: string
   /** Names to mark when they follow an "@". */
   mentionNames?: readonly string[]
-  /** Whether a person typed the text. Then "*" and "~" are more often ordinary characters. */
+  /**
+   * Whether a person typed the text. Then "*", "~" and "\" are more often ordinary characters, and
+   * list items keep their numbers.
+   */
   isTyped?: boolean
 }
 

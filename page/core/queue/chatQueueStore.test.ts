@@ -135,7 +135,8 @@ test('a message that was being corrected when its window closed waits for the us
   expect(first.store.getSnapshot('chat').paused).toBe(false)
   first.close()
   const second = openWindow()
-  await second.store.open('chat')
+  void second.store.open('chat')
+  await seconds(1)
   expect(second.store.getSnapshot('chat')).toMatchObject({ paused: true, editedId: null })
 })
 

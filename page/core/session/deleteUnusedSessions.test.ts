@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createDraftStorage } from '../drafts/draftStorage'
 import { chatQueueStore } from '../queue/chatQueueStore'
-import { append, createQueuedMessage } from '../queue/queueChanges'
+import { append, createQueuedMessage, send } from '../queue/queueChanges'
 import { createTestBackend, stubBridge } from '../testBackend'
 import { deleteStaleSessions, findStaleEmptySessions } from './deleteUnusedSessions'
 import { toSessionListItem } from './sessionList'
@@ -30,15 +30,17 @@ test.each([
   expect(findStaleEmptySessions([toSessionListItem(info)], now)).toHaveLength(isStale ? 1 : 0)
 })
 
-test('an old empty chat is kept if it has a draft or a queued message', async () => {
+test('an old empty chat is kept if it has a draft, or a queued or sent message', async () => {
   const _meta = { messageCount: 0 }
   backend.answers['session/list'] = () => ({
-    sessions: ['drafted', 'queued', 'unused'].map((sessionId) => ({
+    sessions: ['drafted', 'queued', 'sent', 'unused'].map((sessionId) => ({
       ...{ sessionId, cwd: '/', updatedAt: ago(90), _meta },
     })),
   })
   createDraftStorage('closed').write('draft.drafted', 'Half a page')
   chatQueueStore.update('queued', append(createQueuedMessage({ msg: 'Later', images: [] })))
+  const message = createQueuedMessage({ msg: 'Hello', images: [] })
+  chatQueueStore.update('sent', send({ ...message, earlierCopies: 0 }))
   await deleteStaleSessions()
   expect(backend.paramsOf('session/delete')).toEqual([{ sessionId: 'unused' }])
 })

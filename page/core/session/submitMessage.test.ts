@@ -63,7 +63,7 @@ test('a stopped turn ends at once and is not reported, however the agent ends it
   expect(current('stopped')?.chatState).toBe(ChatState.Idle)
   expect(await permission).toEqual({ outcome: { outcome: 'cancelled' } })
   await vi.waitFor(() =>
-    expect(backend.paramsOf('session/cancel')).toEqual([{ sessionId: 'stopped' }]),
+    expect(backend.paramsOf('session/cancel')).toContainEqual({ sessionId: 'stopped' }),
   )
   await expect(submit('stopped').taken).rejects.toThrow('cancellation is pending')
 

@@ -16,6 +16,12 @@ test.each([
     html: '<a href="/a_(b)">One</a> <a href="/a_:)">two</a> <a href="/a b">three</a>',
     markdown: '[One](/a_(b)) [two](</a_:)>) [three](</a b>)',
   },
+  {
+    html:
+      '<style>td {}</style><table><tr><td></td><td>Mail</td><td>Age</td></tr>' +
+      '<tr><td>snake_case</td><td><a href="mailto:a@b.de">a@b.de</a></td><td>30</td></tr></table>',
+    markdown: ' \tMail\tAge\nsnake_case\t[a@b.de](mailto:a@b.de)\t30',
+  },
 ])('$html', ({ html, markdown }) => {
   expect(htmlToMarkdown(html)).toBe(markdown)
 })

@@ -7,15 +7,27 @@ const converter = new Turndown({
   headingStyle: 'atx',
   bulletListMarker: '-',
   codeBlockStyle: 'fenced',
-}).addRule('links', {
-  filter: (node) => node.nodeName === 'A' && node.hasAttribute('href'),
-  // Joins the lines of the link text, since a blank line would end the link.
-  replacement(text, node) {
-    const address = node.getAttribute('href') ?? ''
-    const target = plainAddress.test(address) ? address : `<${address}>`
-    return `[${text.replace(/\s*\n\s*/g, ' ').trim()}](${target})`
-  },
 })
+  .remove('style')
+  .addRule('links', {
+    filter: (node) => node.nodeName === 'A' && node.hasAttribute('href'),
+    // Joins the lines of the link text, since a blank line would end the link.
+    replacement(text, node) {
+      const address = node.getAttribute('href') ?? ''
+      const target = plainAddress.test(address) ? address : `<${address}>`
+      return `[${text.replace(/\s*\n\s*/g, ' ').trim()}](${target})`
+    },
+  })
+  // Tables look as in plain text: a line for each row, with tabs between the cells.
+  .addRule('rows', { filter: 'tr', replacement: (text) => `\n${text}\n` })
+  .addRule('cells', {
+    filter: ['th', 'td'],
+    // Without the blank, the converter would remove the tab of an empty first cell.
+    replacement: (text, cell) => (text.trim() || ' ') + (cell.nextElementSibling ? '\t' : ''),
+  })
+
+// Keeps signs without a backslash before them, which the user and the agent would see.
+converter.escape = (text) => text
 
 const maxBlanks = 3000
 
@@ -31,5 +43,5 @@ const hasHugeGap = (body: HTMLElement) =>
 export function htmlToMarkdown(html: string): string {
   const { body } = new DOMParser().parseFromString(html, 'text/html')
   if (!body.querySelector('a[href]') || hasHugeGap(body)) return ''
-  return converter.turndown(body).trim()
+  return converter.turndown(body)
 }

@@ -3,7 +3,7 @@ import { bareLinkRule } from '../links/bareLinkRule'
 import { footnoteRule } from './footnoteRule'
 import { mathRules } from './mathRules'
 import { nestingRule } from './nestingRule'
-import { starAndTildeRule } from './starAndTildeRule'
+import { plainSignRule } from './plainSignRule'
 
 export type { Token }
 
@@ -28,7 +28,7 @@ const parser = new MarkdownIt({
   .use(mathRules)
   .use(footnoteRule)
   .use(nestingRule)
-  .use(starAndTildeRule)
+  .use(plainSignRule)
   .use(bareLinkRule)
 
 // Addresses are checked when links and images are rendered.

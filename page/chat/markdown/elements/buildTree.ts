@@ -53,10 +53,13 @@ function leafOf(token: Token, context: InlineContext): Node {
   }
 }
 
-function containerOf(token: Token): Element {
+function containerOf(token: Token, { isTyped }: InlineContext): Element {
   const label = token.meta?.label
   const isNote = token.tag === 'a' && typeof label === 'string' && label.startsWith('^')
-  return element(isNote ? 'sup' : token.tag, attributesOf(token))
+  const attributes = attributesOf(token)
+  // People refer to the numbers they type. Agents may number every item "1."
+  if (isTyped && token.type === 'list_item_open' && token.info) attributes.value = token.info
+  return element(isNote ? 'sup' : token.tag, attributes)
 }
 
 /**
@@ -89,7 +92,7 @@ export function buildTree(tokens: TokenGroup, context: InlineContext, isTight?: 
     if (isItemText ? isTight : token.hidden) return
     const parent = open.at(-1) ?? root
     if (token.nesting > 0) {
-      const child = open.length < mostOpen ? containerOf(token) : parent
+      const child = open.length < mostOpen ? containerOf(token, context) : parent
       if (child !== parent) parent.children.push(child)
       open.push(child)
     } else if (token.nesting < 0) {

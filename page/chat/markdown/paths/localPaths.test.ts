@@ -20,12 +20,12 @@ test.each([
   expect(parseLocalPathCandidate(text)).toMatchObject({ path, label, kind })
 })
 
-test.each(['/usr/local/bin', '/Users/me/my file.txt', '/Users/', '~', 'a/b.txt', '/tmp/<a>', ''])(
-  '"%s" is not a local path',
-  (text) => {
-    expect(parseLocalPathCandidate(text)).toBeUndefined()
-  },
-)
+test.each([
+  ...['/usr/local/bin', '/Users/me/my file.txt', '/Users/', '~', 'a/b.txt', '/tmp/<a>', ''],
+  ...['\\\\?\\UNC\\evil.example\\a.pdf', '\\\\./UNC/evil.example/a.pdf'],
+])('"%s" is not a local path', (text) => {
+  expect(parseLocalPathCandidate(text)).toBeUndefined()
+})
 
 test.each([
   ['report.pdf', '/Users/me/out', '/Users/me/out/report.pdf'],

@@ -10,7 +10,9 @@ export interface LocalDocument {
 
 const rootFolders =
   'Users|home|tmp|var|opt|private|Volumes|mnt|media|data|srv|root|etc|Applications|Library'
-const pathPrefix = `(?:~[/\\\\]|/(?:${rootFolders})/|[A-Za-z]:[/\\\\]|\\\\\\\\)`
+/** Windows device paths, such as `\\?\UNC\server\share`. They can hide the name of a server. */
+const devicePath = '[/\\\\]*[?.][/\\\\]'
+const pathPrefix = `(?:~[/\\\\]|/(?:${rootFolders})/|[A-Za-z]:[/\\\\]|\\\\\\\\(?!${devicePath}))`
 const stopCharacters = '\\s`"\'<>()（）[\\]{}'
 
 const absolutePath = new RegExp(`^${pathPrefix}[^${stopCharacters}]+$`)
