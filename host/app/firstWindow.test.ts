@@ -1,15 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { AqoStatus } from '../../bridge/records/aqo'
-import { aqoClient } from '../aqo/register'
-import { leaseLocalBackend } from '../backend/backends'
 import { keepSchedulesRunning } from '../backend/keepSchedulesRunning'
 import { openDefaultChatWindow } from '../windows/bringForward'
-import { createHiddenWindow } from '../windows/createMainWindow'
 
-vi.mock('../aqo/register', () => ({ aqoClient: { getStatus: vi.fn() } }))
-vi.mock('../backend/backends', () => ({ leaseLocalBackend: vi.fn() }))
 vi.mock('../backend/keepSchedulesRunning', () => ({ keepSchedulesRunning: vi.fn() }))
-vi.mock('../windows/createMainWindow', () => ({ createHiddenWindow: vi.fn() }))
 vi.mock('../windows/bringForward', () => ({ openDefaultChatWindow: vi.fn() }))
 
 beforeEach(() => {
@@ -39,14 +32,4 @@ test.each([
   const later = vi.fn(async () => true)
   openNowOrFirst(later)
   expect(later).toHaveBeenCalledOnce()
-})
-
-test.each([true, false])('a hidden start opens a page to watch Aqo: %s', async (loggedIn) => {
-  process.argv = ['node', 'app', '--hidden']
-  vi.mocked(aqoClient.getStatus).mockResolvedValue({ loggedIn } as AqoStatus)
-  const { openFirstWindow } = await import('./firstWindow')
-  await openFirstWindow()
-  await vi.mocked(keepSchedulesRunning).mock.lastCall?.[0]?.()
-  expect(createHiddenWindow).toHaveBeenCalledTimes(loggedIn ? 1 : 0)
-  expect(leaseLocalBackend).toHaveBeenCalledTimes(loggedIn ? 0 : 1)
 })

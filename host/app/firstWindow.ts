@@ -1,12 +1,7 @@
-import { homedir } from 'node:os'
 import { app } from 'electron'
-import { aqoClient } from '../aqo/register'
-import { leaseLocalBackend } from '../backend/backends'
 import { keepSchedulesRunning } from '../backend/keepSchedulesRunning'
 import { log } from '../log'
-import { loadSettings } from '../settings/settings'
 import { openDefaultChatWindow } from '../windows/bringForward'
-import { createHiddenWindow } from '../windows/createMainWindow'
 import { startDirectory } from './startDirectory'
 
 /** Opens the window for a link or folder. False when that failed. */
@@ -39,19 +34,12 @@ export async function openFirstWindow(): Promise<void> {
     log.info('[Main] Skipping window creation in appMain - open-url already handled launch')
   } else if (isHiddenLaunch()) {
     log.info('[Main] Skipping window creation in appMain - background launch (hidden)')
-    keepSchedulesRunning(workInBackground)
+    keepSchedulesRunning()
   } else {
     const terminal = { attached: Boolean(process.stdin.isTTY), cwd: process.cwd() }
     await openDefaultChatWindow(startDirectory(process.argv, terminal))
   }
   announceStarted()
-}
-
-/** Schedules only need a backend, but watching Aqo groups needs a window with a page. */
-async function workInBackground(): Promise<void> {
-  const isWatching = loadSettings().enableAqoWatch && (await aqoClient.getStatus()).loggedIn
-  if (isWatching) await createHiddenWindow()
-  else await leaseLocalBackend({ dir: homedir() })
 }
 
 const isHiddenLaunch = (): boolean =>

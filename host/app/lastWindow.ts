@@ -4,13 +4,17 @@ import { appState } from './appState'
 
 /** Number of chat windows that still wait for their backend. */
 let opening = 0
-/** True until the first window opens: an application started in the background runs without any. */
+/** An application started in the background runs without any window. */
 let isInBackground = true
+
+/** From the first visible chat window on, closing the last window may quit the application. */
+export function leaveBackground(): void {
+  isInBackground = false
+}
 
 /** Keeps the application running while a chat window opens, even if the user closes all others. */
 export async function keepAliveWhile<Window>(open: () => Promise<Window>): Promise<Window> {
   opening += 1
-  isInBackground = false
   try {
     return await open()
   } finally {

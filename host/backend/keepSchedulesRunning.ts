@@ -1,5 +1,7 @@
 import { homedir } from 'node:os'
+import { aqoClient } from '../aqo/register'
 import { loadSettings } from '../settings/settings'
+import { createHiddenWindow } from '../windows/createMainWindow'
 import { backendLeases, isStartingBackend, leaseLocalBackend } from './backends'
 import { resolveExternalBackend } from './external/resolveExternalBackend'
 
@@ -8,19 +10,26 @@ let nextSchedulerStart = 0
 
 /**
  * Only backends run schedules. When no window has one (started in the background, or a hidden
- * window's backend has exited), this starts a backend without a window, at most once a minute. That
- * one runs until the application quits, because a schedule may be running in it.
+ * window's backend has exited), this starts one, at most once a minute.
  */
-export function keepSchedulesRunning(
-  startBackend: () => Promise<unknown> = () => leaseLocalBackend({ dir: homedir() }),
-): void {
+export function keepSchedulesRunning(): void {
   const now = Date.now()
   const start = Math.max(now, nextSchedulerStart)
   nextSchedulerStart = start + schedulerPauseMs
   setTimeout(() => {
     if (backendLeases.hasRunning() || isStartingBackend() || usesExternalBackend()) return
-    startBackend().catch(() => keepSchedulesRunning(startBackend))
+    startInBackground().catch(keepSchedulesRunning)
   }, start - now).unref()
+}
+
+/**
+ * Schedules only need a backend, but watching Aqo groups needs a window with a page. A backend
+ * without a window runs until the application quits, because a schedule may be running in it.
+ */
+async function startInBackground(): Promise<void> {
+  const isWatching = loadSettings().enableAqoWatch && (await aqoClient.getStatus()).loggedIn
+  if (isWatching) await createHiddenWindow()
+  else await leaseLocalBackend({ dir: homedir() })
 }
 
 function usesExternalBackend(): boolean {

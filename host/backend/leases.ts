@@ -22,8 +22,8 @@ export class BackendLeases {
   /** Windows that open before their backend has started. */
   private readonly expected = new Map<number, { attached: Promise<void>; settle: () => void }>()
 
-  /** Called when a backend exits unexpectedly and no other one is running. */
-  onLastExit: () => void = () => {}
+  /** Called when a backend exits unexpectedly. */
+  onExit: () => void = () => {}
 
   constructor(private readonly logger: Logger) {}
 
@@ -44,7 +44,7 @@ export class BackendLeases {
         const windowIds = [...lease.windowIds]
         this.logger.error('Qem ACP server exited unexpectedly', { code, signal, windowIds })
         if (windowIds.length === 0) void this.cleanupLease(lease)
-        if (!this.hasRunning()) this.onLastExit()
+        this.onExit()
       })
     }
     return lease

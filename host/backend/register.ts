@@ -3,9 +3,17 @@ import { handle } from '../bridge'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
 import { allSessions } from '../windows/browsingSessions'
+import { listChatWindows } from '../windows/chatWindows'
+import { isHidden } from '../windows/hideWindow'
 import { backendHttpGet } from './backendHttpGet'
 import { backendStatus, recheckExternalBackend } from './backendStatus'
-import { backendLeases, diagnosticsDir, disableExternalBackend, trustStore } from './backends'
+import {
+  backendLeases,
+  diagnosticsDir,
+  disableExternalBackend,
+  hasStoppedBackend,
+  trustStore,
+} from './backends'
 import {
   installCertificateErrorHook,
   installCertificateVerifier,
@@ -14,12 +22,22 @@ import { keepSchedulesRunning } from './keepSchedulesRunning'
 import { endOrphanedBackends } from './orphanedBackends'
 import { normalizePathRoot } from './pathRoot'
 
+/** A hidden window whose backend has exited would be of no use when it is shown again. */
+function closeUselessWindows(): void {
+  for (const window of listChatWindows()) {
+    if (isHidden(window) && hasStoppedBackend(window)) window.close()
+  }
+}
+
 /** Answers the pages' requests about their backend, and prepares for starting backends. */
 export function registerBackend(): void {
   normalizePathRoot(process.env)
   installCertificateErrorHook(app, trustStore)
   installCertificateVerifier(allSessions(), trustStore)
-  backendLeases.onLastExit = keepSchedulesRunning
+  backendLeases.onExit = () => {
+    closeUselessWindows()
+    if (!backendLeases.hasRunning()) keepSchedulesRunning()
+  }
   void endOrphanedBackends(diagnosticsDir(), log)
 
   handle('getAcpUrl', async ({ id }) => {

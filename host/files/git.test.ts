@@ -71,10 +71,10 @@ test('a switch succeeds even if a git hook fails afterwards', async () => {
   expect(await switchGitBranch(folder, 'topic')).toEqual({ success: true })
 })
 
-test('git finds helper programs on the search path of the terminal', async () => {
+test('git finds helper programs on the search path of the terminal, whatever they print', async () => {
   const { folder, git, file } = repository()
   const helpers = testFolder()
-  writeFileSync(join(helpers, 'unpack'), '#!/bin/sh\ncat\n', { mode: 0o755 })
+  writeFileSync(join(helpers, 'unpack'), '#!/bin/sh\nprintf %2000000s >&2\ncat\n', { mode: 0o755 })
   vi.mocked(getLoginShellPath).mockResolvedValue(helpers)
   git('checkout', '--quiet', 'topic')
   writeFileSync(join(folder, '.gitattributes'), 'notes/* filter=packed')

@@ -43,7 +43,8 @@ async function runGit(
     execFile(
       git,
       [...safety, '-C', folder, ...args],
-      { timeout: limitMs, windowsHide: true, env },
+      // Output beyond `maxBuffer` would kill git, in the middle of a checkout too.
+      { timeout: limitMs, windowsHide: true, env, maxBuffer: Number.POSITIVE_INFINITY },
       (error, output, errorOutput) => {
         if (error) reject(new Error(errorOutput.trim() || error.message))
         else resolve(output.trim())

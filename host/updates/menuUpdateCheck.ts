@@ -2,6 +2,7 @@ import { app, dialog, type MessageBoxOptions } from 'electron'
 import { isNewerVersion } from '../../bridge/versions'
 import { errorText } from '../errors'
 import { log } from '../log'
+import { askAboveChat } from '../windows/askAboveChat'
 import {
   fetchReleaseManifest,
   type ReleaseManifest,
@@ -39,7 +40,7 @@ export async function rescueUpdateCheck(): Promise<void> {
     dialog.showErrorBox(text('checkFailed'), releaseManifestAddress())
   } else if (latest === running) {
     const message = text('upToDate', { version: latest })
-    await dialog.showMessageBox({ type: 'info', message, detail: text('upToDateDetail') })
+    await askAboveChat({ type: 'info', message, detail: text('upToDateDetail') })
   } else if (await offerUpdate(manifest, latest, running)) {
     await downloadAndOffer(manifest)
   }
@@ -75,5 +76,5 @@ async function downloadAndOffer(manifest: ReleaseManifest): Promise<void> {
 /** Shows a question. True when the first of its two buttons was chosen. */
 async function confirm(question: MessageBoxOptions): Promise<boolean> {
   const answer = { type: 'question' as const, defaultId: 0, cancelId: 1 }
-  return (await dialog.showMessageBox({ ...answer, ...question })).response === 0
+  return (await askAboveChat({ ...answer, ...question })).response === 0
 }

@@ -186,14 +186,27 @@ test('a build on disk is offered without a download, unless it is damaged', asyn
   expect(readFileSync(join(damaged.folder, 'Qem-5.0.0.AppImage'))).toHaveLength(3_000_000)
 })
 
-test('a withdrawn release is not installed', async () => {
+test.each([false, true])('a withdrawn release is not installed, chosen: %s', async (isChosen) => {
   const { updater, next, files } = createUpdater()
   await updater.check('scheduled')
   await next('update-downloaded')
+  if (isChosen) await updater.downloadChosen()
   release('version=4.0.0')
   await updater.check('scheduled')
   expect(await new Installer(updater).installOnQuit()).toBe(false)
   expect(files()).toEqual([])
+})
+
+test('an answer without a release is an error and keeps the download', async () => {
+  const { updater, next, files } = createUpdater()
+  await updater.check('scheduled')
+  await next('update-downloaded')
+  const empty = await servePlatform({ answer: (_, response) => response.end('{"data":null}') }, 0)
+  onTestFinished(empty.close)
+  vi.stubEnv('QEM_RELEASE_MANIFEST', empty.address)
+  expect(await updater.check('manual')).toBe(`No release at ${empty.address}`)
+  expect(files()).toEqual(['Qem-5.0.0.AppImage'])
+  expect(updateState.get()?.updateAvailable).toBe(true)
 })
 
 test('an installed update removes its installer', async () => {

@@ -7,7 +7,12 @@ import { DownloadRetries } from './downloadRetries'
 import { InstallReminders } from './installReminders'
 import { isStaleDownload } from './isStaleDownload'
 import { type ReleaseBuild, releaseBuild } from './releaseBuild'
-import { fetchReleaseManifest, type ReleaseManifest, releaseNotes } from './releaseManifest'
+import {
+  fetchReleaseManifest,
+  type ReleaseManifest,
+  releaseManifestAddress,
+  releaseNotes,
+} from './releaseManifest'
 import type { RunningApplication } from './runningApplication'
 import { updateState } from './updateState'
 
@@ -69,15 +74,18 @@ export class Updater {
     const running = this.application.version
     try {
       const manifest = await fetchReleaseManifest()
-      const latest = manifest?.version ?? ''
+      if (!manifest?.version) throw new Error(`No release at ${releaseManifestAddress()}`)
+      const latest = manifest.version
       this.manifest = manifest
-      updateState.change({ latestVersion: manifest?.version })
+      updateState.change({ latestVersion: latest })
       const isWanted = isManual ? latest !== running : isNewerVersion(latest, running)
-      if (manifest && latest && isWanted) {
+      if (isWanted) {
         await this.announce(manifest, latest)
       } else {
         updateState.change({ updateAvailable: false })
-        const { chosen, download } = this
+        const { download } = this
+        // A withdrawn release isn't installed, even if the user chose it.
+        const chosen = this.chosen === latest ? latest : undefined
         const releases = { running, chosen, isOffered: false }
         if (isStaleDownload(download.ready?.version, releases)) download.discard()
         if (isManual) this.callbacks.tell('update-not-available', { version: running })

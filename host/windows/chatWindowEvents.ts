@@ -4,10 +4,11 @@ import { hasStoppedBackend } from '../backend/backends'
 import { send } from '../bridge'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
+import { isAgentWorking } from '../system/wakeLocks'
 import { listChatWindows } from './chatWindows'
 import { showChatContextMenu } from './contextMenu'
 import { shouldHideOnClose } from './hideOnClose'
-import { hideWindow } from './hideWindow'
+import { hideWindow, isHidden } from './hideWindow'
 import { markPageLoading } from './sendWhenReady'
 
 /** Handles the events of a chat window. */
@@ -28,12 +29,15 @@ export function watchChatWindow(window: BrowserWindow): void {
 
 function hideInsteadOfClosing(window: BrowserWindow): void {
   window.on('close', (event) => {
+    const otherChats = listChatWindows().filter(
+      (other) => other !== window && !hasStoppedBackend(other),
+    )
     const hides = shouldHideOnClose({
       settings: loadSettings(),
       quitting: appState.quitting,
       hasBackend: !hasStoppedBackend(window),
-      otherChats: listChatWindows().filter((other) => other !== window && !hasStoppedBackend(other))
-        .length,
+      isAgentWorking: isAgentWorking(window),
+      otherChats: otherChats.map((other) => ({ isHidden: isHidden(other) })),
       hasTray: appState.tray !== undefined,
       platform: process.platform,
     })

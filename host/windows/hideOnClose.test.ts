@@ -5,17 +5,26 @@ const lastWindow = {
   settings: { closeToTray: true, showDockIcon: true },
   quitting: false,
   hasBackend: true,
-  otherChats: 0,
+  isAgentWorking: false,
+  otherChats: [],
   hasTray: true,
   platform: 'linux' as NodeJS.Platform,
 }
+const open = { isHidden: false }
+const hidden = { isHidden: true }
 const noDock = { closeToTray: true, showDockIcon: false }
 
 test.each([
   ['there is a tray icon', {}, true],
   ['the application quits', { quitting: true }, false],
   ['the user wants it closed', { settings: { closeToTray: false, showDockIcon: true } }, false],
-  ['another chat is open', { otherChats: 1 }, false],
+  ['another chat is open', { isAgentWorking: true, otherChats: [open, hidden] }, false],
+  ['another chat is hidden', { otherChats: [hidden] }, false],
+  [
+    'its agent works and another chat is hidden',
+    { isAgentWorking: true, otherChats: [hidden] },
+    true,
+  ],
   ['its backend has ended', { hasBackend: false }, false],
   ['there is no tray', { hasTray: false }, false],
   ['there is only a dock icon', { hasTray: false, platform: 'darwin' as const }, true],

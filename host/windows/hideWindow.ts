@@ -6,11 +6,21 @@ export const hasOwnSpace = (
   platform = process.platform,
 ): boolean => platform === 'darwin' && window.isFullScreen()
 
+const hidden = new WeakSet<BrowserWindow>()
+
+/** Whether `hideWindow` has hidden it. On macOS `isVisible` is false for covered windows too. */
+export const isHidden = (window: BrowserWindow): boolean => hidden.has(window)
+
 export function hideWindow(window: BrowserWindow, platform = process.platform): void {
-  if (!hasOwnSpace(window, platform)) {
+  const hide = () => {
     window.hide()
+    hidden.add(window)
+    window.once('show', () => hidden.delete(window))
+  }
+  if (!hasOwnSpace(window, platform)) {
+    hide()
     return
   }
-  window.once('leave-full-screen', () => window.hide())
+  window.once('leave-full-screen', hide)
   window.setFullScreen(false)
 }

@@ -1,10 +1,10 @@
-import { dialog } from 'electron'
+import { askAboveChat } from '../../windows/askAboveChat'
 import { type ChangedCertificate, systemTrusted } from './certificateTrustStore'
 
 /** Warns the user that a site's certificate has changed, before the secret is sent to it. */
 export async function askAboutCertificate(change: ChangedCertificate): Promise<boolean> {
   const { origin, known, presented } = change
-  const { response } = await dialog.showMessageBox({
+  const { response } = await askAboveChat({
     type: 'warning',
     title: 'Certificate Changed',
     message: `${origin} shows another certificate than before.`,

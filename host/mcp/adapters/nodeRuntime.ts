@@ -37,12 +37,13 @@ async function findRuntime(): Promise<AdapterRuntime | null> {
   // The bare name comes last and is looked up on the search path.
   for (const candidate of [...candidates.filter(isProgram), program]) {
     const cmd = await askForPath(candidate)
-    if (cmd) return { cmd: await copyOutOfAppImage(cmd), envs: {} }
+    if (cmd && existsSync(cmd)) return { cmd: await copyOutOfAppImage(cmd), envs: {} }
   }
   if (!existsSync(process.execPath)) return null
   log.info('No node runtime found: adapters run on the runtime of the application itself')
   const appImage = ownAppImage()
-  const isUsable = appImage && (await askForPath(appImage, scriptSwitch)) !== undefined
+  // The path that an AppImage answers lies in its own mount, which is gone by now.
+  const isUsable = appImage && (await askForPath(appImage, scriptSwitch))
   return { cmd: isUsable ? appImage : process.execPath, envs: scriptSwitch }
 }
 
@@ -96,8 +97,7 @@ async function askForPath(candidate: string, envs = {}): Promise<string | undefi
     const script = 'process.stdout.write(process.execPath)'
     const options = { timeout: 5000, windowsHide: true, env: { ...process.env, ...envs } }
     const { stdout } = await promisify(execFile)(candidate, ['-e', script], options)
-    const path = stdout.trim()
-    return path && existsSync(path) ? path : undefined
+    return stdout.trim()
   } catch (error) {
     log.warn(`Could not resolve a node runtime via ${candidate}: ${errorText(error)}`)
     return undefined

@@ -1,5 +1,6 @@
-import { copyFile, mkdir, rename, rm, rmdir } from 'node:fs/promises'
+import { copyFile, mkdir, rm, rmdir } from 'node:fs/promises'
 import { join, win32 } from 'node:path'
+import { moveFile } from '../../files/moveFile'
 import { log } from '../../log'
 import { addToPath, removeFromPath } from './userPath'
 import { announceUserPath, changeUserPath } from './userPathStore'
@@ -14,8 +15,7 @@ export async function replaceCommand(tool: string, folder: string): Promise<stri
   await mkdir(folder, { recursive: true })
   await copyFile(tool, staging)
   try {
-    await rm(command, { force: true }).catch(() => {})
-    await rename(staging, command)
+    await moveFile(staging, command)
   } catch {
     await rm(staging, { force: true })
     throw new Error(stillRunning)

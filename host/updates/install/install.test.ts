@@ -2,7 +2,7 @@ import { spawn, spawnSync } from 'node:child_process'
 import { once } from 'node:events'
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
-import { app } from 'electron'
+import { app, shell } from 'electron'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { ownAppImage } from '../../system/startProgram'
 import { testFolder } from '../../testFolder'
@@ -101,10 +101,17 @@ test('a failed install changes nothing and can be repeated', async () => {
   expect(existsSync(file)).toBe(true)
 })
 
-test('a restart starts the old version if the user has to install the update by hand', async () => {
-  const { installer } = createInstaller({ platform: 'darwin', program: mac, isReadOnly: true })
+test('an update that the user has to install by hand is shown on request, not on quitting', async () => {
+  const openPath = vi.spyOn(shell, 'openPath')
+  const { installer, file } = createInstaller({
+    platform: 'darwin',
+    program: mac,
+    isReadOnly: true,
+  })
   expect(await installer.installOnQuit()).toBe(false)
+  expect(openPath).not.toHaveBeenCalled()
   expect(await installer.install()).toMatchObject({ success: true })
+  expect(openPath).toHaveBeenCalledWith(file)
 })
 
 test('without a download the application does not quit', async () => {

@@ -21,16 +21,19 @@ export class Installer {
   }
 
   /**
-   * True if the new version will start by itself, so that the old one must not be restarted. Never
-   * rejects: quitting goes on even if the install fails.
+   * True if the new version will start by itself, so that the old one must not be restarted. Skips
+   * builds that the user has to install by hand. Never rejects: quitting goes on even if the install
+   * fails.
    */
   async installOnQuit(): Promise<boolean> {
-    const { ready } = this.updater.download
+    const { application, download } = this.updater
+    const { ready } = download
     if (!ready || !(await exists(ready.file))) return false
+    if (planInstall(ready.file, application).kind === 'open') return false
     const { success, error } = await this.install()
     if (success) log.info(`Update applied on quit: ${ready.version}`)
     else log.warn(`Update apply on quit failed: ${error ?? 'unknown'}`)
-    return success && planInstall(ready.file, this.updater.application).kind !== 'open'
+    return success
   }
 
   private async installReadyBuild(): Promise<StepResult> {
