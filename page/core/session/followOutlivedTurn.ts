@@ -1,5 +1,6 @@
 import { isAcpReconnecting } from '../acp/connection'
 import { type ChatMessage, getPlainText } from '../chat/chatMessage'
+import { cutOffTurns } from '../chat/cutOffTurns'
 import { beginsTurn, isAnswered } from '../chat/messageRoles'
 import { subscribeSession } from '../chat/store'
 import { getTurnStatus } from '../chat/turnStatus'
@@ -17,6 +18,10 @@ export function followOutlivedTurn(sessionId: string, prompt: ChatMessage, onFin
     const { messages, stopReason } = snapshot
     const last = messages.findLast(beginsTurn)
     const hasArrived = last && getPlainText(last).trim() === getPlainText(prompt).trim()
-    if (hasArrived && !stopReason && isAnswered(messages)) onFinish()
+    if (!hasArrived || stopReason || !isAnswered(messages)) return
+    // Other subscribers of this change may find that the reply was cut off in mid-sentence.
+    queueMicrotask(() => {
+      if (!cutOffTurns.get()[sessionId]) onFinish()
+    })
   })
 }

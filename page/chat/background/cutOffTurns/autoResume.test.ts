@@ -69,16 +69,19 @@ test('a message that the agent never got leaves no turn to resume', async () => 
   expect([phase(), prompts()]).toEqual(['idle', ['How?']])
 })
 
-test('the end of a resumed turn is reported like that of any other', async () => {
-  await page.write('Build it')
-  page.add(work())
-  await breakConnection(user('Build it'), work())
-  await pass(2500)
-  const ends = page.followTurnEnds()
-  page.add(agent('Built.'))
-  await endTurn()
-  expect(ends).toMatchObject([{ sessionId: 's', error: undefined }])
-})
+test.each([undefined, '401 Unauthorized'])(
+  'the end of a resumed turn is reported like that of any other, with its error: %s',
+  async (error) => {
+    await page.write('Build it')
+    page.add(work())
+    await breakConnection(user('Build it'), work())
+    await pass(2500)
+    const ends = page.followTurnEnds()
+    page.add(agent('Built.'))
+    await endTurn(error)
+    expect(ends).toMatchObject([{ sessionId: 's', error }])
+  },
+)
 
 test('a prompt that was stopped in another window is not resumed by one that wrote meanwhile', async () => {
   // The stubbed connection can't load the session again after the other window's turn.
@@ -124,15 +127,37 @@ test.each([
   expect(page.getMessages()?.filter((message) => getPlainText(message) === 'Look')).toHaveLength(1)
 })
 
-test('after three resumed turns that were cut off again, only the user can resume', async () => {
+/** Starts a turn that is cut off in mid-sentence and resumed three times. */
+async function useUpResumes() {
   await page.write('Build it')
-  for (const count of [1, 2, 3, 4]) {
+  for (const count of [1, 2, 3]) {
     expect(prompts()).toHaveLength(count)
-    page.add(work())
-    await breakConnection(user('Build it'), work())
+    page.add(agent('First, back up the da'))
+    await breakConnection(...page.getMessages())
     await pass(2500)
   }
+}
+
+test('the last resumed turn may outlive its connection', async () => {
+  const ends = page.followTurnEnds()
+  await useUpResumes()
+  await setReconnecting(true)
+  await setReconnecting(false)
+  await page.run('r1')
+  await page.load(...page.getMessages())
+  expect([phase(), ends]).toEqual(['idle', []])
+  page.add(agent('Built.'))
+  await page.run(null)
+  expect(ends).toMatchObject([{ error: undefined }])
+})
+
+test('after three resumed turns that were cut off again, only the user can resume', async () => {
+  const ends = page.followTurnEnds()
+  await useUpResumes()
+  page.add(agent('First, back up the da'))
+  await breakConnection(...page.getMessages())
   expect(phase()).toBe('exhausted')
+  expect(ends).toMatchObject([{ error: 'Connection lost' }])
   await pass(20 * minutes)
   expect(prompts()).toHaveLength(4)
   page.autoResume.retryNow('s')

@@ -2,6 +2,7 @@ import { isAcpReconnecting, subscribeAcpReconnecting } from '../../../core/acp/c
 import { automaticPrompts } from '../../../core/chat/automaticPrompts'
 import { getImageAttachments, joinMessageText } from '../../../core/chat/chatMessage'
 import { cutOffTurns } from '../../../core/chat/cutOffTurns'
+import { connectionLost } from '../../../core/chat/keptFailures'
 import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
 import { chatQueueStore } from '../../../core/queue/chatQueueStore'
 import { holdBack } from '../../../core/queue/queueChanges'
@@ -37,6 +38,8 @@ function createAutoResume() {
   const sessions = new Map<string, Followed>()
   const timers = new Map<string, ReturnType<typeof setTimeout>>()
   const listeners = new Map<string, Set<Listener>>()
+  /** Functions that report the end of each session's last resumed turn. */
+  const reports = new Map<string, ReturnType<typeof followTurn>>()
   let stopFollowing: (() => void) | undefined
 
   /** Timers pass their due time as `now`, because they may fire slightly early. */
@@ -60,6 +63,8 @@ function createAutoResume() {
     sessions.set(sessionId, { series, state })
     if (series.dueAt !== before.dueAt) setTimer(sessionId, series)
     if (state !== shown) for (const listener of listeners.get(sessionId) ?? []) listener(state)
+    if (series.phase === 'exhausted' && before.phase !== 'exhausted')
+      reports.get(sessionId)?.(snapshot?.submitError ?? connectionLost)
     if (series.phase === 'sending' && before.phase !== 'sending') send(sessionId)
   }
 
@@ -74,8 +79,11 @@ function createAutoResume() {
   function send(sessionId: string) {
     const fail = () => update(sessionId, failTry)
     const tellEnd = followTurn(sessionId)
-    // A failed try isn't reported, because another one follows.
-    const onFinish = (error?: string) => error === undefined && tellEnd()
+    reports.set(sessionId, tellEnd)
+    // A turn that was cut off again isn't reported here: it is resumed, or `update` reports it.
+    const onFinish = (error?: string) => {
+      if (!cutOffTurns.get()[sessionId]) tellEnd(error)
+    }
     const occasion = { author: 'resume', onFinish } as const
     const messages = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
     const resume = decideResume(messages)
@@ -117,7 +125,8 @@ function createAutoResume() {
       if (stopFollowing) return stop
       const endings = [
         chatStoreGlobal.subscribeAll((sessionId) => update(sessionId)),
-        subscribeAcpReconnecting(updateAll),
+        // After a reconnect the chats are loaded again, and only then show what was cut off.
+        subscribeAcpReconnecting((isDown) => isDown && updateAll()),
       ]
       window.addEventListener('online', updateAll)
       stopFollowing = () => {
@@ -147,7 +156,12 @@ function createAutoResume() {
     /** Starts a new series of tries at once. */
     retryNow(sessionId: string) {
       forgetStop(sessionId)
-      update(sessionId, ({ hadSideEffects }) => ({ ...noSeries, phase: 'waiting', hadSideEffects }))
+      update(sessionId, ({ hadSideEffects, replyLength }) => ({
+        ...noSeries,
+        phase: 'waiting',
+        hadSideEffects,
+        replyLength,
+      }))
     },
   }
 }

@@ -151,15 +151,20 @@ function settle(before: ResumeSeries, situation: Rest): ResumeSeries {
   if (isStopped || hasFailed || isOver(series, situation)) return noSeries
   if (series.phase === 'exhausted') return series
 
+  // The turn may have outlived its connection, which only the reloaded session shows.
+  if (!isConnected || sessionLoadError) return wait(series, now)
   const { attempts, failedTries } = series
-  if (attempts >= mostAttempts || failedTries >= mostFailedTries)
-    return attempts > 0 ? { ...series, phase: 'exhausted', dueAt: null } : noSeries
-  return isConnected && !sessionLoadError ? resume(series, now) : wait(series, now)
+  const isSpent = attempts >= mostAttempts || failedTries >= mostFailedTries
+  return isSpent ? giveUp(series) : resume(series, now)
 }
+
+/** Leaves it to the user to resume the turn, if resuming it has ever worked. */
+const giveUp = (series: ResumeSeries): ResumeSeries =>
+  series.attempts > 0 ? { ...series, phase: 'exhausted', dueAt: null } : noSeries
 
 function wait(series: ResumeSeries, now: number): ResumeSeries {
   if (series.phase === 'waiting' && !isDue(series, now)) return series
-  if (series.waits >= mostWaits) return noSeries
+  if (series.waits >= mostWaits) return giveUp(series)
   return { ...series, phase: 'waiting', dueAt: now + waitMs, waits: series.waits + 1 }
 }
 

@@ -16,7 +16,7 @@ interface Props {
 /** Buttons for live voice, reading aloud and dictation. */
 export function VoiceButtons({ voice, liveVoice, isComposerEmpty }: Props) {
   const { formatMessage } = useIntl()
-  const { dictation, readAloud } = voice
+  const { dictation, readAloud, isRecording, isTranscribing } = voice
   const { isReading, hasText } = readAloud
   const idleLabel = hasText ? messages.readAloud : messages.readAloudEmpty
   return (
@@ -24,7 +24,7 @@ export function VoiceButtons({ voice, liveVoice, isComposerEmpty }: Props) {
       {liveVoice && (
         <LiveVoiceButtons
           {...liveVoice}
-          composerEmpty={isComposerEmpty}
+          composerEmpty={isComposerEmpty && !isRecording && !isTranscribing}
           onStart={() => liveVoice.start()}
           onStop={liveVoice.stop}
           onToggleMute={liveVoice.toggleMute}
@@ -41,7 +41,9 @@ export function VoiceButtons({ voice, liveVoice, isComposerEmpty }: Props) {
       {dictation.isShown && (
         <DictationButton
           dictation={dictation}
-          isInConversation={!!liveVoice && isLiveVoiceActive(liveVoice.phase)}
+          isInConversation={
+            !!liveVoice && (liveVoice.activeInAnotherSession || isLiveVoiceActive(liveVoice.phase))
+          }
         />
       )}
     </>

@@ -1,12 +1,27 @@
 import { joinTranscript } from '../../voice/dictation/joinTranscript'
 
+const segmenter = new Intl.Segmenter(undefined, { granularity: 'word' })
+
+/** Finds the words of a text in any script, without blanks and punctuation. */
+const findWords = (text: string) =>
+  [...segmenter.segment(text)].filter(({ segment }) => /[^\s\p{P}]/u.test(segment))
+
+/** Returns the end of a transcript, from the first word that differs from the previous one. */
+function findNewWords(before: string, now: string): string {
+  const known = findWords(before.toLowerCase())
+  const isNew = (word: string, index: number) => word.toLowerCase() !== known[index]?.segment
+  const first = findWords(now).find(({ segment }, index) => isNew(segment, index))
+  return first ? now.slice(first.index) : ''
+}
+
 /**
  * Replaces the dictated part of the text with a newer transcript and keeps the text around it. If
  * the user has edited the dictated part, only new words are appended.
  */
 export function replaceDictated(text: string, before: string, now: string): string {
-  const at = before ? text.lastIndexOf(before) : -1
-  if (at < 0 && before && now.startsWith(before)) return text + now.slice(before.length)
-  if (at < 0) return joinTranscript(text, now, '')
-  return text.slice(0, at) + now + text.slice(at + before.length)
+  if (!before) return joinTranscript(text, now, '')
+  const at = text.lastIndexOf(before)
+  if (at >= 0) return text.slice(0, at) + now + text.slice(at + before.length)
+  const added = findNewWords(before, now)
+  return added ? joinTranscript(text, added, '') : text
 }
