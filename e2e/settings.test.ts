@@ -117,7 +117,9 @@ test('a theme shows in every window, a language only where it was chosen, and no
   await page.getByRole('menuitemradio', { name: 'French' }).click()
   await page.waitForFunction(() => document.documentElement.lang === 'fr')
   expect(await other.evaluate(() => document.documentElement.lang)).not.toBe('fr')
-  await page.getByTestId('settings-app-tab').waitFor()
+  // The menu is in sight again, to correct a wrong choice.
+  const menu = await page.getByRole('button', { name: 'Langue' }).boundingBox()
+  expect(menu?.y).toBeLessThan(await page.evaluate(() => innerHeight))
   await page.keyboard.press('Escape')
   await composerOf(page).waitFor()
   expect(await composerOf(page).inputValue()).toBe('An idea for later')

@@ -6,7 +6,7 @@ const long = 'x'.repeat(1000)
 test.each<[unknown, unknown]>([
   [
     { title: '<b>Done</b>', body: 'a < b, <img src=x>c', sessionId: '7' },
-    { title: 'Done', body: 'a c', sessionId: '7' },
+    { title: 'Done', body: 'a < b, c', sessionId: '7' },
   ],
   [
     { title: '', body: long, sessionId: 'x'.repeat(129) },

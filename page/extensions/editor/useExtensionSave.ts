@@ -9,31 +9,19 @@ import {
   type ExtensionFormState,
   formStateToExtensionConfig,
 } from '../../core/extensions/extensionForm'
+import { listProviders } from '../../core/providers/providers'
 import { groupedExtensionLoadingToastMessages } from '../../ui/toasts/messages'
 import { isSameExtension, useNameCheck } from '../useNameCheck'
+import { findSharedSecrets } from './findSharedSecrets'
 import { extensionModalMessages as messages } from './messages'
 
 class SharedSecretsError extends Error {}
 
-/** Stores the edited variables. The backend keeps secrets by name, shared by all extensions. */
+/** Stores the edited variables. The backend keeps all secrets together, by name. */
 async function storeSecrets({ envVars }: ExtensionFormState) {
   const edited = envVars.filter(({ key, isEdited }) => key && isEdited)
   const values = new Map(edited.map(({ key, value }) => [key, value]))
   await Promise.all([...values].map(([key, value]) => upsertConfig(key, value, true)))
-}
-
-/** Finds another extension that uses one of the edited secrets, with the names of those it uses. */
-function findSharedSecrets(
-  { envVars }: ExtensionFormState,
-  others: readonly ConfiguredExtension[],
-): { extension: string; variables: string } | undefined {
-  const edited = envVars.filter(({ isEdited }) => isEdited).map(({ key }) => key)
-  for (const other of others) {
-    const shared =
-      ('env_keys' in other && other.env_keys?.filter((key) => edited.includes(key))) || []
-    if (shared.length > 0) return { extension: other.name, variables: shared.join(', ') }
-  }
-  return undefined
 }
 
 /** Saves an extension: first its secrets, then its configuration, which refers to them by name. */
@@ -52,6 +40,7 @@ export function useExtensionSave() {
       const extensions = await getExtensions()
       const shared = findSharedSecrets(
         form,
+        await listProviders(),
         extensions.filter((extension) => !isOld(extension)),
       )
       const text = shared && formatMessage(messages.sharedVariables, shared)

@@ -2,6 +2,7 @@ import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createTestBackend } from '../../core/testBackend'
+import { testKey, testProvider } from '../../providers/testProviders'
 import { openExtensionEditors } from '../editor/openEditors'
 import { command, renderInWindow, serveExtensions, stubHost } from '../testExtensions'
 import { ExtensionsView } from './ExtensionsView'
@@ -65,6 +66,7 @@ test('variables of a new extension are stored as secrets before the extension re
 })
 
 test('a stored secret stays unless it is retyped, and renaming it requires a new value', async () => {
+  served.put(command('weather', ['OLD_KEY', 'API_KEY']), true)
   openPage()
   await configure('Weather')
   await fill('Description', 'Forecasts')
@@ -73,6 +75,7 @@ test('a stored secret stays unless it is retyped, and renaming it requires a new
   expect(served.changes().map(([change]) => change)).toEqual(['extensions/add'])
 
   await configure('Weather')
+  await press('Remove OLD_KEY')
   const [name, value] = screen.getAllByRole('textbox').slice(-4) as HTMLInputElement[]
   if (!name || !value) throw new Error('There is no variable')
   expect([name.value, value.readOnly]).toEqual(['API_KEY', true])
@@ -91,17 +94,24 @@ test('a stored secret stays unless it is retyped, and renaming it requires a new
   ])
 })
 
-test("another extension's secret is replaced only after a warning", async () => {
+test.each([
+  ['weather', 'API_KEY'],
+  ['OPENAI', 'OPENAI_API_KEY'],
+])('the secret of "%s" is replaced only after a warning', async (owner, name) => {
+  const configKeys = [testKey('OPENAI_API_KEY', { secret: true })]
+  backend.answers['_qem/unstable/providers/list'] = () => ({
+    entries: [testProvider('openai', { configKeys })],
+  })
   openPage()
   await fillNew('Maps')
-  await fill('Variable name', 'API_KEY')
+  await fill('Variable name', name)
   await fill('Value', 'mine')
   await press('Add Extension')
-  await screen.findByText(/"weather" also uses API_KEY/)
+  await screen.findByText(new RegExp(`"${owner}" also uses ${name}`))
   expect(served.changes()).toEqual([])
   await press('Add Extension')
   await isClosed()
-  expect(served.changes()[0]).toMatchObject(['upsert', { key: 'API_KEY', value: 'mine' }])
+  expect(served.changes()[0]).toMatchObject(['upsert', { key: name, value: 'mine' }])
 })
 
 test('saving keeps the enabled state that another window has set', async () => {

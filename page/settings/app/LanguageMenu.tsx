@@ -26,28 +26,32 @@ const labels: Record<Language, MessageDescriptor> = {
   'zh-TW': messages.languageZhTW,
 }
 
+const scrollToMenu = (menu: HTMLElement | null) => menu?.scrollIntoView({ block: 'center' })
+
 /** Changes the language, which reloads this window. Other windows change when they are reloaded. */
 export function LanguageMenu() {
   const { formatMessage } = useIntl()
   const name = formatMessage(messages.languageTitle)
-  const [, setQuery] = useSearchParams()
+  const [query, setQuery] = useSearchParams()
   const [current, choose] = useChoice(
     name,
     useSetting('language') ?? 'system',
     async (language: Language) => {
       await hostBridge.setSetting('language', language)
       // The reloaded window opens the settings at this menu again.
-      setQuery({ section: 'app' }, { replace: true })
+      setQuery({ section: 'language' }, { replace: true })
       hostBridge.reloadApp()
     },
   )
   return (
-    <ChoiceMenu
-      name={name}
-      options={languages.map((value) => ({ value, label: formatMessage(labels[value]) }))}
-      value={current}
-      fallback={formatMessage(labels.system)}
-      onChoose={choose}
-    />
+    <div ref={query.get('section') === 'language' ? scrollToMenu : undefined}>
+      <ChoiceMenu
+        name={name}
+        options={languages.map((value) => ({ value, label: formatMessage(labels[value]) }))}
+        value={current}
+        fallback={formatMessage(labels.system)}
+        onChoose={choose}
+      />
+    </div>
   )
 }

@@ -65,13 +65,16 @@ test.each([
   { action: 'Focus Qem Window', keys: { key: 'g' } },
   { action: 'Focus Qem Window', keys: { key: 'F9' }, recorded: 'F9', canSave: true },
 ])('for "$action" the held keys $keys record "$recorded" and do nothing else', async (row) => {
-  const { action, keys, recorded = 'Press shortcut...', canSave = false } = row
+  const { action, keys, recorded, canSave = false } = row
   await open()
   await userEvent.click(screen.getByRole('button', { name: `Change: ${action}` }))
-  const isSwallowed = (repeat: boolean) =>
-    !fireEvent.keyDown(document.activeElement ?? document.body, { ...keys, repeat })
-  expect([isSwallowed(false), isSwallowed(true), isSwallowed(true)]).toEqual([true, true, true])
-  screen.getByRole('button', { name: recorded })
+  const isSwallowed = (press: object) =>
+    !fireEvent.keyDown(document.activeElement ?? document.body, press)
+  expect(isSwallowed(keys)).toBe(true)
+  expect(isSwallowed({ ...keys, repeat: true })).toBe(true)
+  // A second try without a click on the field.
+  if (recorded) expect(isSwallowed({ key: 'w', ctrlKey: true })).toBe(true)
+  screen.getByRole('button', { name: recorded ?? 'Press shortcut...' })
   expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Save' }).disabled).toBe(!canSave)
 })
 

@@ -40,15 +40,17 @@ export function ShortcutRecorder({ action, shortcuts, onSave, onCancel }: Props)
   }, [isRecording])
 
   function record(event: KeyboardEvent) {
-    // Held keys send repeats after the recording, which must not trigger anything either.
-    if (!isRecording && !event.repeat) return
     const accelerator = toAccelerator(event.nativeEvent)
-    const isRefused = accelerator && isGlobal(action) && !isUsableGlobally(accelerator)
+    const isPlainKey = accelerator !== undefined && !isUsableGlobally(accelerator)
+    // After the recording, only keys such as Tab and Enter have their usual effect. Another key
+    // combination or the repeats of a held key must not trigger anything.
+    if (!isRecording && !event.repeat && isPlainKey) return
+    const isRefused = isPlainKey && isGlobal(action)
     // Lets Tab move the focus to "Cancel" while the recorder waits for valid keys.
     if (isRefused && event.key === 'Tab') return
     event.preventDefault()
     event.stopPropagation()
-    if (!accelerator || isRefused || event.repeat) return
+    if (!isRecording || !accelerator || isRefused || event.repeat) return
     setResult(accelerator)
     setIsRecording(false)
   }

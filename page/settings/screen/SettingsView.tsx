@@ -19,7 +19,7 @@ const tabs = [
     id: 'app',
     icon: AppWindow,
     label: messages.tabApp,
-    sections: ['sharing', 'agent', 'auth', 'app'],
+    sections: ['sharing', 'agent', 'auth', 'app', 'language'],
   },
 ] as const
 

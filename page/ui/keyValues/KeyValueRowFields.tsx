@@ -1,5 +1,5 @@
 import { Pencil, X } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useRef } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../Button'
 import { Input } from '../Input'
@@ -22,9 +22,8 @@ export function KeyValueRowFields(props: Props) {
   const { labels, row, nameFaultId, isMasked, showsFaults = false, onChange, onRemove } = props
   const { formatMessage } = useIntl()
   const valueField = useRef<HTMLInputElement>(null)
-  const [stored] = useState(isMasked ? row : undefined)
   // Renaming a masked row clears its value, since the mask can't be saved under the new name.
-  const unmasked = isMasked ? { ...row, value: '' } : row
+  const unmasked = isMasked ? { ...row, value: '', masked: row } : row
   return (
     <>
       <Input
@@ -37,8 +36,8 @@ export function KeyValueRowFields(props: Props) {
         onChange={({ target }) => {
           const renamed = renameRow(unmasked, target.value)
           if (renamed === unmasked) return
-          const isStoredAgain = stored?.key === renamed.key && !renamed.value
-          onChange(isStoredAgain ? stored : renamed)
+          const { masked } = renamed
+          onChange(masked?.key === renamed.key && !renamed.value ? masked : renamed)
         }}
       />
       <Input

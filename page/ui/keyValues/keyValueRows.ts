@@ -4,6 +4,8 @@ export interface KeyValueRow {
   value: string
   /** Whether the row has changed since the form was opened. */
   isEdited: boolean
+  /** The row as it was before the mask for its stored value was cleared. */
+  masked?: KeyValueRow
 }
 
 export const noRow: KeyValueRow = { key: '', value: '', isEdited: false }

@@ -56,7 +56,7 @@ export function HoxConnection({ config, preset }: Props) {
   const isOtherSite = typed.url !== undefined && typed.url.trim() !== siteUrl
   const fields: ConnectionFields = {
     url: siteUrl,
-    secret: config.secret,
+    secret: isOtherSite ? '' : config.secret,
     workingDir: config.workingDir ?? '',
     certFingerprint: isOtherSite ? '' : (config.certFingerprint ?? ''),
     account: '',

@@ -92,13 +92,16 @@ test("after a log-out the form shows the site's address, not that of its agent",
   const address = screen.getByLabelText('Site URL')
   expect(address).toHaveProperty('value', 'https://site.test')
 
-  // The token form saves the agent's address, and drops the fingerprint for another site.
+  // The token form saves the agent's address, and drops token and fingerprint for another site.
   await userEvent.click(screen.getByRole('tab', { name: 'Access token' }))
   expect(screen.getByLabelText(/fingerprint/i)).toHaveProperty('value', 'AA')
-  await userEvent.type(screen.getByLabelText('Access token', { selector: 'input' }), 'token')
+  const token = screen.getByLabelText('Access token', { selector: 'input' })
+  await userEvent.type(token, 'token')
   await press('Save and enable')
   await waitFor(() => expect(stored).toMatchObject({ url: qemBase, secret: 'token' }))
+  expect(token).toHaveProperty('value', 'token')
   await userEvent.type(address, '.example')
+  expect(token).toHaveProperty('value', '')
   expect(screen.getByLabelText(/fingerprint/i)).toHaveProperty('value', '')
 })
 
