@@ -93,4 +93,9 @@ test('the keyboard keeps its place when the control that was used goes away', as
   await expect.poll(focused).toBe('two')
   await second.getByRole('button', { name: 'Remove this message' }).press('Enter')
   await expect.poll(focused).toBe('Drag messages to reorder priority')
+
+  // After a click the next key belongs to the text box, not to a button nearby.
+  await composerOf(page).fill('four')
+  await page.getByRole('button', { name: 'Remove this message' }).first().click()
+  await expect.poll(() => composerOf(page).evaluate((box) => box.matches(':focus'))).toBe(true)
 })

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { reconnectAcpNow } from '../core/acp/connection'
 import { useHostEvent } from '../core/hooks/useHostEvent'
+import { getDefaultWorkingDir } from '../shell/navigation/newChatWorkingDir'
 import { followBellRequests } from '../shell/notifications/bellRequest'
 import { leaveScreen } from '../ui/useUnsavedQuestion'
 
@@ -39,6 +40,11 @@ export function useHostRequests() {
     messageTakenAt.current = performance.now()
     const initialMessage = { msg: text, images: [] }
     const state = { initialMessage, noAutoSubmit: options?.noAutoSubmit }
-    leaveScreen(() => navigate('/pair', { state }))
+    leaveScreen(
+      () => navigate('/pair', { state }),
+      // With a `viewType` the host opens a new window instead of passing the text to an open one.
+      () =>
+        hostBridge.createChatWindow({ query: text, dir: getDefaultWorkingDir(), viewType: 'pair' }),
+    )
   })
 }

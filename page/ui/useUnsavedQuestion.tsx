@@ -3,18 +3,25 @@ import { type MessageDescriptor, useIntl } from 'react-intl'
 import { ConfirmationModal } from './ConfirmationModal'
 import { unsavedChangesMessages as messages } from './messages'
 
+/** What follows the user's answer. */
+interface Departure {
+  leave: () => void
+  stay?: () => void
+}
+
 /**
- * One guard for each open dialog. Returns true if it asks the user first, and calls `leaveScreen`
- * itself once the user has agreed.
+ * One guard for each open dialog. Returns true if it asks the user first, and then calls `leave` or
+ * `stay` itself.
  */
-const guards = new Set<(leaveScreen: () => void) => boolean>()
+const guards = new Set<(departure: Departure) => boolean>()
 
 /**
  * Leaves the screen, unless a dialog with unsaved text asks the user first. For navigation that
- * needs no click on the screen, such as the mouse's back button.
+ * needs no click on the screen, such as the mouse's back button. `stay` is called if the user
+ * refuses.
  */
-export function leaveScreen(leave: () => void): void {
-  if (![...guards].some((asksFirst) => asksFirst(leave))) leave()
+export function leaveScreen(leave: () => void, stay?: () => void): void {
+  if (![...guards].some((asksFirst) => asksFirst({ leave, stay }))) leave()
 }
 
 interface Options {
@@ -34,16 +41,21 @@ export function useUnsavedQuestion(
   { message, outlivesScreen = false }: Options = {},
 ): { leave: () => void; question: ReactNode } {
   const { formatMessage } = useIntl()
-  const [question, setQuestion] = useState<{ leaveScreen?: () => void }>()
+  const [question, setQuestion] = useState<Partial<Departure>>()
   const text: MessageDescriptor = message ?? messages.leave
 
-  const asksFirst = useEffectEvent((leaveScreen: () => void) => {
+  /** Also answers a question that the next one replaces. */
+  function refuse(next?: Partial<Departure>) {
+    question?.stay?.()
+    setQuestion(next)
+  }
+  const asksFirst = useEffectEvent((departure: Departure) => {
     const isNeeded = !outlivesScreen && hasChanges()
-    if (isNeeded) setQuestion({ leaveScreen })
+    if (isNeeded) refuse(departure)
     return isNeeded
   })
   useEffect(() => {
-    const guard = (leaveScreen: () => void) => asksFirst(leaveScreen)
+    const guard = (departure: Departure) => asksFirst(departure)
     guards.add(guard)
     return () => void guards.delete(guard)
   }, [])
@@ -57,10 +69,11 @@ export function useUnsavedQuestion(
         message={formatMessage(text)}
         confirmLabel={message && formatMessage(messages.closeWithoutSaving)}
         onConfirm={() => {
+          setQuestion(undefined)
           onClose()
-          question?.leaveScreen?.()
+          question?.leave?.()
         }}
-        onCancel={() => setQuestion(undefined)}
+        onCancel={() => refuse()}
       />
     ),
   }

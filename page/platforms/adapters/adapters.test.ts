@@ -8,6 +8,7 @@ import {
   ensureAqoMcpExtension,
   ensureHoxMcpExtension,
   installAdapter,
+  installAndEnableAdapter,
   removePlaintextToken,
   saveAdapterAccess,
   updateAdapters,
@@ -63,6 +64,10 @@ test("an update keeps the user's settings for the tools", async () => {
   const config = createConfig([installed('aqo-mcp', '0.2.0', choice)])
   expect(await ensureAqoMcpExtension(server, config)).toBe(true)
   expect(config.extensions).toMatchObject([{ args: [newer], ...choice }])
+
+  // Someone who presses an install button wants to use the tools.
+  await installAndEnableAdapter('aqo-mcp', server, config)
+  expect(config.extensions).toMatchObject([{ ...choice, enabled: true }])
 })
 
 test('an update comes from the server of the installation, not from one that was only looked at', async () => {

@@ -93,6 +93,20 @@ export const installAdapter = (
     return bringUpToDate(pkg, server, config, afresh)
   })
 
+/** Also switches the adapter on. For buttons with which the user asks for its tools. */
+export async function installAndEnableAdapter(
+  pkg: AdapterPackage,
+  server: string,
+  config: ExtensionOperations & Pick<ConfigStore['operations'], 'setExtensionEnabled'>,
+): Promise<AdapterChange> {
+  const change = await installAdapter(pkg, server, config)
+  const adapter = findAdapterExtension(await config.getExtensions(true), pkg)
+  const configKey = adapter?.configKey
+  if (configKey && !adapter.enabled)
+    await withAdapterLock(() => config.setExtensionEnabled(configKey, true))
+  return change
+}
+
 /** Updates the Aqo adapter if it is installed. True when that changed anything. */
 export const ensureAqoMcpExtension = (
   signedInServer: string | undefined,

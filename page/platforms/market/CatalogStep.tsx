@@ -10,7 +10,7 @@ import { DialogFooter } from '../../ui/Dialog'
 import { ScrollingFields } from '../../ui/ScrollingFields'
 import { showErrorToast, showSuccessToast } from '../../ui/toasts/showToast'
 import { adapterPackages, findAdapterExtension } from '../adapters/adapterPackages'
-import { installAdapter, saveAdapterAccess } from '../adapters/updateAdapters'
+import { installAndEnableAdapter, saveAdapterAccess } from '../adapters/updateAdapters'
 import { selfCheckMessages } from '../selfCheck/messages'
 import { useAqoBackend } from '../useAqoBackend'
 import { AqoSkillCard } from './AqoSkillCard'
@@ -45,7 +45,7 @@ export function CatalogStep(props: Props) {
     setIsInstalling(true)
     onError(undefined)
     try {
-      const { status, reason } = await installAdapter(pkg, access.serverUrl, config)
+      const { status, reason } = await installAndEnableAdapter(pkg, access.serverUrl, config)
       if (status === 'failed') throw new Error(reason)
       await saveAdapterAccess(access.serverUrl, access.token)
       const count = formatMessage(messages.skillsFound, { count: catalog.skills.length })

@@ -14,7 +14,7 @@ import {
   isLegacyAdapter,
 } from '../adapters/adapterPackages'
 import { readAdapterManifest } from '../adapters/publishedAdapters'
-import { installAdapter } from '../adapters/updateAdapters'
+import { installAndEnableAdapter } from '../adapters/updateAdapters'
 import { selfCheckMessages } from '../selfCheck/messages'
 import { useAqoBackend } from '../useAqoBackend'
 import { aqoMarketMessages as messages } from './messages'
@@ -56,7 +56,7 @@ export function HoxToolkitCard({ serverUrl, onError }: Props) {
         onError(formatMessage(messages.hoxV3Pending))
         return
       }
-      const { reason } = await installAdapter(pkg, serverUrl, config)
+      const { reason } = await installAndEnableAdapter(pkg, serverUrl, config)
       if (reason) throw new Error(reason)
       const extension = findAdapterExtension(await config.getExtensions(true), pkg)
       showSuccessToast({ title: extensionName, msg: extension?.args?.[0] })

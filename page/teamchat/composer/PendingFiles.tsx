@@ -1,5 +1,6 @@
 import { X } from 'lucide-react'
 import { useIntl } from 'react-intl'
+import { isRepeatedClick } from '../../ui/isRepeatedClick'
 import { formatFileSize } from '../files/formatFileSize'
 import type { PendingFile } from './draftFiles'
 import { colabComposerMessages as messages } from './messages'
@@ -21,9 +22,9 @@ export function PendingFiles({ files, onRemove }: Props) {
           <FileTile file={file} />
           <button
             type="button"
-            aria-label={formatMessage(messages.removeAttachment)}
+            aria-label={`${formatMessage(messages.removeAttachment)} ${file.name}`}
             title={formatMessage(messages.removeAttachment)}
-            onClick={() => onRemove(id)}
+            onClick={(event) => isRepeatedClick(event) || onRemove(id)}
             className="absolute -top-1.5 -right-1.5 cursor-pointer rounded-full bg-background-inverse p-0.5 text-text-inverse"
           >
             <X className="size-3.5" />

@@ -27,9 +27,14 @@ export function Toasts({ askAgent }: { askAgent?: AskAgent }) {
   const { formatMessage } = useIntl()
   return (
     <AskAgentContext value={askAgent}>
-      {/* Pauses the toasts' timers while one has the focus. The library does so only on hover. */}
+      {/* Pauses the toasts' timers while one has the keyboard focus, as the library does on hover. Not
+          after a click: it mostly closes the toast, whose removal fires no blur event. */}
       {/* biome-ignore lint/a11y/noStaticElementInteractions: it only watches the toasts */}
-      <div className="contents" onFocus={() => toast.pause()} onBlur={() => toast.play()}>
+      <div
+        className="contents"
+        onFocus={({ target }) => target.matches(':focus-visible') && toast.pause()}
+        onBlur={() => toast.play()}
+      >
         <ToastContainer
           aria-label={formatMessage(appShellMessages.toastNotifications)}
           position="top-right"

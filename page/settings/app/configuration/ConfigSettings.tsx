@@ -14,6 +14,7 @@ import {
 import { ScrollArea } from '../../../ui/ScrollArea'
 import { TitledCard } from '../../../ui/TitledCard'
 import { showSuccessToast } from '../../../ui/toasts/showToast'
+import { useUnsavedQuestion } from '../../../ui/useUnsavedQuestion'
 import { ConfigEntryRow } from './ConfigEntryRow'
 import { isEditableEntry, textOfValue } from './editableEntries'
 import { configSettingsMessages as messages } from './messages'
@@ -58,6 +59,8 @@ export function ConfigSettings() {
     setEdits({})
     setIsOpen(false)
   }
+  const isModified = Object.keys(edits).length > 0
+  const { question } = useUnsavedQuestion(() => isOpen && isModified, dismiss)
 
   return (
     <TitledCard
@@ -95,7 +98,7 @@ export function ConfigSettings() {
             </div>
           </ScrollArea>
           <DialogFooter>
-            {Object.keys(edits).length > 0 && (
+            {isModified && (
               <Button variant="outline" className="sm:mr-auto" onClick={reset}>
                 {formatMessage(messages.resetChanges)}
               </Button>
@@ -103,6 +106,7 @@ export function ConfigSettings() {
             <Button onClick={() => setIsOpen(false)}>{formatMessage(messages.done)}</Button>
           </DialogFooter>
         </DialogContent>
+        {question}
       </Dialog>
     </TitledCard>
   )

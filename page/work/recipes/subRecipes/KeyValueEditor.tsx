@@ -3,6 +3,7 @@ import { type FocusEvent, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { Input } from '../../../ui/Input'
+import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { onEnter } from '../../../ui/onEnter'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
 import { keyValueEditorMessages as messages } from './messages'
@@ -91,7 +92,13 @@ function Row({ name, text, onRemove }: { name: string; text: string; onRemove: (
       <span className="text-text-quiet">=</span>
       <span className="min-w-0 flex-1 [overflow-wrap:anywhere]">{text}</span>
       <TooltipWrapper tooltipContent={label}>
-        <Button variant="ghost" shape="round" size="sm" aria-label={label} onClick={onRemove}>
+        <Button
+          variant="ghost"
+          shape="round"
+          size="sm"
+          aria-label={label}
+          onClick={(event) => isRepeatedClick(event) || onRemove()}
+        >
           <Trash2 />
         </Button>
       </TooltipWrapper>

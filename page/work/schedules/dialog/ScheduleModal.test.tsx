@@ -1,9 +1,10 @@
 import { RequestError } from '@agentclientprotocol/sdk/unstable'
-import { cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createTestBackend, stubBridge } from '../../../core/testBackend'
+import { leaveScreen } from '../../../ui/useUnsavedQuestion'
 import { ScheduleModal } from './ScheduleModal'
 
 const backend = createTestBackend()
@@ -62,6 +63,7 @@ test('each source keeps its recipe, and a stale response for an earlier link is 
   })
   const user = userEvent.setup()
   await user.click(screen.getByRole('tab', { name: 'YAML' }))
+  fireEvent.change(name(), { target: { value: 'Mine' } })
   await submit()
   expect(screen.getByRole('alert').textContent).toBe('Please provide a valid recipe source.')
   await user.click(screen.getByRole('button', { name: 'Browse for YAML file...' }))
@@ -74,6 +76,17 @@ test('each source keeps its recipe, and a stale response for an earlier link is 
     recipe: expect.objectContaining({ title: 'Weekly Report!' }),
     cron,
   })
+
+  fireEvent.change(name(), { target: { value: 'Mine' } })
+  await user.click(screen.getByRole('tab', { name: 'YAML' }))
+  await user.click(screen.getByRole('tab', { name: 'Deep link' }))
+  expect(name()).toHaveProperty('value', 'Mine')
+
+  const leave = vi.fn()
+  act(() => leaveScreen(leave))
+  expect(leave).not.toHaveBeenCalled()
+  await user.click(screen.getByRole('button', { name: 'Yes' }))
+  expect(leave).toHaveBeenCalledOnce()
 })
 
 test('a link is read again after switching sources has interrupted it', async () => {

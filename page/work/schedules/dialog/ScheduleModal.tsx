@@ -1,5 +1,5 @@
 import { Clock } from 'lucide-react'
-import { type FormEvent, useId, useState } from 'react'
+import { type FormEvent, useId, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { Recipe } from '../../../../protocol/records/recipes'
 import { useFrozen } from '../../../core/hooks/useFrozen'
@@ -15,6 +15,7 @@ import {
 import { FieldLabel } from '../../../ui/FieldLabel'
 import { Input } from '../../../ui/Input'
 import { ScrollingFields } from '../../../ui/ScrollingFields'
+import { useUnsavedQuestion } from '../../../ui/useUnsavedQuestion'
 import { parameterInputMessages } from '../../recipes/editor/fields/messages'
 import { CronPicker } from '../cron/CronPicker'
 import { defaultCron } from '../cron/defaultCron'
@@ -22,6 +23,7 @@ import { ErrorBox } from '../ErrorBox'
 import { findMissingParameter } from '../findMissingParameter'
 import { scheduleModalMessages as messages } from './messages'
 import { RecipeSourceFields } from './RecipeSourceFields'
+import { slugifyScheduleName } from './slugifyScheduleName'
 import { type SourceKind, useRecipeSource } from './useRecipeSource'
 
 /** Result of the dialog. Only the cron expression when an existing schedule was edited. */
@@ -81,18 +83,23 @@ function ScheduleForm(props: FormProps) {
   const { isLoadingExternally: isSubmitting = false, apiErrorExternally } = props
   const { formatMessage } = useIntl()
   const nameId = useId()
-  const [name, setName] = useState('')
+  const [typedName, setTypedName] = useState<string>()
   const [cron, setCron] = useState(defaultCron)
   const [isCronValid, setIsCronValid] = useState(true)
-  const { setError, ...recipe } = useRecipeSource(initialDeepLink, setName)
-  const { source } = recipe
+  const { setError, ...sourceFields } = useRecipeSource(initialDeepLink, () =>
+    setTypedName(undefined),
+  )
+  const { source } = sourceFields
+  const recipe = source.kind === 'saved' ? source.saved?.recipe : source[source.kind].recipe
+  const name = typedName ?? slugifyScheduleName(recipe?.title ?? '')
+  const isEdited = useRef(false)
+  const { question } = useUnsavedQuestion(() => isEdited.current, onClose)
 
   function findSubmission(): ScheduleSubmission | undefined {
     if (schedule) return cron
     if (source.kind === 'saved')
       return source.saved && { sourceType: 'saved', recipeId: source.saved.id, cron }
-    const found = source[source.kind].recipe
-    return found && { sourceType: source.kind, id: name.trim(), recipe: found, cron }
+    return recipe && { sourceType: source.kind, id: name.trim(), recipe, cron }
   }
 
   function submit(event: FormEvent) {
@@ -100,7 +107,6 @@ function ScheduleForm(props: FormProps) {
     if (isSubmitting || !isCronValid) return
     setError()
     const submission = findSubmission()
-    const recipe = source.kind === 'saved' ? source.saved?.recipe : source[source.kind].recipe
     const missing = !schedule && recipe && findMissingParameter(recipe)
     if (!schedule && source.kind !== 'saved' && !name.trim())
       setError(formatMessage(messages.scheduleIdRequired))
@@ -110,7 +116,13 @@ function ScheduleForm(props: FormProps) {
   }
 
   return (
-    <form onSubmit={submit} className="flex min-h-0 flex-col gap-4 text-sm">
+    <form
+      onSubmit={submit}
+      onChange={() => {
+        isEdited.current = true
+      }}
+      className="flex min-h-0 flex-col gap-4 text-sm"
+    >
       <ScrollingFields>
         <ErrorBox error={apiErrorExternally} />
         <ErrorBox error={source.error} />
@@ -124,11 +136,11 @@ function ScheduleForm(props: FormProps) {
               required
               value={name}
               placeholder={formatMessage(messages.namePlaceholder)}
-              onChange={(event) => setName(event.target.value)}
+              onChange={(event) => setTypedName(event.target.value)}
             />
           </div>
         )}
-        {!schedule && <RecipeSourceFields {...recipe} />}
+        {!schedule && <RecipeSourceFields {...sourceFields} />}
         <div className="flex flex-col gap-2">
           <FieldLabel>{formatMessage(messages.scheduleLabel)}</FieldLabel>
           <CronPicker schedule={schedule} onChange={setCron} isValid={setIsCronValid} />
@@ -150,6 +162,7 @@ function ScheduleForm(props: FormProps) {
           )}
         </Button>
       </DialogFooter>
+      {question}
     </form>
   )
 }

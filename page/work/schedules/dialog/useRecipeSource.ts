@@ -6,7 +6,6 @@ import { getErrorMessage } from '../../../core/errors'
 import { parseRecipeDeeplink } from '../../../core/recipes/recipeLinks'
 import { parseRecipe } from '../../../core/recipes/recipes'
 import { scheduleModalMessages as messages } from './messages'
-import { slugifyScheduleName } from './slugifyScheduleName'
 
 export type SourceKind = 'file' | 'deeplink' | 'saved'
 
@@ -24,8 +23,11 @@ interface RecipeSource {
   error?: string
 }
 
-/** The recipe of a new schedule, from a file, a link or the library. Each tab keeps its own. */
-export function useRecipeSource(initialLink: string, onName: (name: string) => void) {
+/**
+ * The recipe of a new schedule, from a file, a link or the library. Each tab keeps its own.
+ * `onTitle` is called for each recipe read that has a title.
+ */
+export function useRecipeSource(initialLink: string, onTitle: () => void) {
   const { formatMessage } = useIntl()
   const [source, setSource] = useState<RecipeSource>({
     kind: initialLink ? 'deeplink' : 'file',
@@ -44,7 +46,7 @@ export function useRecipeSource(initialLink: string, onName: (name: string) => v
 
   function acceptRecipe(kind: 'file' | 'deeplink', text: string, recipe: Recipe) {
     setSource((current) => ({ ...current, [kind]: { text, recipe } }))
-    if (recipe.title) onName(slugifyScheduleName(recipe.title))
+    if (recipe.title) onTitle()
   }
 
   async function readLink(text: string) {
@@ -84,8 +86,6 @@ export function useRecipeSource(initialLink: string, onName: (name: string) => v
 
   function setKind(kind: SourceKind) {
     change({ kind })
-    const title = kind === 'saved' ? undefined : source[kind].recipe?.title
-    if (title) onName(slugifyScheduleName(title))
     // Reads the link again if switching sources had interrupted that, or to show its error again.
     if (kind === 'deeplink' && !source.deeplink.recipe) void readLink(source.deeplink.text)
   }

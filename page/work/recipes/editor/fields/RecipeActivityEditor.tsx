@@ -3,6 +3,7 @@ import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../../../ui/Button'
 import { Input } from '../../../../ui/Input'
+import { isRepeatedClick } from '../../../../ui/isRepeatedClick'
 import { keyValueMessages } from '../../../../ui/keyValues/messages'
 import { onEnter } from '../../../../ui/onEnter'
 import { TextAreaField } from '../../../../ui/TextField'
@@ -97,7 +98,7 @@ function Pill({ text, onRemove }: { text: string; onRemove: () => void }) {
         shape="round"
         size="xs"
         aria-label={formatMessage(keyValueMessages.remove, { key: text })}
-        onClick={onRemove}
+        onClick={(event) => isRepeatedClick(event) || onRemove()}
       >
         <X />
       </Button>
