@@ -106,6 +106,18 @@ test('a first message sent twice in a hurry opens one chat', async () => {
   expect(await composer().inputValue()).toBe('')
 })
 
+test('a double click on "Send" does not stop the agent', async () => {
+  await say('Hello')
+  await isShown('An answer to “Hello”.')
+  await button('Stop').waitFor({ state: 'detached' })
+  await composer().fill('hold on')
+  const send = page.getByRole('button', { name: 'Send', exact: true })
+  await send.filter({ visible: true }).dblclick()
+  await isShown('I hold “hold on”.')
+  await page.waitForTimeout(500)
+  await button('Stop').click()
+})
+
 test('messages queued in a closed window are sent by another window', async () => {
   await say('Hello')
   await isShown('An answer to “Hello”.')

@@ -27,7 +27,7 @@ Object.assign(window, {
 
 const actions: ConversationActions = {
   append() {},
-  onMessageUpdate: () => false,
+  onMessageUpdate: async () => 'refused',
   onResend() {},
   onRegenerate() {},
   submitElicitationResponse: async () => false,

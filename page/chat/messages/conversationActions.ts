@@ -12,6 +12,9 @@ export interface RegenerateTarget {
 /** Whether an edited message replaces the original or starts a new session. */
 export type EditMode = 'edit' | 'fork'
 
+/** `refused` if the session can't be changed now, `cancelled` if the user decided against it. */
+export type EditOutcome = 'sent' | 'refused' | 'cancelled'
+
 /**
  * Actions that messages in a conversation can trigger. The functions are stable while the
  * conversation is mounted.
@@ -20,15 +23,15 @@ export interface ConversationActions {
   /** Sends a text as the user's next message. */
   append: (text: string) => void
   /**
-   * Replaces an earlier message, in this or a new session, and sends it to the agent. Returns false
-   * if the session can't be changed now; the editor then stays open.
+   * Replaces an earlier message, in this or a new session, and sends it to the agent. The editor
+   * stays open unless the message was sent.
    */
   onMessageUpdate: (
     messageId: string,
     text: string,
     mode: EditMode,
     images: readonly ImageAttachment[],
-  ) => boolean
+  ) => Promise<EditOutcome>
   /** Sends an undelivered or earlier user message again, unchanged. */
   onResend: (message: RegenerateTarget) => void
   onRegenerate: (target: RegenerateTarget) => void

@@ -82,7 +82,7 @@ test('regenerating a reply while the agent is working only shows a notice', asyn
   expect(texts()).toEqual(['Why?'])
 })
 
-test('an earlier reply is regenerated only if the user agrees to delete later messages', async () => {
+test('an earlier message is answered again only if the user agrees to delete later ones', async () => {
   const [first, last] = [createUserMessage('First', []), createUserMessage('Last', [])]
   chatStore.setMessages('s1', [first, last])
   const showMessageBox = vi.fn(async (_options: unknown) => ({ response: 0 }))
@@ -99,6 +99,9 @@ test('an earlier reply is regenerated only if the user agrees to delete later me
   expect(showMessageBox).not.toHaveBeenCalled()
 
   await regenerate(first)
+  const edit = result.current.onMessageUpdate(first.id ?? '', 'Changed', 'edit', [])
+  expect(await edit).toBe('cancelled')
+  expect(showMessageBox).toHaveBeenCalledTimes(2)
   expect(onMessageUpdate).toHaveBeenCalledOnce()
   showMessageBox.mockResolvedValue({ response: 1 })
   await regenerate(first)

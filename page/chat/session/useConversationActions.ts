@@ -4,7 +4,9 @@ import { isAcpReconnecting } from '../../core/acp/connection'
 import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
 import { resendMessage, sendMessage } from '../../core/sending/sendMessage'
 import { showInfoToast } from '../../ui/toasts/showToast'
+import { qemMessageMessages } from '../messages/assistant/messages'
 import type { ConversationActions } from '../messages/conversationActions'
+import { userMessageMessages } from '../messages/user/messages'
 import { loadingQemMessages } from '../status/messages'
 import type { useTurnActions } from '../turn/useTurnActions'
 import { confirmRegeneration } from './confirmRegeneration'
@@ -21,10 +23,13 @@ export function useConversationActions(
   const intl = useIntl()
   return useMemo(
     () => ({
-      onMessageUpdate(...message) {
-        const isTaken = onMessageUpdate(...message)
-        if (isTaken) showEnd()
-        return isTaken
+      async onMessageUpdate(id, text, mode, images) {
+        const button = userMessageMessages.editInPlace
+        if (mode === 'edit' && !(await confirmRegeneration(sessionId, id, button, intl)))
+          return 'cancelled'
+        if (!onMessageUpdate(id, text, mode, images)) return 'refused'
+        showEnd()
+        return 'sent'
       },
       submitElicitationResponse,
       append: (text) => void sendMessage(sessionId, { msg: text, images: [] }),
@@ -33,7 +38,8 @@ export function useConversationActions(
         showEnd()
       },
       async onRegenerate({ id, text, images }) {
-        if (!id || !(await confirmRegeneration(sessionId, id, intl))) return
+        const button = qemMessageMessages.regenerate
+        if (!id || !(await confirmRegeneration(sessionId, id, button, intl))) return
         if (onMessageUpdate(id, text, 'edit', images)) return showEnd()
         const reason = isAcpReconnecting()
           ? baseChatMessages.reconnecting

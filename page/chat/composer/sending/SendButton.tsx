@@ -2,6 +2,7 @@ import { ArrowUp, LoaderCircle, Square } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { ChatState } from '../../../core/chat/chatMessage'
 import { Button } from '../../../ui/Button'
+import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
 import { useAttachments } from '../attachments/attachmentStore'
 import { useDraftPart } from '../drafts'
@@ -33,7 +34,12 @@ export function SendButton(props: Props) {
   if (onStop && !hasContent)
     return (
       <TooltipWrapper tooltipContent={formatMessage(messages.stop)}>
-        <Button shape="round" size="sm" aria-label={formatMessage(messages.stop)} onClick={onStop}>
+        <Button
+          shape="round"
+          size="sm"
+          aria-label={formatMessage(messages.stop)}
+          onClick={(event) => isRepeatedClick(event) || onStop()}
+        >
           <Square className="size-3 fill-current" />
         </Button>
       </TooltipWrapper>

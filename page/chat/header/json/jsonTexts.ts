@@ -1,3 +1,5 @@
+import { cut } from '../../../core/shorten'
+
 const longestShown = 180
 const headLength = 96
 const tailLength = 56
@@ -10,5 +12,9 @@ export function jsonChildPath(parent: string, key: string, isArrayItem: boolean)
 
 export const isShortened = (text: string) => text.length > longestShown
 
-export const jsonStringPreview = (text: string): string =>
-  isShortened(text) ? `${text.slice(0, headLength)} ... ${text.slice(-tailLength)}` : text
+export function jsonStringPreview(text: string): string {
+  if (!isShortened(text)) return text
+  // Without half of an emoji at its start.
+  const tail = text.slice(-tailLength).replace(/^\p{Surrogate}/u, '')
+  return `${cut(text, headLength)} ... ${tail}`
+}

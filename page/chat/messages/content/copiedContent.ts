@@ -6,6 +6,27 @@ function copyWithoutButtons(element: HTMLElement): HTMLElement {
   return copy
 }
 
+/**
+ * Returns a copy of what is selected in the container, inside copies of the elements around it: table
+ * rows need their table, and part of a path its button.
+ */
+export function copySelected(container: HTMLElement): HTMLElement | undefined {
+  const selection = document.getSelection()
+  if (!selection?.rangeCount) return undefined
+  const range = selection.getRangeAt(0)
+  const copy = document.createElement('div')
+  copy.append(range.cloneContents())
+  const { commonAncestorContainer: common } = range
+  let around = common instanceof Element ? common : common.parentElement
+  while (around && around !== container && !around.matches('p, li, td, th')) {
+    const shell = around.cloneNode() as Element
+    shell.append(...copy.childNodes)
+    copy.append(shell)
+    around = around.parentElement
+  }
+  return copy
+}
+
 /** Returns the HTML of a rendered text for use in other programs. */
 export function getDrawnHtml(element: HTMLElement): string {
   const copy = copyWithoutButtons(element)

@@ -45,7 +45,7 @@ const conversation = (count: number) =>
 
 const actions: ConversationActions = {
   append() {},
-  onMessageUpdate: () => false,
+  onMessageUpdate: async () => 'refused',
   onResend() {},
   onRegenerate() {},
   submitElicitationResponse: async () => false,

@@ -1,3 +1,5 @@
+import { cut } from '../../../core/shorten'
+
 /** Marker for one of the user's messages. */
 export interface ScrollMarker {
   /** Index of the message in the conversation. */
@@ -28,7 +30,7 @@ function previewOf(row: HTMLElement): string {
   let preview = ''
   while (preview.length < previewLength && texts.nextNode())
     preview = `${preview} ${texts.currentNode.textContent}`.replace(/\s+/g, ' ').trim()
-  return preview.slice(0, previewLength)
+  return cut(preview, previewLength)
 }
 
 export function collectUserMessageMarkers(viewport: HTMLElement): ScrollMarker[] {

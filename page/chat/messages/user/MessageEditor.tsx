@@ -7,7 +7,7 @@ import { cn } from '../../../ui/cn'
 import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { loadingQemMessages } from '../../status/messages'
-import type { EditMode } from '../conversationActions'
+import type { EditMode, EditOutcome } from '../conversationActions'
 import { userMessageMessages as messages } from './messages'
 
 interface Props {
@@ -16,8 +16,8 @@ interface Props {
   /** Initial text of the editor. */
   draft: string
   images: readonly ImageAttachment[]
-  /** Saves the message and closes the editor. Returns false if the session can't be changed now. */
-  onSave: (text: string, mode: EditMode, images: readonly ImageAttachment[]) => boolean
+  /** Saves the message, and closes the editor if it was sent. */
+  onSave: (text: string, mode: EditMode, images: readonly ImageAttachment[]) => Promise<EditOutcome>
   onClose: () => void
 }
 
@@ -43,11 +43,11 @@ export function MessageEditor({ text, images, onSave, onClose, ...props }: Props
     box.current?.scrollIntoView({ block: 'nearest' })
   }, [])
 
-  function save(mode: EditMode) {
+  async function save(mode: EditMode) {
     const isUnchanged = draft.trim() === text.trim() && removed.length === 0
     if (!draft.trim() && kept.length === 0) setProblem('isEmpty')
     else if (mode === 'edit' && isUnchanged) onClose()
-    else if (!onSave(draft, mode, kept)) setProblem('isBusy')
+    else if ((await onSave(draft, mode, kept)) === 'refused') setProblem('isBusy')
   }
 
   function onKeyDown(event: KeyboardEvent) {
@@ -129,7 +129,7 @@ export function MessageEditor({ text, images, onSave, onClose, ...props }: Props
             variant="ghost"
             size="sm"
             aria-label={formatMessage(messages.cancelAriaLabel)}
-            onClick={() => onClose()}
+            onClick={(event) => isRepeatedClick(event) || onClose()}
           >
             {formatMessage(messages.cancel)}
           </Button>
@@ -138,7 +138,7 @@ export function MessageEditor({ text, images, onSave, onClose, ...props }: Props
             size="sm"
             aria-label={formatMessage(messages.editInPlaceAriaLabel)}
             title={formatMessage(messages.editInPlaceTitle)}
-            onClick={() => save('edit')}
+            onClick={(event) => isRepeatedClick(event) || save('edit')}
           >
             {formatMessage(messages.editInPlace)}
           </Button>
@@ -146,7 +146,7 @@ export function MessageEditor({ text, images, onSave, onClose, ...props }: Props
             size="sm"
             aria-label={formatMessage(messages.forkSessionAriaLabel)}
             title={formatMessage(messages.forkSessionTitle)}
-            onClick={() => save('fork')}
+            onClick={(event) => isRepeatedClick(event) || save('fork')}
           >
             {formatMessage(messages.forkSession)}
           </Button>

@@ -1,4 +1,4 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { cleanup, fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
@@ -14,7 +14,7 @@ const photo: ImageAttachment = { data: 'cGhvdG8=', mimeType: 'image/png', _meta:
 const chart: ImageAttachment = { data: 'Y2hhcnQ=', mimeType: 'image/jpeg' }
 
 beforeEach(() => {
-  onMessageUpdate.mockReturnValue(true)
+  onMessageUpdate.mockResolvedValue('sent')
   vi.stubGlobal('hostBridge', { logInfo, writeClipboardText })
 })
 
@@ -96,13 +96,25 @@ test('an image can be removed from a message unless nothing would be left', asyn
   expect(onMessageUpdate).toHaveBeenCalledExactlyOnceWith('m1', 'Hello', 'edit', [photo])
 })
 
-test('the editor stays open if the session can’t be changed now', async () => {
-  onMessageUpdate.mockReturnValue(false)
+test('the editor stays open if the session can’t be changed now, or the user decides against it', async () => {
+  onMessageUpdate.mockResolvedValueOnce('cancelled').mockResolvedValueOnce('refused')
   const user = show('Hello')
   await edit(user, 'Hello again')
   await user.click(press(inPlace))
   expect(editor()?.value).toBe('Hello again')
+  expect(screen.queryByRole('alert')).toBeNull()
+  await user.click(press(inPlace))
+  expect(editor()?.value).toBe('Hello again')
   expect(screen.getByRole('alert').textContent).toBe('qem is working on it…')
+})
+
+test('a double click on the pencil presses no button of the editor that opens under it', async () => {
+  const user = show('Hello')
+  await user.click(screen.getByTitle('Edit message'))
+  for (const name of [inFork, inPlace, 'Cancel editing'])
+    fireEvent.click(press(name), { detail: 2 })
+  expect(onMessageUpdate).not.toHaveBeenCalled()
+  expect(editor()).toBeTruthy()
 })
 
 test('the editor restores the text of an edit that failed', async () => {

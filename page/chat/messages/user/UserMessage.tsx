@@ -65,10 +65,10 @@ export const UserMessage = memo(function UserMessage(props: Props) {
         text={text}
         draft={failedEdit ?? text}
         images={images}
-        onSave={(newText, mode, kept) => {
-          const isTaken = !id || onMessageUpdate(id, newText, mode, kept)
-          if (isTaken) closeEditor(mode === 'edit' ? newText : undefined)
-          return isTaken
+        onSave={async (newText, mode, kept) => {
+          const outcome = id ? await onMessageUpdate(id, newText, mode, kept) : 'sent'
+          if (outcome === 'sent') closeEditor(mode === 'edit' ? newText : undefined)
+          return outcome
         }}
         onClose={closeEditor}
       />

@@ -19,6 +19,7 @@ import { StatusLine } from '../lines/StatusLine'
 import { baseChatMessages as texts } from '../messages'
 import { RecipeActivities } from '../recipe/RecipeActivities'
 import { ConversationHeader } from './ConversationHeader'
+import { copyWholePaths } from './copyWholePaths'
 import { QuoteBubble } from './QuoteBubble'
 import { SessionMessages } from './SessionMessages'
 import { useNarrowLayout } from './useNarrowLayout'
@@ -87,6 +88,7 @@ function ConversationView(props: Props) {
             <SearchContainer scrollContainerRef={scroll.viewportRef}>
               <div
                 ref={listRef}
+                onCopy={copyWholePaths}
                 className={cn('conversation leading-7', areActionsVisible && 'actions-always-on')}
               >
                 <SessionMessages

@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
+import { copySelected, getDrawnText } from '../../messages/content/copiedContent'
 import { baseChatMessages as messages } from '../messages'
 
 const spaceBelow = 8
@@ -45,10 +46,10 @@ export function QuoteBubble({ containerRef, onQuote }: Props) {
   }, [containerRef])
 
   function quote() {
-    const selection = document.getSelection()
-    const text = selection?.toString().trim()
+    const selected = containerRef.current && copySelected(containerRef.current)
+    const text = selected && getDrawnText(selected).trim()
     if (text) onQuote(text)
-    selection?.removeAllRanges()
+    document.getSelection()?.removeAllRanges()
     setPlace(undefined)
   }
 

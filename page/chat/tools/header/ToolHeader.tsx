@@ -1,5 +1,6 @@
 import { memo } from 'react'
 import type { ToolRequest } from '../../../core/chat/chatMessage'
+import { cut } from '../../../core/shorten'
 import type { ToolStatus } from '../toolCallState'
 import { getShortToolName } from '../toolNames'
 import { ToolIconWithStatus } from './ToolIconWithStatus'
@@ -17,6 +18,6 @@ interface Props {
 export const ToolHeader = memo(({ toolCall, status }: Props) => (
   <>
     <ToolIconWithStatus toolName={getShortToolName(toolCall.name)} status={status} />
-    <span className="truncate">{getToolHeaderText(toolCall).slice(0, maxTextLength)}</span>
+    <span className="truncate">{cut(getToolHeaderText(toolCall), maxTextLength)}</span>
   </>
 ))

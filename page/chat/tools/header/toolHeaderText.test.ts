@@ -13,6 +13,7 @@ test.each<[name: string, input: Record<string, unknown>, text: string]>([
   ['remember_memory', { category: 'work', data: { milk: 2 } }, 'storing work: {"milk":2}'],
   ['delegate', { instructions: 'x'.repeat(80) }, `delegating: ${'x'.repeat(80)}`],
   ['delegate', { instructions: 'x'.repeat(81) }, `delegating: ${'x'.repeat(80)}…`],
+  ['delegate', { instructions: `${'x'.repeat(79)}😀` }, `delegating: ${'x'.repeat(79)}…`],
   ['delegate', {}, 'delegating task'],
   ['execute_typescript', { tool_graph: [step('read')] }, 'what read does'],
   ['execute_typescript', { tool_graph: ['read', 'write'].map(step) }, 'read, write'],

@@ -1,4 +1,5 @@
 import type { ToolRequest } from '../../../core/chat/chatMessage'
+import { cut } from '../../../core/shorten'
 import { readToolGraph } from '../toolGraph'
 import { getShortToolName, getToolTitle } from '../toolNames'
 
@@ -42,8 +43,8 @@ function nameEditorCommand({ command, ...rest }: Input): Input {
 
 function cutInstructions({ instructions, ...rest }: Input): Input {
   const text = toText(instructions)
-  const cut = text.length > instructionsLength
-  return { ...rest, instructions: cut ? `${text.slice(0, instructionsLength)}…` : text }
+  const isLong = text.length > instructionsLength
+  return { ...rest, instructions: isLong ? `${cut(text, instructionsLength)}…` : text }
 }
 
 /** Functions that make a tool's arguments more readable, by its short name. */

@@ -54,6 +54,15 @@ test('a new session shows at once and stays, even if the backend does not list i
   expect(list).toHaveBeenCalledTimes(1 + 34 + 2)
 })
 
+test('sessions deleted elsewhere disappear, even if the backend reports no message counts', async () => {
+  list.mockResolvedValueOnce([toSessionListItem({ ...info('a'), _meta: {} })])
+  await recent.reload()
+  list.mockResolvedValueOnce([])
+  focus()
+  await settle()
+  expect(ids()).toEqual([])
+})
+
 test('a deleted session does not return with a list that was requested earlier', async () => {
   dispatchAppEvent(AppEvents.SESSION_CREATED, created('new'))
   list.mockImplementationOnce(() => after(50, item('new', 0), item('a'), item('b')))

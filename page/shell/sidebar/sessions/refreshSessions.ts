@@ -37,7 +37,7 @@ export function createRecentSessions(backend = { listRecentSessions, getSessionI
 
   const isOpen = ({ id }: NavSession) => id === openId
   /** New sessions must be kept, as the backend lists a session only after its first message. */
-  const isNewOrOpen = (session: NavSession) => session.messageCount === 0 || isOpen(session)
+  const isNewOrOpen = (session: NavSession) => session.isEmpty || isOpen(session)
 
   function show(next: SessionList) {
     const current = store.get().sessions

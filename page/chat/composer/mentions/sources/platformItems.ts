@@ -2,6 +2,7 @@ import type { IntlShape } from 'react-intl'
 import { loadAqoMarketCatalog } from '../../../../core/aqo/marketCatalog'
 import { listConfigExtensions } from '../../../../core/extensions/configuredExtensions'
 import { hoxToolGroups, isHoxAdapterExtension } from '../../../../core/hox/toolGroups'
+import { cut } from '../../../../core/shorten'
 import type { MentionItem } from '../mentionItem'
 import { mentionPopoverMessages as messages } from '../messages'
 
@@ -24,7 +25,7 @@ export async function listAqoSkillItems({ formatMessage }: IntlShape): Promise<M
     itemType: 'Skill',
     name: `aqo:${name}`,
     relativePath: '',
-    extra: `AQO · ${desc.slice(0, maxDescriptionLength)}`,
+    extra: `AQO · ${cut(desc, maxDescriptionLength)}`,
     insertText: endWithBlank(formatMessage(messages.aqoSkillInsert, { name })),
   }))
 }

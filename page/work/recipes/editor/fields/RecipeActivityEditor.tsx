@@ -1,6 +1,7 @@
 import { X } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { cut } from '../../../../core/shorten'
 import { Button } from '../../../../ui/Button'
 import { Input } from '../../../../ui/Input'
 import { isRepeatedClick } from '../../../../ui/isRepeatedClick'
@@ -92,7 +93,7 @@ function Pill({ text, onRemove }: { text: string; onRemove: () => void }) {
       title={isLong ? text : undefined}
       className="flex items-center gap-1 rounded-2xl bg-background-secondary py-1 pr-1 pl-3 text-sm [overflow-wrap:anywhere]"
     >
-      {isLong ? `${text.slice(0, maxPillLength)}...` : text}
+      {isLong ? `${cut(text, maxPillLength)}...` : text}
       <Button
         variant="ghost"
         shape="round"
