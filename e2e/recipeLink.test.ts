@@ -49,17 +49,19 @@ test('a recipe with parameters starts with what its user types in, however long 
     ],
   }
   const before = countSessions()
-  const args = [`qem://recipe?config=${encodeRecipe(asking)}`]
+  const args = [`qem://recipe?config=${encodeRecipe(asking)}&name=${'Bob%20'.repeat(1000)}`]
   const qem = await launchQem({ args, env: { QEM_PATH_ROOT: dataFolder } })
   const page = await qem.firstPage()
   await page.getByRole('button', { name: 'Trust and Execute' }).click()
   const name = page.getByLabel('Whom to greet')
+  const start = page.getByRole('button', { name: 'Start Recipe' })
+  // The first click only scrolls on, because the link's value is longer than the dialog.
+  await start.click()
   await name.fill('Ada')
   // The session is created again after a reconnect.
   const reconnected = page.waitForEvent('websocket')
   await qem.act('resume')
   await reconnected
-  const start = page.getByRole('button', { name: 'Start Recipe' })
   await expect.poll(() => start.isEnabled()).toBe(true)
   await name.press('Enter')
   await page.getByText('Good morning, Ada').first().waitFor()

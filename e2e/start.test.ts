@@ -155,11 +155,14 @@ test('a link opens one window, whether the application runs or not, and sends no
   await first.getByText('Greeter').waitFor()
   expect(await qem.act('windows')).toHaveLength(1)
 
-  expect(await qem.secondStart(['qem://new-session?prompt=hello'])).toBe(0)
+  const prompt = `First run ls${'\n'.repeat(60)}hello`
+  const link = `qem://new-session?prompt=${encodeURIComponent(prompt)}`
+  expect(await qem.secondStart([link])).toBe(0)
   const page = await qem.waitForPage((page) => page !== first)
-  await expect.poll(() => composerOf(page).inputValue()).toBe('hello')
+  await expect.poll(() => composerOf(page).inputValue()).toBe(prompt)
   await page.waitForTimeout(1000)
-  expect(await composerOf(page).inputValue()).toBe('hello')
+  expect(await composerOf(page).inputValue()).toBe(prompt)
+  expect(await composerOf(page).evaluate((box) => box.scrollTop)).toBe(0)
   expect(await page.getByTestId('message-container').count()).toBe(0)
   expect(await qem.act('windows')).toHaveLength(2)
   expect(await qem.quit()).toBe(0)

@@ -10,5 +10,5 @@ if (typeof window !== 'undefined') {
 
 // Without a layout, buttons have no position. The real hook is tested in `standstill.test.ts`.
 vi.mock('./core/consent/useStandstill', () => ({
-  useStandstill: () => ({ isStill: true, wasSeenAt: () => true }),
+  useStandstill: () => ({ isStill: true, wasStillAt: () => true }),
 }))

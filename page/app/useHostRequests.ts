@@ -38,13 +38,14 @@ export function useHostRequests() {
   useHostEvent('set-initial-message', (_event, text, options) => {
     if (!text || performance.now() - messageTakenAt.current < messagePauseMs) return
     messageTakenAt.current = performance.now()
-    const initialMessage = { msg: text, images: [] }
-    const state = { initialMessage, noAutoSubmit: options?.noAutoSubmit }
+    const noAutoSubmit = options?.noAutoSubmit ?? false
+    // Only links leave the message for the user to send.
+    const initialMessage = { msg: text, images: [], isFromLink: noAutoSubmit }
+    const query = { query: text, dir: getDefaultWorkingDir(), viewType: 'pair' }
     leaveScreen(
-      () => navigate('/pair', { state }),
+      () => navigate('/pair', { state: { initialMessage, noAutoSubmit } }),
       // With a `viewType` the host opens a new window instead of passing the text to an open one.
-      () =>
-        hostBridge.createChatWindow({ query: text, dir: getDefaultWorkingDir(), viewType: 'pair' }),
+      () => noAutoSubmit || hostBridge.createChatWindow(query),
     )
   })
 }

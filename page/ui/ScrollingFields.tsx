@@ -1,9 +1,9 @@
-import type { ReactNode } from 'react'
+import type { ComponentProps } from 'react'
 import { ScrollArea } from './ScrollArea'
 
 /** Scrolling part of a dialog, whose title and buttons stay in view. */
-export const ScrollingFields = ({ children }: { children: ReactNode }) => (
+export const ScrollingFields = (props: ComponentProps<'div'>) => (
   <ScrollArea className="-mx-6 flex min-h-0 flex-col" paddingX={6} paddingY={1}>
-    <div className="flex flex-col gap-5">{children}</div>
+    <div className="flex flex-col gap-5" {...props} />
   </ScrollArea>
 )

@@ -23,7 +23,7 @@ async function start(
   try {
     return await openChat(create, { initialMessage, noAutoSubmit, runsRecipe: true })
   } catch (error) {
-    if (initialMessage) addToDraft(newChatDraft, initialMessage.msg)
+    if (initialMessage) addToDraft(newChatDraft, initialMessage.msg, initialMessage.isFromLink)
     throw error
   }
 }

@@ -18,10 +18,23 @@ export const takeLeftDraft = drafts.takeLeft
 
 export const useDraft = (chat: string) => useDraftPart(chat, (text) => text)
 
+/** The drafts that links and apps have written, by chat. */
+const suggested = new Map<string, string>()
+
+/** Sets a draft with text from a link or an app. */
+export function suggestDraft(chat: string, text: string) {
+  suggested.set(chat, text)
+  setDraft(chat, text)
+}
+
+/** Whether the draft is still as a link or an app has written it. */
+export const isSuggested = (chat: string): boolean => suggested.get(chat) === getDraft(chat)
+
 /** Appends text that the user hasn't typed, without replacing the draft. */
-export function addToDraft(chat: string, text: string) {
+export function addToDraft(chat: string, text: string, isFromLink = false) {
   const draft = getDraft(chat)
-  if (draft !== text) setDraft(chat, draft ? `${draft}\n${text}` : text)
+  const set = isFromLink ? suggestDraft : setDraft
+  if (draft !== text) set(chat, draft ? `${draft}\n${text}` : text)
 }
 
 /** Moves a draft to the chat that continues the old one. */
@@ -31,7 +44,8 @@ export function moveDraft(from: string, to: string) {
 }
 
 onAppEvent(AppEvents.ADD_ACTIVE_SESSION, ({ sessionId, initialMessage, noAutoSubmit }) => {
-  if (initialMessage && noAutoSubmit) addToDraft(sessionId, initialMessage.msg)
+  if (initialMessage && noAutoSubmit)
+    addToDraft(sessionId, initialMessage.msg, initialMessage.isFromLink)
 })
 
 const removeSent = (sent: string) => (draft: string) =>

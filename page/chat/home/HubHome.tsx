@@ -31,7 +31,7 @@ export function HubHome({ liveVoice }: Props) {
   useEffect(() => void reclaimFirstMessages(), [])
   useEffect(() => {
     // Waits a frame, because a closing menu first returns the focus to its button.
-    const frame = requestAnimationFrame(() => inputRef.current?.focus())
+    const frame = requestAnimationFrame(() => inputRef.current?.focus({ preventScroll: true }))
     return () => cancelAnimationFrame(frame)
   }, [])
 

@@ -4,4 +4,6 @@ import type { ImageAttachment } from './chatMessage'
 export interface ChatSubmission {
   msg: string
   images: readonly ImageAttachment[]
+  /** Whether the text comes from a link, so that the user hasn't read it yet. */
+  isFromLink?: boolean
 }

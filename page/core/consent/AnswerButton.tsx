@@ -1,11 +1,12 @@
 import { useRef } from 'react'
 import { Button, type ButtonProps } from '../../ui/Button'
+import { cn } from '../../ui/cn'
 import { isRepeatedClick } from '../../ui/isRepeatedClick'
-import { scrollToRest } from './scrollToRest'
+import { showRest } from './showRest'
 import { useStandstill } from './useStandstill'
 
 interface Props extends Omit<ButtonProps, 'ref'> {
-  /** Marks the button that says no. It works without scrolling through all that would run. */
+  /** Marks the button that says no. It works before all that would run was in view. */
   refuses?: boolean
 }
 
@@ -14,18 +15,22 @@ interface Props extends Omit<ButtonProps, 'ref'> {
  * click, so a click counts only when the button has stayed in view and in place for a moment. The
  * button never looks disabled, to avoid flicker.
  */
-export function AnswerButton({ refuses = false, onClick, ...rest }: Props) {
+export function AnswerButton({ refuses = false, className, onClick, ...rest }: Props) {
   const button = useRef<HTMLButtonElement>(null)
-  const { isStill, wasSeenAt } = useStandstill(button)
+  const { isStill, wasStillAt } = useStandstill(button)
   return (
     <Button
       ref={button}
       aria-disabled={!isStill || undefined}
+      className={cn('scroll-my-6', className)}
       onClick={(event) => {
-        const isMeant = wasSeenAt(event.timeStamp) && !isRepeatedClick(event)
-        const dialog = event.currentTarget.closest('[role=dialog]')
-        if (isMeant && (refuses || !dialog || !scrollToRest(dialog))) onClick?.(event)
-        else event.preventDefault()
+        const { currentTarget, timeStamp } = event
+        const question = currentTarget.closest('[data-question], [role=dialog]')
+        const isMeant = wasStillAt(timeStamp) && !isRepeatedClick(event)
+        if (isMeant && (refuses || !question || !showRest(question))) return onClick?.(event)
+        event.preventDefault()
+        // Enter in a field of a long form clicks the button while it is out of view.
+        currentTarget.scrollIntoView({ block: 'nearest' })
       }}
       {...rest}
     />

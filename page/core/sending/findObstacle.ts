@@ -14,7 +14,7 @@ export type Author = 'queue' | 'resume' | 'report' | 'plan'
 interface User {
   /** The user has stopped the agent, and hasn't written since. */
   isStopped?: boolean
-  /** The user is writing something, here or in the queue. */
+  /** The user is writing or correcting a message. */
   isWriting?: boolean
 }
 

@@ -20,6 +20,7 @@ beforeEach(async () => {
 })
 afterEach(() => {
   for (const opened of pages.splice(0)) opened.close()
+  document.body.replaceChildren()
 })
 
 const minutes = 60_000
@@ -104,8 +105,12 @@ test('only one of two windows continues a session, and none after the user has w
   expect(prompts()).toEqual([firstPrompt, 'Enough'])
 })
 
+const openEditor = document.createElement('div')
+openEditor.dataset.editedSession = 's'
+
 test.each([
   ['while the user writes an objection', () => page.setDraft('s', "Don't publish it yet, because")],
+  ['while the user corrects a message', () => document.body.append(openEditor)],
   ['during a voice conversation', () => page.spokenSession.set({ sessionId: 's' })],
 ])('no plan is continued %s', async (_when, begin) => {
   await page.load(...openWork())

@@ -4,6 +4,7 @@ import { type Author, findObstacle } from '../../../core/sending/findObstacle'
 import { readSituation } from '../../../core/sending/situation'
 import { startTurn } from '../../../core/session/startTurn'
 import { getDraft } from '../../composer/drafts'
+import { isEditingMessage } from '../../messages/user/isEditingMessage'
 import { type Rewrite, rewriteMessage } from '../../turn/rewriteMessage'
 import { isStopped } from './stoppedSessions'
 
@@ -23,7 +24,9 @@ export const findObstacleIn = (
   findObstacle(author, readSituation(sessionId), {
     isStopped: !isWelcome && isStopped(sessionId),
     isWriting:
-      getDraft(sessionId).trim() !== '' || chatQueueStore.getSnapshot(sessionId).editedId !== null,
+      getDraft(sessionId).trim() !== '' ||
+      chatQueueStore.getSnapshot(sessionId).editedId !== null ||
+      isEditingMessage(sessionId),
   })
 
 const ignoreEnd = () => {}

@@ -10,7 +10,7 @@ import {
 import { useIntl } from 'react-intl'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { usePaste } from '../attachments/usePaste'
-import { setDraft, useDraft } from '../drafts'
+import { isSuggested, setDraft, useDraft } from '../drafts'
 import type { usePromptHistory } from '../history/usePromptHistory'
 import { useMentions } from '../mentions/useMentions'
 import { chatInputMessages } from '../messages'
@@ -44,8 +44,9 @@ export const TextBox = memo(function TextBox(props: Props) {
     if (!box || text === typed.current) return
     // After a change that wasn't typed, such as a restored draft, moves the caret to the end.
     box.setSelectionRange(text.length, text.length)
-    box.scrollTop = box.scrollHeight
-  }, [inputRef, text])
+    // Text from a link or an app shows its beginning: a harmless end could hide the rest.
+    box.scrollTop = isSuggested(chat) ? 0 : box.scrollHeight
+  }, [chat, inputRef, text])
 
   function onChange({ target }: ChangeEvent<HTMLTextAreaElement>) {
     typed.current = target.value

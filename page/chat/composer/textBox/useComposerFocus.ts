@@ -17,7 +17,10 @@ function isUserElsewhere(): boolean {
   )
 }
 
-/** Focuses the composer when its chat is shown or changes its state. */
+/**
+ * Focuses the composer when its chat is shown or changes its state. `preventScroll` keeps the text
+ * where `TextBox` has scrolled it, which isn't always at the caret.
+ */
 export function useComposerFocus(
   inputRef: RefObject<HTMLElement | null>,
   {
@@ -29,12 +32,12 @@ export function useComposerFocus(
   useLayoutEffect(() => {
     // Takes over the focus of a removed text box at once, so that typing can continue.
     if (isActive && document.activeElement === document.body && !isUserElsewhere())
-      inputRef.current?.focus()
+      inputRef.current?.focus({ preventScroll: true })
   }, [inputRef, isActive])
   useEffect(() => {
     if (!isActive || chatState === ChatState.LoadingConversation) return
     const timer = setTimeout(() => {
-      if (!isUserElsewhere()) inputRef.current?.focus()
+      if (!isUserElsewhere()) inputRef.current?.focus({ preventScroll: true })
     }, delay)
     return () => clearTimeout(timer)
   }, [inputRef, sessionId, chatState, isActive])

@@ -41,6 +41,7 @@ function Message(props: MessageRowProps) {
     if (message.content.every(({ type }) => type === 'toolResponse')) return null
     return (
       <UserMessage
+        sessionId={props.sessionId}
         message={message}
         onMessageUpdate={props.onMessageUpdate}
         onResend={props.onResend}

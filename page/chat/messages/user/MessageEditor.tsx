@@ -11,6 +11,7 @@ import type { EditMode, EditOutcome } from '../conversationActions'
 import { userMessageMessages as messages } from './messages'
 
 interface Props {
+  sessionId: string
   /** Current text of the message. */
   text: string
   /** Initial text of the editor. */
@@ -24,7 +25,7 @@ interface Props {
 const bold = (words: ReactNode[]) => <b className="font-medium text-text-primary">{words}</b>
 
 /** Edits a message of the user, in this session or in a fork. */
-export function MessageEditor({ text, images, onSave, onClose, ...props }: Props) {
+export function MessageEditor({ sessionId, text, images, onSave, onClose, ...props }: Props) {
   const { formatMessage } = useIntl()
   const [draft, setDraft] = useState(props.draft)
   const [removed, setRemoved] = useState<readonly number[]>([])
@@ -63,6 +64,7 @@ export function MessageEditor({ text, images, onSave, onClose, ...props }: Props
   return (
     <div
       ref={box}
+      data-edited-session={sessionId}
       className="flex scroll-mb-4 flex-col gap-3 rounded-2xl border border-border-primary bg-background-primary p-3 shadow-sm dark:border-border-secondary"
     >
       <textarea

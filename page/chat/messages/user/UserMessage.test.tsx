@@ -3,6 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createUserMessage, type ImageAttachment } from '../../../core/chat/chatMessage'
+import { isEditingMessage } from './isEditingMessage'
 import { UserMessage } from './UserMessage'
 
 const logInfo = vi.fn()
@@ -27,7 +28,7 @@ function show(text: string, images: ImageAttachment[] = [], deliveryFailed = fal
   const message = { ...createUserMessage(text, images), id: 'm1' }
   render(
     <IntlProvider locale="en">
-      <UserMessage {...{ message, deliveryFailed, onMessageUpdate, onResend }} />
+      <UserMessage sessionId="s" {...{ message, deliveryFailed, onMessageUpdate, onResend }} />
     </IntlProvider>,
   )
   return userEvent.setup()
@@ -134,7 +135,9 @@ test('shortcuts fork or cancel, and the text of the message is not logged', asyn
   await edit(user, 'Another secret')
   await user.keyboard('{Escape}')
   expect(document.activeElement).toBe(screen.getByTitle('Edit message'))
+  expect(isEditingMessage('s')).toBe(false)
   await user.keyboard('{Enter}')
+  expect(isEditingMessage('s')).toBe(true)
   await user.type(screen.getByRole('textbox'), '{Enter}too{Control>}{Enter}{/Control}')
   expect(onMessageUpdate).toHaveBeenCalledExactlyOnceWith('m1', 'My secret\ntoo', 'fork', [])
   expect(logInfo).toHaveBeenCalled()

@@ -21,6 +21,7 @@ import { UserBubble } from './UserBubble'
 import { UserMessageCopyButton } from './UserMessageCopyButton'
 
 interface Props extends Pick<ConversationActions, 'onMessageUpdate' | 'onResend'> {
+  sessionId: string
   message: ChatMessage
   /** Whether the message failed to reach the backend. */
   deliveryFailed: boolean
@@ -31,7 +32,7 @@ const preview = (text: string) =>
   text.length > previewLength ? `${cut(text, previewLength)}...` : text
 
 export const UserMessage = memo(function UserMessage(props: Props) {
-  const { message, deliveryFailed, onMessageUpdate, onResend } = props
+  const { sessionId, message, deliveryFailed, onMessageUpdate, onResend } = props
   const { formatMessage } = useIntl()
   const [isEditing, setEditing] = useState(false)
   // Text of a failed edit, which the editor restores. A successful edit removes this message.
@@ -62,6 +63,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
   if (isEditing) {
     return (
       <MessageEditor
+        sessionId={sessionId}
         text={text}
         draft={failedEdit ?? text}
         images={images}

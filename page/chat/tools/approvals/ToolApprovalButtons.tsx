@@ -52,7 +52,7 @@ export function ToolApprovalButtons({ data }: Props) {
           {formatMessage(messages.alwaysAllow)}
         </AnswerButton>
       )}
-      <AnswerButton size="sm" variant="outline" onClick={() => decide('deny_once')}>
+      <AnswerButton refuses size="sm" variant="outline" onClick={() => decide('deny_once')}>
         {formatMessage(messages.deny)}
       </AnswerButton>
       {staleRequest === requestKey(data) && (

@@ -2,6 +2,7 @@ import { PictureInPicture2 } from 'lucide-react'
 import { useEffect, useLayoutEffect, useRef } from 'react'
 import { createPortal } from 'react-dom'
 import { useIntl } from 'react-intl'
+import { AppEvents, onAppEvent } from '../../../core/appEvents'
 import { cn } from '../../../ui/cn'
 import { takeOverFocus } from '../../../ui/takeOverFocus'
 import { mcpAppRendererMessages as messages } from '../messages'
@@ -52,7 +53,10 @@ export function AppPlace(props: Props) {
   )
 }
 
-/** Layer above the rest of the window. On unmount the app moves back into the conversation. */
+/**
+ * Layer above all screens and below dialogs and menus. On unmount the app moves back into the
+ * conversation.
+ */
 function Overlay(props: Props & { isPip: boolean }) {
   const { panel, isPip, sessionId, title, canFullscreen, onChange } = props
   const overlay = useRef<HTMLDivElement>(null)
@@ -71,6 +75,10 @@ function Overlay(props: Props & { isPip: boolean }) {
   useEffect(() => {
     if (isPip) takeOverFocus(overlay.current?.querySelector<HTMLElement>('[role=button]'))
   }, [isPip])
+  useEffect(
+    () => (isPip ? onAppEvent(AppEvents.DOCK_FLOATING_APPS, () => onChange('inline')) : undefined),
+    [isPip, onChange],
+  )
 
   // Focus trap for full screen: Tab must not reach the covered window.
   const focusGuard = (selector: string) =>
@@ -86,10 +94,7 @@ function Overlay(props: Props & { isPip: boolean }) {
     <div
       ref={overlay}
       {...(!isPip && { role: 'dialog', 'aria-modal': true, 'aria-label': title })}
-      className={cn(
-        'no-drag fixed',
-        isPip ? 'group/pip pointer-events-none z-900' : 'inset-0 z-1000',
-      )}
+      className={cn('no-drag fixed', isPip ? 'group/pip pointer-events-none z-30' : 'inset-0 z-35')}
       style={isPip ? pipFrameBox(geometry) : undefined}
     >
       {isPip && (

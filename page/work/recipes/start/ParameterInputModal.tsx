@@ -81,7 +81,7 @@ export function ParameterInputModal(props: Props) {
           </div>
         ) : (
           <form noValidate onSubmit={submit} className="flex min-h-0 flex-col gap-4">
-            <ScrollingFields>
+            <ScrollingFields data-runs>
               {parameters.map((parameter) => (
                 <ParameterField
                   key={parameter.key}
