@@ -63,7 +63,7 @@ test('a skill comes from a file, and more of them by a token of the platform', a
   qem.answer('Import skill', [join(folder, 'SKILL.md')])
   await page.getByTestId('tools-hub-skills').click()
   await page.getByRole('button', { name: 'Add Skill' }).click()
-  await page.getByRole('heading', { name: 'reports' }).waitFor()
+  await page.getByRole('heading', { name: 'reports', exact: true }).waitFor()
 
   const { data } = await (await fetch(`${site.address}/profile.php`)).json()
   await page.getByRole('button', { name: 'AQO Skill Market' }).click()

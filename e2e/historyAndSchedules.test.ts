@@ -113,6 +113,8 @@ test('a recipe file becomes a schedule by keyboard; its run goes on until the li
   await page.getByLabel('Minute').focus()
   await press('5', 'Enter')
   await page.getByRole('button', { name: 'Trust and Execute' }).click()
+  // A dialog that closes gives the focus back.
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
 
   await card('At 02:05 PM').getByRole('button', { name: 'watch-the-harbour' }).press('Enter')
   await button('Run Schedule Now').press('Enter')

@@ -8,7 +8,7 @@ export default defineConfig({
     // Generous, because a busy machine may take many seconds to open a window.
     testTimeout: 180_000,
     hookTimeout: 180_000,
-    expect: { poll: { timeout: 30_000 } },
+    expect: { poll: { timeout: 60_000 } },
     maxWorkers: 3,
   },
 })

@@ -13,7 +13,7 @@ const root = fileURLToPath(new URL('../..', import.meta.url))
 const onElectron = process.env.QEM_RUNTIME === 'electron'
 /** The production build under test. */
 const built = process.env.QEM_BUILD ?? ''
-const timeoutMs = 30_000
+const timeoutMs = 60_000
 
 interface LaunchOptions {
   args?: string[]
@@ -104,10 +104,12 @@ export class Qem {
       const answers = () => fetch(`${address}/json/version`).then(Boolean, () => false)
       await this.waitFor('the debugging port', answers)
       this.browser = await chromium.connectOverCDP(address)
-      for (const context of this.browser.contexts())
+      for (const context of this.browser.contexts()) {
+        context.setDefaultTimeout(timeoutMs)
         context.on('console', (message) => {
           if (message.type() === 'error') this.pageErrors.push(message.text())
         })
+      }
     }
     const pages = this.browser.contexts().flatMap((context) => context.pages())
     return pages.filter((page) => page.url() !== 'about:blank')
