@@ -33,9 +33,9 @@ export function ColabView() {
   })
 
   const isSignedOut = colab.isSignedIn === false && activeId !== ''
-  const notice = error
-    ? describeFailure(error, intl)
-    : isSignedOut && intl.formatMessage(messages.notSignedIn)
+  const notice = isSignedOut
+    ? intl.formatMessage(messages.notSignedIn)
+    : error !== undefined && describeFailure(error, intl)
 
   return (
     <div className="flex h-full">

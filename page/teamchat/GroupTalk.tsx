@@ -10,6 +10,7 @@ import { takeFocusFromOpener } from '../ui/takeOverFocus'
 import { colab as client } from './client/colab'
 import type { Colab } from './client/useColab'
 import { ColabComposer } from './composer/ColabComposer'
+import { sendDraft } from './composer/sendDraft'
 import { UploadRows } from './composer/UploadRows'
 import { ColabMessageList } from './list/ColabMessageList'
 import { useJump } from './list/useJump'
@@ -27,7 +28,8 @@ interface Props {
 
 /** The open group's messages and its composer. */
 export function GroupTalk({ colab, onAsk }: Props) {
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
+  const { formatMessage } = intl
   const { activeId, messages: list, isSignedIn } = colab
   const input = useRef<HTMLTextAreaElement>(null)
   const [expanded, setExpanded] = useState<ReadonlySet<number>>(new Set())
@@ -95,7 +97,7 @@ export function GroupTalk({ colab, onAsk }: Props) {
         inputRef={input}
         onSend={() => {
           scroll.follow()
-          client.send(activeId)
+          void sendDraft(activeId, colab.active?.name || formatMessage(messages.title), intl)
         }}
       />
       {picture && <ColabImageLightbox {...picture} onClose={() => setPicture(undefined)} />}

@@ -18,6 +18,10 @@ export class AqoToolError extends Error {
   }
 }
 
+/** Whether a call has failed because the user isn't signed in, or not any more. */
+export const isSignInFailure = (error: unknown): boolean =>
+  error instanceof AqoToolError && (error.code === 'not_logged_in' || error.status === 401)
+
 export interface AqoAnswer {
   status: number
   raw: string

@@ -21,7 +21,7 @@ function send(colab: ReturnType<typeof createColab>, group: string, text: string
   const draft = colab.draftOf(group)
   changeWords(draft, { text, quote: { seq: 7, who: 'Ada', body: 'Hi' } })
   attachToDraft(draft, files)
-  colab.send(group)
+  return colab.send(group)
 }
 const isDone = (colab: ReturnType<typeof createColab>) =>
   vi.waitFor(() => expect(colab.outbox.get().sendingFrom).toEqual([]))
@@ -55,9 +55,9 @@ test('failed messages return to the composer, before newer text and with the rea
   const fails = { im_upload: refuse('No room'), im_send: refuse('Sign in', 'not_logged_in') }
   stubPlatform(fails)
   const colab = createColab()
-  send(colab, 'c', 'First', [file('1.txt')])
+  const end = send(colab, 'c', 'First', [file('1.txt')])
   changeWords('c', { text: 'Second' })
-  await isDone(colab)
+  expect(await end).toMatchObject({ message: 'Sign in' })
   expect(getDraft('c')).toMatchObject({
     text: 'First\nSecond',
     quote: { seq: 7 },
@@ -66,9 +66,9 @@ test('failed messages return to the composer, before newer text and with the rea
   expect(colab.outbox.get().failures.c).toMatchObject({ message: 'Sign in' })
 
   stubPlatform({})
-  colab.send('c')
+  const retry = colab.send('c')
   expect(colab.outbox.get().failures.c).toBeUndefined()
-  await isDone(colab)
+  expect(await retry).toBeUndefined()
   expect(getDraft('c')).toEqual({ text: '', files: [] })
 })
 
@@ -119,10 +119,11 @@ test('messages in a row are sent one by one, and failed ones return in order', a
 
 test.each([
   { reason: 'network::No route', stays: false },
+  { reason: 'Sign in first', code: 'not_logged_in', stays: false },
   { reason: 'You have left the group', stays: true },
-])('the failure "$reason" is still shown after a load: $stays', async ({ reason, stays }) => {
+])('the failure "$reason" is still shown after a load: $stays', async ({ reason, code, stays }) => {
   vi.spyOn(console, 'error').mockReturnValue()
-  stubPlatform({ im_send: refuse(reason) })
+  stubPlatform({ im_send: refuse(reason, code) })
   const colab = createColab()
   colab.setActiveId('i')
   send(colab, 'i', 'Hi', [])
@@ -211,10 +212,14 @@ test('a sign-out clears all messages, and a late list of groups is ignored', asy
   const stop = colab.followConversations('mei')
   await colab.messages.loadNewest()
   expect(colab.messages.get().messages).toHaveLength(1)
-  colab.signOut()
+  colab.signOut('')
   answer()
   await new Promise((resolve) => setTimeout(resolve))
   stop()
   expect(colab.get()).toMatchObject({ activeId: 'a', conversations: [] })
   expect(colab.messages.get().messages).toEqual([])
+
+  const reloaded = createColab()
+  reloaded.signOut('mei')
+  expect(reloaded.draftOf('a')).toBe(colab.draftOf('a'))
 })

@@ -1,4 +1,4 @@
-import { AqoToolError } from '../../core/aqo/callAqoTool'
+import { isSignInFailure } from '../../core/aqo/callAqoTool'
 import { type ColabConversation, syncConversations } from '../../core/aqo/conversations'
 import { getAqoUserId } from '../../core/aqo/useAqoStatus'
 import { createNewest } from '../../core/createNewest'
@@ -57,8 +57,7 @@ export function createColab() {
 
   /** Being signed out is no error here: the screen has a notice for it. */
   function report(error: unknown) {
-    const isSignedOut = error instanceof AqoToolError && error.code === 'not_logged_in'
-    store.set({ error: isSignedOut ? undefined : error })
+    store.set({ error: isSignInFailure(error) ? undefined : error })
   }
 
   function setActiveId(activeId: string) {
@@ -88,7 +87,7 @@ export function createColab() {
     const known = new Set(messages.get().messages)
     await messages.loadNewest()
     store.set({ error: undefined })
-    outbox.clearNetworkFailure(store.get().activeId)
+    outbox.clearPassedFailure(store.get().activeId)
     const hasNewFile = messages
       .get()
       .messages.some((message) => message.kind === 'file' && !known.has(message))
@@ -156,14 +155,17 @@ export function createColab() {
       }
     },
 
-    /** Sends the draft in a group's composer. */
-    send: (conversation: string) => void outbox.send(conversation, draftOf(conversation)),
+    /** Sends the draft in a group's composer. Resolves to the reason when something comes back. */
+    send: (conversation: string) => outbox.send(conversation, draftOf(conversation)),
 
-    /** Keeps the open group and the drafts for a user who signs in again. */
-    signOut() {
+    /**
+     * Keeps the open group and the drafts for a user who signs in again. `user` is known when the
+     * sign-in has only expired.
+     */
+    signOut(user: string) {
       forgetContent()
       details.clear()
-      store.set({ loading: false })
+      store.set({ loading: false, user: user || store.get().user })
     },
 
     loadEarlier: () =>

@@ -1,4 +1,5 @@
 import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
+import { isSignInFailure } from '../../core/aqo/callAqoTool'
 import { isNetworkFailure } from '../../core/aqo/describeAqoError'
 import { createStore } from '../../core/store'
 import type { PendingFile } from '../composer/draftFiles'
@@ -43,8 +44,8 @@ interface Options {
 /** Sends messages and files in the background, also when the user has opened another group. */
 export function createOutbox({ getLimits, getUser, onArrived }: Options) {
   const store = createStore<State>({ sendingFrom: [], failures: {} })
-  /** Last delivery from each draft; resolves to false when the platform was unreachable. */
-  const lastTurns = new Map<string, Promise<boolean>>()
+  /** Last delivery from each draft; resolves to the failure of that or an earlier one, if any. */
+  const lastTurns = new Map<string, Promise<unknown>>()
   const uploads = createShownUploads()
 
   async function upload(
@@ -64,16 +65,16 @@ export function createOutbox({ getLimits, getUser, onArrived }: Options) {
     store.set({ failures: { ...store.get().failures, [conversation]: error } })
 
   /**
-   * Sends the files one after the other, then the text. A failure doesn't stop the rest. False when
-   * the platform was unreachable.
+   * Sends the files one after the other, then the text. A failure doesn't stop the rest. Resolves to
+   * the last failure, but to a network failure if there was one.
    */
   async function deliver(
     conversation: string,
     draft: string,
     { files, ...words }: Sent,
     writer: string,
-  ): Promise<boolean> {
-    let isReachable = true
+  ): Promise<unknown> {
+    let failure: unknown
     const isWriterHere = () => getUser() === writer
     /** Nothing may be posted in the name of a user who has signed in since. */
     function checkWriter() {
@@ -88,8 +89,10 @@ export function createOutbox({ getLimits, getUser, onArrived }: Options) {
         return true
       } catch (error) {
         console.error('The project group was not reached:', error)
-        if (isWriterHere()) setFailure(conversation, error)
-        if (isNetworkFailure(error)) isReachable = false
+        if (isWriterHere()) {
+          setFailure(conversation, error)
+          if (!isNetworkFailure(failure)) failure = error
+        }
         return false
       }
     }
@@ -106,7 +109,7 @@ export function createOutbox({ getLimits, getUser, onArrived }: Options) {
       forgetSent(draft, words.clientMsgId)
     }
     dispatchAppEvent(AppEvents.TEAM_CHAT_UNREAD_CHANGED)
-    return isReachable
+    return failure
   }
 
   return {
@@ -115,30 +118,34 @@ export function createOutbox({ getLimits, getUser, onArrived }: Options) {
 
     /**
      * Sends a draft after the earlier ones from the same composer. Failed messages return to the
-     * draft when all deliveries have ended, so that they keep their order.
+     * draft when all deliveries have ended, so that they keep their order. Resolves to the reason.
      */
-    async send(conversation: string, draft: string): Promise<void> {
+    async send(conversation: string, draft: string): Promise<unknown> {
       const outgoing = takeDraft(draft)
       const writer = getUser()
       const { sendingFrom } = store.get()
       store.set({ sendingFrom: [...sendingFrom.filter((other) => other !== draft), draft] })
       setFailure(conversation, undefined)
-      const before = lastTurns.get(draft) ?? Promise.resolve(true)
-      // After a network failure the next messages aren't tried: each would wait for a timeout.
-      const turn = before.then(
-        (isReachable) => isReachable && deliver(conversation, draft, outgoing, writer),
+      const before = lastTurns.get(draft) ?? Promise.resolve()
+      const turn = before.then(async (earlier) =>
+        // After a network failure the next messages aren't tried: each would wait for a timeout.
+        isNetworkFailure(earlier)
+          ? earlier
+          : ((await deliver(conversation, draft, outgoing, writer)) ?? earlier),
       )
       lastTurns.set(draft, turn)
-      await turn
-      if (lastTurns.get(draft) !== turn) return
+      const failure = await turn
+      if (lastTurns.get(draft) !== turn) return undefined
       lastTurns.delete(draft)
       takeBackUnsent(draft)
       store.set({ sendingFrom: store.get().sendingFrom.filter((other) => other !== draft) })
+      return failure
     },
 
-    /** Removes a connection error when the platform replies again. */
-    clearNetworkFailure(conversation: string) {
-      if (isNetworkFailure(store.get().failures[conversation])) setFailure(conversation, undefined)
+    /** Removes a connection or sign-in error when the platform replies again. */
+    clearPassedFailure(conversation: string) {
+      const failure = store.get().failures[conversation]
+      if (isNetworkFailure(failure) || isSignInFailure(failure)) setFailure(conversation, undefined)
     },
   }
 }

@@ -22,7 +22,7 @@ export function useColab() {
 
   useEffect(() => {
     if (isSignedIn) return colab.followConversations(user)
-    if (isSignedIn === false) colab.signOut()
+    if (isSignedIn === false) colab.signOut(user)
   }, [isSignedIn, user])
   useEffect(() => {
     if (isSignedIn && activeId) return colab.followGroup(activeId)

@@ -1,4 +1,5 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { replies } from '../client/records'
@@ -48,6 +49,15 @@ test.each([
   type(text)
   fireEvent.keyDown(box(), { key: 'Enter', ...keys })
   expect(onSend).toHaveBeenCalledTimes(sends)
+})
+
+test('typing goes on in the text box after a click on "Send" or on a message', async () => {
+  type('Hi')
+  await userEvent.click(screen.getByTestId('colab-send'))
+  expect(document.activeElement).toBe(box())
+  await userEvent.click(document.body)
+  await userEvent.keyboard('!')
+  expect(document.activeElement).toBe(box())
 })
 
 test('Escape first closes the list of members, then removes the quote', () => {

@@ -1,6 +1,7 @@
 import { SendHorizontal, X } from 'lucide-react'
 import { type ClipboardEvent, type KeyboardEvent, type RefObject, useEffect } from 'react'
 import { useIntl } from 'react-intl'
+import { useTypeToFocus } from '../../core/hooks/useTypeToFocus'
 import { getPastedFiles } from '../../core/pastedFiles'
 import { Button } from '../../ui/Button'
 import type { Quote } from '../client/outbox'
@@ -29,6 +30,8 @@ export function ColabComposer({ activeId, draft, members, me, sending, inputRef,
   useEffect(() => {
     if (activeId) void takeLeftDraft(draft)
   }, [activeId, draft])
+  useTypeToFocus(inputRef, activeId !== '')
+  const focusTextBox = () => inputRef.current?.focus()
   const canSend = activeId !== '' && (text.trim() !== '' || files.length > 0)
 
   function onKeyDown(event: KeyboardEvent) {
@@ -80,7 +83,7 @@ export function ColabComposer({ activeId, draft, members, me, sending, inputRef,
         <ColabAttachMenu
           disabled={!activeId || sending}
           onAttach={attach}
-          focusTextBox={() => inputRef.current?.focus()}
+          focusTextBox={focusTextBox}
         />
         <Button
           size="sm"
@@ -89,7 +92,10 @@ export function ColabComposer({ activeId, draft, members, me, sending, inputRef,
           disabled={!canSend}
           aria-label={formatMessage(messages.send)}
           title={formatMessage(messages.send)}
-          onClick={onSend}
+          onClick={() => {
+            onSend()
+            focusTextBox()
+          }}
         >
           {sending && !canSend ? '…' : <SendHorizontal />}
         </Button>

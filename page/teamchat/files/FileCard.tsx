@@ -39,13 +39,14 @@ export function FileCard({ conversation, seq, body, onShow, ...facts }: Props) {
   const { fileState } = facts
   const file = useMemo(() => readFileBody({ body }) ?? noFile, [body])
   const expired = !file.path
+  const isSaved = fileState?.status === 'done'
   const name = file.name || intl.formatMessage(messages.attachment)
   const image = resolveImagePreview({
     isImage: file.mime.startsWith('image/'),
     expired,
     serverPreview: facts.serverPreview,
     localPreview: facts.localPreview,
-    downloadedPath: fileState?.status === 'done' ? fileState.path : undefined,
+    downloadedPath: isSaved ? fileState.path : undefined,
     localMissing: facts.localMissing,
     failure: facts.previewFailure,
   })
@@ -66,7 +67,7 @@ export function FileCard({ conversation, seq, body, onShow, ...facts }: Props) {
             <ErrorText className="text-xs">{describeFailure(fileState.error, intl)}</ErrorText>
           )}
         </div>
-        {!expired && (
+        {(isSaved || !expired) && (
           <FileButton
             state={fileState}
             onDownload={() =>
@@ -84,9 +85,10 @@ function findStatus(
   state: ColabFileState | undefined,
   expired: boolean,
 ): keyof typeof messages & `file${string}` {
+  // The copy on this computer outlives the platform's.
+  if (state?.status === 'done') return 'fileSaved'
   if (expired) return 'fileExpired'
   if (state?.status === 'busy') return 'fileDownloading'
-  if (state?.status === 'done') return 'fileSaved'
   const failure = downloadFailureKind(state, expired)
   if (failure) return failure === 'gone' ? 'fileGone' : 'fileFailed'
   return 'fileAvailable'

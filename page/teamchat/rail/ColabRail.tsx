@@ -39,12 +39,12 @@ export function ColabRail(props: ColabRailProps) {
   )
 }
 
-/** Remounted for each group, so that an invitation code sent for one can't be used in another. */
+/** Remounted for each group, which closes the dialog for an invitation to the last one. */
 function Rail(props: ColabRailProps) {
   const { members, loading, lead, leadId, follows, onAskQem } = props
   const { formatMessage } = useIntl()
   const [isInviting, setIsInviting] = useState(false)
-  const invitation = useInvitation(props, () => setIsInviting(false))
+  const invitation = useInvitation(props.convId, props, () => setIsInviting(false))
 
   function invite() {
     invitation.forgetErrors()

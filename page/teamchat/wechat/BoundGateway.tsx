@@ -1,7 +1,8 @@
-import { type ReactNode, useState } from 'react'
+import { type MouseEvent, type ReactNode, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { GatewayInfo } from '../../../protocol/records/gateways'
 import { BusyButton } from '../../ui/BusyButton'
+import { isRepeatedClick } from '../../ui/isRepeatedClick'
 import { wechatSectionMessages as messages } from './messages'
 import type { WechatGateway } from './useWechatGateway'
 
@@ -75,12 +76,13 @@ const Row = ({ title, children }: { title: string; children: ReactNode }) => (
   </>
 )
 
-/** Unbinds on the second press. Losing the focus cancels the first. */
+/** Unbinds on the second press. A double click counts as one, and losing the focus cancels it. */
 function UnbindButton({ wechat: { isBusy, unbind } }: Pick<Props, 'wechat'>) {
   const { formatMessage } = useIntl()
   const [isArmed, setIsArmed] = useState(false)
 
-  function press() {
+  function press(event: MouseEvent) {
+    if (isRepeatedClick(event)) return
     setIsArmed(!isArmed)
     if (isArmed) void unbind()
   }

@@ -98,7 +98,7 @@ test('a second press unbinds the account, unless the button lost the focus', asy
   expect(screen.queryByRole('button', { name: 'Confirm unbind' })).toBeNull()
   expect(screen.queryByRole('button', { name: 'Start' })).toBeNull()
   expect(screen.queryByText('Revoked')).toBeNull()
-  await press('Unbind')
+  await userEvent.dblClick(screen.getByRole('button', { name: 'Unbind' }))
   expect(backend.paramsOf(wire('remove'))).toEqual([])
   await press('Confirm unbind')
   await screen.findByRole('button', { name: 'Scan to bind' })

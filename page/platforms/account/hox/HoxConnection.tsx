@@ -57,7 +57,7 @@ export function HoxConnection({ config, preset }: Props) {
   const fields: ConnectionFields = {
     url: siteUrl,
     secret: isOtherSite ? '' : config.secret,
-    workingDir: config.workingDir ?? '',
+    workingDir: isOtherSite ? '' : (config.workingDir ?? ''),
     certFingerprint: isOtherSite ? '' : (config.certFingerprint ?? ''),
     account: '',
     password: '',

@@ -92,7 +92,7 @@ test("after a log-out the form shows the site's address, not that of its agent",
   const address = screen.getByLabelText('Site URL')
   expect(address).toHaveProperty('value', 'https://site.test')
 
-  // The token form saves the agent's address, and drops token and fingerprint for another site.
+  // The token form saves the agent's address, and drops what another site doesn't know.
   await userEvent.click(screen.getByRole('tab', { name: 'Access token' }))
   expect(screen.getByLabelText(/fingerprint/i)).toHaveProperty('value', 'AA')
   const token = screen.getByLabelText('Access token', { selector: 'input' })
@@ -103,6 +103,7 @@ test("after a log-out the form shows the site's address, not that of its agent",
   await userEvent.type(address, '.example')
   expect(token).toHaveProperty('value', '')
   expect(screen.getByLabelText(/fingerprint/i)).toHaveProperty('value', '')
+  expect(screen.getByLabelText('Remote working directory')).toHaveProperty('value', '')
 })
 
 test('switching back keeps what another window has changed', async () => {

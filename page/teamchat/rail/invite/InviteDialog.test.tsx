@@ -62,10 +62,13 @@ test('a code is sent after the captcha is solved, and is valid for its group onl
   rerender(rail('b'))
   open()
   expect(screen.queryByPlaceholderText('6-digit code')).toBeNull()
+  rerender(rail('a'))
+  open()
+  screen.getByPlaceholderText('6-digit code')
 })
 
 test('the correct code closes the dialog', async () => {
-  render(rail('a'))
+  render(rail('c'))
   open()
   inviteSend.mockResolvedValueOnce(answer({ ok: true }))
   type('Invitee phone number', '13800000001')

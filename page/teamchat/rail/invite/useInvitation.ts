@@ -1,5 +1,6 @@
-import { useState } from 'react'
 import { useIntl } from 'react-intl'
+import { getAqoUserId } from '../../../core/aqo/useAqoStatus'
+import { createStore, useStore } from '../../../core/store'
 import { describeFailure } from '../../client/failure'
 import type { InviteAnswer } from '../../client/records'
 import { colabInviteMessages as messages } from './messages'
@@ -35,19 +36,35 @@ const start: State = {
   needsCaptcha: false,
   picture: '',
   isWorking: false,
+  sent: undefined,
   error: '',
   isUnregistered: false,
+}
+
+const createInvitation = () => createStore(start)
+const invitations = new Map<string, ReturnType<typeof createInvitation>>()
+
+/**
+ * The user's invitation to a group. It outlives the rail, which may be closed while the user asks
+ * the invited person for the code.
+ */
+function findInvitation(group: string) {
+  const key = `${getAqoUserId()}.${group}`
+  const invitation = invitations.get(key) ?? createInvitation()
+  invitations.set(key, invitation)
+  return invitation
 }
 
 const phonePattern = /^1[3-9]\d{9}$/
 const codePattern = /^\d{6}$/
 
 /** Invites somebody to a group: a code goes to their phone, and the inviting user enters it. */
-export function useInvitation(actions: InvitationActions, onDone: () => void) {
+export function useInvitation(group: string, actions: InvitationActions, onDone: () => void) {
   const intl = useIntl()
   const { formatMessage } = intl
-  const [state, setState] = useState(start)
-  const change = (next: Partial<State>) => setState((now) => ({ ...now, ...next }))
+  const invitation = findInvitation(group)
+  const state = useStore(invitation)
+  const change = invitation.set
   const phone = state.phone.replace(/\s/g, '')
 
   async function refreshCaptcha() {
@@ -106,7 +123,7 @@ export function useInvitation(actions: InvitationActions, onDone: () => void) {
       await work(async () => {
         const { ok, msg } = await actions.inviteConfirm(phone, code)
         if (!ok) return change({ error: msg || formatMessage(messages.inviteCodeWrong) })
-        setState(start)
+        change(start)
         onDone()
       })
     },

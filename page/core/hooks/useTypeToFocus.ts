@@ -19,6 +19,7 @@ function isMeantForComposer(event: KeyboardEvent): boolean {
   return !document.getSelection()?.toString()
 }
 
+/** Moves the focus into a composer when the user starts typing outside of all fields. */
 export function useTypeToFocus(inputRef: RefObject<HTMLElement | null>, isActive: boolean) {
   useEffect(() => {
     if (!isActive) return
