@@ -13,12 +13,12 @@ interface PairRequest {
 
 async function start(
   { initialMessage, noAutoSubmit, recipe }: PairRequest,
-  getExtensions: () => Promise<readonly ConfiguredExtension[]>,
+  getExtensions: (forceRefresh: boolean) => Promise<readonly ConfiguredExtension[]>,
 ): Promise<SessionRecord> {
   const create = async () =>
     createRecipeSession(await getNewChatWorkingDir(), {
       ...recipe,
-      allExtensions: await getExtensions(),
+      allExtensions: await getExtensions(true),
     })
   try {
     return await openChat(create, { initialMessage, noAutoSubmit, runsRecipe: true })

@@ -20,7 +20,10 @@ const extensionsList = ['files', 'web'].map((name) => ({
   configKey: name,
 }))
 vi.mock('../../core/config/ConfigProvider', () => ({
-  useConfig: () => ({ getExtensions: async () => extensionsList }),
+  useConfig: () => ({
+    // Without a reload, changes by other windows are missing.
+    getExtensions: async (forceRefresh = false) => (forceRefresh ? extensionsList : []),
+  }),
 }))
 
 beforeEach(() => {

@@ -41,7 +41,8 @@ export function useNewChat() {
   }, [])
 
   async function createSession() {
-    const extensionsList = await getExtensions()
+    // Reloaded, since another window may have switched an extension off.
+    const extensionsList = await getExtensions(true)
     const extensions = extensionDraft
       ? { extensionConfigs: selectDraftExtensions(extensionsList, extensionDraft) }
       : { allExtensions: extensionsList }

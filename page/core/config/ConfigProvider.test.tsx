@@ -50,6 +50,22 @@ test('what failed to load at the start is loaded again when a screen needs it', 
   expect(backend.paramsOf(methods.providers)).toHaveLength(2)
 })
 
+test('what another window has changed shows once the user returns', async () => {
+  let enabled = true
+  backend.answers[methods.extensions] = () => ({ extensions: [{ extension: clock, enabled }] })
+  const { result } = renderHook(useConfig, { wrapper: ConfigProvider })
+  await waitFor(() => expect(result.current.extensionsList).toMatchObject([{ enabled: true }]))
+  enabled = false
+  backend.answers[methods.config] = () => ({ config: { MODE: 'chat' } })
+  dispatchEvent(new Event('focus'))
+  await waitFor(() =>
+    expect(result.current).toMatchObject({
+      config: { MODE: 'chat' },
+      extensionsList: [{ enabled: false }],
+    }),
+  )
+})
+
 test('a second load fetches only what the first one could not', async () => {
   backend.answers[methods.extensions] = fail
   const store = createConfigStore()

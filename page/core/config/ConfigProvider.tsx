@@ -15,6 +15,19 @@ export function ConfigProvider({ children }: { children: ReactNode }) {
     void store.load()
     return subscribeAcpConnected(store.load)
   }, [store])
+  useEffect(() => {
+    const { refreshConfig, getExtensions } = store.operations
+    /** Another window may have changed settings or extensions. */
+    function refresh() {
+      const isLoaded = store.get().extensionsList.length > 0
+      if (!isLoaded) return
+      Promise.all([refreshConfig(), getExtensions(true)]).catch((error) =>
+        console.error('Failed to refresh the configuration:', error),
+      )
+    }
+    window.addEventListener('focus', refresh)
+    return () => window.removeEventListener('focus', refresh)
+  }, [store])
   const value = useMemo(() => ({ ...state, ...store.operations }), [state, store])
   return <ConfigContext value={value}>{children}</ConfigContext>
 }

@@ -28,6 +28,9 @@ const retired = app('chat', {
   resizable: true,
   deletable: false,
 })
+const fail = () => {
+  throw new RequestError(1, 'Internal error', 'The disk is full')
+}
 const shownApps = () => screen.getAllByRole('heading', { level: 2 }).map((name) => name.textContent)
 
 beforeEach(() => {
@@ -77,9 +80,6 @@ test("a stale list from before a deletion doesn't bring the app back", async () 
 })
 
 test('a failed list can be retried; failed actions show their error and keep the app', async () => {
-  const fail = () => {
-    throw new RequestError(1, 'Internal error', 'The disk is full')
-  }
   backend.answers[listApps] = fail
   currentChat.set({ sessionId: undefined })
   renderInWindow(<AppsView />)
@@ -94,6 +94,17 @@ test('a failed list can be retried; failed actions show their error and keep the
   await userEvent.click(await screen.findByRole('button', { name: 'Yes' }))
   await screen.findByText('Error: The disk is full')
   expect(shownApps()).toEqual(['One'])
+})
+
+test('a failed import into an empty library keeps the page, so that another file can be chosen', async () => {
+  backend.answers[listApps] = () => ({ apps: [] })
+  backend.answers['_qem/unstable/apps/import'] = fail
+  renderInWindow(<AppsView />)
+  await screen.findByText('No apps available')
+  const field = document.querySelector<HTMLInputElement>('input[type=file]')
+  if (field) await userEvent.upload(field, new File([], 'notes.html'))
+  await screen.findByText('Error: The disk is full')
+  screen.getByRole('button', { name: 'Import App' })
 })
 
 test("an app window's session is closed with it, even if it is created after that", async () => {

@@ -27,7 +27,7 @@ export function AppsView() {
     moveFocus()
   }
 
-  if (error && apps?.length === 0)
+  if (error && !apps)
     return (
       <PageShell>
         <EmptyState icon={<CircleAlert />} title={formatMessage(messages.errorLoading, { error })}>

@@ -22,7 +22,7 @@ function mergeApps(stored: readonly McpAppRecord[], offered: readonly McpAppReco
 }
 
 interface AppLibrary {
-  /** Undefined while loading. */
+  /** Undefined while loading, and when loading has failed. */
   apps?: readonly McpAppRecord[]
   error?: string
 }
@@ -51,7 +51,7 @@ export function useAppLibrary() {
     } catch (failure) {
       console.warn('Failed to refresh apps:', failure)
       const isEmpty = stored.length === 0 && !apps?.length
-      if (isEmpty) show({ apps: [], error: getErrorMessage(failure, 'Failed to load apps') })
+      if (isEmpty) show({ apps: undefined, error: getErrorMessage(failure, 'Failed to load apps') })
       else if (stored.length > 0) show({ apps: stored })
     }
   })

@@ -7,7 +7,8 @@ import {
 import { mcpHostCapabilities } from '../../core/acp/mcpHostCapabilities'
 import type { Sandbox } from './resolveSandboxUrl'
 
-const readyTimeoutMs = 10_000
+/** Long, because a chat can load dozens of apps at once, and one that has failed stays so. */
+const readyTimeoutMs = 60_000
 
 /** Handlers for an app's requests to the window. */
 export interface AppRequests

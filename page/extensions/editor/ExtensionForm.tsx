@@ -13,7 +13,7 @@ import {
   ExtensionTimeoutField,
   type FieldsProps,
 } from './ExtensionFields'
-import { toForm } from './extensionDraft'
+import { hasFaultyTypedRow, toForm } from './extensionDraft'
 import { isExtensionFormValid } from './isExtensionFormValid'
 import { extensionModalMessages as messages } from './messages'
 import { EnvVarsSection, HeadersSection } from './VariablesAndHeaders'
@@ -39,7 +39,7 @@ export function ExtensionForm(props: Props) {
   function submit(event: FormEvent) {
     event.preventDefault()
     setShowsFaults(true)
-    void run(() => onSubmit(toForm(draft)))
+    if (!hasFaultyTypedRow(draft)) void run(() => onSubmit(toForm(draft)))
   }
 
   /** Enter doesn't submit a form whose submit button is disabled, so this shows what is missing. */

@@ -2,7 +2,14 @@ import {
   defaultExtensionFormState,
   type ExtensionFormState,
 } from '../../core/extensions/extensionForm'
-import { findRowFault, type KeyValueRow, noRow } from '../../ui/keyValues/keyValueRows'
+import { readWholeNumber } from '../../core/readWholeNumber'
+import {
+  findRowFault,
+  findTypedFault,
+  type KeyValueRow,
+  noRow,
+  toNewRow,
+} from '../../ui/keyValues/keyValueRows'
 
 /** Form state, plus the text in the last row of each list that hasn't been added yet. */
 export interface ExtensionDraft extends ExtensionFormState {
@@ -19,14 +26,23 @@ export const toDraft = (form: ExtensionFormState): ExtensionDraft => ({
   newHeader: noRow,
 })
 
+/** The typed time limit in seconds, or the default for an empty field. */
+export const readTimeout = (timeout: ExtensionFormState['timeout']): number =>
+  readWholeNumber(String(timeout || defaultTimeout))
+
 const withTypedRow = (rows: readonly KeyValueRow[], typed: KeyValueRow) =>
-  findRowFault([], typed) ? rows : [...rows, { ...typed, isEdited: true }]
+  findRowFault([], typed) ? rows : [...rows, toNewRow(typed)]
+
+/** Whether a row was typed that can't be added, so that saving would drop it. */
+export const hasFaultyTypedRow = ({ type, headers, newVariable, newHeader }: ExtensionDraft) =>
+  findTypedFault([], newVariable) !== undefined ||
+  (type === 'streamable_http' && findTypedFault(headers, newHeader) !== undefined)
 
 /** The form as it would be saved now, including rows that are typed but not added. */
 export function toForm({ newVariable, newHeader, ...form }: ExtensionDraft): ExtensionFormState {
   return {
     ...form,
-    timeout: Number(form.timeout || defaultTimeout),
+    timeout: readTimeout(form.timeout),
     envVars: withTypedRow(form.envVars, newVariable),
     headers: withTypedRow(form.headers, newHeader),
   }

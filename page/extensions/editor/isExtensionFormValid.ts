@@ -1,12 +1,12 @@
 import type { ExtensionFormState } from '../../core/extensions/extensionForm'
 import { isFilled } from '../../core/isFilled'
 import type { KeyValueRow } from '../../ui/keyValues/keyValueRows'
-import { defaultTimeout, type ExtensionDraft, toForm } from './extensionDraft'
+import { type ExtensionDraft, readTimeout, toForm } from './extensionDraft'
 
 const isCompleteRow = ({ key, value }: KeyValueRow) => (key === '') === (value === '')
 
 export const isTimeoutValid = (timeout: ExtensionFormState['timeout']) => {
-  const seconds = Number(timeout || defaultTimeout)
+  const seconds = readTimeout(timeout)
   return seconds > 0 && Number.isFinite(seconds)
 }
 

@@ -94,6 +94,20 @@ test('a stored secret stays unless it is retyped, and renaming it requires a new
   ])
 })
 
+test('saving never drops a variable that was typed but cannot be added', async () => {
+  openPage()
+  await fillNew('Tool')
+  await fill('Variable name', 'API KEY')
+  await fill('Value', 'mine')
+  await press('Add Extension')
+  await screen.findByText('Variable name cannot contain spaces')
+  expect(served.changes()).toEqual([])
+  await fill('Variable name', 'API_KEY2 ')
+  await press('Add Extension')
+  await isClosed()
+  expect(served.changes()[0]).toMatchObject(['upsert', { key: 'API_KEY2', value: 'mine' }])
+})
+
 test.each([
   ['weather', 'API_KEY'],
   ['OPENAI', 'OPENAI_API_KEY'],

@@ -6,6 +6,7 @@ import { useFailingAction } from '../../core/hooks/useFailingAction'
 import { Button } from '../../ui/Button'
 import { Dialog, DialogContent, DialogFooter, DialogHeader, DialogTitle } from '../../ui/Dialog'
 import { ScrollingFields } from '../../ui/ScrollingFields'
+import { useUnsavedQuestion } from '../../ui/useUnsavedQuestion'
 import { permissionModalMessages as messages } from './messages'
 import { ToolPermissionRow } from './ToolPermissionRow'
 import { saveToolPermissions, storedPermission } from './toolPermissions'
@@ -31,6 +32,8 @@ export function ToolPermissionModal({ extensionName, title, onClose }: Props) {
     ({ name, permission }) => choices.has(name) && choices.get(name) !== permission,
   )
 
+  const { leave, question } = useUnsavedQuestion(() => hasChanges, onClose)
+
   const save = () =>
     run(async () => {
       const picked = [...choices].map(([toolName, permission]) => ({ toolName, permission }))
@@ -40,7 +43,7 @@ export function ToolPermissionModal({ extensionName, title, onClose }: Props) {
 
   const isUnusable = tools === 'noSession' || tools === 'failed'
   return (
-    <Dialog open onOpenChange={(open) => !open && onClose()}>
+    <Dialog open onOpenChange={(open) => !open && leave()}>
       <DialogContent aria-describedby={undefined} className="flex max-h-[85vh] flex-col">
         <DialogHeader>
           <DialogTitle className="flex items-center gap-2 pr-6 [overflow-wrap:anywhere]">
@@ -92,6 +95,7 @@ export function ToolPermissionModal({ extensionName, title, onClose }: Props) {
           )}
         </DialogFooter>
       </DialogContent>
+      {question}
     </Dialog>
   )
 }

@@ -51,6 +51,8 @@ test('only changed permissions are saved', async () => {
   expect(saveButton().disabled).toBe(true)
   // The tool had no rule yet, which is displayed as "Ask before" too.
   await pick('one', 'Ask before')
+  await userEvent.keyboard('{Escape}')
+  await press('No')
   await userEvent.click(saveButton())
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(backend.paramsOf(wire('tools/permissions/set'))).toEqual([
@@ -107,6 +109,7 @@ test('a mode is only selected once the backend has saved it', async () => {
 test.each([
   ['Reads a file. Use absolute paths.', 'Reads a file.'],
   ['Is it there? Yes.', 'Is it there?'],
+  ['读取文件。请使用绝对路径。', '读取文件。'],
   ['No end', ''],
   ['.', ''],
 ])('the first sentence of "%s" is "%s"', (text, shown) => {

@@ -23,4 +23,5 @@ export const storedPermission = ({ permission }: ToolInfo): ToolPermissionRule =
   permission ?? 'ask_before'
 
 /** Returns an empty text when no sentence ends with a punctuation mark. */
-export const firstSentence = (text: string): string => /^[^.?!]+[.?!]/.exec(text)?.[0] ?? ''
+export const firstSentence = (text: string): string =>
+  /^[^.?!。？！]+[.?!。？！]/.exec(text)?.[0] ?? ''

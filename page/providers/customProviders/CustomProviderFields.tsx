@@ -110,7 +110,7 @@ export function CustomProviderFields(props: Props) {
       <CustomHeaders
         headers={draft.headers}
         newHeader={draft.newHeader}
-        showsRepeated={faults.headers !== undefined}
+        showsRepeated={faults.headers ?? false}
         onChange={onChange}
       />
     </>

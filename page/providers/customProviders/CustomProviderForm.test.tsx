@@ -92,7 +92,7 @@ test('a provider entered by hand: missing fields are named, then it is submitted
 
   await fill('Display Name', 'Mine')
   await fill('API URL', 'http://127.0.0.1:1')
-  await fill('Available Models', 'a ,  b,')
+  await fill('Available Models', 'a ,  b，')
   await fill('Header name', 'X-Team')
   await fill('Value', ' red ')
   await press('Create Provider')
@@ -215,7 +215,7 @@ test.each([
   ['', 'red', 'Both header name and value must be entered'],
   ['X Team', 'red', 'Header name cannot contain spaces'],
   ['x-team', 'blue', 'A header with this name already exists'],
-])('the header "%s: %s" is not added and not sent', async (name, value, message) => {
+])('the header "%s: %s" is not added, and not dropped by saving', async (name, value, message) => {
   const onSubmit = openForm({ initialData: stored })
   const nameField = screen.getAllByLabelText('Header name').at(-1)
   const valueField = screen.getAllByLabelText('Value').at(-1)
@@ -224,6 +224,11 @@ test.each([
   await userEvent.type(valueField, `${value}{Enter}`)
   expect(screen.getByRole('alert').textContent).toBe(message)
   expect(onSubmit).not.toHaveBeenCalled()
+  await press('Update Provider')
+  expect(screen.getByRole('alert').textContent).toBe(message)
+  expect(onSubmit).not.toHaveBeenCalled()
+  await userEvent.clear(nameField)
+  await userEvent.clear(valueField)
   await press('Update Provider')
   expect(onSubmit.mock.lastCall?.[0].headers).toEqual({ 'X-Team': 'red' })
 })

@@ -1,14 +1,19 @@
 import type { MessageDescriptor } from 'react-intl'
 import type { CustomProviderPayload } from '../../core/providers/customProviders'
-import { findRepeated } from '../../ui/keyValues/keyValueRows'
+import { findRepeated, findTypedFault } from '../../ui/keyValues/keyValueRows'
 import { customProviderFormMessages as messages } from './messages'
 import { needsKey, type ProviderDraft, splitModels } from './providerDraft'
 
-export type DraftFaults = Partial<
-  Record<'displayName' | 'apiUrl' | 'apiKey' | 'models' | 'headers', MessageDescriptor>
->
+export interface DraftFaults
+  extends Partial<Record<'displayName' | 'apiUrl' | 'apiKey' | 'models', MessageDescriptor>> {
+  /** The list of headers itself says what is wrong. */
+  headers?: true
+}
 
-/** Finds missing fields and repeated headers. If only the key can be changed, checks only that. */
+/**
+ * Finds missing fields and headers that can't be saved. If only the key can be changed, checks only
+ * that.
+ */
 export function findDraftFaults(
   draft: ProviderDraft,
   { stored, isEditable }: { stored?: CustomProviderPayload; isEditable: boolean },
@@ -20,6 +25,7 @@ export function findDraftFaults(
   if (!draft.displayName.trim()) faults.displayName = messages.displayNameRequired
   if (!draft.apiUrl.trim()) faults.apiUrl = messages.apiUrlRequired
   if (splitModels(draft.models).length === 0) faults.models = messages.modelsRequired
-  if (findRepeated(draft.headers).length > 0) faults.headers = messages.headerDuplicate
+  const { headers, newHeader } = draft
+  if (findRepeated(headers).length > 0 || findTypedFault(headers, newHeader)) faults.headers = true
   return faults
 }

@@ -1,6 +1,6 @@
 import type { ProviderCatalogTemplate } from '../../../protocol/records/providerCatalog'
 import type { CustomProviderPayload } from '../../core/providers/customProviders'
-import { findRowFault, type KeyValueRow, noRow } from '../../ui/keyValues/keyValueRows'
+import { type KeyValueRow, noRow } from '../../ui/keyValues/keyValueRows'
 import { type CustomProviderEngine, normalizeProviderEngine } from './providerEngine'
 
 /** The values of the form's fields. */
@@ -90,16 +90,16 @@ export const toDraft = (stored: CustomProviderPayload): ProviderDraft => ({
   })),
 })
 
+/** Chinese keyboards type commas of their own. */
 export const splitModels = (text: string) =>
   text
-    .split(',')
+    .split(/[,，、]/)
     .map((name) => name.trim())
     .filter(Boolean)
 
-/** Includes a header that was typed but not added, if it is valid. */
+/** Includes a header that was typed but not added. */
 function headersToSend({ headers, newHeader }: ProviderDraft): Record<string, string> {
-  const all = findRowFault(headers, newHeader) ? headers : [...headers, newHeader]
-  const pairs = all.map(({ key, value }) => [key.trim(), value.trim()] as const)
+  const pairs = [...headers, newHeader].map(({ key, value }) => [key.trim(), value.trim()] as const)
   return Object.fromEntries(pairs.filter(([key, value]) => key && value))
 }
 

@@ -46,6 +46,7 @@ async function enter(model: string, size: string) {
 test('valid overrides are read, invalid ones left out', () => {
   const stored = {
     ' a/b ': ' 2e5 ',
+    'a/b/c': '200.000',
     'a b/c': 5,
     'a/c': 0,
     'a/d': 12.5,
@@ -53,7 +54,11 @@ test('valid overrides are read, invalid ones left out', () => {
     '/g': 1,
     'h/': 1,
   }
-  expect(parseContextOverrides(stored)).toEqual({ 'a/b': 200_000, 'a/e/f': 7 })
+  expect(parseContextOverrides(stored)).toEqual({
+    'a/b': 200_000,
+    'a/b/c': 200_000,
+    'a/e/f': 7,
+  })
   for (const value of [null, [5], 'a/b']) expect(parseContextOverrides(value)).toEqual({})
 })
 

@@ -1,4 +1,5 @@
 import { isRecord } from '../../core/isRecord'
+import { readWholeNumber } from '../../core/readWholeNumber'
 
 /** Context window sizes in tokens, by "provider/model". They replace what the backend detects. */
 export type ContextOverrides = Readonly<Record<string, number>>
@@ -8,7 +9,7 @@ export const isOverrideKey = (key: string) => /^[^\s/]+\/\S+$/.test(key)
 
 /** Parses a positive whole number, also in the form "1e6"; undefined if it is none. */
 export function toWindowSize(value: unknown): number | undefined {
-  const size = typeof value === 'string' ? Number(value) : value
+  const size = typeof value === 'string' ? readWholeNumber(value) : value
   return typeof size === 'number' && Number.isInteger(size) && size > 0 ? size : undefined
 }
 

@@ -3,6 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { MemoryRouter } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createTestBackend } from '../../core/testBackend'
+import { Toasts } from '../../ui/toasts/Toasts'
 import {
   renderWithModels,
   serveModels,
@@ -74,6 +75,7 @@ const openPage = () =>
   renderWithModels(
     <MemoryRouter>
       <ProviderSettings onClose={() => {}} />
+      <Toasts />
     </MemoryRouter>,
   )
 
@@ -172,6 +174,17 @@ test('editing a user-defined provider keeps settings that the form does not show
   expect(backend.paramsOf(wire('custom/update'))).toEqual([
     expect.objectContaining({ providerId: 'mine', apiKey: null, preservesThinking: true }),
   ])
+})
+
+test('a user-defined provider that refuses the key is not just reported as configured', async () => {
+  openPage()
+  await userEvent.click(await card('mine'))
+  await screen.findByLabelText(/^Display Name/)
+  const lastRefreshError = '401: Incorrect API key provided'
+  const entries = [testProvider('mine', { providerType: 'Custom', lastRefreshError })]
+  backend.answers[wire('list')] = () => ({ entries })
+  await press('Update Provider')
+  await screen.findByText(lastRefreshError)
 })
 
 test.each([

@@ -1,10 +1,12 @@
 import { useIntl } from 'react-intl'
+import { requireAcceptedKey } from '../../core/providers/checkProvider'
 import { createCustomProvider } from '../../core/providers/customProviders'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { CustomProviderDialog } from '../customProviders/CustomProviderDialog'
 import { CustomProviderEditor } from './CustomProviderEditor'
 import { providerGridMessages as messages } from './messages'
 import { ProviderConfigurationModal } from './ProviderConfigurationModal'
+import { useFailureToast } from './useFailureToast'
 
 interface Props {
   provider: ProviderRecord | 'new'
@@ -15,13 +17,21 @@ interface Props {
 /** The dialog for a card of the grid, depending on the kind of provider. */
 export function ProviderSetupDialog({ provider, onClose, onConfigured }: Props) {
   const { formatMessage } = useIntl()
+  const showFailure = useFailureToast()
+
+  /** Tells of a refused key in a notice, as the saved provider can be used and corrected anyway. */
+  function endCustomSetup(providerId: string) {
+    requireAcceptedKey(providerId).catch(showFailure)
+    onConfigured(providerId)
+  }
+
   if (provider === 'new')
     return (
       <CustomProviderDialog
         title={formatMessage(messages.addProviderTitle)}
         onCancel={onClose}
         onSubmit={async (payload) => {
-          onConfigured((await createCustomProvider(payload)).provider_name)
+          endCustomSetup((await createCustomProvider(payload)).provider_name)
         }}
       />
     )
@@ -30,7 +40,7 @@ export function ProviderSetupDialog({ provider, onClose, onConfigured }: Props) 
       <CustomProviderEditor
         providerId={provider.name}
         onClose={onClose}
-        onConfigured={() => onConfigured(provider.name)}
+        onConfigured={() => endCustomSetup(provider.name)}
       />
     )
   return (

@@ -6,7 +6,15 @@ import { ErrorText } from '../ErrorText'
 import { Input } from '../Input'
 import { onEnter } from '../onEnter'
 import { KeyValueRowFields } from './KeyValueRowFields'
-import { findRepeated, findRowFault, type KeyValueRow, noRow, type RowFault } from './keyValueRows'
+import {
+  findRepeated,
+  findRowFault,
+  findTypedFault,
+  type KeyValueRow,
+  noRow,
+  type RowFault,
+  toNewRow,
+} from './keyValueRows'
 
 export interface KeyValueTexts extends Record<'bothRequired' | 'noSpaces', MessageDescriptor> {
   title: MessageDescriptor
@@ -29,9 +37,9 @@ interface Props extends KeyValues {
   onChange: (change: Partial<KeyValues>) => void
   /** Whether a row shows a mask for its secret value, which can be replaced but not edited. */
   isMasked?: (row: KeyValueRow) => boolean
-  /** Marks empty fields as invalid. */
+  /** Marks empty fields, and an input row that can't be added. */
   showsFaults?: boolean
-  /** Marks names that an earlier row has already. */
+  /** Marks names that an earlier row has already, and an input row that can't be added. */
   showsRepeated?: boolean
 }
 
@@ -42,19 +50,22 @@ const reveal = (element: HTMLElement | null) => element?.scrollIntoView({ block:
 export function KeyValueFields(props: Props) {
   const { texts, rows, newRow, onChange, isMasked, showsFaults, showsRepeated = false } = props
   const { formatMessage } = useIntl()
-  const [fault, setFault] = useState<RowFault>()
+  const [addFault, setAddFault] = useState<RowFault>()
   const nameField = useRef<HTMLInputElement>(null)
   const titleId = useId()
   const faultId = useId()
+  const others = texts.duplicate ? rows : []
+  const showsTypedFault = showsFaults || showsRepeated
+  const fault = addFault ?? (showsTypedFault ? findTypedFault(others, newRow) : undefined)
   const labels = { key: formatMessage(texts.key), value: formatMessage(texts.value) }
   const repeated = showsRepeated ? findRepeated(rows) : []
   const faultMessage = fault ? texts[fault.kind] : repeated.length > 0 && texts.duplicate
 
   function add() {
-    const found = findRowFault(texts.duplicate ? rows : [], newRow)
-    setFault(found)
+    const found = findRowFault(others, newRow)
+    setAddFault(found)
     if (found) return
-    onChange({ rows: [...rows, { ...newRow, isEdited: true }], newRow: noRow })
+    onChange({ rows: [...rows, toNewRow(newRow)], newRow: noRow })
     nameField.current?.focus()
   }
 
@@ -69,7 +80,7 @@ export function KeyValueFields(props: Props) {
       aria-describedby={fault && faultId}
       value={newRow[part]}
       onChange={({ target }) => {
-        setFault(undefined)
+        setAddFault(undefined)
         onChange({ newRow: { ...newRow, [part]: target.value } })
       }}
       onKeyDown={onEnter(add)}

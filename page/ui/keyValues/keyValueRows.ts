@@ -26,10 +26,21 @@ export function findRowFault(
 ): RowFault | undefined {
   const marks = (['key', 'value'] as const).filter((part) => !{ key, value }[part].trim())
   if (marks.length > 0) return { kind: 'bothRequired', marks }
-  if (/\s/.test(key)) return { kind: 'noSpaces', marks: ['key'] }
+  if (/\s/.test(key.trim())) return { kind: 'noSpaces', marks: ['key'] }
   if (others.some((row) => isSameName(row.key, key))) return { kind: 'duplicate', marks: ['key'] }
   return undefined
 }
+
+/** The row to add for a typed one. Copied names often have a blank at an end. */
+export const toNewRow = ({ key, value }: KeyValueRow): KeyValueRow => ({
+  key: key.trim(),
+  value,
+  isEdited: true,
+})
+
+/** Like `findRowFault`, for a row that is still being typed: an empty one has no fault. */
+export const findTypedFault = (others: readonly KeyValueRow[], typed: KeyValueRow) =>
+  typed.key || typed.value ? findRowFault(others, typed) : undefined
 
 /** Rows whose name repeats that of an earlier row. */
 export const findRepeated = (rows: readonly KeyValueRow[]): readonly KeyValueRow[] =>
@@ -37,6 +48,8 @@ export const findRepeated = (rows: readonly KeyValueRow[]): readonly KeyValueRow
     ({ key }, index) => key && rows.slice(0, index).some((earlier) => isSameName(earlier.key, key)),
   )
 
-/** Renames a row. Returns the same row if the name contains blanks. */
-export const renameRow = (row: KeyValueRow, key: string): KeyValueRow =>
-  /\s/.test(key) ? row : { ...row, key, isEdited: true }
+/** Renames a row. Returns the same row if the name contains blanks, other than at its ends. */
+export function renameRow(row: KeyValueRow, typed: string): KeyValueRow {
+  const key = typed.trim()
+  return /\s/.test(key) || key === row.key ? row : { ...row, key, isEdited: true }
+}

@@ -7,6 +7,7 @@ test.each([
   [turns, '0', 1],
   [turns, '12.6', 13],
   [turns, '20000', 10_000],
+  [turns, '1.500', 1500],
   [turns, 'many', 1],
   [threshold, '0.5', 0.01],
   [threshold, '99.95', 0.99],

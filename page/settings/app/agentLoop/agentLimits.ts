@@ -1,3 +1,5 @@
+import { readWholeNumber } from '../../../core/readWholeNumber'
+
 /** A numeric setting of the backend, with the range that users may enter. */
 export interface AgentLimit {
   key: string
@@ -35,7 +37,7 @@ export function showNumber({ initial, isPercentage }: AgentLimit, stored: unknow
  * number becomes the minimum.
  */
 export function readNumber({ min, max, isPercentage }: AgentLimit, text: string): number {
-  const typed = Number(text)
+  const typed = isPercentage ? Number(text) : readWholeNumber(text)
   const number = Math.min(max, Math.max(min, Number.isFinite(typed) ? typed : min))
   return isPercentage ? Number((number / 100).toFixed(6)) : Math.round(number)
 }
