@@ -27,10 +27,9 @@ export function openNowOrFirst(opening: Opening): void {
 export async function openFirstWindow(): Promise<void> {
   const openings = held ?? []
   held = undefined
-  let opened = false
-  for (const open of openings) opened = (await open()) || opened
+  const opened = await Promise.all(openings.map((open) => open()))
 
-  if (opened) {
+  if (opened.includes(true)) {
     log.info('[Main] Skipping window creation in appMain - open-url already handled launch')
   } else if (isHiddenLaunch()) {
     log.info('[Main] Skipping window creation in appMain - background launch (hidden)')

@@ -14,13 +14,23 @@ import { log } from '../log'
 import { createMainWindow } from '../windows/createMainWindow'
 import { getWindowConfig } from '../windows/windowConfig'
 
+/** Folders whose window is opening. */
+const opening = new Map<string, ReturnType<typeof createMainWindow>>()
+
+/** When several files are dropped on the dock icon, the system passes on one after the other. */
+function openOneWindow(dir: string) {
+  const window = opening.get(dir) ?? createMainWindow({ dir }).finally(() => opening.delete(dir))
+  opening.set(dir, window)
+  return window
+}
+
 /** Opens a chat window on a folder, or on the folder of a file. False when that failed. */
 export async function openPathAsWorkingDir(path: string): Promise<boolean> {
   if (!path) return false
   try {
     const dir = (await lstat(path)).isFile() ? dirname(path) : path
     await addRecentDir(dir)
-    const window = await createMainWindow({ dir })
+    const window = await openOneWindow(dir)
     window?.show()
     window?.focus()
     window?.moveTop()

@@ -1,4 +1,4 @@
-import { existsSync } from 'node:fs'
+import { accessSync, constants, existsSync } from 'node:fs'
 
 /** Explains a failed start where the system's error message is misleading. */
 export function spawnErrorCause(
@@ -8,5 +8,11 @@ export function spawnErrorCause(
   if (error.code === 'ENOEXEC') {
     return `The qem binary at ${binaryPath} is not runnable on this platform — replace it with a build for this platform`
   }
-  return existsSync(workingDir) ? null : `The folder ${workingDir} does not exist.`
+  if (!existsSync(workingDir)) return `The folder ${workingDir} does not exist.`
+  try {
+    accessSync(workingDir, constants.X_OK)
+    return null
+  } catch {
+    return `The folder ${workingDir} can’t be opened.`
+  }
 }

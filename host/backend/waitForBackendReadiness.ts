@@ -35,8 +35,9 @@ export async function waitForBackendReadiness(check: ReadinessCheck): Promise<bo
     healthUrl,
   }
   onEvent('healthcheck_start', { ...details, timeoutMs, intervalMs })
-  const deadline = Date.now() + timeoutMs
-  for (let attempt = 1; Date.now() < deadline; attempt += 1) {
+  // A monotonic clock, because the time of day may be corrected right after sign-in.
+  const deadline = performance.now() + timeoutMs
+  for (let attempt = 1; performance.now() < deadline; attempt += 1) {
     const reason = check.isProcessUnavailable()
       ? 'process_unavailable'
       : check.errorLog.some(isFatalLine) && 'fatal_stderr'

@@ -1,16 +1,15 @@
 import { setTimeout as delay } from 'node:timers/promises'
-import { BrowserWindow, screen } from 'electron'
+import { type BrowserWindow, screen } from 'electron'
 import type { ScreenCapture } from '../../bridge/records/system'
 import { errorText } from '../errors'
 import { isWaylandSession } from '../system/wayland'
 import { bringForward } from '../windows/bringForward'
-import { hasOwnSpace } from '../windows/hideWindow'
 import { grabRegion } from './grabRegion'
+import { hideAllWindows } from './hideAllWindows'
 import { mayRecordScreen } from './recordingPermission'
 import { selectRegion } from './selectRegion'
 
-/** Milliseconds until a hidden or a closed window has disappeared from the screen. */
-const hidingMs = 220
+/** Milliseconds until the closed overlay has disappeared from the screen. */
 const closingMs = 140
 
 let isCapturing = false
@@ -34,12 +33,8 @@ async function capture(caller: BrowserWindow): Promise<ScreenCapture> {
   const display = screen.getDisplayNearestPoint(screen.getCursorScreenPoint())
   const hadFocus = caller.isFocused()
   const isInSight = caller.isVisible() && !caller.isMinimized()
-  const hidden = BrowserWindow.getAllWindows().filter(
-    (window) => window.isVisible() && !window.isMinimized() && !hasOwnSpace(window),
-  )
-  for (const window of hidden) window.hide()
+  const hidden = await hideAllWindows()
   try {
-    if (hidden.length > 0) await delay(hidingMs)
     const region = await selectRegion(display.bounds)
     if (!region) return { ok: false, error: 'cancelled' }
     await delay(closingMs)

@@ -2,7 +2,7 @@ import { BrowserWindow, globalShortcut } from 'electron'
 import { send } from '../bridge'
 import { log } from '../log'
 import { effectiveShortcuts, loadSettings } from '../settings/settings'
-import { focusBestWindow } from '../windows/bringForward'
+import { focusBestWindow, pickPreferredWindow } from '../windows/bringForward'
 import { isChatWindow, listChatWindows } from '../windows/chatWindows'
 import { openQuickLauncher } from '../windows/launcher/launcherWindow'
 
@@ -27,11 +27,7 @@ function register(purpose: string, accelerator: string | null, act: () => void):
 
 /** Asks the focused chat to take a screenshot, else one that is visible. */
 function requestScreenshot(): void {
-  const chats = listChatWindows()
   const focused = BrowserWindow.getFocusedWindow()
-  const chat =
-    focused && isChatWindow(focused)
-      ? focused
-      : (chats.find((window) => window.isVisible()) ?? chats.at(-1))
+  const chat = focused && isChatWindow(focused) ? focused : pickPreferredWindow(listChatWindows())
   if (chat) send(chat, 'screen-capture-request')
 }

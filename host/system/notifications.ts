@@ -6,24 +6,30 @@ import { bringChatWindowForward, bringForward } from '../windows/bringForward'
 import { isChatWindow } from '../windows/chatWindows'
 import { sendWhenReady } from '../windows/sendWhenReady'
 
-/** Keeps notifications from being garbage-collected, which would lose their click handlers. */
-const shown = new Set<Notification>()
+/** Systems list fewer old notifications than this, and all of them can still be clicked. */
+const notificationsKept = 100
+
+/**
+ * The latest notifications, oldest first. Once garbage-collected, they would no longer react to a
+ * click. The runtime's `close` event doesn't tell when that is safe: on Windows it comes after a few
+ * seconds, when the notification moves to the list.
+ */
+const shown: Notification[] = []
 
 export function showNotification(
   texts: { title: string; body: string },
   onClick: () => void | Promise<void>,
 ): void {
   const notification = new Notification(texts)
-  notification.on('close', () => shown.delete(notification))
   notification.on('click', async () => {
-    shown.delete(notification)
     try {
       await onClick()
     } catch (error) {
       log.error('The click on a notification failed:', error)
     }
   })
-  shown.add(notification)
+  shown.push(notification)
+  if (shown.length > notificationsKept) shown.shift()
   notification.show()
 }
 

@@ -4,7 +4,7 @@ import { errorText } from '../errors'
 
 /** Action of a button in the error dialog. */
 export type Remedy =
-  /** Quits the application, unless other windows are open. */
+  /** Quits the application, unless other windows are open or schedules run in the background. */
   | 'giveUp'
   | 'useLocalBackend'
   /** Restarts the application, unless other windows are open. */

@@ -3,15 +3,21 @@ import { send } from '../bridge'
 import { log } from '../log'
 import { isOpeningChatWindow, listChatWindows } from './chatWindows'
 import { createMainWindow } from './createMainWindow'
+import { isHidden } from './hideWindow'
 import { cascadeWindows, workAreas } from './windowBounds'
 
 type Placed = Pick<BrowserWindow, 'isDestroyed' | 'isVisible' | 'isMinimized'>
 
-/** Chooses the most useful window: a visible one, else a minimized one, else the newest. */
+/**
+ * Chooses the most useful window: a visible one, else a minimized one, else the newest. A window
+ * that other applications cover counts as visible, though macOS says otherwise.
+ */
 export function pickPreferredWindow<Window extends Placed>(windows: Window[]): Window | undefined {
   const open = windows.filter((window) => !window.isDestroyed())
+  const shown = open.filter((window) => !window.isMinimized() && !isHidden(window))
   return (
-    open.find((window) => window.isVisible() && !window.isMinimized()) ??
+    shown.find((window) => window.isVisible()) ??
+    shown[0] ??
     open.find((window) => window.isMinimized()) ??
     open.at(-1)
   )

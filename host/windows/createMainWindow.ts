@@ -20,6 +20,7 @@ import { startUrl } from './startUrl'
 import { leaseWindowBackend, type WindowPlace } from './windowBackend'
 import {
   cascadeWindows,
+  keepOnScreen,
   rememberBounds,
   rememberedBounds,
   smallestSize,
@@ -154,7 +155,7 @@ function newChatWindow(): BrowserWindow {
     ...rememberedBounds(),
     icon: findResource('images', 'icon-512.png'),
     show: false,
-    ...smallestSize,
+    ...smallestSize(),
     ...(process.platform === 'darwin' && {
       frame: false,
       titleBarStyle: 'hidden',
@@ -167,6 +168,7 @@ function newChatWindow(): BrowserWindow {
       backgroundThrottling: false,
     },
   })
+  keepOnScreen(window)
   const bounds = window.getBounds()
   const place = cascadeWindows([...others, bounds], workAreas()).at(-1)
   if (place && place !== bounds) window.setPosition(place.x, place.y)

@@ -6,10 +6,10 @@ export const hasOwnSpace = (
   platform = process.platform,
 ): boolean => platform === 'darwin' && window.isFullScreen()
 
-const hidden = new WeakSet<BrowserWindow>()
+const hidden = new WeakSet<object>()
 
 /** Whether `hideWindow` has hidden it. On macOS `isVisible` is false for covered windows too. */
-export const isHidden = (window: BrowserWindow): boolean => hidden.has(window)
+export const isHidden = (window: object): boolean => hidden.has(window)
 
 export function hideWindow(window: BrowserWindow, platform = process.platform): void {
   const hide = () => {

@@ -6,6 +6,7 @@ import { appLocale } from '../settings/appLocale'
 import { windowPartition } from './browsingSessions'
 import { isApplicationPage, rendererEntryUrl } from './entryPage'
 import { openExternalLink } from './externalLinks'
+import { keepOnScreen } from './windowBounds'
 import { setWindowConfig } from './windowConfig'
 
 /** Preferences of every window that shows the application's page. */
@@ -20,6 +21,7 @@ export function newPageWindow(
   options: BrowserWindowConstructorOptions,
 ): BrowserWindow {
   const window = new BrowserWindow({ ...options, webPreferences: pagePreferences() })
+  keepOnScreen(window)
   setWindowConfig(window, config)
   openLinksOutside(window)
   // All pages share one HTML document, whose title would replace the window's.

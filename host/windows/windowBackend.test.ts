@@ -3,13 +3,14 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { type AppSettings, defaultSettings, type ExternalQemd } from '../../bridge/settings'
 import { shownNotifications } from '../../dev/desktop/notification'
 import { restartApplication } from '../app/exitOrRestart'
-import { leaseExternalBackend, leaseLocalBackend } from '../backend/backends'
+import { backendLeases, leaseExternalBackend, leaseLocalBackend } from '../backend/backends'
 import { leaseWindowBackend } from './windowBackend'
 
 const stored = vi.hoisted(() => ({ settings: {} as AppSettings }))
 
 vi.mock('../app/exitOrRestart', () => ({ restartApplication: vi.fn() }))
 vi.mock('../backend/backends', () => ({
+  backendLeases: { hasRunning: vi.fn(() => false) },
   leaseLocalBackend: vi.fn(async ({ dir }) => ({ lease: 'local', workingDir: dir })),
   leaseExternalBackend: vi.fn(async () => ({ outcome: 'leased', lease: 'external' })),
   disableExternalBackend: () => {
@@ -108,7 +109,7 @@ test.each([
   ['Qem Failed to Start', 'OK', 'no such program', defaultSettings.externalQemd],
   ['External Backend Unreachable', '退出', 'no answer', site],
 ])(
-  '"%s" quits the application only if no other window is open',
+  '"%s" quits the application only if no other window is open and no schedules run',
   async (title, label, detail, externalQemd) => {
     configure(externalQemd)
     vi.mocked(leaseLocalBackend).mockRejectedValue(new Error('no such program'))
@@ -120,6 +121,8 @@ test.each([
     })
     press(label)
     windows.mockReturnValueOnce([{} as BrowserWindow])
+    expect(await leaseWindowBackend()).toBeNull()
+    vi.mocked(backendLeases.hasRunning).mockReturnValueOnce(true)
     expect(await leaseWindowBackend()).toBeNull()
     expect(quit).not.toHaveBeenCalled()
     expect(await leaseWindowBackend()).toBeNull()

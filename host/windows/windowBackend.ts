@@ -3,6 +3,7 @@ import { app, type BrowserWindow, dialog } from 'electron'
 import { restartApplication } from '../app/exitOrRestart'
 import { hasOtherWindows } from '../app/lastWindow'
 import {
+  backendLeases,
   disableExternalBackend,
   leaseExternalBackend,
   leaseLocalBackend,
@@ -122,7 +123,8 @@ function applyRemedy(remedy: Remedy): boolean {
       restartApplication()
       return false
     case 'giveUp':
-      if (!hasOtherWindows()) app.quit()
+      // In the background, a backend without a window runs the user's schedules.
+      if (!hasOtherWindows() && !backendLeases.hasRunning()) app.quit()
       return false
   }
 }

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
-import { cascadeWindows, startBounds } from './windowBounds'
+import { type Display, screen } from 'electron'
+import { expect, test, vi } from 'vitest'
+import { cascadeWindows, keepOnScreen, startBounds } from './windowBounds'
 
 const screens = [{ x: 0, y: 25, width: 1920, height: 1055 }]
 
@@ -25,6 +26,27 @@ test.each([
 ])('a window %s opens where the system puts it', (_case, x, y) => {
   const size = { width: 1300, height: 900 }
   expect(startBounds({ x, y, ...size }, screens)).toEqual(size)
+})
+
+const laptop = { x: 0, y: 0, width: 1280, height: 672 }
+const beside = { x: 1280, y: 0, width: 1920, height: 1040 }
+
+test.each([
+  ['larger than the screen', { x: 0, y: 0, width: 1280, height: 860 }, laptop],
+  ['with its title bar above the screen', { x: 0, y: -94, width: 1280, height: 860 }, laptop],
+  [
+    'that reaches below the screen',
+    { ...laptop, y: 90, height: 600 },
+    { ...laptop, y: 72, height: 600 },
+  ],
+  ['across two screens', { x: 200, y: 50, width: 2400, height: 900 }, undefined],
+])('a new window %s is shown as a whole', (_case, bounds, expected) => {
+  const displays = [laptop, beside].map((workArea) => ({ workArea }) as Display)
+  vi.spyOn(screen, 'getAllDisplays').mockReturnValue(displays)
+  vi.spyOn(screen, 'getDisplayMatching').mockReturnValue({ workArea: laptop } as Display)
+  const setBounds = vi.fn()
+  keepOnScreen({ getBounds: () => bounds, setBounds })
+  expect(setBounds.mock.lastCall?.[0]).toEqual(expected)
 })
 
 test('windows with identical bounds are moved apart, but never off the screen', () => {

@@ -10,8 +10,14 @@ const stateFile = () => join(app.getPath('userData'), 'window-state.json')
 
 const titleBarHeight = 30
 
-/** The user can't make a chat window smaller than this. */
-export const smallestSize = { minWidth: 1024, minHeight: 620 }
+/** The user can't make a chat window smaller than this, unless a screen is smaller. */
+export function smallestSize(): { minWidth: number; minHeight: number } {
+  const screens = workAreas()
+  return {
+    minWidth: Math.min(1024, ...screens.map(({ width }) => width)),
+    minHeight: Math.min(620, ...screens.map(({ height }) => height)),
+  }
+}
 
 type StartBounds = Pick<Rectangle, 'width' | 'height'> & Partial<Rectangle>
 
@@ -31,6 +37,32 @@ export function isReachable({ x, y, width }: Rectangle, screens: Rectangle[]): b
     const high = Math.min(y + titleBarHeight, area.y + area.height) - Math.max(y, area.y)
     return wide >= 120 && high >= titleBarHeight / 2
   })
+}
+
+/**
+ * Moves a new window so that its screen shows all of it, and shrinks it if it is larger. Only macOS
+ * does this by itself; elsewhere the text box at the bottom of a chat would be out of sight. A
+ * window across several screens stays there.
+ */
+export function keepOnScreen(window: Pick<BrowserWindow, 'getBounds' | 'setBounds'>): void {
+  const bounds = window.getBounds()
+  const withTitleBar = workAreas().filter((area) => isReachable(bounds, [area]))
+  const areas =
+    withTitleBar.length > 0 ? withTitleBar : [screen.getDisplayMatching(bounds).workArea]
+  const fitting = fitInto(areas, bounds)
+  if (!isDeepStrictEqual(fitting, bounds)) window.setBounds(fitting)
+}
+
+function fitInto(areas: Rectangle[], window: Rectangle): Rectangle {
+  const left = Math.min(...areas.map(({ x }) => x))
+  const top = Math.min(...areas.map(({ y }) => y))
+  const right = Math.max(...areas.map(({ x, width }) => x + width))
+  const bottom = Math.max(...areas.map(({ y, height }) => y + height))
+  const width = Math.min(window.width, right - left)
+  const height = Math.min(window.height, bottom - top)
+  const x = Math.max(left, Math.min(window.x, right - width))
+  const y = Math.max(top, Math.min(window.y, bottom - height))
+  return { x, y, width, height }
 }
 
 /**
