@@ -160,6 +160,15 @@ test('expanding something stops the following; opening a menu or collapsing it a
   expect(fromEnd()).toBe(0)
 })
 
+test('content that grows while a jump begins does not bring the view back to the end', () => {
+  const { area, view, grow, fromEnd } = open()
+  grow(100)
+  view.scrollTo = vi.fn()
+  act(() => area.scrollToPosition({ top: 0, behavior: 'smooth' }))
+  grow(100)
+  expect(fromEnd()).toBe(100)
+})
+
 test('without `autoScroll` the view stays in place and still reports its position', () => {
   const { area, view, read } = open(false)
   read(500)

@@ -55,7 +55,7 @@ export function ScrollArea({
 
   useImperativeHandle(ref, () => ({
     scrollToBottom: follow.scrollToEnd,
-    scrollToPosition: (options) => viewportRef.current?.scrollTo(options),
+    scrollToPosition: follow.scrollTo,
     isAtBottom: () => !!viewportRef.current && isAtEnd(viewportRef.current),
     get isFollowing() {
       return follow.isFollowing()

@@ -115,6 +115,13 @@ export function useAutoScroll({ viewportRef, contentRef, autoScroll, onChange }:
       view.scrollTop = view.scrollHeight
       setFollowing(view, true)
     },
+    /** Scrolls to a position. Leaving the end by this stops the following, as scrolling up does. */
+    scrollTo(options: ScrollToOptions) {
+      const view = viewportRef.current
+      if (!view) return
+      if (options.top !== undefined && options.top < view.scrollTop) setFollowing(view, false)
+      view.scrollTo(options)
+    },
     onScroll(view: HTMLElement) {
       const { top, fromEnd, height } = last.current
       // Ignores scroll events of our own jumps, which may arrive after the content has grown again.

@@ -101,18 +101,34 @@ describe('links', () => {
     document.body.removeEventListener('click', onClickAround)
   })
 
-  test('a link that no application can open shows an error', async () => {
-    host.openExternal.mockRejectedValueOnce(new Error('no application'))
-    show('[link](tel:1)')
+  test.each([
+    ['[`a.ts`](/home/me/a.ts#L42)', '/home/me/a.ts'],
+    ['[report](</Users/me/My 报告.pdf>)', '/Users/me/My 报告.pdf'],
+    ['[report](C:\\out\\a.pdf)', 'C:\\out\\a.pdf'],
+  ])('%s is shown in the file manager', (markdown, path) => {
+    const container = show(markdown)
+    expect(container.querySelector('a button')).toBeNull()
     fireEvent.click(screen.getByRole('link'))
+    expect(host.revealLocalPath).toHaveBeenCalledExactlyOnceWith(path)
+    expect(host.openExternal).not.toHaveBeenCalled()
+  })
+
+  test('a link that cannot be opened shows an error', async () => {
+    host.openExternal.mockRejectedValueOnce(new Error('no application'))
+    host.openExternal.mockResolvedValueOnce('blocked')
+    show('[phone](tel:1) [code](src/a.ts)')
+    for (const link of screen.getAllByRole('link')) fireEvent.click(link)
+    const error = {
+      type: 'error',
+      buttons: ['OK'],
+      title: 'Failed to Open Link',
+      message: 'No application found to open this link.',
+    }
     await waitFor(() =>
-      expect(host.showMessageBox).toHaveBeenCalledWith({
-        type: 'error',
-        buttons: ['OK'],
-        title: 'Failed to Open Link',
-        message: 'No application found to open this link.',
-        detail: 'tel:1',
-      }),
+      expect(host.showMessageBox.mock.calls).toEqual([
+        [{ ...error, detail: 'tel:1' }],
+        [{ ...error, detail: 'src/a.ts' }],
+      ]),
     )
   })
 })
@@ -166,6 +182,8 @@ test.each([
   ['**重要**（*见下*）', true, '重要（见下）'],
   ['报价**不变**。*Good* ~~old~~', false, '报价不变。Good old'],
   ['*Good* ~~old~~', true, 'Good old'],
+  ['**重要：**先改**“设置”**，**再（必须）**重启', false, '重要：先改“设置”，再（必须）重启'],
+  ['单价（元）*数量（件）*折扣', false, '单价（元）*数量（件）*折扣'],
 ])('"%s" (typed by a person: %s) keeps the signs that are not Markdown', (text, isTyped, shown) => {
   expect(show(text, { isTyped }).textContent).toBe(shown)
 })

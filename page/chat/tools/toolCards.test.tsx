@@ -55,6 +55,7 @@ test('results for the agent only are not shown', async () => {
     { type: 'text', text: 'for both' },
     { type: 'text', text: 'for the agent', annotations: { audience: ['assistant'] } },
     { type: 'text', text: 'for the user', annotations: { audience: ['user'] } },
+    { type: 'resource_link', uri: 'drive:///1', name: 'a linked file' },
   ])
   render(card({ toolRequest: request('load'), toolResponse }))
   await press(/loading source/)
@@ -62,6 +63,7 @@ test('results for the agent only are not shown', async () => {
     await userEvent.click(output)
   expect(screen.getByText('for both')).toBeTruthy()
   expect(screen.getByText('for the user')).toBeTruthy()
+  expect(screen.getByText(/a linked file/)).toBeTruthy()
   expect(screen.queryByText('for the agent')).toBeNull()
 })
 

@@ -78,8 +78,6 @@ export function SearchBar(props: Props) {
     return () => clearTimeout(timer)
   }, [isClosing])
 
-  useEffect(() => inputRef.current?.focus(), [inputRef])
-
   function type(text: string) {
     setTerm(text)
     const isLongEnough = text.length >= minTermLength
@@ -120,6 +118,9 @@ export function SearchBar(props: Props) {
       <div className="flex h-14 items-center gap-1 rounded-lg bg-background-inverse px-3 text-sm text-text-inverse shadow-md">
         <input
           ref={inputRef}
+          // An effect would also take the focus when a hidden chat is shown again.
+          // biome-ignore lint/a11y/noAutofocus: the user has just opened the search
+          autoFocus
           id="search-input"
           type="text"
           value={term}

@@ -1,4 +1,5 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { Activity } from 'react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { stubHostEvents } from '../testHostEvents'
@@ -83,4 +84,25 @@ test('a selection becomes the term of the next search', async () => {
   choose('find-previous')
   choose('find-next')
   expect(onNavigate.mock.calls.flat()).toEqual(['prev', 'next'])
+})
+
+test('an open search leaves the focus alone when its chat is shown again', () => {
+  tellPage = stubHostEvents()
+  const chat = (mode: 'visible' | 'hidden') => (
+    <IntlProvider locale="en">
+      <button type="button">Chat</button>
+      <Activity mode={mode}>
+        <SearchContainer highlightMatches={false}>needle</SearchContainer>
+      </Activity>
+    </IntlProvider>
+  )
+  const { rerender } = render(chat('visible'))
+  choose('find-command')
+  expect(document.activeElement).toBe(field())
+  rerender(chat('hidden'))
+  const button = screen.getByRole('button', { name: 'Chat' })
+  button.focus()
+  rerender(chat('visible'))
+  expect(field()).not.toBeNull()
+  expect(document.activeElement).toBe(button)
 })

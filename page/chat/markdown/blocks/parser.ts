@@ -1,5 +1,6 @@
 import MarkdownIt, { type Token } from 'markdown-it'
 import { bareLinkRule } from '../links/bareLinkRule'
+import { chineseBoldRule } from './chineseBoldRule'
 import { footnoteRule } from './footnoteRule'
 import { mathRules } from './mathRules'
 import { nestingRule } from './nestingRule'
@@ -29,12 +30,16 @@ const parser = new MarkdownIt({
   .use(footnoteRule)
   .use(nestingRule)
   .use(plainSignRule)
+  .use(chineseBoldRule)
   .use(bareLinkRule)
 
 // Addresses are checked when links and images are rendered.
 parser.validateLink = () => true
 
 export const normalizeLabel = parser.utils.normalizeReference
+
+/** Turns the address of a link back into what the text has, for instance "%20" into a space. */
+export const decodeAddress = (address: string) => parser.utils.lib.mdurl.decode(address, '')
 
 /** Parses the blocks of a text, but not yet the text inside them. */
 export function parseBlocks(text: string, references: References): Token[] {

@@ -47,7 +47,7 @@ function leafOf(token: Token, context: InlineContext): Node {
       return isShown ? element('img', { ...attributesOf(token), alt }) : alt
     }
     case 'html_block':
-      return element('p', {}, [content.trim()])
+      return element('p', { style: { whiteSpace: 'pre-wrap' } }, [content.trim()])
     default:
       return content
   }

@@ -1,26 +1,34 @@
 import type { ComponentProps, MouseEvent } from 'react'
 import { useIntl } from 'react-intl'
+import { decodeAddress } from '../blocks/parser'
+import { MessageDirectory } from '../code/MarkdownCode'
 import { markdownContentMessages } from '../messages'
+import { parseLocalAddress } from '../paths/localPaths'
+import { useRevealPath } from '../paths/useRevealPath'
 
-/** A link that the host opens outside the window, if its address is allowed. */
-export function MarkdownLink({ href = '', ...attributes }: ComponentProps<'a'>) {
+/**
+ * A link that the host opens outside the window, if its address is allowed. Local files are shown
+ * in the file manager.
+ */
+export function MarkdownLink({ href = '', children, ...attributes }: ComponentProps<'a'>) {
   const { formatMessage } = useIntl()
+  const reveal = useRevealPath()
 
   const open = async (event: MouseEvent) => {
     event.preventDefault()
     event.stopPropagation()
     if (!href) return
-    try {
-      await hostBridge.openExternal(href)
-    } catch {
-      await hostBridge.showMessageBox({
-        type: 'error',
-        buttons: ['OK'],
-        title: formatMessage(markdownContentMessages.failedToOpenLink),
-        message: formatMessage(markdownContentMessages.noApplicationFound),
-        detail: href,
-      })
-    }
+    const doc = parseLocalAddress(decodeAddress(href))
+    if (doc) return reveal(doc)
+    const answer = await hostBridge.openExternal(href).catch(() => 'blocked')
+    if (answer !== 'blocked') return
+    await hostBridge.showMessageBox({
+      type: 'error',
+      buttons: ['OK'],
+      title: formatMessage(markdownContentMessages.failedToOpenLink),
+      message: formatMessage(markdownContentMessages.noApplicationFound),
+      detail: href,
+    })
   }
   const openByMiddleButton = (event: MouseEvent) => event.button === 1 && open(event)
 
@@ -32,6 +40,9 @@ export function MarkdownLink({ href = '', ...attributes }: ComponentProps<'a'>) 
       rel="noopener noreferrer"
       onClick={open}
       onAuxClick={openByMiddleButton}
-    />
+    >
+      {/* Without a folder, a file name in the text doesn't become a button inside the link. */}
+      <MessageDirectory value={undefined}>{children}</MessageDirectory>
+    </a>
   )
 }

@@ -1,9 +1,9 @@
 import { FileText, Folder } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { cn } from '../../../ui/cn'
-import { confirmationModalMessages as answers, openInFileManager } from '../../../ui/messages'
-import { isOnServerMessage, localPathMessages } from '../messages'
+import { openInFileManager } from '../../../ui/messages'
 import type { LocalDocument } from './localPaths'
+import { useRevealPath } from './useRevealPath'
 
 interface Props {
   doc: LocalDocument
@@ -15,34 +15,8 @@ interface Props {
  */
 export function LocalPathChip({ doc, className }: Props) {
   const { formatMessage } = useIntl()
+  const reveal = useRevealPath()
   const Icon = doc.kind === 'dir' ? Folder : FileText
-
-  /** Asks first, because the system may send the user's credentials to the server. */
-  async function mayConnect(server: string) {
-    const { response } = await hostBridge.showMessageBox({
-      type: 'warning',
-      buttons: [formatMessage(answers.defaultCancel), formatMessage(answers.defaultConfirm)],
-      defaultId: 0,
-      title: doc.path,
-      message: formatMessage(isOnServerMessage, { server }),
-      detail: doc.path,
-    })
-    return response === 1
-  }
-
-  const reveal = async () => {
-    if (doc.server && !(await mayConnect(doc.server))) return
-    const { success } = await hostBridge.revealLocalPath(doc.path)
-    if (success) return
-    await hostBridge.showMessageBox({
-      type: 'warning',
-      buttons: ['OK'],
-      title: doc.path,
-      message: formatMessage(localPathMessages.pathNotFound),
-      detail: doc.path,
-    })
-  }
-
   return (
     <button
       type="button"
@@ -50,8 +24,8 @@ export function LocalPathChip({ doc, className }: Props) {
       title={`${formatMessage(openInFileManager)}: ${doc.path}`}
       data-testid="local-document-chip"
       data-local-kind={doc.kind}
-      data-path={doc.path}
-      onClick={reveal}
+      data-path={doc.written}
+      onClick={() => reveal(doc)}
     >
       <Icon aria-hidden="true" />
       <span>{doc.label}</span>

@@ -15,6 +15,7 @@ test.each([
   ['\\\\server\\share', '\\\\server\\share', 'server/share', 'dir'],
   ['/Users/me/Makefile', '/Users/me/Makefile', 'me/Makefile', 'dir'],
   ['/tmp/A.PDF，', '/tmp/A.PDF', 'tmp/A.PDF', 'file'],
+  ['/home/me/app.ts:42:7', '/home/me/app.ts', 'me/app.ts:42:7', 'file'],
   [`/tmp/${longName}`, `/tmp/${longName}`, `…${longName.slice(-43)}`, 'file'],
 ])('"%s" is a local path', (text, path, label, kind) => {
   expect(parseLocalPathCandidate(text)).toMatchObject({ path, label, kind })
@@ -40,6 +41,7 @@ test.each([
 test.each([
   ['see https://example.com/home/me and /tmp/a.txt, then (/var/log/app).', '/var/log/app'],
   ['文件在/Users/me/out，好', '/Users/me/out'],
+  ['/tmp/a.ts:12 in /tmp/b', '/tmp/b'],
   ['nothing here', undefined],
 ])('finds the first folder in "%s"', (text, directory) => {
   expect(findFirstLocalDirectory(text)).toBe(directory)

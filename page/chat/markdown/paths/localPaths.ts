@@ -1,6 +1,8 @@
 /** A file or folder mentioned in a message, on this computer or in the local network. */
 export interface LocalDocument {
   path: string
+  /** The path as the message has it, perhaps with a line number. */
+  written: string
   name: string
   label: string
   kind: 'file' | 'dir'
@@ -16,12 +18,15 @@ const pathPrefix = `(?:~[/\\\\]|/(?:${rootFolders})/|[A-Za-z]:[/\\\\]|\\\\\\\\(?
 const stopCharacters = '\\s`"\'<>()（）[\\]{}'
 
 const absolutePath = new RegExp(`^${pathPrefix}[^${stopCharacters}]+$`)
+const localAddress = new RegExp(`^${pathPrefix}.`)
 const pathInText = new RegExp(
   `(?<![A-Za-z0-9+.-])${pathPrefix}[^${stopCharacters}，。；：！？、]*`,
   'g',
 )
 /** The lookbehind matches only at the start of a run, which avoids quadratic time. */
 const trailingPunctuation = /(?<![.,;:!?，。；：！？、])[.,;:!?，。；：！？、]+$/
+/** Line and column after a path, as in `app.ts:42:7` and `app.ts#L42`. */
+const lineNumber = /(?:(?::\d+){1,2}|#L\d+(?:-L?\d+)?)$/
 const bareFileName = /^[^\s/\\`]+\.([A-Za-z0-9]{1,8})$/
 
 const knownFileExtensions = new Set(
@@ -50,11 +55,15 @@ function localPathKind(path: string): LocalDocument['kind'] {
   return knownFileExtensions.has(extension.toLowerCase()) ? 'file' : 'dir'
 }
 
-function documentAt(path: string): LocalDocument {
+function documentAt(written: string): LocalDocument {
+  const path = written.replace(lineNumber, '')
   const server = path.startsWith('\\\\') ? partsOf(path)[0] : undefined
-  const label = shortPathLabel(server ? path.slice(path.indexOf(server) + server.length) : path)
+  const label = shortPathLabel(
+    server ? written.slice(written.indexOf(server) + server.length) : written,
+  )
   return {
     path,
+    written,
     name: pathBaseName(path),
     label: server ? `${server}/${label}` : label,
     kind: localPathKind(path),
@@ -66,6 +75,10 @@ export function parseLocalPathCandidate(text: string): LocalDocument | undefined
   const path = text.trim().replace(trailingPunctuation, '')
   return absolutePath.test(path) ? documentAt(path) : undefined
 }
+
+/** Reads the decoded address of a link, which may contain spaces and any punctuation. */
+export const parseLocalAddress = (address: string): LocalDocument | undefined =>
+  localAddress.test(address) ? documentAt(address) : undefined
 
 /** Resolves a file name without a path in the given folder. */
 export function resolveBareFileName(text: string, directory: string): LocalDocument | undefined {
@@ -79,7 +92,7 @@ export function resolveBareFileName(text: string, directory: string): LocalDocum
 /** Returns the first absolute folder path in a text. */
 export function findFirstLocalDirectory(content: string): string | undefined {
   for (const [match] of content.matchAll(pathInText)) {
-    const path = match.replace(trailingPunctuation, '')
+    const path = match.replace(trailingPunctuation, '').replace(lineNumber, '')
     if (path && localPathKind(path) === 'dir') return path
   }
   return undefined

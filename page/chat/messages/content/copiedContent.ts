@@ -36,11 +36,25 @@ export function getDrawnHtml(element: HTMLElement): string {
   return copy.innerHTML
 }
 
-/** Returns a rendered text as plain text, with the TeX source of its formulas. */
-export function getDrawnText(element: HTMLElement): string {
+/** Writes the numbers and check boxes of lists into their text, which doesn't include them. */
+function writeListMarks(text: HTMLElement) {
+  for (const list of text.querySelectorAll('ol'))
+    [...list.children].forEach((item, index) => {
+      const paragraph = item.querySelector(':scope > p:first-child')
+      ;(paragraph ?? item).prepend(`${list.start + index}. `)
+    })
+  for (const box of text.querySelectorAll('input')) box.replaceWith(box.checked ? '[x] ' : '[ ] ')
+}
+
+/**
+ * Returns a rendered text as plain text, with the TeX source of its formulas. A part of a text has no
+ * list numbers, because those of a cut list are unknown.
+ */
+export function getDrawnText(element: HTMLElement, { isPart = false } = {}): string {
   const copy = copyWithoutButtons(element)
   for (const formula of copy.querySelectorAll('.katex'))
     formula.replaceWith(formula.querySelector('annotation')?.textContent ?? '')
+  if (!isPart) writeListMarks(copy)
   copy.style.cssText = 'position: fixed; opacity: 0'
   document.body.append(copy)
   // biome-ignore lint/performance/useDomNodeTextContent: unlike textContent, innerText has line breaks

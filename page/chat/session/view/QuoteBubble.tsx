@@ -47,7 +47,7 @@ export function QuoteBubble({ containerRef, onQuote }: Props) {
 
   function quote() {
     const selected = containerRef.current && copySelected(containerRef.current)
-    const text = selected && getDrawnText(selected).trim()
+    const text = selected && getDrawnText(selected, { isPart: true }).trim()
     if (text) onQuote(text)
     document.getSelection()?.removeAllRanges()
     setPlace(undefined)

@@ -6,6 +6,6 @@ export function copyWholePaths(event: ClipboardEvent<HTMLElement>) {
   const selected = copySelected(event.currentTarget)
   if (!selected?.querySelector('[data-path]')) return
   event.preventDefault()
-  event.clipboardData.setData('text/plain', getDrawnText(selected))
+  event.clipboardData.setData('text/plain', getDrawnText(selected, { isPart: true }))
   event.clipboardData.setData('text/html', getDrawnHtml(selected))
 }

@@ -34,7 +34,9 @@ function ResultContent({ result }: { result: McpContent }) {
   if (result.type === 'text') return <ResultText text={result.text} />
   if (result.type === 'image')
     return result.mimeType.startsWith('image') ? <ResultImage {...result} /> : null
-  return result.type === 'resource' ? <ResultText text={JSON.stringify(result, null, 2)} /> : null
+  return result.type === 'resource' || result.type === 'resource_link' ? (
+    <ResultText text={JSON.stringify(result, null, 2)} />
+  ) : null
 }
 
 /** One content item of a tool's result. */

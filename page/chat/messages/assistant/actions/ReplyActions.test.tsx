@@ -23,7 +23,13 @@ function Reply() {
     <IntlProvider locale="en">
       <div ref={content}>
         <b>Take</b> <button type="button">a.txt</button> &amp;{' '}
-        <span dangerouslySetInnerHTML={{ __html: katex.renderToString('x^2') }} />
+        <span dangerouslySetInnerHTML={{ __html: katex.renderToString('x^2') }} />{' '}
+        <ol start={3}>
+          <li>
+            <input type="checkbox" checked disabled />
+            Go
+          </li>
+        </ol>
       </div>
       <ReplyActions
         markdown={markdown}
@@ -93,7 +99,7 @@ test('a reply can be copied as plain text or as Markdown', async () => {
   const user = userEvent.setup()
   render(<Reply />)
   await user.click(screen.getByTestId('assistant-message-copy-text'))
-  expect(writeClipboardText).toHaveBeenLastCalledWith('Take a.txt & x^2')
+  expect(writeClipboardText).toHaveBeenLastCalledWith('Take a.txt & x^2 \n3. [x] Go')
   await user.click(screen.getByTestId('assistant-message-copy-markdown'))
   expect(writeClipboardText).toHaveBeenLastCalledWith(markdown)
   expect(screen.getByText('Copied')).toBeTruthy()
