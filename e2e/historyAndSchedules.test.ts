@@ -1,4 +1,4 @@
-import { mkdtempSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
@@ -125,4 +125,28 @@ test('a recipe file becomes a schedule by keyboard; its run goes on until the li
   await button('watch-the-harbour').press('Enter')
   await button('Watch the harbour').press('Enter')
   await page.getByText('I wait for you.').filter({ visible: true }).waitFor()
+})
+
+test('the list of saved recipes reaches beyond its dialog, which would cut it off', async () => {
+  const folder = join(home, '.config', 'qem', 'recipes')
+  mkdirSync(folder, { recursive: true })
+  for (let number = 1; number <= 7; number++)
+    writeFileSync(
+      join(folder, `${number}.yaml`),
+      `title: Recipe ${number}\ndescription: Does it\nprompt: Do it\n`,
+    )
+  await page.evaluate(() => {
+    location.hash = '#/schedules'
+  })
+  await button('Create Schedule').click()
+  await page.getByRole('tab', { name: 'Saved recipes' }).click()
+  await page.getByRole('combobox', { name: 'Saved recipes' }).click()
+  const isInSight = (option: Element) => {
+    const { x, y, height } = option.getBoundingClientRect()
+    return option.contains(document.elementFromPoint(x + 1, y + height / 2))
+  }
+  const last = page.getByRole('option', { name: 'Recipe 7' })
+  await expect.poll(() => last.evaluate(isInSight)).toBe(true)
+  await last.click()
+  await page.getByText('Title: Recipe 7').waitFor()
 })

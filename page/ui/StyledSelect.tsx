@@ -1,10 +1,12 @@
 import { X } from 'lucide-react'
+import { useRef, useState } from 'react'
 import Select, {
   type ClassNamesConfig,
   type ClearIndicatorProps,
   components,
   type GroupBase,
   type Props,
+  type SelectInstance,
 } from 'react-select'
 import { cn } from './cn'
 import { zIndexLayers } from './zIndexLayers'
@@ -42,6 +44,9 @@ export function StyledSelect<
   IsMulti extends boolean = false,
   Group extends GroupBase<Option> = GroupBase<Option>,
 >(props: Props<Option, IsMulti, Group>) {
+  const select = useRef<SelectInstance<Option, IsMulti, Group>>(null)
+  /** The dialog around the select. It holds the list, which its scrolling part would cut off. */
+  const [dialog, setDialog] = useState<HTMLElement | null>()
   const looks: ClassNamesConfig<Option, IsMulti, Group> = {
     control: ({ isFocused, isDisabled }) =>
       cn(
@@ -73,14 +78,28 @@ export function StyledSelect<
   }
   return (
     <Select
+      ref={select}
       unstyled
       {...neutralTexts}
       blurInputOnSelect
       maxMenuHeight={240}
       menuPlacement="auto"
       menuShouldScrollIntoView={false}
+      onMenuOpen={() =>
+        setDialog(select.current?.controlRef?.closest<HTMLElement>('[role=dialog]'))
+      }
+      menuPortalTarget={dialog}
+      menuPosition={dialog ? 'fixed' : 'absolute'}
       classNames={looks}
-      styles={{ menu: (base) => ({ ...base, zIndex: zIndexLayers.POPOVER }) }}
+      styles={{
+        menu: (base) => ({ ...base, zIndex: zIndexLayers.POPOVER }),
+        menuPortal(base, { rect, offset }) {
+          // Fixed positions count from the dialog's corner, since the dialog has a transform.
+          const { left = 0, top = 0 } = dialog?.getBoundingClientRect() ?? {}
+          const border = dialog?.clientLeft ?? 0
+          return { ...base, left: rect.left - left - border, top: offset - top - border }
+        },
+      }}
       {...props}
       components={{ ClearIndicator, ...props.components }}
     />

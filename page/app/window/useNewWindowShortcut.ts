@@ -17,7 +17,7 @@ export function useNewWindowShortcut() {
       const command = hostBridge.platform === 'darwin' ? metaKey && !ctrlKey : ctrlKey && !metaKey
       if (!command || altKey || shiftKey || key.toLowerCase() !== 'n') return
       event.preventDefault()
-      hostBridge.createChatWindow({ dir: getDefaultWorkingDir() })
+      if (!event.repeat) hostBridge.createChatWindow({ dir: getDefaultWorkingDir() })
     }
     document.addEventListener('keydown', onKeyDown)
     return () => document.removeEventListener('keydown', onKeyDown)

@@ -43,6 +43,7 @@ test('the page opens new windows only by the default shortcut', async () => {
   await act(async () => {})
   const press = (keys: object) => fireEvent.keyDown(document.body, { key: 'n', ...keys })
   expect(press({ ctrlKey: true })).toBe(false)
+  expect(press({ ctrlKey: true, repeat: true })).toBe(false)
   press({ ctrlKey: true, shiftKey: true })
   press({ metaKey: true })
   expect(createChatWindow).toHaveBeenCalledExactlyOnceWith({ dir: '/work' })

@@ -5,8 +5,9 @@ import { startChatSession } from '../../core/session/startChat'
 import type { AskAgent } from '../../ui/toasts/askAgent'
 import { toastsMessages } from '../../ui/toasts/messages'
 import { showErrorToast } from '../../ui/toasts/showToast'
+import { leaveScreen } from '../../ui/useUnsavedQuestion'
 import { getNewChatWorkingDir } from './newChatWorkingDir'
-import { useNavigation } from './viewNavigator'
+import { type SetView, useNavigation } from './viewNavigator'
 
 /**
  * Returns a function that starts a chat with a question, for the "ask the agent" button of toasts.
@@ -16,8 +17,10 @@ export function useAskAgent(): AskAgent {
   const setView = useNavigation()
   return useCallback(
     async (prompt) => {
+      // A toast can be clicked while a dialog with unsaved text is open.
+      const showChat: SetView = (...chat) => leaveScreen(() => setView(...chat))
       try {
-        await startChatSession(prompt, setView, await getNewChatWorkingDir())
+        await startChatSession(prompt, showChat, await getNewChatWorkingDir())
       } catch (error) {
         console.error('Failed to start chat from toast:', error)
         const title = formatMessage(toastsMessages.startChatErrorTitle)

@@ -128,7 +128,13 @@ export function SearchBar(props: Props) {
           aria-label={placeholder ?? formatMessage(messages.placeholder)}
           autoComplete="off"
           spellCheck={false}
-          onChange={(event) => type(event.target.value)}
+          onChange={({ target, nativeEvent }) => {
+            // Text that an input method is still composing isn't searched for until it is finished.
+            const isComposing = nativeEvent instanceof InputEvent && nativeEvent.isComposing
+            if (isComposing) setTerm(target.value)
+            else type(target.value)
+          }}
+          onCompositionEnd={({ currentTarget }) => type(currentTarget.value)}
           onKeyDown={onKeyDown}
           className="h-9 min-w-0 flex-1 bg-transparent px-1 outline-none placeholder:text-text-inverse/60"
         />

@@ -70,6 +70,20 @@ test('a term of two letters or more is searched when the user stops typing', asy
   expect(field()).toBeNull()
 })
 
+test('text is only searched once an input method has composed it', async () => {
+  show()
+  choose('find-command')
+  const compose = (value: string) =>
+    fireEvent.input(screen.getByRole('textbox'), { target: { value }, isComposing: true })
+  compose('leng')
+  await pass(1000)
+  expect(takeSearches()).toEqual([])
+  compose('冷却')
+  fireEvent.compositionEnd(screen.getByRole('textbox'))
+  await pass(200)
+  expect(takeSearches()).toEqual([['冷却', false]])
+})
+
 test('a selection becomes the term of the next search', async () => {
   show()
   choose('find-next')

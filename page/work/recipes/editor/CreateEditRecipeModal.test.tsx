@@ -1,8 +1,10 @@
-import { cleanup, screen, waitFor, within } from '@testing-library/react'
+import { act, cleanup, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
+import { createRef } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createTestBackend } from '../../../core/testBackend'
 import { renderInWindow, serveExtensions, stubHost } from '../../../extensions/testExtensions'
+import { leaveScreen } from '../../../ui/useUnsavedQuestion'
 import { recipe, recipeMethod, serveRecipes } from '../testRecipes'
 import { CreateEditRecipeModal } from './CreateEditRecipeModal'
 
@@ -55,6 +57,15 @@ test('a placeholder becomes a parameter when its field loses the focus, also by 
     { id: 'r1', recipe: { parameters: [{ key: 'name' }, { key: 'more' }] } },
   ])
   expect(createChatWindow).toHaveBeenCalledExactlyOnceWith({ recipeId: 'r1' })
+})
+
+test('an activity that was typed but not added is saved too', async () => {
+  openEditor({ recipe })
+  await userEvent.click(screen.getByText('Advanced Options'))
+  await userEvent.type(screen.getByLabelText('Add new activity...'), 'Begin')
+  await press('Save Recipe')
+  await vi.waitUntil(() => saved().length > 0)
+  expect(saved()).toMatchObject([{ recipe: { activities: ['Begin'] } }])
 })
 
 test('a recipe that was changed elsewhere is only overwritten by a second save', async () => {
@@ -118,6 +129,18 @@ test('a slowly created sub-recipe is added to the current list and closes no oth
   await screen.findByText('/slow.yaml')
   expect(screen.getByText('/quick.yaml')).toBeTruthy()
   expect(screen.getByLabelText(/^Name/)).toHaveProperty('value', 'half')
+})
+
+test('leaving the screen asks before it discards a half-written sub-recipe', async () => {
+  openEditor({ recipe, draft: createRef() })
+  await userEvent.click(screen.getByText('Advanced Options'))
+  await press('Create New Subrecipe')
+  await userEvent.type(screen.getByRole('textbox', { name: 'Instructions' }), 'Half a page')
+  const leave = vi.fn()
+  act(() => leaveScreen(leave))
+  expect(leave).not.toHaveBeenCalled()
+  act(() => screen.getByRole('button', { name: 'Yes' }).click())
+  expect(leave).toHaveBeenCalledOnce()
 })
 
 test("two sub-recipes can't have the same name", async () => {

@@ -2,6 +2,7 @@ import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { chatQueueStore } from '../../../core/queue/chatQueueStore'
 import { createTestBackend } from '../../../core/testBackend'
 import { renderInWindow, serveExtensions, stubHost } from '../../../extensions/testExtensions'
 import { describeRuns } from '../../schedules/cron/describeCron'
@@ -99,6 +100,18 @@ test('a failed deletion shows its error until a reload; a successful one removes
   await press('Delete recipe')
   await waitFor(() => expect(screen.queryByRole('group', { name: 'Greeter' })).toBeNull())
   await waitFor(() => expect(screen.getByRole('group').contains(document.activeElement)).toBe(true))
+})
+
+test('a recipe runs even if the user leaves the page before its chat is created', async () => {
+  const create = backend.hold('session/new')
+  const { unmount } = renderInWindow(<RecipesView />)
+  await press('Use recipe')
+  await waitFor(() => expect(backend.paramsOf('session/new')).toHaveLength(1))
+  unmount()
+  create({ sessionId: 's1', _meta: { recipe } })
+  await waitFor(() =>
+    expect(chatQueueStore.getSnapshot('s1').messages).toMatchObject([{ content: 'Hello' }]),
+  )
 })
 
 test('a failed export is reported', async () => {

@@ -1,12 +1,12 @@
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import { useIntl } from 'react-intl'
-import { AppEvents, dispatchAppEvent } from '../../../core/appEvents'
 import {
   getErrorMessage,
   isRecipeDeclinedError,
   isRecipeParamsCancelledError,
 } from '../../../core/errors'
-import { createRecipeSession } from '../../../core/session/startChat'
+import { useIsShown } from '../../../core/hooks/useIsShown'
+import { createRecipeSession, openChat } from '../../../core/session/startChat'
 import { getNewChatWorkingDir } from '../../../shell/navigation/newChatWorkingDir'
 import { useNavigation } from '../../../shell/navigation/viewNavigator'
 import { showErrorToast } from '../../../ui/toasts/showToast'
@@ -18,28 +18,16 @@ export function useRecipeStart() {
   const setView = useNavigation()
   /** Id of the recipe whose chat is being created. */
   const [startingId, setStartingId] = useState<string>()
-  const isShown = useRef(false)
-  useEffect(() => {
-    isShown.current = true
-    return () => {
-      isShown.current = false
-    }
-  }, [])
+  const isShown = useIsShown()
 
   async function start(recipeId: string) {
     if (startingId) return
     setStartingId(recipeId)
     try {
-      const session = await createRecipeSession(await getNewChatWorkingDir(), { recipeId })
-      dispatchAppEvent(AppEvents.SESSION_CREATED, { session })
+      const create = async () => createRecipeSession(await getNewChatWorkingDir(), { recipeId })
+      const { id } = await openChat(create, { runsRecipe: true })
       // A user who has left the page stays there and finds the chat in the sidebar.
-      if (!isShown.current) return
-      const prompt = session.recipe?.prompt
-      setView('pair', {
-        disableAnimation: true,
-        resumeSessionId: session.id,
-        initialMessage: prompt ? { msg: prompt, images: [] } : undefined,
-      })
+      if (isShown.current) setView('pair', { disableAnimation: true, resumeSessionId: id })
     } catch (error) {
       if (isRecipeDeclinedError(error) || isRecipeParamsCancelledError(error)) {
         if (isShown.current) setView('chat')

@@ -8,6 +8,7 @@ import { saveRecipe } from '../../../core/recipes/recipes'
 import { Button } from '../../../ui/Button'
 import { TextAreaField, TextField } from '../../../ui/TextField'
 import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
+import { useUnsavedQuestion } from '../../../ui/useUnsavedQuestion'
 import { createSubRecipeInlineMessages as messages } from './messages'
 import { SubRecipeDialogLayout } from './SubRecipeDialogLayout'
 import { requiredForNew, toDraft, toSubRecipe } from './subRecipeDraft'
@@ -28,6 +29,11 @@ export function CreateSubRecipeInline(props: Props) {
   const [draft, setDraft] = useState(emptyDraft)
   const [isCreating, setIsCreating] = useState(false)
   const change = (changed: Partial<typeof draft>) => setDraft((now) => ({ ...now, ...changed }))
+  // Only for leaving the screen: closing the dialog keeps the input.
+  const { question } = useUnsavedQuestion(
+    () => isOpen && JSON.stringify(draft) !== JSON.stringify(emptyDraft),
+    onClose,
+  )
   const canSubmit = !isCreating && requiredForNew.every((field) => isFilled(draft[field]))
 
   async function create() {
@@ -115,6 +121,7 @@ export function CreateSubRecipeInline(props: Props) {
         value={draft.description}
         onChange={(description) => change({ description })}
       />
+      {question}
     </SubRecipeDialogLayout>
   )
 }

@@ -1,10 +1,11 @@
 import { Plus, Trash2 } from 'lucide-react'
-import { type FocusEvent, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { Input } from '../../../ui/Input'
 import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { onEnter } from '../../../ui/onEnter'
+import { onLeave } from '../../../ui/onLeave'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
 import { keyValueEditorMessages as messages } from './messages'
 
@@ -39,11 +40,6 @@ export function KeyValueEditor({ values, onChange, keyPlaceholder, valuePlacehol
     onChange(Object.fromEntries(Object.entries(values).filter(([name]) => name !== removed)))
     keyField.current?.focus()
   }
-  /** Adds a complete pair on blur, so that it isn't lost when the user clicks Save. */
-  function addOnLeaving({ currentTarget, relatedTarget }: FocusEvent) {
-    // `relatedTarget` is null when the window loses the focus, while the field stays active.
-    if (!currentTarget.contains(relatedTarget ?? document.activeElement)) add()
-  }
 
   const renderField = (part: 'key' | 'value', label: string) => (
     <Input
@@ -60,7 +56,8 @@ export function KeyValueEditor({ values, onChange, keyPlaceholder, valuePlacehol
 
   return (
     <div className="flex flex-col gap-2">
-      <fieldset onBlur={addOnLeaving} className="flex gap-2">
+      {/* Adds a complete pair on blur, so that it isn't lost when the user clicks Save. */}
+      <fieldset onBlur={onLeave(add)} className="flex gap-2">
         {renderField('key', keyPlaceholder ?? formatMessage(messages.defaultKeyPlaceholder))}
         {renderField('value', valuePlaceholder ?? formatMessage(messages.defaultValuePlaceholder))}
         <Button

@@ -61,6 +61,11 @@ test('the hour can be cleared and retyped, and stays AM', async () => {
   await userEvent.keyboard('16')
   expect(reported()).toBe('0 0 16 * * *')
   expect([field('Hour'), field('AM/PM')]).toMatchObject([{ value: '4' }, { value: 'PM' }])
+  await userEvent.tripleClick(field('Hour'))
+  await userEvent.keyboard('0')
+  expect(reported()).toBe('0 0 0 * * *')
+  await userEvent.keyboard('9')
+  expect(reported()).toBe('0 0 21 * * *')
 })
 
 test.each([

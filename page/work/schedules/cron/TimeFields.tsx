@@ -15,7 +15,7 @@ export function TimeFields({ schedule, change }: FieldProps) {
   const { formatMessage } = useIntl()
   const { hour, isPm } = hour24To12(Number(schedule.hour))
   /** Raw text of the hour field during input, which may be empty or out of range. */
-  const [typedHour, setTypedHour] = useState<string>()
+  const [typed, setTyped] = useState<{ text: string; wasPm: boolean }>()
   const setHour = (hour: number, isPm: boolean) => change({ hour: String(hour12To24(hour, isPm)) })
   return (
     <div className="flex items-center gap-2">
@@ -24,15 +24,18 @@ export function TimeFields({ schedule, change }: FieldProps) {
         min={1}
         max={12}
         aria-label={formatMessage(messages.hour)}
-        value={typedHour ?? hour}
+        value={typed?.text ?? hour}
         onChange={(text) => {
           // "16" becomes 4 PM at once. Ignored, it would leave the hour at the "1".
           const isOf24 = /^(1[3-9]|2[0-3])$/.test(text)
-          setTypedHour(isOf24 ? undefined : text)
+          const wasPm = typed?.wasPm ?? isPm
+          setTyped(isOf24 ? undefined : { text, wasPm })
           if (isOf24) change({ hour: text })
-          else if (/^(0?[1-9]|1[0-2])$/.test(text)) setHour(Number(text), isPm)
+          else if (/^(0?[1-9]|1[0-2])$/.test(text)) setHour(Number(text), wasPm)
+          // "0" is midnight, unless it turns out to be the beginning of "09".
+          else if (/^00?$/.test(text)) change({ hour: '0' })
         }}
-        onBlur={() => setTypedHour(undefined)}
+        onBlur={() => setTyped(undefined)}
       />
       :
       <NumberField

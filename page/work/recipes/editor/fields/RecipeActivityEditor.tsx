@@ -7,6 +7,7 @@ import { Input } from '../../../../ui/Input'
 import { isRepeatedClick } from '../../../../ui/isRepeatedClick'
 import { keyValueMessages } from '../../../../ui/keyValues/messages'
 import { onEnter } from '../../../../ui/onEnter'
+import { onLeave } from '../../../../ui/onLeave'
 import { TextAreaField } from '../../../../ui/TextField'
 import { listButtons, readMessage, withMessage } from './activities'
 import { Heading } from './Heading'
@@ -66,7 +67,8 @@ export function RecipeActivityEditor({ activities = [], setActivities, onBlur }:
             ))}
           </ul>
         )}
-        <div className="flex gap-2">
+        {/* Adds the text on blur, so that it isn't lost when the user clicks Save. */}
+        <fieldset onBlur={onLeave(add)} className="flex gap-2">
           <Input
             ref={newField}
             aria-label={formatMessage(messages.addNewActivityPlaceholder)}
@@ -79,7 +81,7 @@ export function RecipeActivityEditor({ activities = [], setActivities, onBlur }:
           <Button variant="outline" disabled={!newActivity.trim()} onClick={add}>
             {formatMessage(messages.addActivity)}
           </Button>
-        </div>
+        </fieldset>
       </div>
     </section>
   )
