@@ -97,6 +97,21 @@ test('a queued message can be sent into the running turn, or in place of it', as
   expect((await messages()).filter((text) => text === '/help me')).toHaveLength(1)
 })
 
+test('in a low window the Send button stays in view below a long queue and draft', async () => {
+  await page.setViewportSize({ width: 900, height: 600 })
+  await say('hold')
+  await isShown('I hold')
+  for (let number = 1; number <= 12; number++) await say(`Message ${number}`)
+  await button('Message Queue').click()
+  await composer().fill('Line\n'.repeat(20))
+  const send = page.getByRole('button', { name: 'Send', exact: true })
+  const place = await send.filter({ visible: true }).boundingBox()
+  expect(place && place.y + place.height).toBeLessThan(600)
+  await button('Clear All').click()
+  await composer().fill('')
+  await page.setViewportSize({ width: 1200, height: 800 })
+})
+
 test('a first message sent twice in a hurry opens one chat', async () => {
   await composer().fill('Hello')
   await composer().press('Enter')

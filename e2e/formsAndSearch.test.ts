@@ -16,6 +16,8 @@ const say = (text: string) => sendMessage(page, text)
 const isShown = (text: string) => page.getByText(text).filter({ visible: true }).waitFor()
 
 test('a form filled in by keyboard survives a reconnect, and its answer arrives', async () => {
+  // Too low for the whole form: the first Enter brings its button into view.
+  await page.setViewportSize({ width: 900, height: 290 })
   await say('form')
   const stage = page.getByLabel('stage')
   await stage.focus()
@@ -34,6 +36,7 @@ test('a form filled in by keyboard survives a reconnect, and its answer arrives'
     })
     .toBe(1)
   await isShown('Information submitted')
+  await page.setViewportSize({ width: 1200, height: 800 })
 })
 
 /** Texts of the highlighted matches, the current one last. */

@@ -111,7 +111,8 @@ export function ChatInput({
       data-drop-zone="true"
       onDrop={dropTarget.handleDrop}
       onDragOver={dropTarget.handleDragOver}
-      className="@container"
+      // In a low window the queue and the attachments shrink, so that the controls stay in view.
+      className="@container flex max-h-[calc(100vh-8rem)] flex-col"
     >
       <MessageQueuePanel messageQueue={queue} />
       <QuickReplies

@@ -1,7 +1,7 @@
 import { act, cleanup, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ChatState } from '../../core/chat/chatMessage'
-import { chatStore } from '../../core/chat/store'
+import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { speakText, stopSpeechPlayback } from './speechQueue'
 import { stubSpeaker } from './testSpeaker'
 import { useAutoSpeak } from './voiceCallMode'
@@ -98,6 +98,18 @@ test('replies from before voice-call mode was switched on are not read', async (
   chatStore.setChatState(sessionId, ChatState.Streaming)
   write('Said now!', 'second')
   await expectRequests('Said now!')
+})
+
+test('an earlier reply is not read again when an edit makes it the last one', async () => {
+  for (const id of ['first', 'second']) write(`The ${id}!`, id)
+  const [first] = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
+  if (!first) throw new Error('No reply')
+  renderHook(() => useAutoSpeak(sessionId))
+  await expectRequests('The second!')
+  chatStore.setMessages(sessionId, [first])
+  write('The third!', 'third')
+  speaker.endPlayback()
+  await expectRequests('The second!', 'The third!')
 })
 
 test('outside voice-call mode, a streaming session does not interrupt other speech', async () => {

@@ -19,6 +19,8 @@ const readText = (message: ChatMessage) =>
  */
 function createReplySpeaker(signal: AbortSignal) {
   let spoken: { id: string; length: number } | undefined
+  /** Replies that are over. Editing a message can make one of them the last reply again. */
+  const finished = new Set<string | undefined>()
   /**
    * State of the current turn. When the user stops the speech, the turn's remaining text stays
    * silent.
@@ -38,16 +40,18 @@ function createReplySpeaker(signal: AbortSignal) {
     if (chatState === ChatState.LoadingConversation) return
     const isResting = !isTurnRunning(snapshot)
     const reply = messages.findLast(isReply)
-    // Text that was complete before counts as spoken.
-    spoken ??= {
-      id: reply?.id ?? '',
-      length: isResting && reply ? readText(reply).length : 0,
+    if (!spoken) {
+      for (const message of messages) if (message !== reply) finished.add(message.id)
+      // Text that was complete before counts as spoken.
+      const length = isResting && reply ? readText(reply).length : 0
+      spoken = { id: reply?.id ?? '', length }
     }
-    if (reply?.id) {
+    if (reply?.id && !finished.has(reply.id)) {
       if (reply.id !== spoken.id) {
         const { id: previousId, length } = spoken
         const previous = messages.find(({ id }) => id === previousId)
         if (previous) void speak(readText(previous).slice(length))
+        finished.add(previousId)
         spoken = { id: reply.id, length: 0 }
       }
       const news = readText(reply).slice(spoken.length)

@@ -19,7 +19,7 @@ export function AttachmentTiles({ chat }: { chat: string }) {
   }
 
   return (
-    <ul className="thin-scrollbar flex max-h-50 flex-wrap gap-3 overflow-y-auto px-4 pt-2 pb-1">
+    <ul className="thin-scrollbar flex max-h-50 min-h-23 flex-wrap gap-3 overflow-y-auto px-4 pt-2 pb-1">
       {images.map(({ id, error, ...image }) => (
         <li key={id} className="relative">
           <Thumbnail {...image} name={`Pasted image ${id}`} error={error} />

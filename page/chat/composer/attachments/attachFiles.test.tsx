@@ -4,7 +4,12 @@ import { IntlProvider } from 'react-intl'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { downscaleImageDataUrl } from '../../../core/chat/downscaleImage'
 import { AttachmentTiles } from './AttachmentTiles'
-import { changeAttachments, getAttachments, noAttachments } from './attachmentStore'
+import {
+  changeAttachments,
+  getAttachments,
+  moveAttachments,
+  noAttachments,
+} from './attachmentStore'
 import { useDroppedFiles } from './useDroppedFiles'
 import { usePaste } from './usePaste'
 import { usePickedFiles } from './usePickedFiles'
@@ -70,6 +75,16 @@ test('a picture removed while loading stays removed, and a broken one shows an e
   changeAttachments(chat, ({ images }) => ({ images: images.slice(1) }))
   expect((await screen.findByRole('alert')).textContent).toBe('Failed to read image file')
   expect(getAttachments(chat).images).toHaveLength(1)
+})
+
+test('a picture that moves to another chat while loading appears there', async () => {
+  render(<Composer />, { wrapper })
+  paste(makePictures(1))
+  moveAttachments(chat, 'other')
+  await vi.waitFor(() =>
+    expect(getAttachments('other').images).toMatchObject([{ isLoading: false }]),
+  )
+  expect(getAttachments(chat).images).toEqual([])
 })
 
 test('pasting too many pictures attaches none and shows an error for 5 seconds', () => {

@@ -81,6 +81,25 @@ const removeSent =
 export const clearAttachments = (chat: string, sent: Attachments) =>
   changeAttachments(chat, removeSent(sent))
 
+/** Chats to which attachments have moved while they were loading, by their ids. */
+const movedTo = new Map<string, string>()
+export const findChatOf = (id: string, addedTo: string) => movedTo.get(id) ?? addedTo
+
+/** Moves all attachments but failed ones to another chat, also those that are still loading. */
+export function moveAttachments(from: string, to: string) {
+  const hasNotFailed = ({ error }: { error?: string }) => !error
+  const all = getAttachments(from)
+  const images = all.images.filter(hasNotFailed)
+  const files = all.files.filter(hasNotFailed)
+  if (images.length + files.length === 0) return
+  for (const { id } of [...images, ...files]) movedTo.set(id, to)
+  clearAttachments(from, { images, files })
+  changeAttachments(to, (now) => ({
+    images: [...now.images, ...images],
+    files: [...now.files, ...files],
+  }))
+}
+
 /**
  * Keeps attachments on screen while they are being sent, but not in storage, where a reload would
  * bring them back. Returns a function that ends this.

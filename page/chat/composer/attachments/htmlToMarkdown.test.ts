@@ -17,6 +17,10 @@ test.each([
     markdown: '[One](/a_(b)) [two](</a_:)>) [three](</a b>)',
   },
   {
+    html: '<a href="/a"><img alt="Logo" src="data:image/png;base64,YQ==">Home</a><img src="/b.png">',
+    markdown: '[LogoHome](/a)![](/b.png)',
+  },
+  {
     html:
       '<style>td {}</style><table><tr><td></td><td>Mail</td><td>Age</td></tr>' +
       '<tr><td>snake_case</td><td><a href="mailto:a@b.de">a@b.de</a></td><td>30</td></tr></table>',

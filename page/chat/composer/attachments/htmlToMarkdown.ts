@@ -18,6 +18,11 @@ const converter = new Turndown({
       return `[${text.replace(/\s*\n\s*/g, ' ').trim()}](${target})`
     },
   })
+  // A picture that is part of the page would be a text of many thousand letters.
+  .addRule('embeddedPictures', {
+    filter: (node) => node.nodeName === 'IMG' && /^data:/i.test(node.getAttribute('src') ?? ''),
+    replacement: (_text, node) => node.getAttribute('alt') ?? '',
+  })
   // Tables look as in plain text: a line for each row, with tabs between the cells.
   .addRule('rows', { filter: 'tr', replacement: (text) => `\n${text}\n` })
   .addRule('cells', {

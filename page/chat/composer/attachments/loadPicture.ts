@@ -1,6 +1,6 @@
 import { downscaleImageDataUrl } from '../../../core/chat/downscaleImage'
 import { getErrorMessage } from '../../../core/errors'
-import { changeAttachments } from './attachmentStore'
+import { changeAttachments, findChatOf } from './attachmentStore'
 
 function readDataUrl(file: File): Promise<string> {
   return new Promise((resolve, reject) => {
@@ -44,7 +44,7 @@ export async function loadPicture(
   )
   const fill = <Entry extends { id: string }>(entry: Entry) =>
     entry.id === id ? { ...entry, ...result, isLoading: false } : entry
-  changeAttachments(chat, ({ images, files }) => ({
+  changeAttachments(findChatOf(id, chat), ({ images, files }) => ({
     images: images.map(fill),
     files: files.map(fill),
   }))

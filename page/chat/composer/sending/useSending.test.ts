@@ -15,6 +15,8 @@ beforeEach(() => {
 })
 afterEach(cleanup)
 
+const loading = { id: '1', dataUrl: '', isLoading: true }
+
 type Options = Parameters<typeof useSending>[0]
 
 /** Returns the chat's send function. The session isn't loaded, so sent messages stay queued. */
@@ -63,7 +65,7 @@ test.each(['new', undefined])(
   },
 )
 
-test('text typed while the first message creates its chat moves to that chat', async () => {
+test('what is added while the first message creates its chat moves to that chat', async () => {
   let finish = (_opened: string) => {}
   const opened = new Promise<string>((resolve) => {
     finish = resolve
@@ -71,9 +73,11 @@ test('text typed while the first message creates its chat moves to that chat', a
   setDraft(chat, 'Hello')
   const sending = open({ openChat: () => opened })()
   setDraft(chat, 'Hello again')
+  changeAttachments(chat, () => ({ images: [loading] }))
   finish('new')
   await sending
   expect([getDraft(chat), getDraft('new')]).toEqual(['', ' again'])
+  expect([getAttachments(chat).images, getAttachments('new').images]).toEqual([[], [loading]])
 })
 
 test('during a dictation only the dictation itself can send', async () => {
@@ -85,7 +89,6 @@ test('during a dictation only the dictation itself can send', async () => {
   expect(getDraft(chat)).toBe('')
 })
 
-const loading = { id: '1', dataUrl: '', isLoading: true }
 const load = (result: object) =>
   act(async () =>
     changeAttachments(chat, () => ({ images: [{ ...loading, isLoading: false, ...result }] })),

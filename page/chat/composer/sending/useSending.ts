@@ -10,7 +10,8 @@ import {
   useAttachmentsPart,
   withholdAttachments,
 } from '../attachments/attachmentStore'
-import { clearDraft, getDraft, moveDraft, withholdDraft } from '../drafts'
+import { clearDraft, getDraft, withholdDraft } from '../drafts'
+import { moveUnsent } from '../moveUnsent'
 import type { SendOptions, TextBoxControls } from '../textBox/textBoxControls'
 import { buildSubmission, isAnyLoading } from './buildSubmission'
 
@@ -57,8 +58,8 @@ export function useSending({
     if (isOnItsWay) stopSpeechPlayback()
     clearDraft(chat, text)
     clearAttachments(chat, attachments)
-    // Text that was typed meanwhile is meant for the new chat.
-    if (opened) moveDraft(chat, opened)
+    // What was added meanwhile is meant for the new chat.
+    if (opened) moveUnsent(chat, opened)
     onSent(isOnItsWay)
   })
   const sendOnceLoaded = useSendOnceLoaded(chat, send)
