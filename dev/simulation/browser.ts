@@ -211,7 +211,13 @@ export class Page {
       Math: Object.assign(Object.create(Math), { random: random.next }),
       crypto: { randomUUID: random.id },
       navigator: this.navigator,
-      document: { visibilityState: 'visible', hasFocus: () => true, documentElement: {} },
+      document: {
+        visibilityState: 'visible',
+        hasFocus: () => true,
+        documentElement: {},
+        querySelector: () => null,
+      },
+      CSS: { escape: String },
       location,
       window: { ...timers, ...target, ...storages, location },
       // Errors are expected here. Real faults show in what happens to the messages.

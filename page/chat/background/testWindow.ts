@@ -70,6 +70,7 @@ export async function openWindow() {
     },
     getMessages,
     getSnapshot: () => chatStoreReader.getSnapshot('s'),
+    beginLoad: () => chatStore.startSessionLoad('s'),
     /** Loads the session with these messages. */
     async load(...messages: Messages) {
       chatStore.startSessionLoad('s')

@@ -4,6 +4,7 @@ import { useSessionPart } from '../../core/chat/useSessionPart'
 import { useFrozen } from '../../core/hooks/useFrozen'
 import { updateSessionWorkingDir } from '../../core/session/sessionOperations'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
+import { isFromHuman } from '../background/sinceLastHuman'
 import { ChatInput } from '../composer/ChatInput'
 import { useComposerFocus } from '../composer/textBox/useComposerFocus'
 import type { LiveVoice } from '../voice/live/liveVoiceTypes'
@@ -13,11 +14,7 @@ import type { useChat } from './useChat'
 const noMessages: readonly ChatMessage[] = []
 
 const listPrompts = (messages: readonly ChatMessage[]) =>
-  messages
-    .filter(({ role }) => role === 'user')
-    .map(joinMessageText)
-    .filter(Boolean)
-    .reverse()
+  messages.filter(isFromHuman).map(joinMessageText).filter(Boolean).reverse()
 
 const findLatestInference = (messages: readonly ChatMessage[]) =>
   messages.findLast(

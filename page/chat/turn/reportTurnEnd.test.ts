@@ -38,6 +38,8 @@ interface Ending {
   sound: number
   toast: unknown
   notified: unknown
+  /** What screen readers say. */
+  said?: unknown
 }
 
 test.each<Ending>([
@@ -65,6 +67,17 @@ test.each<Ending>([
     sound: 0,
     toast: undefined,
     notified: undefined,
+    said: networkLost,
+  },
+  {
+    why: 'a turn without credits on screen',
+    shown: 's1',
+    duration: minute,
+    submitError: 'insufficient credit balance',
+    sound: 0,
+    toast: undefined,
+    notified: undefined,
+    said: expect.stringMatching(/^The model provider is out of credits/),
   },
   {
     why: 'a turn without credits, which the conversation shows',
@@ -74,10 +87,13 @@ test.each<Ending>([
     toast: undefined,
     notified: expect.stringMatching(/^Taxes · The model provider is out of credits/),
   },
-])('$why', async ({ shown = 's2', duration, error, submitError, sound, toast, notified }) => {
+])('$why', async ({ shown = 's2', duration, error, submitError, sound, toast, notified, said }) => {
   window.location.hash = `#/pair?resumeSessionId=${shown}`
   chatStore.setSubmitError('s1', submitError)
+  const announced = vi.fn()
+  document.ariaNotify = announced
   await reportTurnEnd({ sessionId: 's1', error, duration }, intl, () => {})
+  expect(announced.mock.calls[0]?.[0]).toEqual(said)
   expect(bridge.playNotificationSound).toHaveBeenCalledTimes(sound)
   expect(vi.mocked(showErrorToast).mock.calls[0]?.[0]).toEqual(toast)
   expect(bridge.showNotification.mock.calls[0]?.[0].body).toEqual(notified)

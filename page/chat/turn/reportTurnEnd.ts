@@ -1,9 +1,11 @@
 import type { IntlShape } from 'react-intl'
 import { chatStoreReader } from '../../core/chat/store'
 import type { TurnEnd } from '../../core/session/turnEnds'
+import { announce } from '../../ui/announce'
 import { showErrorToast } from '../../ui/toasts/showToast'
 import { isOnScreen } from '../session/isOnScreen'
 import { formatMinutes } from '../status/elapsed'
+import { announceReply } from './announceReply'
 import { describeFailure } from './describeFailure'
 import { chatMessages as messages } from './messages'
 
@@ -67,8 +69,8 @@ async function notifyOfTurnEnd(
 }
 
 /**
- * Notifies the user of the end of a turn with a sound, a toast or a system notification, depending
- * on its result and duration and on what is on screen.
+ * Notifies the user of the end of a turn with a sound, an announcement, a toast or a system
+ * notification, depending on its result and duration and on what is on screen.
  */
 export async function reportTurnEnd(
   { sessionId, error, duration }: TurnEnd,
@@ -77,8 +79,11 @@ export async function reportTurnEnd(
 ): Promise<void> {
   // Missing credits are also a failure, but already shown in the conversation.
   const failure = error ?? chatStoreReader.getSnapshot(sessionId)?.submitError
-  // A chat on screen shows the error itself, and a toast would cover it.
-  if (error !== undefined && !isOnScreen(sessionId)) showFailure(error, intl, openModelSettings)
+  // A chat on screen shows its end itself. A toast would cover it, but screen readers must be told.
+  if (!isOnScreen(sessionId)) {
+    if (error !== undefined) showFailure(error, intl, openModelSettings)
+  } else if (failure === undefined) announceReply(sessionId)
+  else announce(describeFailure(failure, intl).text)
   if (failure === undefined) hostBridge.playNotificationSound('task-complete')
   await notifyOfTurnEnd({ sessionId, failure, duration }, intl)
 }

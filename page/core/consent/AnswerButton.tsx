@@ -18,6 +18,8 @@ interface Props extends Omit<ButtonProps, 'ref'> {
 export function AnswerButton({ refuses = false, className, onClick, ...rest }: Props) {
   const button = useRef<HTMLButtonElement>(null)
   const { isStill, wasStillAt } = useStandstill(button)
+  /** Whether fast clicks began on this button, but too soon. Then a later one of them may answer. */
+  const beganTooSoon = useRef(false)
   return (
     <Button
       ref={button}
@@ -26,7 +28,9 @@ export function AnswerButton({ refuses = false, className, onClick, ...rest }: P
       onClick={(event) => {
         const { currentTarget, timeStamp } = event
         const question = currentTarget.closest('[data-question], [role=dialog]')
-        const isMeant = wasStillAt(timeStamp) && !isRepeatedClick(event)
+        const isFirst = !isRepeatedClick(event)
+        const isMeant = wasStillAt(timeStamp) && (isFirst || beganTooSoon.current)
+        if (isFirst || isMeant) beganTooSoon.current = !isMeant
         if (isMeant && (refuses || !question || !showRest(question))) return onClick?.(event)
         event.preventDefault()
         // Enter in a field of a long form clicks the button while it is out of view.

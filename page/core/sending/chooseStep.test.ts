@@ -15,8 +15,8 @@ test.each<Case>([
   ['queue', 'typed', 'Go on', 'working'],
   ['interrupt', 'typed', 'stop', 'working'],
   ['interrupt', 'typed', 'No, the other one', 'waiting'],
-  // What these turns are doing is unknown, so "stop" doesn't interrupt them.
-  ['queue', 'typed', 'stop', 'outlived'],
+  ['interrupt', 'typed', 'stop', 'outlived'],
+  ['queue', 'typed', 'Go on', 'outlived'],
   ['queue', 'typed', 'stop', 'stopping'],
   ['queue', 'typed', 'stop', 'elsewhere'],
   ['queue', 'typed', 'Go on', 'loading'],

@@ -29,10 +29,10 @@ const canSteer = (text: string) => text.trim() !== '' && !text.trim().startsWith
 
 export function chooseStep({ origin, text, turn, isReachable }: Occasion): Step {
   if (turn === 'idle' && isReachable) return 'send'
-  const isAnswering = isReachable && (turn === 'working' || turn === 'waiting')
+  const isAnswering = isReachable && ['working', 'waiting', 'outlived'].includes(turn)
   if (origin === 'typed' && isAnswering && detectInterruption(text)?.shouldInterrupt)
     return 'interrupt'
   if (origin !== 'now') return 'queue'
-  if (!isAnswering && !(isReachable && turn === 'outlived')) return 'wait'
+  if (!isAnswering) return 'wait'
   return canSteer(text) ? 'steer' : 'interrupt'
 }

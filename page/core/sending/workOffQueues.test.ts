@@ -293,6 +293,19 @@ test.each([
   expect([chat.isPaused(), chat.prompts()]).toEqual([true, []])
 })
 
+test('a turn is stopped again if the connection broke before the agent confirmed the stop', async () => {
+  const chat = await openChat()
+  chat.say('Delete src')
+  await chat.isWorking()
+  sessionApi.stop(chat.sessionId)
+  await vi.waitFor(() => expect(backend.paramsOf('session/cancel')).toHaveLength(1))
+  backend = createTestBackend()
+  reconnectAcpNow()
+  await vi.waitFor(() =>
+    expect(backend.received).toEqual([['session/cancel', { sessionId: chat.sessionId }]]),
+  )
+})
+
 test('what is written offline goes out once the network is back', async () => {
   const chat = await openChat()
   dispatchEvent(new Event('offline'))

@@ -1,15 +1,18 @@
 import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { reconnectAcpNow } from '../acp/connection'
 import { windowBackend } from '../acp/windowBackend'
 import { AppEvents, onAppEvent } from '../appEvents'
 import { ChatState, joinMessageText } from '../chat/chatMessage'
 import { keepFailures } from '../chat/keptFailures'
 import { chatStore, chatStoreGlobal, chatStoreReader } from '../chat/store'
 import { createTestBackend, stubBridge } from '../testBackend'
+import { keepLoaded } from './keepLoaded'
 import { sessionApi } from './sessionApi'
 
 const backend = createTestBackend()
-vi.mock('../acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
+let { stream } = backend
+vi.mock('../acp/socketStream', () => ({ openSocketStream: () => stream }))
 
 const usualAnswers = { ...backend.answers }
 beforeEach(() => {
@@ -25,11 +28,11 @@ const texts = (sessionId: string) => current(sessionId)?.messages.map(joinMessag
 
 /** Handles `session/load` by sending a conversation of this many messages. */
 const replay =
-  (length: number) =>
+  (length: number, { update } = backend) =>
   async ({ sessionId }: Record<string, unknown>) => {
     for (let index = 0; index < length; index++)
       for (const text of ['part ', String(index)])
-        await backend.update(String(sessionId), {
+        await update(String(sessionId), {
           sessionUpdate: index % 2 ? 'agent_message_chunk' : 'user_message_chunk',
           messageId: `m${index}`,
           content: { type: 'text', text },
@@ -160,4 +163,22 @@ test('a conversation stays readable when its backend ends, even during a load', 
   windowBackend.set({ hasStopped: true })
   await sessionApi.restoreSession('left')
   expect([texts('left')?.length, backend.received]).toEqual([2, []])
+})
+
+test('a load that loses its connection goes on with the next one, instead of failing', async () => {
+  backend.hold('session/load')
+  const stopLoading = keepLoaded('flapping')
+  await vi.waitFor(() => expect(backend.paramsOf('session/load')).toHaveLength(1))
+  const states = new Set<unknown>()
+  const stop = chatStoreGlobal.subscribeAll((_id, { chatState, messages, sessionLoadError }) =>
+    states.add([chatState, messages.length, sessionLoadError].join()),
+  )
+  const next = createTestBackend()
+  next.answers['session/load'] = replay(2, next)
+  stream = next.stream
+  reconnectAcpNow()
+  await vi.waitFor(() => expect(texts('flapping')).toHaveLength(2))
+  expect([...states]).toEqual([`${ChatState.LoadingConversation},0,`, `${ChatState.Idle},2,`])
+  stop()
+  stopLoading()
 })

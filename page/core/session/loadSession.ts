@@ -23,6 +23,29 @@ async function showLeftFailure(sessionId: string) {
   if (failure) chatStore.setSubmitError(sessionId, failure)
 }
 
+/**
+ * Requests a session, whose conversation arrives as updates before the answer does. If the
+ * connection is lost, the load begins again on the next one.
+ */
+async function requestSession(sessionId: string) {
+  const { connection, qem } = await getAcpClient()
+  try {
+    const { cwd } = (await qem.sessionInfo_unstable({ sessionId })).session
+    const { _meta } = await connection.agent.request('session/load', {
+      sessionId,
+      cwd,
+      mcpServers: [],
+    })
+    const { session } = await qem.sessionInfo_unstable({ sessionId })
+    return { session, loaded: readLoadedSessionMeta(_meta) }
+  } catch (error) {
+    if (!connection.signal.aborted) throw error
+    // Drops the part of the conversation that has already arrived.
+    chatStore.startSessionLoad(sessionId)
+    return requestSession(sessionId)
+  }
+}
+
 async function load(sessionId: string): Promise<boolean> {
   const known = chatStoreReader.getSnapshot(sessionId)
   const failure = !known && getKeptFailure(sessionId)
@@ -30,16 +53,7 @@ async function load(sessionId: string): Promise<boolean> {
   chatStore.startSessionLoad(sessionId)
   try {
     if (!known) await showLeftFailure(sessionId)
-    const { connection, qem } = await getAcpClient()
-    const { cwd } = (await qem.sessionInfo_unstable({ sessionId })).session
-    // The conversation arrives as updates before the answer does.
-    const { _meta } = await connection.agent.request('session/load', {
-      sessionId,
-      cwd,
-      mcpServers: [],
-    })
-    const { session } = await qem.sessionInfo_unstable({ sessionId })
-    const loaded = readLoadedSessionMeta(_meta)
+    const { session, loaded } = await requestSession(sessionId)
     reportExtensionLoadResults(loaded.extensionResults)
     dispatchAppEvent(AppEvents.SESSION_EXTENSIONS_LOADED, { sessionId })
     chatStore.finishSessionLoad(sessionId, toSessionRecord(session, loaded))

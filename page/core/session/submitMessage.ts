@@ -1,4 +1,5 @@
 import type { StopReason } from '@agentclientprotocol/sdk/unstable'
+import { isAcpReconnecting } from '../acp/connection'
 import type { ChatMessage } from '../chat/chatMessage'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { getCreditsExhaustedInfo, getUserFacingErrorText, isSessionGoneError } from '../errors'
@@ -8,7 +9,7 @@ import { returnToQueue } from '../queue/sentMessages'
 import { createCreditsNotice } from './creditsNotice'
 import { followOutlivedTurn } from './followOutlivedTurn'
 import { getCurrent, type PromptCallbacks } from './promptCallbacks'
-import { sendPrompt } from './promptRequests'
+import { cancelPrompt, sendPrompt } from './promptRequests'
 import { recoverGoneSession } from './recoverGoneSession'
 import { handOverReminders } from './reminders'
 import { claimTurn } from './turnClaims'
@@ -54,7 +55,11 @@ export async function submitMessage(
     else if (!stopReason) returnToQueue(sessionId, message)
   } catch (error) {
     // A stopped turn may end with an error, which is of no interest.
-    if (chatStore.clearPromptCancellation(sessionId, attemptId)) return true
+    if (chatStore.clearPromptCancellation(sessionId, attemptId)) {
+      // The cancellation may be lost with the connection, and the turn would go on.
+      if (isAcpReconnecting()) cancelPrompt(sessionId).catch(() => {})
+      return true
+    }
     if (isSessionGoneError(error)) {
       if (await recoverGoneSession(sessionId, message, attemptId, callbacks)) return true
     }

@@ -50,6 +50,17 @@ test('a turn cut off by a lost connection is resumed after the reconnect, with a
   expect(prompts()).toHaveLength(2)
 })
 
+test('a turn is resumed even if the connection breaks again while its chat is being loaded', async () => {
+  await page.write('Build it')
+  page.add(work())
+  await setReconnecting(true)
+  await setReconnecting(false)
+  page.beginLoad()
+  await breakConnection(user('Build it'), work())
+  await pass(2500)
+  expect(prompts()).toEqual(['Build it', resumed])
+})
+
 test.each([
   ['in mid-sentence is resumed', 'First, back up the da', 2],
   ['only in this window is not', 'First, back up the data. Done.', 1],

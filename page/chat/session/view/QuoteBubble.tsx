@@ -5,6 +5,8 @@ import { copySelected, getDrawnText } from '../../messages/content/copiedContent
 import { baseChatMessages as messages } from '../messages'
 
 const spaceBelow = 8
+/** Room for the button below the chat's title, for a selection that begins further up. */
+const highestTop = 88
 
 interface Place {
   left: number
@@ -17,7 +19,7 @@ function findSelection(container: HTMLElement | null): Place | undefined {
   if (!selection || selection.isCollapsed || !selection.toString().trim()) return undefined
   if (!container?.contains(selection.anchorNode)) return undefined
   const { left, width, top } = selection.getRangeAt(0).getBoundingClientRect()
-  return { left: left + width / 2, top: top - spaceBelow }
+  return { left: left + width / 2, top: Math.max(top - spaceBelow, highestTop) }
 }
 
 interface Props {

@@ -1,5 +1,6 @@
 import type { StopReason } from '@agentclientprotocol/sdk/unstable'
 import { ChatState } from '../chatMessage'
+import { isLoading } from './applyEffects'
 import type { ChatSessionState, SessionTable } from './sessionTable'
 import { dropUnconfirmedSteers } from './steering'
 
@@ -10,7 +11,8 @@ function endAttempt(state: ChatSessionState) {
     ...dropUnconfirmedSteers(state),
     activePromptAttemptId: null,
     activeRunId: null,
-    chatState: ChatState.Idle,
+    // An unfinished load goes on, and until its end the session only seems to be empty.
+    chatState: isLoading(state) ? ChatState.LoadingConversation : ChatState.Idle,
   }
 }
 
