@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { answer } from './harness/answer'
 import { composerOf, openHome, sendMessage } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 import { cleanUpLater } from './harness/leftovers'
@@ -133,12 +134,12 @@ test('a permission request shows the whole command, and no formula can cover it'
     return [top + 5, (top + bottom) / 2, bottom - 5].some((y) => at(left + 20, y) || at(middle, y))
   })
   expect(covering).toBe(false)
-  await button('Deny').click()
+  await answer(button('Deny'))
 })
 
 test('a plan can be allowed too, and stays in view above the conversation', async () => {
   await say('plan')
-  await button('Allow Once').click()
+  await answer(button('Allow Once'))
   await isShown('It ran.')
   const dock = page.getByTestId('todo-dock').filter({ visible: true })
   expect(await dock.innerText()).toMatch(/Move\s+1\/3/)
