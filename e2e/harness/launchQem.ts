@@ -34,7 +34,8 @@ interface DesktopCall {
 
 /** Starts the application without a display, in a home folder of its own. */
 export async function launchQem(options: LaunchOptions = {}): Promise<Qem> {
-  return new Qem(options, await pickFreeLoopbackPort())
+  // Not one that the application could pick for its backend before Chromium takes it.
+  return new Qem(options, await pickFreeLoopbackPort(8000))
 }
 
 export class Qem {

@@ -8,9 +8,9 @@ const tries = 100
  * Returns a port that is free now, below those that systems hand out by themselves: one of these
  * could go to another program before the backend takes it.
  */
-export async function pickFreeLoopbackPort(): Promise<number> {
+export async function pickFreeLoopbackPort(lowest = 20_000): Promise<number> {
   for (let left = tries; ; left -= 1) {
-    const port = randomInt(20_000, 32_768)
+    const port = randomInt(lowest, lowest + 12_000)
     const server = createServer().listen(port, '127.0.0.1')
     try {
       await once(server, 'listening')

@@ -1,13 +1,17 @@
 import { act, cleanup, renderHook } from '@testing-library/react'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { draftStorage } from '../../../core/drafts/draftStorage'
 import { chatQueueStore } from '../../../core/queue/chatQueueStore'
+import { stopSpeechPlayback } from '../../voice/speechQueue'
 import { changeAttachments, getAttachments, noAttachments } from '../attachments/attachmentStore'
 import { getDraft, setDraft } from '../drafts'
 import { useSending } from './useSending'
 
 const chat = 'chat'
+vi.mock('../../voice/speechQueue', { spy: true })
+
 beforeEach(() => {
+  vi.clearAllMocks()
   localStorage.clear()
   chatQueueStore.update(chat, (queue) => ({ ...queue, messages: [] }))
   setDraft(chat, '')
@@ -74,8 +78,11 @@ test('what is added while the first message creates its chat moves to that chat'
   const sending = open({ openChat: () => opened })()
   setDraft(chat, 'Hello again')
   changeAttachments(chat, () => ({ images: [loading] }))
+  expect(stopSpeechPlayback).toHaveBeenCalledOnce()
   finish('new')
   await sending
+  // The reply may already be spoken by now.
+  expect(stopSpeechPlayback).toHaveBeenCalledOnce()
   expect([getDraft(chat), getDraft('new')]).toEqual(['', ' again'])
   expect([getAttachments(chat).images, getAttachments('new').images]).toEqual([[], [loading]])
 })

@@ -47,6 +47,8 @@ export function useSending({
 
     let opened: string | undefined
     if (openChat) {
+      // Not later, since the reply may already be spoken when the chat opens.
+      stopSpeechPlayback()
       const opening = openChat(submission)
       // The queue stores the message now, so a reload must not restore it as a draft too.
       const storeAgain = [withholdDraft(chat, text), withholdAttachments(chat, attachments)]
@@ -55,7 +57,7 @@ export function useSending({
       if (!opened) return
     }
     const isOnItsWay = !!opened || sendMessage(chat, submission, text)
-    if (isOnItsWay) stopSpeechPlayback()
+    if (isOnItsWay && !opened) stopSpeechPlayback()
     clearDraft(chat, text)
     clearAttachments(chat, attachments)
     // What was added meanwhile is meant for the new chat.
