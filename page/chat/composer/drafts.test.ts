@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
 import { draftStorage } from '../../core/drafts/draftStorage'
-import { setDraft } from './drafts'
+import { clearDraft, getDraft, setDraft } from './drafts'
 
 const write = vi.spyOn(draftStorage, 'write')
 beforeEach(() => {
@@ -27,6 +27,18 @@ test('a draft is stored after a pause in typing, or at once when the page closes
 test('an emptied draft is removed from storage at once', () => {
   type('Hey', '')
   expect(write.mock.lastCall).toEqual(['draft.chat', ''])
+})
+
+test.each([
+  ['Hello', ''],
+  ['Hello again', ' again'],
+  ['Left by a closed window\nHello', 'Left by a closed window'],
+  ['Left by a closed window\nHello again', 'Left by a closed window\n again'],
+  ['Something else', 'Something else'],
+])('once "Hello" is sent, "%s" becomes "%s"', (draft, rest) => {
+  type(draft)
+  clearDraft('chat', 'Hello')
+  expect(getDraft('chat')).toBe(rest)
 })
 
 test('deleting a chat deletes its stored draft', () => {

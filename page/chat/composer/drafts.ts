@@ -48,8 +48,14 @@ onAppEvent(AppEvents.ADD_ACTIVE_SESSION, ({ sessionId, initialMessage, noAutoSub
     addToDraft(sessionId, initialMessage.msg, initialMessage.isFromLink)
 })
 
-const removeSent = (sent: string) => (draft: string) =>
-  draft.startsWith(sent) ? draft.slice(sent.length) : draft
+const removeSent = (sent: string) => (draft: string) => {
+  if (draft.startsWith(sent)) return draft.slice(sent.length)
+  // Meanwhile the text of a closed window may have been put before it.
+  const at = draft.indexOf(`\n${sent}`)
+  if (at < 0) return draft
+  const typedAfter = draft.slice(at + 1 + sent.length)
+  return draft.slice(0, typedAfter ? at + 1 : at) + typedAfter
+}
 
 /** Removes sent text from the draft and keeps what was typed after it. */
 export const clearDraft = (chat: string, sent: string) =>
