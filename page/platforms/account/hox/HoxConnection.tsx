@@ -54,11 +54,12 @@ export function HoxConnection({ config, preset }: Props) {
 
   const siteUrl = toSiteAddress(config.url) || preset
   const isOtherSite = typed.url !== undefined && typed.url.trim() !== siteUrl
+  const known = isOtherSite ? undefined : config
   const fields: ConnectionFields = {
     url: siteUrl,
-    secret: isOtherSite ? '' : config.secret,
-    workingDir: isOtherSite ? '' : (config.workingDir ?? ''),
-    certFingerprint: isOtherSite ? '' : (config.certFingerprint ?? ''),
+    secret: known?.secret ?? '',
+    workingDir: known?.workingDir ?? '',
+    certFingerprint: known?.certFingerprint ?? '',
     account: '',
     password: '',
     ...typed,
