@@ -15,6 +15,7 @@ export class Turn {
   /** Messages sent into the turn that the agent hasn't read yet. */
   private steers: Steer[] = []
   private readonly arrivals = new EventEmitter()
+  private wasSteered = false
 
   cancel(): void {
     this.controller.abort()
@@ -23,6 +24,7 @@ export class Turn {
   steer(prompt: SteerContent[]): Steer {
     const steer = { messageId: `msg_${randomUUID()}`, prompt }
     this.steers.push(steer)
+    this.wasSteered = true
     this.arrivals.emit('steer')
     return steer
   }
@@ -33,8 +35,12 @@ export class Turn {
     return taken
   }
 
-  /** Resolves once there is a message to read. */
+  /**
+   * Resolves once a message has been sent into the turn since the last call, even if the agent has
+   * read it already.
+   */
   async steered(): Promise<void> {
-    if (this.steers.length === 0) await once(this.arrivals, 'steer', { signal: this.signal })
+    if (!this.wasSteered) await once(this.arrivals, 'steer', { signal: this.signal })
+    this.wasSteered = false
   }
 }
