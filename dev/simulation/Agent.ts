@@ -111,6 +111,8 @@ export class Agent {
     private readonly conversations: Conversations,
     /** Called for each message that the agent starts to answer. */
     private readonly onAnswer: (text: string) => void,
+    /** Whether any window's agent runs a turn in the chat. */
+    private readonly isAnyRunning: (chat: string) => boolean,
   ) {}
 
   /** Replaces the application's `connectAcp`. */
@@ -161,6 +163,8 @@ export class Agent {
     return messages
   }
 
+  isRunning = (chat: string) => !this.hasEnded && this.findTurn(chat) !== undefined
+
   private findTurn = (chat: string) => [...this.turns].find((turn) => turn.chat === chat)
 
   async answer(connection: Connection, method: string, params: Params): Promise<unknown> {
@@ -184,7 +188,7 @@ export class Agent {
         const _meta = {
           messageCount: messages.length,
           lastMessageAt: last && new Date(last.created * 1000).toISOString(),
-          isRunning: this.findTurn(chat) !== undefined,
+          isRunning: this.isAnyRunning(chat),
         }
         return { session: { sessionId: chat, cwd: '/work', title: 'A chat', _meta } }
       }

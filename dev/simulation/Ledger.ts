@@ -17,8 +17,6 @@ interface Entry {
   /** Number of times that the agent answered the message, and that the user asked for an answer. */
   answers: number
   wishes: number
-  /** Written before the conversation was loaded, so that a crash may lose or repeat the message. */
-  isVague: boolean
   /** Time of the user's last action on the message. */
   changedAt: number
   /** Excluded from the checks, because the application can't know what happened to it. */
@@ -38,10 +36,9 @@ export class Ledger {
   constructor(private readonly now: () => number) {}
 
   /** Notes a new message, and gives its text. The number in it identifies the message. */
-  add(writer: string, write: (name: string) => string, isVague = false): string {
+  add(writer: string, write: (name: string) => string): string {
     const text = write(`m${this.entries.length + 1}`)
     const fresh = {
-      isVague,
       isWanted: true,
       isStopped: false,
       hasGoneOut: false,
@@ -68,17 +65,14 @@ export class Ledger {
   excuse = (text: string) => this.change(text, { isExcused: true })
 
   /** The user asks for another answer to a message. */
-  repeat(text: string, isVague = false) {
+  repeat(text: string) {
     this.change(text, { isWanted: true, isStopped: false, isTakenBack: false })
-    for (const entry of this.find(text)) {
-      entry.wishes += 1
-      entry.isVague ||= isVague
-    }
+    for (const entry of this.find(text)) entry.wishes += 1
   }
 
   /** After a power failure: excludes messages that changed after the last write to the disk. */
   forgetSince(time: number) {
-    for (const entry of this.entries) entry.isExcused ||= entry.isVague || entry.changedAt >= time
+    for (const entry of this.entries) entry.isExcused ||= entry.changedAt >= time
   }
 
   blame(fault: string) {

@@ -1,4 +1,3 @@
-import type { TurnStatus } from '../../page/core/chat/turnStatus'
 import { flushMs } from './browser'
 import { Ledger } from './Ledger'
 import type { loadWindow } from './loadWindow'
@@ -11,9 +10,6 @@ const chats = ['a', 'b']
 const mostWindows = 3
 /** Endings of messages, which change what the agent does. */
 const endings = ['', '', '', ' slowly', ' slowly', ' plan', ' failing', ' asking']
-
-/** Whether the conversation is unknown, so that a crash may lose or repeat a message. */
-const isVague = (turn: TurnStatus) => turn === 'loading' || turn === 'elsewhere'
 
 interface Prompt {
   text: string
@@ -101,7 +97,7 @@ export class RandomUser {
 
   private write(tab: Tab, chat: string) {
     const { random } = this.world
-    const { draft, isSpoken, turn } = tab.use((code) => code.inspect(chat))
+    const { draft, isSpoken } = tab.use((code) => code.inspect(chat))
     if (isSpoken || tab.agent.hasEnded || chat === oldChat) return undefined
     if (draft) {
       this.ledger.want(draft)
@@ -117,7 +113,7 @@ export class RandomUser {
     const beginning = random.happens(0.08) ? 'Stop, ' : ''
     const ending = random.pick(endings) ?? ''
     const write = (name: string) => beginning + name + ending
-    const text = this.ledger.add(tab.pageName, write, isVague(turn))
+    const text = this.ledger.add(tab.pageName, write)
     const isOnItsWay = tab.use((code) => {
       code.type(chat, text)
       return code.send(chat)
@@ -228,8 +224,7 @@ export class RandomUser {
   private resend(tab: Tab, chat: string) {
     const prompt = this.pickPrompt(tab, chat)
     if (!prompt || tab.agent.hasEnded) return undefined
-    const { turn } = tab.use((code) => code.inspect(chat))
-    this.ledger.repeat(prompt.text, isVague(turn))
+    this.ledger.repeat(prompt.text)
     tab.use((code) => code.resend(chat, prompt.id, prompt.text))
     return `sends "${prompt.text}" again`
   }

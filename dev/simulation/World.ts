@@ -38,7 +38,9 @@ export class Tab {
     private readonly world: World,
   ) {
     const { clock, random, conversations, followers } = world
-    this.agent = new Agent(clock, random, conversations, followers.onAnswer)
+    this.agent = new Agent(clock, random, conversations, followers.onAnswer, (chat) =>
+      world.tabs.some(({ agent }) => agent.isRunning(chat)),
+    )
     this.load()
   }
 

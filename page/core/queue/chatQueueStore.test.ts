@@ -5,6 +5,9 @@ import { createChatQueueStore } from './chatQueueStore'
 import { append, send, startEdit } from './queueChanges'
 import { emptyQueue } from './queueState'
 
+const getSessionInfo = vi.hoisted(() => vi.fn(async () => ({ isRunning: false })))
+vi.mock('../session/sessionList', () => ({ getSessionInfo }))
+
 let locks: ReturnType<typeof stubLocks>
 beforeEach(() => {
   vi.useFakeTimers()
@@ -75,6 +78,20 @@ test.each([0.5, 60])(
     expect(read(second)).toEqual(['Hello'])
   },
 )
+
+test('a chat opened while another window reloads during its turn leaves that window its queue', async () => {
+  const first = openWindow()
+  first.store.update('chat', append(message('Hello')))
+  first.close()
+  getSessionInfo.mockResolvedValue({ isRunning: true })
+  const second = openWindow()
+  void second.store.open('chat')
+  await seconds(5)
+  expect(read(second)).toEqual([])
+  getSessionInfo.mockResolvedValue({ isRunning: false })
+  await seconds(1)
+  expect(read(second)).toEqual(['Hello'])
+})
 
 test('a full storage drops old prompts, then images, whose messages wait for the user', async () => {
   localStorage.setItem('qem-chat-history', 'x'.repeat(400))

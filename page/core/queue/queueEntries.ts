@@ -20,7 +20,7 @@ const message = z.object({
     .nullable()
     .default([]),
   isOpening: z.boolean().optional(),
-  earlierCopies: z.number().optional(),
+  earlierCopies: z.number().nullish(),
   copiesWhenQueued: z.number().optional(),
   unconfirmedRunId: z.string().optional(),
   isHeldBack: z.boolean().optional(),

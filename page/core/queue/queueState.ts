@@ -12,9 +12,10 @@ export interface QueuedMessage {
   readonly isOpening?: boolean
   /**
    * Number of equal messages in the conversation before this one was sent. If there are more now,
-   * this one has arrived. Only set if the message may have arrived without a confirmation.
+   * this one has arrived. Only set if the message may have arrived without a confirmation. Null if
+   * nobody counted: then an equal message that is younger than this one shows its arrival.
    */
-  readonly earlierCopies?: number
+  readonly earlierCopies?: number | null
   /**
    * The same number, noted while the message is queued. The next window needs it after a crash,
    * when the storage may not show yet that the message was sent.

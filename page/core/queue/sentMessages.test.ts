@@ -11,3 +11,13 @@ test('a message has arrived when the conversation holds its text and all its ima
   expect(hasArrived([createUserMessage('Look', [cat, dog])], sent)).toBe(false)
   expect(hasArrived([createUserMessage('See', [cat])], sent)).toBe(false)
 })
+
+test('a queued message that a crashed window left uncounted is told from an older equal one', () => {
+  const queued = { ...createQueuedMessage({ msg: 'Go on', images: [] }), earlierCopies: null }
+  const shown = (age: number) => {
+    const message = createUserMessage('Go on', [])
+    return { ...message, created: message.created - age }
+  }
+  expect(hasArrived([shown(60)], queued)).toBe(false)
+  expect(hasArrived([shown(60), shown(0)], queued)).toBe(true)
+})

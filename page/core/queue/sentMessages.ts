@@ -22,8 +22,13 @@ export const countCopies = (messages: readonly ChatMessage[], queued: QueuedMess
   messages.filter((message) => isSame(message, queued)).length
 
 /** Whether the conversation shows that a message arrived, though its confirmation got lost. */
-export const hasArrived = (messages: readonly ChatMessage[], queued: QueuedMessage) =>
-  queued.earlierCopies !== undefined && countCopies(messages, queued) > queued.earlierCopies
+export function hasArrived(messages: readonly ChatMessage[], queued: QueuedMessage): boolean {
+  const { earlierCopies, timestamp } = queued
+  if (earlierCopies === undefined) return false
+  if (earlierCopies !== null) return countCopies(messages, queued) > earlierCopies
+  const queuedAt = Math.floor(timestamp / 1000)
+  return messages.some((message) => message.created >= queuedAt && isSame(message, queued))
+}
 
 interface Place {
   /** The conversation before the message. */

@@ -1,6 +1,7 @@
 import { windowBackend } from '../acp/windowBackend'
 import { reloadMs } from '../holdForWindow'
 import { isLockHeld } from '../isLockHeld'
+import { untilBackendsRest } from '../session/untilBackendsRest'
 import { sleep } from '../sleep'
 import { join } from './queueChanges'
 import { readEntry, storageKey, toQueue, writeEntry } from './queueEntries'
@@ -20,7 +21,7 @@ const entryOfWindow = 'qem.queueOfWindow'
 function markUnconfirmed(queue: ChatQueueState): ChatQueueState {
   const messages = queue.messages.map((message) => ({
     ...message,
-    earlierCopies: message.earlierCopies ?? message.copiesWhenQueued,
+    earlierCopies: message.earlierCopies ?? message.copiesWhenQueued ?? null,
     isHeldBack: message.isHeldBack || isClearCommand(message.content),
   }))
   return { ...queue, messages, paused: queue.paused || messages.some((one) => one.isHeldBack) }
@@ -51,9 +52,13 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
    * one window at a time does this. After a reload, the lock of this window's previous page may
    * still be held for a moment, so it is waited for.
    */
-  async function ifClosed(name: string, action: () => Promise<void>) {
+  async function ifClosed(name: string, key: string, action: () => Promise<void>) {
     if (name === nameBeforeReload) await navigator.locks.request(name, { mode: 'shared' }, () => {})
-    else if (await isLockHeld(name)) return
+    else {
+      if (await isLockHeld(name)) return
+      // A window that reloads during a turn has no lock for a moment, and soon wants its queue back.
+      await untilBackendsRest(key)
+    }
     await navigator.locks.request(`${name}.left`, action)
   }
 
@@ -127,7 +132,7 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
         await sleep(storageSyncMs)
       }
       const names = listOthers().filter((name) => key in readEntry(name))
-      await Promise.all(names.map((name) => ifClosed(name, () => takeFrom(name))))
+      await Promise.all(names.map((name) => ifClosed(name, key, () => takeFrom(name))))
     },
   }
 }

@@ -4,11 +4,9 @@ import { ChatState } from '../chat/chatMessage'
 import type { SessionSnapshot } from '../chat/snapshot'
 import { chatStore, chatStoreGlobal, chatStoreReader, subscribeSession } from '../chat/store'
 import { getTurnStatus, isTurnRunning } from '../chat/turnStatus'
-import { reloadMs } from '../holdForWindow'
 import { isLockHeld } from '../isLockHeld'
-import { sleep } from '../sleep'
 import { restoreSession } from './loadSession'
-import { getSessionInfo } from './sessionList'
+import { untilBackendsRest } from './untilBackendsRest'
 
 // Each window has its own backend, and the backends don't know of each other's turns. So a window
 // locks a session for the length of its turn. The others wait for the lock, and then load the new
@@ -76,13 +74,6 @@ export function claimTurn(sessionId: string): Promise<boolean> {
   claims.set(sessionId, claim)
   void claim.then((isGranted) => isGranted || claims.delete(sessionId))
   return claim
-}
-
-async function untilBackendsRest(sessionId: string) {
-  for (const end = Date.now() + reloadMs; Date.now() < end; await sleep(pauseMs)) {
-    const info = await getSessionInfo(sessionId).catch(() => undefined)
-    if (!info?.isRunning) return
-  }
 }
 
 /** Marks the session as busy until the other window's turn has ended, then loads it again. */
