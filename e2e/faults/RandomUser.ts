@@ -9,10 +9,11 @@ import { launchQem, type Qem } from '../harness/launchQem'
 import { cleanUpLater } from '../harness/leftovers'
 import { followQueue } from './followQueue'
 import { listChats, nameOf, numbersIn, type Places, readAgent, readWindow } from './places'
+import { untilOnDisk } from './untilOnDisk'
 
 const maxWindows = 3
 const maxChats = 6
-/** Milliseconds after which written text is certainly on disk. */
+/** Milliseconds after which a window has stored written text. */
 const savingMs = 2000
 
 const scenario = `
@@ -334,8 +335,10 @@ export class RandomUser {
   }
 
   private wroteAt = 0
-  private async killAll() {
-    await delay(Math.max(0, this.wroteAt + savingMs - Date.now()) + 3000 * this.random())
+  private async killAll(page: Page) {
+    await delay(Math.max(0, this.wroteAt + savingMs - Date.now()))
+    await untilOnDisk(page, this.qem.userData)
+    await delay(3000 * this.random())
     await this.qem.kill()
     this.logAction('everything is killed')
     this.qem = await this.restart()
