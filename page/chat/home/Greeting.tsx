@@ -1,6 +1,6 @@
 import { useIntl } from 'react-intl'
 import { useAqoStatus } from '../../core/aqo/useAqoStatus'
-import { usePlatformMode } from '../../core/session/platformMode'
+import { isWindowOnSite, usePlatformMode } from '../../core/session/platformMode'
 import { useClock } from './clock'
 import { hubMessages as messages } from './messages'
 import { pickHubIdentityLine } from './pickHubIdentityLine'
@@ -15,9 +15,14 @@ function greetingFor(hour: number) {
 export function Greeting() {
   const intl = useIntl()
   const { time, meridiem, startsWithMeridiem, now } = useClock()
-  const { mode, config } = usePlatformMode()
-  const isRefused = useSiteRefusal(mode === 'hox')
-  const externalQemd = config && { ...config, secret: isRefused ? '' : config.secret }
+  const { config } = usePlatformMode()
+  const isOnSite = isWindowOnSite()
+  const isRefused = useSiteRefusal(isOnSite)
+  const externalQemd = config && {
+    ...config,
+    enabled: isOnSite,
+    secret: isRefused ? '' : config.secret,
+  }
   const aqoStatus = useAqoStatus()
   const identity = externalQemd && pickHubIdentityLine(intl, { externalQemd, aqoStatus, now })
 

@@ -6,6 +6,13 @@ import { useSetting } from '../settings/useSetting'
 export const getPlatformMode = (config?: ExternalQemd): 'hox' | 'aqo' =>
   config?.enabled && config.url.trim() ? 'hox' : 'aqo'
 
+/**
+ * Whether this window's agent runs on a Hox site. A window keeps its agent when the setting changes,
+ * so the mode alone doesn't tell.
+ */
+export const isWindowOnSite = (): boolean =>
+  appConfig.get('QEM_EXTERNAL_BACKEND_SOURCE') === 'settings'
+
 export const readExternalQemd = (): Promise<ExternalQemd> =>
   hostBridge.getSetting('externalQemd').then(
     (config) => config ?? defaultSettings.externalQemd,

@@ -5,7 +5,7 @@ import {
   type ConfiguredExtension,
   normalizeExtensionKey,
 } from '../../core/extensions/extensionConfig'
-import { usePlatformMode } from '../../core/session/platformMode'
+import { isWindowOnSite } from '../../core/session/platformMode'
 import { Skeleton } from '../../ui/Skeleton'
 import { ExtensionList } from './ExtensionList'
 import { extensionsSectionMessages as messages } from './messages'
@@ -21,7 +21,6 @@ export function ExtensionsSection({ searchTerm, onConfigure }: Props) {
   const { formatMessage } = useIntl()
   const { setExtensionEnabled } = useConfig()
   const { extensions, isLoading } = useFreshExtensions()
-  const { mode } = usePlatformMode()
 
   const toggle = (extension: ConfiguredExtension) =>
     toggleExtensionDefault({
@@ -33,7 +32,7 @@ export function ExtensionsSection({ searchTerm, onConfigure }: Props) {
 
   return (
     <section>
-      {mode === 'hox' && (
+      {isWindowOnSite() && (
         <p
           data-testid="hox-mode-extensions-banner"
           className="mb-6 rounded-md border border-border-warning bg-background-warning/10 p-3 text-sm"

@@ -222,3 +222,16 @@ test('closing with unsaved changes asks first', async () => {
   await isClosed()
   expect(served.changes()).toEqual([['extensions/remove', { configKey: 'notes' }]])
 })
+
+test.each([
+  ['settings', 1],
+  ['', 0],
+] as const)(
+  'with the backend source "%s", %i notice says where the extensions are',
+  async (source, count) => {
+    stubHost({ QEM_EXTERNAL_BACKEND_SOURCE: source })
+    openPage()
+    await screen.findByRole('heading', { name: 'Developer' })
+    expect(screen.queryAllByText(/connected to your HOX deployment/)).toHaveLength(count)
+  },
+)

@@ -33,7 +33,7 @@ export const extensionsSectionMessages = defineMessages({
   hoxModeBanner: {
     id: 'extensionsSection.hoxModeBanner',
     defaultMessage:
-      'HOX mode is active: this page manages this computer’s extensions. The current chat session runs on your HOX deployment and uses the extensions configured there (context tools, visualisation, etc.).',
+      'This window is connected to your HOX deployment, and this page manages the extensions there. Commands run there, and secrets are stored there.',
   },
 })
 

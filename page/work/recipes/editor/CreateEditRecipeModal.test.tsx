@@ -43,6 +43,7 @@ test('stale responses never replace the link to the current recipe', async () =>
 })
 
 test('a placeholder becomes a parameter when its field loses the focus, also by a click on Save', async () => {
+  serveRecipes(backend, [{ id: 'r1', recipe }])
   const onClose = openEditor({ recipe, recipeId: 'r1' })
   await userEvent.click(screen.getByText('Advanced Options'))
   await userEvent.click(screen.getByTestId('prompt-input'))
@@ -59,13 +60,16 @@ test('a placeholder becomes a parameter when its field loses the focus, also by 
   expect(createChatWindow).toHaveBeenCalledExactlyOnceWith({ recipeId: 'r1' })
 })
 
-test('an activity that was typed but not added is saved too', async () => {
+test('an activity and a parameter that were typed but not added are saved too', async () => {
   openEditor({ recipe })
   await userEvent.click(screen.getByText('Advanced Options'))
   await userEvent.type(screen.getByLabelText('Add new activity...'), 'Begin')
+  await userEvent.type(screen.getByLabelText('Enter parameter name...'), 'team')
   await press('Save Recipe')
   await vi.waitUntil(() => saved().length > 0)
-  expect(saved()).toMatchObject([{ recipe: { activities: ['Begin'] } }])
+  expect(saved()).toMatchObject([
+    { recipe: { activities: ['Begin'], parameters: [{ key: 'team' }] } },
+  ])
 })
 
 test('a recipe that was changed elsewhere is only overwritten by a second save', async () => {
@@ -76,6 +80,13 @@ test('a recipe that was changed elsewhere is only overwritten by a second save',
   expect([saved(), onClose.mock.calls]).toEqual([[], []])
   await press('Save Recipe')
   await waitFor(() => expect(onClose).toHaveBeenCalledExactlyOnceWith(true))
+})
+
+test('a recipe that was deleted elsewhere is added again', async () => {
+  const onClose = openEditor({ recipe, recipeId: 'r1' })
+  await press('Save Recipe')
+  await waitFor(() => expect(onClose).toHaveBeenCalledExactlyOnceWith(true))
+  expect(saved()).toEqual([{ recipe: expect.objectContaining({ title: 'Greeter' }) }])
 })
 
 test('a scheduled recipe gets no parameter that only a user could fill in', async () => {

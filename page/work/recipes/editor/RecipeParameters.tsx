@@ -4,6 +4,7 @@ import type { RecipeParameter } from '../../../../protocol/records/recipes'
 import { Button } from '../../../ui/Button'
 import { Input } from '../../../ui/Input'
 import { onEnter } from '../../../ui/onEnter'
+import { onLeave } from '../../../ui/onLeave'
 import { Heading } from './fields/Heading'
 import { ParameterInput } from './fields/ParameterInput'
 import { recipeFormFieldsMessages as messages } from './messages'
@@ -51,7 +52,8 @@ export function RecipeParameters({ form: { values, change }, createParameter }: 
   return (
     <section className="flex flex-col gap-2">
       <Heading label={messages.parametersLabel} description={messages.parametersDescription} />
-      <div className="flex gap-2">
+      {/* Adds the name on blur, so that it isn't lost when the user clicks Save. */}
+      <fieldset onBlur={onLeave(add)} className="flex gap-2">
         <Input
           ref={newField}
           aria-label={formatMessage(messages.parameterNamePlaceholder)}
@@ -65,7 +67,7 @@ export function RecipeParameters({ form: { values, change }, createParameter }: 
         <Button variant="outline" disabled={!newKey.trim()} onClick={add}>
           {formatMessage(messages.addParameter)}
         </Button>
-      </div>
+      </fieldset>
       {shown.map((parameter) => (
         <ParameterInput
           key={parameter.key}

@@ -38,13 +38,17 @@ export function useRecipeSave(
   /** Last stored version that the user knows of. A second save after a conflict overwrites it. */
   const knownVersion = useRef(edited)
 
-  async function checkForConflict(recipe: RecipeDraft) {
-    if (!recipeId) return
+  /**
+   * Returns the id of the recipe to overwrite. Without one the recipe is new, or was deleted
+   * meanwhile and has to be added again. Throws if it was changed meanwhile.
+   */
+  async function findOverwritten(recipe: RecipeDraft): Promise<string | undefined> {
+    if (!recipeId) return undefined
     const entry = (await listRecipes()).find(({ id }) => id === recipeId)
     const missing = entry?.schedule_cron && findMissingParameter(recipe)
     if (missing) throw new Error(`${missing}: ${formatMessage(parameterInputMessages.required)}`)
     const stored = entry?.recipe
-    if (!stored || JSON.stringify(stored) === JSON.stringify(knownVersion.current)) return
+    if (!stored || JSON.stringify(stored) === JSON.stringify(knownVersion.current)) return entry?.id
     knownVersion.current = stored
     throw new Error(formatMessage(changedMeanwhile))
   }
@@ -53,8 +57,7 @@ export function useRecipeSave(
     const { success, failure, failureMsg, log } = outcomes[mode]
     setIsSaving(true)
     try {
-      await checkForConflict(recipe)
-      const saved = await saveRecipe(recipe, recipeId)
+      const saved = await saveRecipe(recipe, await findOverwritten(recipe))
       onSaved()
       if (mode === 'saveAndRun') hostBridge.createChatWindow({ recipeId: saved.id })
       showSuccessToast({ title: recipe.title.trim(), msg: formatMessage(success) })

@@ -82,6 +82,15 @@ test('a slow change only closes its own dialog', async () => {
   expect(screen.getByRole('dialog', { name: 'Add Schedule' })).toBeTruthy()
 })
 
+test('a change that fails after its dialog was closed is reported', async () => {
+  renderInWindow(<RecipesView />)
+  await press('Add slash command')
+  const answer = backend.hold(recipeMethod('slash-command'))
+  await userEvent.keyboard('weekly{Enter}{Escape}')
+  answer(Promise.reject(new RequestError(1, 'Internal error', 'The name is taken')))
+  await screen.findByText('The name is taken')
+})
+
 test('a failed deletion shows its error until a reload; a successful one removes the recipe', async () => {
   renderInWindow(
     <main>

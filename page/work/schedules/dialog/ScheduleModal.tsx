@@ -87,7 +87,7 @@ function ScheduleForm(props: FormProps) {
   const [cron, setCron] = useState(defaultCron)
   const [isCronValid, setIsCronValid] = useState(true)
   const { setError, ...sourceFields } = useRecipeSource(initialDeepLink, () =>
-    setTypedName(undefined),
+    setTypedName((typed) => typed || undefined),
   )
   const { source } = sourceFields
   const recipe = source.kind === 'saved' ? source.saved?.recipe : source[source.kind].recipe

@@ -85,3 +85,14 @@ test('a long run is shown at once and can be stopped before it ends', async () =
   await button('Pause')
   expect(backend.paramsOf(method('running-job/kill'))).toEqual([{ jobId: 'report' }])
 })
+
+test("a change by another window doesn't touch the time that is being edited", async () => {
+  show()
+  await user.click(await button('report'))
+  await user.click(await button('Edit Schedule'))
+  const hour = screen.getByLabelText('Hour')
+  await user.type(hour, '7', { initialSelectionStart: 0, initialSelectionEnd: 1 })
+  job = { ...job, cron: '0 30 20 * * 1' }
+  await pass15Seconds()
+  expect(await screen.findByText('At 07:30 AM, only on Monday')).toBeTruthy()
+})

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import { type MessageDescriptor, useIntl } from 'react-intl'
 import { Button } from '../../../../ui/Button'
 import { cn } from '../../../../ui/cn'
@@ -50,10 +50,17 @@ function OpenEditor({
   const [text, setText] = useState(value)
   const [fault, setFault] = useState<string>()
   const { leave, question } = useUnsavedQuestion(() => text !== value, onClose)
+  const field = useRef<HTMLTextAreaElement>(null)
 
   function write(text: string) {
     setText(text)
     setFault(undefined)
+  }
+  function insertExample() {
+    field.current?.focus()
+    field.current?.select()
+    // `execCommand` is deprecated, but the only way to replace the text so that the user can undo it.
+    document.execCommand('insertText', false, example)
   }
   function save() {
     const found = findFault?.(text)
@@ -75,6 +82,7 @@ function OpenEditor({
         </DialogHeader>
         <ScrollingFields>
           <TextAreaField
+            ref={field}
             label={
               <>
                 {formatMessage(texts.label)}{' '}
@@ -82,7 +90,7 @@ function OpenEditor({
               </>
             }
             action={
-              <Button variant="outline" size="xs" onClick={() => write(example)}>
+              <Button variant="outline" size="xs" onClick={insertExample}>
                 {formatMessage(texts.insertExample)}
               </Button>
             }
