@@ -294,34 +294,45 @@ export class Agent {
     this.read(chat)
     this.tellRun(chat, turn.runId)
     try {
-      // `/clear` empties the conversation and isn't added to it.
-      if (text.trim() === '/clear') {
-        this.onAnswer([text, ...this.read(chat).map((message) => message.text)].join('\n'))
-        this.conversations.set(chat, [])
-        return { stopReason: 'end_turn' }
-      }
-      this.say(chat, this.write('user', text))
-      if (text.includes('failing')) throw new RequestFailure('invalid api key')
-      const parts = text.includes('slowly') ? 12 : 2
-      for (let part = 0; part < parts; part += 1) {
-        await this.sleep(this.random.between(20, 600))
-        if (turn.isCancelled) return { stopReason: 'cancelled' }
-        if (part === 0) {
-          if (text.includes('asking')) await this.ask(turn)
-          if (turn.isCancelled) return { stopReason: 'cancelled' }
-          this.onAnswer(text)
-        }
-        for (const steer of turn.steers.splice(0)) {
-          this.say(chat, steer)
-          this.onAnswer(steer.text)
-        }
-        const isPlan = part === 0 && text.includes('plan')
-        const message = this.write('assistant', isPlan ? '' : `Part ${part}. `)
-        this.say(chat, isPlan ? { ...message, plan: openPlan } : message)
-      }
+      if (text.trim() === '/clear') this.clear(chat, text)
+      else if (!(await this.reply(turn, text))) return { stopReason: 'cancelled' }
       return { stopReason: 'end_turn' }
     } finally {
       this.tellRun(chat, null)
     }
+  }
+
+  /** Empties the conversation. The command itself isn't added to it. */
+  private clear(chat: string, command: string) {
+    this.onAnswer([command, ...this.read(chat).map((message) => message.text)].join('\n'))
+    this.conversations.set(chat, [])
+  }
+
+  /**
+   * Answers in several parts, and reads the messages sent into the turn before each of them. Returns
+   * false if the turn was cancelled.
+   */
+  private async reply(turn: Turn, text: string): Promise<boolean> {
+    const { chat } = turn
+    this.say(chat, this.write('user', text))
+    if (text.includes('failing')) throw new RequestFailure('invalid api key')
+    const parts = text.includes('slowly') ? 12 : 2
+    for (let part = 0; part < parts; part += 1) {
+      await this.sleep(this.random.between(20, 600))
+      if (turn.isCancelled) return false
+      if (part === 0) {
+        if (text.includes('asking')) await this.ask(turn)
+        if (turn.isCancelled) return false
+        this.onAnswer(text)
+      }
+      for (const steer of turn.steers.splice(0)) {
+        this.say(chat, steer)
+        this.onAnswer(steer.text)
+      }
+      const isPlan = part === 0 && text.includes('plan')
+      const message = this.write('assistant', isPlan ? '' : `Part ${part}. `)
+      this.say(chat, isPlan ? { ...message, plan: openPlan } : message)
+    }
+    return true
   }
 }

@@ -83,11 +83,7 @@ export class Updater {
         await this.announce(manifest, latest)
       } else {
         updateState.change({ updateAvailable: false })
-        const { download } = this
-        // A withdrawn release isn't installed, even if the user chose it.
-        const chosen = this.chosen === latest ? latest : undefined
-        const releases = { running, chosen, isOffered: false }
-        if (isStaleDownload(download.ready?.version, releases)) download.discard()
+        this.discardStaleDownload(latest)
         if (isManual) this.callbacks.tell('update-not-available', { version: running })
       }
       return null
@@ -109,6 +105,15 @@ export class Updater {
   remindLater(minutes: unknown): { version: string; until: number } {
     const version = this.download.ready?.version ?? this.manifest?.version ?? ''
     return this.reminders.later(version, minutes)
+  }
+
+  /** Deletes a downloaded release that isn't offered any more, unless the user chose the latest. */
+  private discardStaleDownload(latest: string): void {
+    const { download, application } = this
+    // A withdrawn release isn't installed, even if the user chose it.
+    const chosen = this.chosen === latest ? latest : undefined
+    const releases = { running: application.version, chosen, isOffered: false }
+    if (isStaleDownload(download.ready?.version, releases)) download.discard()
   }
 
   private newestBuild(): ReleaseBuild | undefined {

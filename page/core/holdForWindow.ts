@@ -15,6 +15,7 @@ export async function holdForWindow(name: string, onHeld: () => void): Promise<v
       onHeld()
       return new Promise<void>((resolve) => windowBackend.subscribe(resolve))
     })
+    // Another window has the lock: waits until it is free.
     await navigator.locks.request(name, () => {})
     await sleep(reloadMs)
   }

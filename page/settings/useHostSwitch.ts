@@ -1,7 +1,11 @@
 import { useEffect, useState } from 'react'
 import { useStableCallback } from '../core/hooks/useStableCallback'
 
-/** A switch whose state the host keeps. Shows "on" until the host has answered. */
+/**
+ * State of a switch that has its own calls to the host, because changing it takes effect there at
+ * once, as with the tray icon. Other settings use `useSetting`. Shows "on" until the host has
+ * answered.
+ */
 export function useHostSwitch(
   read: () => Promise<boolean>,
   write: (isOn: boolean) => Promise<boolean>,

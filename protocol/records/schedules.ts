@@ -2,7 +2,9 @@ import { z } from 'zod'
 
 export const scheduledJob = z.object({
   id: z.string(),
+  /** Path of the recipe file. */
   source: z.string(),
+  /** Six fields, beginning with the seconds. Has no time zone: the backend uses its own. */
   cron: z.string(),
   lastRun: z.string().nullish(),
   currentlyRunning: z.boolean(),

@@ -7,29 +7,48 @@ export interface TarEntry {
   data: Buffer
 }
 
-/** Reads the files of an uncompressed archive. Ignores folders, links and devices. */
-export function readTarEntries(archive: Buffer): TarEntry[] {
-  const entries: TarEntry[] = []
-  let longName = ''
+interface TarRecord extends TarEntry {
+  /** One character: "0" for a file, others for folders, links and notes about the next record. */
+  type: string
+}
+
+function* readRecords(archive: Buffer): Generator<TarRecord> {
   let offset = 0
   while (offset + block <= archive.length) {
     const header = archive.subarray(offset, offset + block)
-    if (header.every((byte) => byte === 0)) break
+    if (header.every((byte) => byte === 0)) return
     const text = (start: number, length: number) => textOf(header.subarray(start, start + length))
     const size = Math.max(0, Number.parseInt(text(124, 12), 8) || 0)
     const start = offset + block
     const data = archive.subarray(start, start + size)
     if (data.length < size) throw new Error('The archive is cut off')
-    const [prefix, name, type] = [text(345, 155), text(0, 100), text(156, 1) || '0']
-    if (type === 'L') longName = textOf(data)
-    else if (type === 'x') longName = /^\d+ path=(.*)$/m.exec(data.toString())?.[1] ?? longName
-    else if (type !== 'K' && type !== 'g') {
-      if (type === '0')
-        entries.push({ name: longName || (prefix ? `${prefix}/${name}` : name), data })
-      longName = ''
-      if (entries.length > maxFiles) throw new Error('The archive has too many files')
-    }
+    const [prefix, name] = [text(345, 155), text(0, 100)]
+    yield { type: text(156, 1) || '0', name: prefix ? `${prefix}/${name}` : name, data }
     offset = start + Math.ceil(size / block) * block
+  }
+}
+
+/** Reads the files of an uncompressed archive. Ignores folders, links and devices. */
+export function readTarEntries(archive: Buffer): TarEntry[] {
+  const entries: TarEntry[] = []
+  /** Name of the next record if it doesn't fit into the record's own header. */
+  let longName = ''
+  for (const { type, name, data } of readRecords(archive)) {
+    switch (type) {
+      case 'L': // Long name, as GNU tar writes it
+        longName = textOf(data)
+        break
+      case 'x': // Attributes of the next record, in the pax format
+        longName = /^\d+ path=(.*)$/m.exec(data.toString())?.[1] ?? longName
+        break
+      case 'K': // Long target of a link
+      case 'g': // Attributes of all records
+        break
+      default:
+        if (type === '0') entries.push({ name: longName || name, data })
+        longName = ''
+        if (entries.length > maxFiles) throw new Error('The archive has too many files')
+    }
   }
   return entries
 }

@@ -3,7 +3,7 @@ import type { ChatMessage } from '../../core/chat/chatMessage'
 import type { SessionNotification } from '../../core/chat/snapshot'
 import { localizeContextNotice } from '../messages/content/localizeContextNotice'
 import { readToolReport, type ToolProgress } from '../tools/report/toolReport'
-import { getActivityVerb } from './describeToolCall'
+import { describeToolCall } from './describeToolCall'
 import { findOpenToolCalls } from './openToolCalls'
 
 interface Activity {
@@ -38,6 +38,6 @@ export function buildActivityLine(turn: Turn, intl: IntlShape): Activity {
   )
   const report = localizeContextNotice(progress?.message, intl)
   if (!newest) return { line: report || localizeContextNotice(progressMessage, intl), progress }
-  const verb = getActivityVerb(intl, newest.toolCall.value)
-  return { line: report ? `${verb} · ${report}` : verb, progress }
+  const description = describeToolCall(intl, newest.toolCall.value)
+  return { line: report ? `${description} · ${report}` : description, progress }
 }

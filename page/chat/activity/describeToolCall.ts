@@ -48,8 +48,11 @@ function findAction(toolName: string, { command }: Input) {
   return { targets: ['path', 'file', 'file_path'], text }
 }
 
-/** Describes a tool call, for instance "reading README.md". */
-export function getActivityVerb(
+/**
+ * Describes a running call for the status line, for instance "reading README.md". The title of its
+ * card in the conversation comes from `getToolHeaderText`.
+ */
+export function describeToolCall(
   { formatMessage }: IntlShape,
   { name, arguments: input }: ToolRequest['toolCall']['value'],
 ): string {

@@ -8,13 +8,14 @@ import { findRegenerateTargets } from '../messages/list/regenerateTargets'
 import { reportSpeechError } from '../voice/reportSpeechError'
 import { speakText, stopSpeechPlayback } from '../voice/speechQueue'
 
-/** Returns the last visible reply and the message that it answers. */
+/** Returns the text of the last reply and the message that it answers, unless it is hidden. */
 function findLastReply(sessionId: string) {
   const messages = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
   const index = messages.findLastIndex(({ role }) => role === 'assistant')
   const reply = messages[index]
   if (!reply?.metadata.userVisible) return undefined
-  return { reply, target: findRegenerateTargets(messages)[index] }
+  const { textContent } = getMessageTextAndImages(reply)
+  return { text: textContent, target: findRegenerateTargets(messages)[index] }
 }
 
 /** Keyboard shortcuts of the chat on screen. */
@@ -31,19 +32,23 @@ export function useChatShortcuts(
     if (isCommand && key === 'r') event.preventDefault()
     // Keys pressed in a dialog aren't meant for the chat behind it.
     if (event.target instanceof Element && event.target.closest('[role=dialog]')) return
-    if (event.key === 'Escape') {
-      stopSpeechPlayback()
-      return
-    }
-    if (!isCommand || !['p', 'r'].includes(key)) return
-    const found = findLastReply(sessionId)
-    if (key === 'r' && found?.target) onRegenerate(found.target)
-    const text = found && getMessageTextAndImages(found.reply).textContent
-    if (key === 'p' && text?.trim()) {
-      event.preventDefault()
-      void reportSpeechError(speakText(text), formatMessage(qemMessageMessages.speakFailed))
-    }
+    if (event.key === 'Escape') stopSpeechPlayback()
+    if (isCommand && key === 'r') regenerateLastReply()
+    if (isCommand && key === 'p') readLastReplyAloud(event)
   })
+
+  function regenerateLastReply() {
+    const target = findLastReply(sessionId)?.target
+    if (target) onRegenerate(target)
+  }
+
+  function readLastReplyAloud(event: KeyboardEvent) {
+    const text = findLastReply(sessionId)?.text
+    if (!text?.trim()) return
+    event.preventDefault()
+    void reportSpeechError(speakText(text), formatMessage(qemMessageMessages.speakFailed))
+  }
+
   useEffect(() => {
     if (!isActive) return
     const listener = (event: KeyboardEvent) => onKeyDown(event)

@@ -18,7 +18,8 @@ const readText = (message: ChatMessage) =>
  * completed since.
  */
 function createReplySpeaker(signal: AbortSignal) {
-  let spoken: { id: string; length: number } | undefined
+  /** The reply that is being read, and the length of its text that is already queued. */
+  let current: { id: string; length: number } | undefined
   /** Replies that are over. Editing a message can make one of them the last reply again. */
   const finished = new Set<string | undefined>()
   /**
@@ -35,32 +36,49 @@ function createReplySpeaker(signal: AbortSignal) {
     else if (!ok) console.warn('[speech-queue] sentence failed', error)
   }
 
+  /** Skips the replies that were there before, except one that the agent is still writing. */
+  function skipOldReplies(
+    messages: readonly ChatMessage[],
+    last: ChatMessage | undefined,
+    hasEnded: boolean,
+  ) {
+    for (const message of messages) if (message !== last) finished.add(message.id)
+    return { id: last?.id ?? '', length: hasEnded && last ? readText(last).length : 0 }
+  }
+
+  /** Queues the rest of the previous reply, which is complete once the next one begins. */
+  function finish(
+    { id, length }: { id: string; length: number },
+    messages: readonly ChatMessage[],
+  ) {
+    const reply = messages.find((message) => message.id === id)
+    if (reply) void speak(readText(reply).slice(length))
+    finished.add(id)
+  }
+
+  /** Queues the complete sentences of a text. Returns the length of the queued part. */
+  function speakSentences(text: string, hasEnded: boolean): number {
+    const { sentences, consumed } = extractSpeakableSentences(text)
+    for (const sentence of sentences) void speak(sentence)
+    if (!hasEnded) return consumed
+    void speak(text.slice(consumed))
+    return text.length
+  }
+
   return (snapshot: SessionSnapshot) => {
     const { messages, chatState } = snapshot
     if (chatState === ChatState.LoadingConversation) return
-    const isResting = !isTurnRunning(snapshot)
+    const hasEnded = !isTurnRunning(snapshot)
     const reply = messages.findLast(isReply)
-    if (!spoken) {
-      for (const message of messages) if (message !== reply) finished.add(message.id)
-      // Text that was complete before counts as spoken.
-      const length = isResting && reply ? readText(reply).length : 0
-      spoken = { id: reply?.id ?? '', length }
-    }
+    current ??= skipOldReplies(messages, reply, hasEnded)
     if (reply?.id && !finished.has(reply.id)) {
-      if (reply.id !== spoken.id) {
-        const { id: previousId, length } = spoken
-        const previous = messages.find(({ id }) => id === previousId)
-        if (previous) void speak(readText(previous).slice(length))
-        finished.add(previousId)
-        spoken = { id: reply.id, length: 0 }
+      if (reply.id !== current.id) {
+        finish(current, messages)
+        current = { id: reply.id, length: 0 }
       }
-      const news = readText(reply).slice(spoken.length)
-      const { sentences, consumed } = extractSpeakableSentences(news)
-      for (const sentence of sentences) void speak(sentence)
-      if (isResting) void speak(news.slice(consumed))
-      spoken.length += isResting ? news.length : consumed
+      current.length += speakSentences(readText(reply).slice(current.length), hasEnded)
     }
-    if (isResting) turn = { isSilenced: false }
+    if (hasEnded) turn = { isSilenced: false }
   }
 }
 

@@ -33,6 +33,7 @@ export interface ThinkingItem {
   signature: string
 }
 
+/** Other fields of a call, as the backend sent them. Screens don't show the `title` here. */
 interface ToolCallMetadata {
   title?: string
   status?: ToolCallStatus
@@ -45,7 +46,14 @@ export interface ToolRequest {
   type: 'toolRequest'
   /** Id of the tool call. Its `ToolResponse` has the same one. */
   id: string
-  toolCall: { status: 'success'; value: { name: string; arguments: Record<string, unknown> } }
+  toolCall: {
+    status: 'success'
+    value: {
+      /** Full name such as `developer__shell`; the call's title if the backend names no tool. */
+      name: string
+      arguments: Record<string, unknown>
+    }
+  }
   metadata?: ToolCallMetadata
   _meta?: Meta
 }

@@ -37,14 +37,11 @@ async function handlePlatformAppEvent(
   }
 }
 
-const handlers = new Map<unknown, typeof handlePlatformAppEvent>([['apps', handlePlatformAppEvent]])
-
-/** Handles events from extensions until the returned function is called. */
+/** Handles the events of the `apps` extension until the returned function is called. */
 export const installPlatformEventListener = (): (() => void) =>
   onAppEvent(AppEvents.PLATFORM_EVENT, ({ event_type, ...event }) => {
-    handlers
-      .get(event.extension)?.(event_type, event)
-      .catch((error) =>
-        console.error(`Platform event handler failed for ${event.extension}:`, error),
-      )
+    if (event.extension !== 'apps') return
+    handlePlatformAppEvent(event_type, event).catch((error) =>
+      console.error('Platform event handler failed for apps:', error),
+    )
   })

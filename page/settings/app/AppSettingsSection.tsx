@@ -1,5 +1,5 @@
 import { type MessageDescriptor, useIntl } from 'react-intl'
-import type { SettingKey } from '../../../bridge/settings'
+import { defaultSettings, type SettingKey } from '../../../bridge/settings'
 import { useSetting } from '../../core/settings/useSetting'
 import { TitledCard } from '../../ui/TitledCard'
 import { SettingSwitch } from '../SettingSwitch'
@@ -97,7 +97,7 @@ function StoredSwitch({ setting }: { setting: keyof typeof storedSwitches }) {
     <SettingSwitch
       title={formatMessage(title)}
       description={formatMessage(description)}
-      isOn={useSetting(setting) ?? true}
+      isOn={useSetting(setting) ?? defaultSettings[setting]}
       onChange={(isOn) => hostBridge.setSetting(setting, isOn)}
     />
   )

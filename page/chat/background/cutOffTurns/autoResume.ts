@@ -1,6 +1,10 @@
 import { isAcpReconnecting, subscribeAcpReconnecting } from '../../../core/acp/connection'
 import { automaticPrompts } from '../../../core/chat/automaticPrompts'
-import { getImageAttachments, joinMessageText } from '../../../core/chat/chatMessage'
+import {
+  type ChatMessage,
+  getImageAttachments,
+  joinMessageText,
+} from '../../../core/chat/chatMessage'
 import { cutOffTurns } from '../../../core/chat/cutOffTurns'
 import { connectionLost } from '../../../core/chat/keptFailures'
 import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
@@ -71,37 +75,43 @@ function createAutoResume() {
   function setTimer(sessionId: string, { dueAt }: ResumeSeries) {
     clearTimeout(timers.get(sessionId))
     if (dueAt === null) return
-    const look = () => update(sessionId, undefined, dueAt)
-    timers.set(sessionId, setTimeout(look, dueAt - Date.now()))
+    const check = () => update(sessionId, undefined, dueAt)
+    timers.set(sessionId, setTimeout(check, dueAt - Date.now()))
   }
 
   /** Asks the agent to continue the turn, or sends the user's prompt again. */
   function send(sessionId: string) {
-    const fail = () => update(sessionId, failTry)
     const tellEnd = followTurn(sessionId)
     reports.set(sessionId, tellEnd)
     // A turn that was cut off again isn't reported here: it is resumed, or `update` reports it.
     const onFinish = (error?: string) => {
       if (!cutOffTurns.get()[sessionId]) tellEnd(error)
     }
-    const occasion = { author: 'resume', onFinish } as const
     const messages = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
     const resume = decideResume(messages)
-    if (!resume) return fail()
-    if (resume === 'continue')
-      return promptUnasked(sessionId, continuePrompt, [], occasion) || fail()
-    const { repeat, messageId } = resume
-    const text = joinMessageText(repeat)
-    const images = getImageAttachments(repeat)
+    const isSent =
+      resume === 'continue'
+        ? promptUnasked(sessionId, continuePrompt, [], { author: 'resume', onFinish })
+        : resume !== undefined && repeatPrompt(sessionId, resume, messages, onFinish)
+    if (!isSent) update(sessionId, failTry)
+  }
+
+  function repeatPrompt(
+    sessionId: string,
+    { repeat: prompt, messageId }: { repeat: ChatMessage; messageId: string },
+    messages: readonly ChatMessage[],
+    onFinish: (error?: string) => void,
+  ): boolean {
     function onError() {
       // The message may already be deleted in the backend. Recorded as sent, it will be found
       // missing and sent again.
-      recordSent(sessionId, repeat, { earlier: messages.slice(0, messages.indexOf(repeat)) })
+      recordSent(sessionId, prompt, { earlier: messages.slice(0, messages.indexOf(prompt)) })
       if (isStopped(sessionId)) chatQueueStore.update(sessionId, holdBack)
-      fail()
+      update(sessionId, failTry)
     }
-    const message = { messageId, text, images }
-    return repeatUnasked(sessionId, message, { onFinish, onError }) || fail()
+    const text = joinMessageText(prompt)
+    const images = getImageAttachments(prompt)
+    return repeatUnasked(sessionId, { messageId, text, images }, { onFinish, onError })
   }
 
   function updateAll() {

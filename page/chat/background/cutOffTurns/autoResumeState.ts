@@ -12,7 +12,14 @@ export interface AutoResumeState {
   readonly hadSideEffects: boolean
 }
 
-const shownPhases = { sending: 'resuming', outlived: 'idle' } as const
+const shownPhases: Record<ResumeSeries['phase'], AutoResumeState['phase']> = {
+  idle: 'idle',
+  waiting: 'waiting',
+  resuming: 'resuming',
+  sending: 'resuming',
+  outlived: 'idle',
+  exhausted: 'exhausted',
+}
 
 export const toState = ({
   phase,
@@ -20,7 +27,7 @@ export const toState = ({
   dueAt,
   hadSideEffects,
 }: ResumeSeries): AutoResumeState => ({
-  phase: phase === 'sending' || phase === 'outlived' ? shownPhases[phase] : phase,
+  phase: shownPhases[phase],
   attempt: attempts,
   nextAttempt: Math.min(attempts + 1, mostAttempts),
   retryAt: phase === 'resuming' ? dueAt : null,

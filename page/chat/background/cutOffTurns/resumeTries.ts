@@ -7,11 +7,16 @@ import { getTurnStatus } from '../../../core/chat/turnStatus'
 import { decideResume } from './decideResume'
 import { hasSideEffects } from './hasSideEffects'
 
+/** Number of times that a turn is resumed automatically. */
 export const mostAttempts = 3
+/** Number of prompts in a row that don't begin a turn, after which no more are sent. */
 const mostFailedTries = 6
-const mostWaits = 120
+/** Interval and number of checks whether the connection is back. */
 const waitMs = 5000
+const mostWaits = 120
+/** Time in which a sent prompt must begin its turn, or it counts as failed. */
 const startMs = 8000
+/** Time before a prompt is sent, in which the user can cancel it. */
 const getPauseMs = (failedTries: number) => 2500 + 2000 * failedTries
 
 /** The tries to resume one cut-off turn. */

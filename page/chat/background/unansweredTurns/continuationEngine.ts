@@ -17,7 +17,7 @@ import { pendingContinuations } from './pendingContinuations'
 
 type AbandonListener = (sessionId: string, reason: AbandonReason) => void
 
-const gone = ['abandoned', 'session no longer exists'] as const
+const sessionGone: Step = { next: untouched, log: ['abandoned', 'session no longer exists'] }
 
 function log(event: string, detail: string) {
   const line = `[continuation] ${event} · ${detail}`
@@ -47,8 +47,8 @@ function createContinuationEngine() {
     clearTimeout(timers.get(sessionId))
     if (!armed) return
     const { dueAt } = armed
-    const meet = () => meetTime(sessionId, dueAt)
-    timers.set(sessionId, setTimeout(meet, dueAt - Date.now()))
+    const sendOnTime = () => continueNow(sessionId, dueAt)
+    timers.set(sessionId, setTimeout(sendOnTime, dueAt - Date.now()))
   }
 
   /** Drops a session's state in this window. The stored entry stays, for other windows. */
@@ -57,7 +57,8 @@ function createContinuationEngine() {
     clearTimeout(timers.get(sessionId))
   }
 
-  function take(sessionId: string, { next, log: line, ...step }: Step) {
+  /** Stores a session's new state and does what the step asks for. */
+  function applyStep(sessionId: string, { next, log: line, ...step }: Step) {
     const { armed: before } = get(sessionId)
     const { armed } = next
     sessions.set(sessionId, next)
@@ -94,34 +95,36 @@ function createContinuationEngine() {
     }
   }
 
-  async function meetTime(sessionId: string, dueAt: number) {
+  /** Sends a continuation that is due, or puts it off. Only one of the windows does so. */
+  async function continueNow(sessionId: string, dueAt: number) {
+    const getStep = () => getDueStep(sessionId, dueAt)
     const isOpen = () => chatStoreReader.getSnapshot(sessionId) !== undefined
     if (isOpen()) {
-      await oneWindowAtATime(sessionId, () => act(sessionId, () => fireNow(sessionId, dueAt)))
+      await oneWindowAtATime(sessionId, () => applyUnlessHandled(sessionId, getStep))
       return
     }
     const exists = await sessionExists(sessionId)
     let isAlone = false
     await ifNobodyHolds(sessionId, async () => {
       isAlone = true
-      act(sessionId, () => (exists ? fireNow(sessionId, dueAt) : { next: untouched, log: gone }))
+      applyUnlessHandled(sessionId, exists ? getStep : () => sessionGone)
     })
     // The window that has the chat open handles the continuation.
     if (!isAlone && !isOpen()) forget(sessionId)
   }
 
-  /** Takes the step, unless another window has already handled the continuation. */
-  function act(sessionId: string, getStep: () => Step): boolean {
+  /** Returns false if another window has already handled the continuation. */
+  function applyUnlessHandled(sessionId: string, getStep: () => Step): boolean {
     const { armed } = get(sessionId)
     if (!armed) return false
-    const isOurs = pendingContinuations.get(sessionId)?.dueAtEpochMs === armed.dueAt
-    if (isOurs) take(sessionId, getStep())
+    const isPending = pendingContinuations.get(sessionId)?.dueAtEpochMs === armed.dueAt
+    if (isPending) applyStep(sessionId, getStep())
     else forget(sessionId)
-    return isOurs
+    return isPending
   }
 
   /** Uses at least the due time as the current time, because timers may fire slightly early. */
-  function fireNow(sessionId: string, dueAt: number) {
+  function getDueStep(sessionId: string, dueAt: number): Step {
     const obstacle = findObstacleIn(sessionId, { author: 'plan' })
     const messages = chatStoreReader.getSnapshot(sessionId)?.messages ?? []
     return fire(get(sessionId), Math.max(dueAt, Date.now()), messages, obstacle)
@@ -153,7 +156,7 @@ function createContinuationEngine() {
         return isStopped(sessionId)
       },
     })
-    take(sessionId, step)
+    applyStep(sessionId, step)
   }
 
   function stop() {

@@ -5,21 +5,19 @@ import { cn } from '../../../ui/cn'
 import { ContextUse } from './ContextUse'
 import type { ContextAlert } from './contextAlert'
 import { usePanelOpening } from './usePanelOpening'
-import { AlertType, alertLooks } from './warningLevels'
+import { alertLooks } from './warningLevels'
 
 interface Props {
-  alerts: readonly ContextAlert[]
+  /** Undefined while nothing is known. The button is disabled then. */
+  alert?: ContextAlert
   children: ReactNode
 }
 
-/** Button that opens the alerts, with a coloured dot for errors and warnings. */
-export function ContextAlertPopover({ alerts, children }: Props) {
+/** Button that opens the alert, with a coloured dot for errors and warnings. */
+export function ContextAlertPopover({ alert, children }: Props) {
   const panel = useRef<HTMLDivElement>(null)
   const { isOpen, changeOpen, hideLater, keepOpen } = usePanelOpening()
-  const text = alerts.map(({ message }) => message).join('\n')
-  const worst = [AlertType.Error, AlertType.Warning].find((wanted) =>
-    alerts.some(({ type }) => type === wanted),
-  )
+  const look = alert && alertLooks[alert.type]
   const isTypedInto = () => panel.current?.querySelector('input:focus') !== null
 
   return (
@@ -28,13 +26,13 @@ export function ContextAlertPopover({ alerts, children }: Props) {
         <Button
           variant="ghost"
           size="sm"
-          title={text}
-          disabled={alerts.length === 0}
+          title={alert?.message ?? ''}
+          disabled={!alert}
           onPointerEnter={keepOpen}
           onPointerLeave={hideLater}
           className="px-2 disabled:opacity-100"
         >
-          {worst && <span className={cn('size-[5px] rounded-full', alertLooks[worst].dot)} />}
+          {look?.dot && <span className={cn('size-[5px] rounded-full', look.dot)} />}
           {children}
         </Button>
       </Kit.Trigger>
@@ -44,7 +42,7 @@ export function ContextAlertPopover({ alerts, children }: Props) {
           side="top"
           sideOffset={8}
           collisionPadding={10}
-          aria-label={text}
+          aria-label={alert?.message}
           onPointerEnter={keepOpen}
           onPointerLeave={() => {
             if (!isTypedInto()) changeOpen(false)
@@ -60,16 +58,13 @@ export function ContextAlertPopover({ alerts, children }: Props) {
             event.preventDefault()
             hideLater()
           }}
-          className="popup z-50 min-w-[190px] max-w-[280px] divide-y divide-border-primary overflow-hidden rounded-lg shadow-lg outline-none"
+          className="popup z-50 min-w-[190px] max-w-[280px] overflow-hidden rounded-lg shadow-lg outline-none"
         >
-          {alerts.map((alert) => (
-            <div
-              key={`${alert.type} ${alert.message}`}
-              className={cn('px-2 py-2 text-[11px]', alertLooks[alert.type].box)}
-            >
+          {alert && (
+            <div className={cn('px-2 py-2 text-[11px]', look?.box)}>
               <ContextUse {...alert} />
             </div>
-          ))}
+          )}
         </Kit.Content>
       </Kit.Portal>
     </Kit.Root>

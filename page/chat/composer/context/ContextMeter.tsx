@@ -1,5 +1,3 @@
-import { Minimize2 } from 'lucide-react'
-import { useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import { chatInputMessages } from '../messages'
 import { compactConversation } from './compactConversation'
@@ -24,20 +22,16 @@ export function ContextMeter(props: Props) {
   const knownLimit = useContextLimit(props)
   const limit = knownLimit ?? defaultContextLimit
 
-  const alerts = useMemo((): ContextAlert[] => {
-    // In a chat the agent reports the limit with its first reply, before which nothing is shown.
-    if (sessionId && totalTokens === 0 && !knownLimit) return []
-    return [
-      {
+  // In a chat the agent reports the limit with its first reply, before which nothing is shown.
+  const isUnknown = sessionId && totalTokens === 0 && !knownLimit
+  const alert: ContextAlert | undefined = isUnknown
+    ? undefined
+    : {
         type: chooseAlertType(totalTokens / limit),
         message: formatMessage(chatInputMessages.contextWindow),
         progress: { current: totalTokens, total: limit },
-        showCompactButton: true,
-        compactButtonDisabled: totalTokens === 0 || isAgentWorking,
+        canCompact: totalTokens > 0 && !isAgentWorking,
         onCompact: () => sessionId && compactConversation(sessionId),
-        compactIcon: <Minimize2 className="size-3" />,
-      },
-    ]
-  }, [sessionId, totalTokens, limit, knownLimit, isAgentWorking, formatMessage])
-  return <TokenUsageMeter totalTokens={totalTokens} tokenLimit={limit} alerts={alerts} />
+      }
+  return <TokenUsageMeter totalTokens={totalTokens} tokenLimit={limit} alert={alert} />
 }

@@ -1,3 +1,4 @@
+import { Minimize2 } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { CompactThreshold } from './CompactThreshold'
 import type { ContextAlert } from './contextAlert'
@@ -7,9 +8,8 @@ import { useCompactThreshold } from './useCompactThreshold'
 const toWidth = (fraction: number) => `${Math.min(100, Math.max(0, Math.round(fraction * 100)))}%`
 
 /** Shows the used context and the auto-compact threshold, with a button to compact now. */
-export function ContextUse(props: ContextAlert) {
-  const { showCompactButton, onCompact } = props
-  const { current, total } = props.progress
+export function ContextUse({ progress, canCompact, onCompact }: ContextAlert) {
+  const { current, total } = progress
   const { formatMessage } = useIntl()
   const { threshold, saveThreshold } = useCompactThreshold()
 
@@ -17,20 +17,18 @@ export function ContextUse(props: ContextAlert) {
     <>
       <div className="flex flex-wrap items-center gap-x-1">
         <CompactThreshold threshold={threshold} onSave={saveThreshold} />
-        {showCompactButton && onCompact && (
-          <span className="flex items-center gap-1.5">
-            ·
-            <button
-              type="button"
-              disabled={props.compactButtonDisabled}
-              onClick={onCompact}
-              className="flex cursor-pointer items-center gap-1 rounded-sm hover:underline disabled:pointer-events-none disabled:opacity-50"
-            >
-              {props.compactIcon}
-              {formatMessage(messages.compactNow)}
-            </button>
-          </span>
-        )}
+        <span className="flex items-center gap-1.5">
+          ·
+          <button
+            type="button"
+            disabled={!canCompact}
+            onClick={onCompact}
+            className="flex cursor-pointer items-center gap-1 rounded-sm hover:underline disabled:pointer-events-none disabled:opacity-50"
+          >
+            <Minimize2 className="size-3" />
+            {formatMessage(messages.compactNow)}
+          </button>
+        </span>
       </div>
       <div
         data-testid="context-progress-bar"

@@ -21,10 +21,10 @@ beforeEach(() => {
 })
 afterEach(cleanup)
 
-const meter = (alerts: ContextAlert[], totalTokens = 0, tokenLimit = 128_000) => (
+const meter = (alert?: ContextAlert, totalTokens = 0, tokenLimit = 128_000) => (
   <IntlProvider locale="en">
     <ConfigProvider>
-      <TokenUsageMeter totalTokens={totalTokens} tokenLimit={tokenLimit} alerts={alerts} />
+      <TokenUsageMeter totalTokens={totalTokens} tokenLimit={tokenLimit} alert={alert} />
     </ConfigProvider>
   </IntlProvider>
 )
@@ -34,7 +34,7 @@ test.each([
   [999, 1_000_000, '999 / 1M · 0%'],
   [140_000, 128_000, '140k / 128k · 109%'],
 ])('%d of %d tokens read %s', (total, limit, text) => {
-  render(meter([], total, limit))
+  render(meter(undefined, total, limit))
   expect(screen.getByRole('button').textContent).toBe(text)
 })
 
@@ -42,8 +42,15 @@ test('the threshold is limited to 99 percent, and a failed save keeps the typed 
   vi.spyOn(console, 'error').mockReturnValue()
   const alert = vi.fn()
   vi.stubGlobal('alert', alert)
-  const progress = { current: 1, total: 2 }
-  render(meter([{ type: AlertType.Info, message: 'Context window', progress }]))
+  render(
+    meter({
+      type: AlertType.Info,
+      message: 'Context window',
+      progress: { current: 1, total: 2 },
+      canCompact: true,
+      onCompact() {},
+    }),
+  )
   await userEvent.click(screen.getByRole('button'))
   await userEvent.click(await screen.findByRole('button', { name: 'Auto compact at 60%' }))
   const field = screen.getByRole('spinbutton')

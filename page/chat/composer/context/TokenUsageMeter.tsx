@@ -7,7 +7,7 @@ interface Props {
   totalTokens: number
   /** 0 while unknown. */
   tokenLimit: number
-  alerts: readonly ContextAlert[]
+  alert?: ContextAlert
 }
 
 function formatMeterTokens(tokens: number): string {
@@ -16,12 +16,12 @@ function formatMeterTokens(tokens: number): string {
 }
 
 /** Shows how full the model's context is. */
-export function TokenUsageMeter({ totalTokens, tokenLimit, alerts }: Props) {
+export function TokenUsageMeter({ totalTokens, tokenLimit, alert }: Props) {
   if (!tokenLimit) return null
   const percent = Math.round((totalTokens / tokenLimit) * 100)
   const { text: color } = alertLooks[chooseAlertType(percent / 100)]
   return (
-    <ContextAlertPopover alerts={alerts}>
+    <ContextAlertPopover alert={alert}>
       <span className={cn('whitespace-nowrap font-mono text-xs', color)}>
         {formatMeterTokens(totalTokens)} / {formatMeterTokens(tokenLimit)} · {percent}%
       </span>

@@ -1,14 +1,12 @@
-import type { ReactNode } from 'react'
 import type { AlertType } from './warningLevels'
 
-/** An alert about the model's context, shown by the composer's meter. */
+/** What the composer's meter tells about the model's context. */
 export interface ContextAlert {
   type: AlertType
   message: string
   /** Used and available tokens. */
   progress: { current: number; total: number }
-  showCompactButton?: boolean
-  compactButtonDisabled?: boolean
-  onCompact?: () => void
-  compactIcon?: ReactNode
+  /** False while there is nothing to compact or the agent is working. */
+  canCompact: boolean
+  onCompact: () => void
 }

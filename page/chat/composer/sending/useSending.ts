@@ -29,6 +29,51 @@ const isLoadingAnything = (chat: string) => {
   return isAnyLoading([...images, ...files])
 }
 
+function readContent(chat: string) {
+  const text = getDraft(chat)
+  const attachments = getAttachments(chat)
+  return { text, attachments, submission: buildSubmission(text, attachments) }
+}
+
+type Content = ReturnType<typeof readContent>
+
+/** Empties the composer, except for what the user has added since the content was read. */
+function clearContent(chat: string, { text, attachments }: Content) {
+  clearDraft(chat, text)
+  clearAttachments(chat, attachments)
+}
+
+/** Returns false if the message was only queued. */
+function sendToSession(chat: string, content: Content): boolean {
+  const isOnItsWay = sendMessage(chat, content.submission, content.text)
+  if (isOnItsWay) stopSpeechPlayback()
+  clearContent(chat, content)
+  return isOnItsWay
+}
+
+/** Returns false if no session could be created. The composer then keeps its content. */
+async function sendToNewSession(
+  chat: string,
+  content: Content,
+  openChat: NonNullable<Options['openChat']>,
+): Promise<boolean> {
+  // Not later, since the reply may already be spoken when the chat opens.
+  stopSpeechPlayback()
+  const opening = openChat(content.submission)
+  // The queue stores the message now, so a reload must not restore it as a draft too.
+  const storeAgain = [
+    withholdDraft(chat, content.text),
+    withholdAttachments(chat, content.attachments),
+  ]
+  const sessionId = await opening
+  for (const store of storeAgain) store()
+  if (!sessionId) return false
+  clearContent(chat, content)
+  // What the user has added meanwhile is meant for the new chat.
+  moveUnsent(chat, sessionId)
+  return true
+}
+
 /** Returns a function that sends the composer's content as soon as all attachments are loaded. */
 export function useSending({
   chat,
@@ -40,29 +85,11 @@ export function useSending({
     // If the backend has ended, the draft is kept for the next window.
     if (hasBackendStopped() || (isDictating && !whileDictating)) return
     if (isLoadingAnything(chat)) return sendOnceLoaded()
-    const text = getDraft(chat)
-    const attachments = getAttachments(chat)
-    const submission = buildSubmission(text, attachments)
-    if (!submission.msg && submission.images.length === 0) return
-
-    let opened: string | undefined
-    if (openChat) {
-      // Not later, since the reply may already be spoken when the chat opens.
-      stopSpeechPlayback()
-      const opening = openChat(submission)
-      // The queue stores the message now, so a reload must not restore it as a draft too.
-      const storeAgain = [withholdDraft(chat, text), withholdAttachments(chat, attachments)]
-      opened = await opening
-      for (const store of storeAgain) store()
-      if (!opened) return
-    }
-    const isOnItsWay = !!opened || sendMessage(chat, submission, text)
-    if (isOnItsWay && !opened) stopSpeechPlayback()
-    clearDraft(chat, text)
-    clearAttachments(chat, attachments)
-    // What was added meanwhile is meant for the new chat.
-    if (opened) moveUnsent(chat, opened)
-    onSent(isOnItsWay)
+    const content = readContent(chat)
+    const { msg, images } = content.submission
+    if (!msg && images.length === 0) return
+    if (!openChat) onSent(sendToSession(chat, content))
+    else if (await sendToNewSession(chat, content, openChat)) onSent(true)
   })
   const sendOnceLoaded = useSendOnceLoaded(chat, send)
   return send

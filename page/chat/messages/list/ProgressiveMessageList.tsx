@@ -5,7 +5,7 @@ import { IsSearching } from '../../../ui/search/SearchContainer'
 import { Today } from '../content/useMessageTime'
 import { HiddenMessagesLine, LoadingLine } from './GapLine'
 import { countHidden } from './hiddenMessages'
-import { useDrawnMessages, usualPace } from './renderInBatches'
+import { useRenderedParts, usualPace } from './renderInBatches'
 import { type ShownConversation, useMessageRows } from './useMessageRows'
 
 interface Props extends ShownConversation {
@@ -34,30 +34,30 @@ export function ProgressiveMessageList({
 }: Props) {
   const count = conversation.messages.length
   const pace = { atOnce: showLoadingThreshold, batchSize, batchDelay }
-  const { drawn, showAll, isComplete, showEverything, drawEverything } = useDrawnMessages(
+  const { rendered, showAll, isComplete, showHidden, renderAllAtOnce } = useRenderedParts(
     count,
     pace,
   )
   const hiddenCount = countHidden(count, showAll)
   const isLoading = hiddenCount === 0 && !isComplete
   useOpenedSearch(() => {
-    if (isLoading) drawEverything()
-    else if (hiddenCount > 0) showEverything()
+    if (isLoading) renderAllAtOnce()
+    else if (hiddenCount > 0) showHidden()
   })
   useRenderingComplete(`${conversation.sessionId}:${count}`, isComplete, onRenderingComplete)
   useEffect(() => onDisplayWindowChange?.(hiddenCount), [hiddenCount, onDisplayWindowChange])
 
   const today = useToday()
-  const drawRow = useMessageRows(conversation)
+  const renderRow = useMessageRows(conversation)
   const rows: ReactNode[] = []
-  for (let index = 0; index < drawn.head; index += 1) rows.push(drawRow(index))
+  for (let index = 0; index < rendered.head; index += 1) rows.push(renderRow(index))
   if (isLoading) {
-    const renderedCount = drawn.head + count - drawn.tail
+    const renderedCount = rendered.head + count - rendered.tail
     rows.push(<LoadingLine key="gap" renderedCount={renderedCount} totalCount={count} />)
   } else if (hiddenCount > 0 && isComplete) {
-    rows.push(<HiddenMessagesLine key="gap" count={hiddenCount} onShowAll={showEverything} />)
+    rows.push(<HiddenMessagesLine key="gap" count={hiddenCount} onShowAll={showHidden} />)
   }
-  for (let index = drawn.tail; index < count; index += 1) rows.push(drawRow(index))
+  for (let index = rendered.tail; index < count; index += 1) rows.push(renderRow(index))
   const isVast = showAll && countHidden(count, false) > 0
   // The negative margin cancels the first row's top margin.
   return (

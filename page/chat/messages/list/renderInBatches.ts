@@ -15,33 +15,32 @@ export const usualPace: Pace = { atOnce: 50, batchSize: 5, batchDelay: 20 }
 const mostSteps = 100
 
 /** The rendered messages: those before index `head` and those from index `tail` on. */
-interface DrawnMessages {
+interface RenderedParts {
   head: number
   tail: number
 }
 
 /** Returns the messages to be rendered after the last batch. */
-const findGoal = (count: number, showAll: boolean): DrawnMessages =>
+const findGoal = (count: number, showAll: boolean): RenderedParts =>
   countHidden(count, showAll) > 0
     ? { head: headLength, tail: count - tailLength }
     : { head: 0, tail: 0 }
 
-/** Begins with the `atOnce` newest messages. */
-const startDrawing = (count: number, atOnce: number): DrawnMessages => ({
+const startWithNewest = (count: number, atOnce: number): RenderedParts => ({
   head: 0,
   tail: Math.max(0, count - atOnce),
 })
 
-function isAllDrawn({ head, tail }: DrawnMessages, count: number, showAll: boolean) {
+function isAllRendered({ head, tail }: RenderedParts, count: number, showAll: boolean) {
   const goal = findGoal(count, showAll)
   return head >= goal.head && tail <= Math.max(goal.tail, head)
 }
 
 /** Adds the next batch, from newest to oldest. */
-function drawMore(
-  { head, tail }: DrawnMessages,
+function addBatch(
+  { head, tail }: RenderedParts,
   { count, showAll, batchSize }: { count: number; showAll: boolean; batchSize: number },
-): DrawnMessages {
+): RenderedParts {
   const goal = findGoal(count, showAll)
   const end = Math.max(goal.tail, head)
   return tail > end
@@ -50,15 +49,15 @@ function drawMore(
 }
 
 /** Adapts to a new length of the conversation. New messages are always rendered at once. */
-function followLength(
-  drawn: DrawnMessages,
+function adaptToLength(
+  rendered: RenderedParts,
   { before, after, showAll }: { before: number; after: number; showAll: boolean },
-): DrawnMessages {
+): RenderedParts {
   const goal = findGoal(after, showAll)
-  if (isAllDrawn(drawn, before, showAll)) return goal
+  if (isAllRendered(rendered, before, showAll)) return goal
   return {
-    head: Math.min(drawn.head, after),
-    tail: Math.min(after, Math.max(drawn.tail, goal.tail)),
+    head: Math.min(rendered.head, after),
+    tail: Math.min(after, Math.max(rendered.tail, goal.tail)),
   }
 }
 
@@ -75,37 +74,38 @@ function afterNextFrame(action: () => void, delay: number): () => void {
 }
 
 /** Renders a long conversation in batches, so that its newest messages appear at once. */
-export function useDrawnMessages(count: number, { atOnce, batchSize, batchDelay }: Pace) {
+export function useRenderedParts(count: number, { atOnce, batchSize, batchDelay }: Pace) {
   const [showAll, setShowAll] = useState(false)
-  const [drawing, setDrawing] = useState({ count, drawn: startDrawing(count, atOnce) })
-  let { drawn } = drawing
-  if (count !== drawing.count) {
-    const isOther = count > drawing.count + atOnce
-    drawn = isOther
-      ? startDrawing(count, atOnce)
-      : followLength(drawn, { before: drawing.count, after: count, showAll })
-    setDrawing({ count, drawn })
+  const [state, setState] = useState({ count, rendered: startWithNewest(count, atOnce) })
+  let { rendered } = state
+  if (count !== state.count) {
+    // A jump this large means that a conversation was loaded.
+    const wasLoaded = count > state.count + atOnce
+    rendered = wasLoaded
+      ? startWithNewest(count, atOnce)
+      : adaptToLength(rendered, { before: state.count, after: count, showAll })
+    setState({ count, rendered })
   }
 
-  const isComplete = isAllDrawn(drawn, count, showAll)
+  const isComplete = isAllRendered(rendered, count, showAll)
   useEffect(() => {
     if (isComplete) return
     const size = showAll ? Math.max(batchSize, Math.ceil(count / mostSteps)) : batchSize
-    const draw = () =>
-      setDrawing({ count, drawn: drawMore(drawn, { count, showAll, batchSize: size }) })
-    return afterNextFrame(draw, batchDelay)
-  }, [count, drawn, showAll, isComplete, batchSize, batchDelay])
+    const renderMore = () =>
+      setState({ count, rendered: addBatch(rendered, { count, showAll, batchSize: size }) })
+    return afterNextFrame(renderMore, batchDelay)
+  }, [count, rendered, showAll, isComplete, batchSize, batchDelay])
 
   return {
-    drawn,
+    rendered,
     showAll,
     isComplete,
     /** Shows the hidden messages too, in batches. */
-    showEverything: () => setShowAll(true),
+    showHidden: () => setShowAll(true),
     /** Shows all messages in a single render. */
-    drawEverything() {
+    renderAllAtOnce() {
       setShowAll(true)
-      setDrawing({ count, drawn: { head: 0, tail: 0 } })
+      setState({ count, rendered: { head: 0, tail: 0 } })
     },
   }
 }

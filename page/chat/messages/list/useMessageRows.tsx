@@ -52,13 +52,15 @@ export function useMessageRows(conversation: ShownConversation): (index: number)
     const turnStart = structure.findLastIndex(beginsTurn)
 
     function isAfterReply(index: number): boolean {
-      let previous = index - 1
-      for (let message = structure[previous]; message && showsNothing(message); )
-        message = structure[--previous]
-      return structure[previous]?.role === 'assistant' && !states[previous]?.isInToolCallChain
+      for (let previous = index - 1; previous >= 0; previous -= 1) {
+        const message = structure[previous]
+        if (message && !showsNothing(message))
+          return message.role === 'assistant' && !states[previous]?.isInToolCallChain
+      }
+      return false
     }
 
-    function draw(message: ChatMessage, index: number): ReactNode {
+    function render(message: ChatMessage, index: number): ReactNode {
       const state = states[index]
       if (!message.metadata.userVisible || !state) return null
       const { toolStates, previousResolvedModel } = state
@@ -84,7 +86,7 @@ export function useMessageRows(conversation: ShownConversation): (index: number)
         />
       )
     }
-    return { draw, rendered: new Map<number, ReactNode>() }
+    return { render, rendered: new Map<number, ReactNode>() }
   }, [
     structure,
     states,
@@ -101,8 +103,8 @@ export function useMessageRows(conversation: ShownConversation): (index: number)
   return (index) => {
     const message = messages[index]
     if (!message) return null
-    if (message !== structure[index]) return rows.draw(message, index)
-    const row = rows.rendered.get(index) ?? rows.draw(message, index)
+    if (message !== structure[index]) return rows.render(message, index)
+    const row = rows.rendered.get(index) ?? rows.render(message, index)
     rows.rendered.set(index, row)
     return row
   }

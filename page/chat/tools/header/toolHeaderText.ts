@@ -75,13 +75,12 @@ function describeCode(input: Input): string {
 }
 
 function describeInput(input: Input): string {
-  const entries = Object.entries(input)
-  if (entries.length === 1)
-    return entries.map(([name, value]) => `${name}: ${toText(value)}`).join()
-  return entries.map(([name]) => name).join(', ')
+  const names = Object.keys(input)
+  const [first = ''] = names
+  return names.length === 1 ? `${first}: ${toText(input[first])}` : names.join(', ')
 }
 
-/** Summarises a tool call in a few words. */
+/** The title of a tool call's card: a summary in a few words, or the tool's name. */
 export function getToolHeaderText({ name, arguments: input }: ToolCall): string {
   const shortName = getShortToolName(name)
   const title = getToolTitle(name)

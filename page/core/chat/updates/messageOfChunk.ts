@@ -39,6 +39,26 @@ function isRepeatedBy(message: ChatMessage, said?: TextItem | ImageItem): boolea
 }
 
 /**
+ * Finds the message that the backend names in a chunk for the first time: the last one if it has no
+ * id yet, or a message of this window that the chunk repeats.
+ */
+function findUnnamedMessage(
+  transcript: Transcript,
+  current: ChatMessage | undefined,
+  userItem?: TextItem | ImageItem,
+): number | undefined {
+  const { localSteers, backendMessageIds } = transcript
+  const isUnnamed = (message: ChatMessage) =>
+    message.id === undefined ||
+    (!backendMessageIds.has(message.id) && isRepeatedBy(message, userItem))
+  if (current && isUnnamed(current)) return transcript.length - 1
+  if (localSteers.size === 0) return undefined
+  return transcript.findLast(
+    (message) => localSteers.has(message.id ?? '') && isRepeatedBy(message, userItem),
+  )
+}
+
+/**
  * Index of the message that a chunk continues; undefined if the chunk begins a new one. A message
  * without an id from the backend gets it here.
  */
@@ -56,16 +76,7 @@ export function findMessageForChunk(
     localSteers.delete(id)
     return known
   }
-
-  const isUnnamed = (message: ChatMessage) =>
-    message.id === undefined ||
-    (!backendMessageIds.has(message.id) && isRepeatedBy(message, userItem))
-  let unnamed: number | undefined
-  if (current && isUnnamed(current)) unnamed = transcript.length - 1
-  else if (localSteers.size > 0)
-    unnamed = transcript.findLast(
-      (message) => localSteers.has(message.id ?? '') && isRepeatedBy(message, userItem),
-    )
+  const unnamed = findUnnamedMessage(transcript, current, userItem)
   if (unnamed !== undefined)
     transcript.update(unnamed, (message) => ({
       ...message,

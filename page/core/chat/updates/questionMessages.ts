@@ -21,9 +21,9 @@ export function addToolConfirmation(
   const { toolCallId: id, title, rawInput, content, _meta } = request.toolCall
   removeToolConfirmation(transcript, id)
   const input = rawInput ?? {}
-  const texts = (content ?? [])
-    .map((entry) => (entry.type === 'content' ? entry.content : undefined))
-    .filter((block) => block?.type === 'text')
+  const texts = (content ?? []).flatMap((entry) =>
+    entry.type === 'content' && entry.content.type === 'text' ? entry.content.text : [],
+  )
   return ask(transcript, `acp_permission_${id}`, {
     actionType: 'toolConfirmation',
     generation,
@@ -31,7 +31,7 @@ export function addToolConfirmation(
     toolName: readUpdateMeta(_meta).toolCall?.toolName ?? title ?? id,
     // Arguments that aren't an object must be shown to the user as well.
     arguments: isRecord(input) ? input : { input },
-    prompt: texts[0]?.text,
+    prompt: texts[0],
   })
 }
 

@@ -55,6 +55,7 @@ const addItem = (message: ChatMessage, item: ToolRequest | ToolResponse): ChatMe
   content: [...message.content, item],
 })
 
+/** Adds a call with its name and arguments. Later updates bring only its output and its result. */
 export function addToolRequest(
   transcript: Transcript,
   toolCalls: KnownToolCalls,
@@ -87,6 +88,7 @@ export function addToolRequest(
   return messagesChanged
 }
 
+/** Passes on the output of a running call, or adds the result of a finished one. */
 export function addToolResponse(
   transcript: Transcript,
   toolCalls: KnownToolCalls,

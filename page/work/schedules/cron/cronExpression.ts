@@ -12,10 +12,6 @@ interface CronFields {
   dayOfWeek: string
 }
 
-interface CronModel extends CronFields {
-  period: CronPeriod
-}
-
 /** State of the schedule picker, from which the expression is built. */
 export interface CronSchedule extends CronFields {
   period: CronPeriod
@@ -67,7 +63,8 @@ const isBetween = (field: string, from: number, to: number) =>
   /^\d+$/.test(field) && Number(field) >= from && Number(field) <= to
 
 /** Reads the settings for all periods from the fields. Unsuitable values become defaults. */
-function readSettings({ second, minute, hour, dayOfMonth, month, dayOfWeek }: CronFields) {
+function readSettings(fields: readonly string[]) {
+  const [second = '', minute = '', hour = '', dayOfMonth = '', month = '', dayOfWeek = ''] = fields
   const number = (field: string, from: number, to: number, fallback: string) =>
     isBetween(field, from, to) ? String(Number(field)) : fallback
   return {
@@ -81,29 +78,20 @@ function readSettings({ second, minute, hour, dayOfMonth, month, dayOfWeek }: Cr
   }
 }
 
-const splitFields = (text: string) => text.trim().split(/\s+/)
-
 /**
- * Detects the period of an expression. A period only matches if it reproduces the expression
- * exactly, so that opening and saving a schedule never changes it.
+ * Reads an expression into the picker's settings. A period only matches if it reproduces the
+ * expression exactly, so that opening and saving a schedule never changes it.
  */
-function parseCronExpression(text: string): CronModel {
-  const parts = splitFields(text.trim() || defaultCron)
-  const hasSixFields = parts.length === 6
-  const [second, minute, hour, dayOfMonth, month, dayOfWeek] = (
-    hasSixFields ? parts : splitFields(defaultCron)
-  ) as [string, string, string, string, string, string]
-  const fields = { second, minute, hour, dayOfMonth, month, dayOfWeek }
-  const schedule = { ...readSettings(fields), customText: '' }
-  const period = cronPeriods.find(
-    (period) => hasSixFields && buildCronExpression({ ...schedule, period }) === parts.join(' '),
-  )
-  return { ...fields, period: period ?? 'custom' }
-}
-
 export function readCronSchedule(text: string): CronSchedule {
-  const { period, ...fields } = parseCronExpression(text)
-  return { ...readSettings(fields), period, customText: text.trim() ? text : defaultCron }
+  const customText = text.trim() ? text : defaultCron
+  const fields = customText.trim().split(/\s+/)
+  // The picker's periods need all six fields, beginning with the seconds.
+  const isComplete = fields.length === 6
+  const settings = { ...readSettings(isComplete ? fields : defaultCron.split(' ')), customText }
+  const period = cronPeriods.find(
+    (period) => isComplete && buildCronExpression({ ...settings, period }) === fields.join(' '),
+  )
+  return { ...settings, period: period ?? 'custom' }
 }
 
 /** Applies a change. Switching to `custom` starts with the expression of the previous settings. */
