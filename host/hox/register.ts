@@ -3,8 +3,10 @@ import { trustStore } from '../backend/backends'
 import { handle } from '../bridge'
 import { errorText } from '../errors'
 import { prefixed } from '../log'
+import { onSettingChange } from '../settings/changeSetting'
 import { loadSettings } from '../settings/settings'
 import { discoverHoxSites } from './discover'
+import { warnOfForgottenSignIn } from './forgottenSignIn'
 import { probeHoxSite } from './probeHoxSite'
 import { signInHoxSite } from './signIn'
 import { fetchHoxMenu } from './workbenchMenu'
@@ -12,6 +14,7 @@ import { fetchHoxMenu } from './workbenchMenu'
 /** Answers the pages' requests about the Hox platform. */
 export function registerHox(): void {
   const log = prefixed('[hox-backend]')
+  onSettingChange('externalQemd', warnOfForgottenSignIn)
 
   handle('hoxDiscover', async () => {
     try {

@@ -11,9 +11,7 @@ export async function listProviders(): Promise<ProviderRecord[]> {
   return (await qem.providersList_unstable({})).entries.map(toProviderRecord)
 }
 
-export const listSetupProviders = async () =>
-  (await listProviders()).filter((provider) => provider.visible_in_setup)
-
+/** Includes providers that the user has added, which are configured but not visible in the setup. */
 export const listSetupOrConfiguredProviders = async () =>
   (await listProviders()).filter((provider) => provider.visible_in_setup || provider.is_configured)
 

@@ -108,9 +108,9 @@ export const toPayload = (
   { stored, template }: { stored?: CustomProviderPayload; template?: ProviderCatalogTemplate },
 ): CustomProviderPayload => ({
   engine: draft.engine,
-  display_name: draft.displayName,
-  api_url: draft.apiUrl,
-  api_key: draft.apiKey,
+  display_name: draft.displayName.trim(),
+  api_url: draft.apiUrl.trim(),
+  api_key: draft.apiKey.trim(),
   models: splitModels(draft.models),
   supports_streaming: draft.supportsStreaming,
   toolshim: draft.toolshim,
@@ -120,5 +120,5 @@ export const toPayload = (
   requires_auth: draft.requiresAuth,
   headers: headersToSend(draft),
   catalog_provider_id: template?.providerId ?? stored?.catalog_provider_id,
-  base_path: draft.basePath || undefined,
+  base_path: draft.basePath.trim() || undefined,
 })

@@ -101,12 +101,25 @@ test('a cleared model stays empty, and an unlisted name can be typed', async () 
   await waitFor(() => expect(steps().at(-1)).toEqual(['model', 'my/own']))
 })
 
-test('a model can be typed when its provider returns no list', async () => {
-  const list = backend.answers['_qem/unstable/providers/list']
-  backend.answers['_qem/unstable/providers/list'] = (params) => {
-    if (params.providerIds) throw new Error('No route')
-    return list?.(params)
-  }
+test.each([
+  [
+    'the backend fails to list them',
+    () => {
+      const list = backend.answers['_qem/unstable/providers/list']
+      backend.answers['_qem/unstable/providers/list'] = (params) => {
+        if (params.providerIds) throw new Error('No route')
+        return list?.(params)
+      }
+    },
+  ],
+  [
+    'the provider could not be reached',
+    () => {
+      serveModels(backend, [testProvider('openai', { lastRefreshError: 'No route' })], {})
+    },
+  ],
+])('a model can be typed when %s', async (_why, fail) => {
+  fail()
   openDialog({ initialProvider: 'openai' })
   await screen.findByText('Could not contact provider')
   await userEvent.type(screen.getByLabelText('Custom model name'), ' o9 ')

@@ -25,6 +25,8 @@ async function listModels(provider: ProviderRecord): Promise<ProviderModelListin
   const named = (models: KnownModel[]) => models.map((model) => ({ ...model, provider: id }))
   try {
     const models = named((await fetchProviderModels(id)).map(toKnownModel))
+    const { last_refresh_error } = provider
+    if (models.length === 0 && last_refresh_error) throw new Error(last_refresh_error)
     return { provider, models, error: null, warning: null }
   } catch (failure) {
     const reason = getErrorMessage(failure)

@@ -1,7 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { useConfig } from '../../core/config/ConfigProvider'
-import { requireAcceptedKey } from '../../core/providers/checkProvider'
 import { saveDefaultModel } from '../../core/providers/models'
 import { listProviders } from '../../core/providers/providers'
 import { telemetryKey } from '../../shell/notices/TelemetryConsentPrompt'
@@ -43,7 +42,6 @@ export function OnboardingGuard({ loadingLine, children }: Props) {
 
   /** Rejects on failure, which the form of the provider then shows. */
   async function makeDefault(id: string) {
-    await requireAcceptedKey(id)
     const metadata = (await listProviders()).find(({ name }) => name === id)?.metadata
     await saveDefaultModel(id, metadata?.default_model)
     await refreshCurrentModelAndProvider()

@@ -14,7 +14,8 @@ interface Props {
   provider: ProviderRecord
   /** Receives the provider's id once its values are saved. */
   onConfigured: (providerId: string) => Promise<void>
-  onError: (message: string) => void
+  /** Shows an error; undefined removes it. */
+  onError: (message: string | undefined) => void
 }
 
 export function ProviderApiKeyForm({ provider, onConfigured, onError }: Props) {

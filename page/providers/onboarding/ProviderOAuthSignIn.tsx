@@ -1,5 +1,4 @@
 import { getErrorMessage } from '../../core/errors'
-import { useIsShown } from '../../core/hooks/useIsShown'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { DefaultProviderSetupForm } from '../setup/DefaultProviderSetupForm'
 import { useSignInFields } from '../setup/useSignInFields'
@@ -9,21 +8,23 @@ interface Props {
   provider: ProviderRecord
   /** Receives the provider's id once the user is signed in. */
   onConfigured: (providerId: string) => Promise<void>
-  onError: (message: string) => void
+  /** Shows an error; undefined removes it. */
+  onError: (message: string | undefined) => void
 }
 
 export function ProviderOAuthSignIn({ provider, onConfigured, onError }: Props) {
   const { fields, saveFields } = useSignInFields(provider)
-  const isShown = useIsShown()
 
   return (
     <>
       {fields && <DefaultProviderSetupForm {...fields} showOptions={false} />}
       <SignInArea
         provider={provider}
-        prepare={saveFields}
-        // Ignored if the user has chosen another provider in the meantime.
-        onSignedIn={() => (isShown.current ? onConfigured(provider.name) : undefined)}
+        prepare={() => {
+          onError(undefined)
+          return saveFields()
+        }}
+        onSignedIn={() => onConfigured(provider.name)}
         onError={(error) => onError(`Setup failed: ${getErrorMessage(error)}`)}
       />
     </>

@@ -2,11 +2,13 @@ import { Plus } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { getErrorMessage } from '../../core/errors'
+import { useStableCallback } from '../../core/hooks/useStableCallback'
+import { requireAcceptedKey } from '../../core/providers/checkProvider'
 import {
   type CustomProviderPayload,
   createCustomProvider,
 } from '../../core/providers/customProviders'
-import { getProvider, listSetupProviders } from '../../core/providers/providers'
+import { getProvider, listSetupOrConfiguredProviders } from '../../core/providers/providers'
 import { Button } from '../../ui/Button'
 import { Skeleton } from '../../ui/Skeleton'
 import { StyledSelect } from '../../ui/StyledSelect'
@@ -32,10 +34,11 @@ export function ProviderSelector({ onConfigured, onFirstSelection }: Props) {
   const [isConnecting, setIsConnecting] = useState(false)
   const [selected, setSelected] = useState<ProviderOption | null>(null)
   const [isAdding, setIsAdding] = useState(false)
+  const isStillAdding = useStableCallback(() => isAdding)
   const recommended = options?.find(({ value }) => value === recommendedProvider.id)
 
   useEffect(() => {
-    listSetupProviders().then(
+    listSetupOrConfiguredProviders().then(
       (providers) => setOptions(toProviderOptions(providers)),
       (error) => {
         console.error('Failed to fetch providers:', error)
@@ -51,13 +54,16 @@ export function ProviderSelector({ onConfigured, onFirstSelection }: Props) {
     onFirstSelection?.()
   }
 
+  /** The dialog stays open while the provider is checked, unless the user closes it. */
   async function add(payload: CustomProviderPayload) {
     const { provider_name } = await createCustomProvider(payload)
-    setIsAdding(false)
     try {
-      await onConfigured(provider_name)
+      await requireAcceptedKey(provider_name)
+      if (isStillAdding()) await onConfigured(provider_name)
     } catch (error) {
-      // The form has closed, so show the error as a notice and open the new provider's own form.
+      if (!isStillAdding()) return
+      // Saving again would add a second provider, so open the new one's own form.
+      setIsAdding(false)
       showErrorToast({ msg: getErrorMessage(error) })
       const [added] = toProviderOptions([await getProvider(provider_name)])
       if (added) choose(added)

@@ -1,5 +1,7 @@
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
+import { useIsShown } from '../../core/hooks/useIsShown'
+import { requireAcceptedKey } from '../../core/providers/checkProvider'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { ProviderLogo } from '../setup/ProviderLogo'
 import { AcpReadinessPanel } from '../signIn/AcpReadinessPanel'
@@ -10,7 +12,7 @@ import { ProviderOAuthSignIn } from './ProviderOAuthSignIn'
 interface Props {
   /** Use the provider's id as `key`, so that another provider gets a fresh form. */
   provider: ProviderRecord
-  /** Receives the provider's id once it is configured. */
+  /** Receives the provider's id once its key is accepted. */
   onConfigured: (providerId: string) => Promise<void>
 }
 
@@ -19,7 +21,14 @@ export function ProviderSetupCard({ provider, onConfigured }: Props) {
   const { formatMessage } = useIntl()
   const [error, setError] = useState<string>()
   const { display_name, description, config_keys } = provider.metadata
-  const form = { provider, onConfigured, onError: setError }
+  const isShown = useIsShown()
+
+  /** Ignored if the user has chosen another provider in the meantime. */
+  async function connect(providerId: string) {
+    await requireAcceptedKey(providerId)
+    if (isShown.current) await onConfigured(providerId)
+  }
+  const form = { provider, onConfigured: connect, onError: setError }
 
   return (
     <section
@@ -37,7 +46,7 @@ export function ProviderSetupCard({ provider, onConfigured }: Props) {
         <AcpReadinessPanel
           {...form}
           actionLabel={formatMessage(messages.continue)}
-          onConfigured={({ name }) => onConfigured(name)}
+          onConfigured={({ name }) => connect(name)}
         />
       ) : config_keys.some((key) => key.oauth_flow) ? (
         <ProviderOAuthSignIn {...form} />

@@ -1,4 +1,4 @@
-import { act, cleanup, screen } from '@testing-library/react'
+import { act, cleanup, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { MemoryRouter, useLocation } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
@@ -71,7 +71,12 @@ test.each([
   ['/sessions', '/'],
   ['/pair', '/pair'],
 ])('a chosen provider is used for new chats, and %s leads to %s', async (path, end) => {
-  const entry = testProvider('copilot', { providerName: 'Copilot', defaultModel: 'gpt' })
+  const entry = testProvider('copilot', {
+    providerName: 'Copilot',
+    defaultModel: 'gpt',
+    // As a provider that the user has added, before resetting the choice.
+    visibleInSetup: false,
+  })
   const config = serveModels(backend, [entry], {})
   backend.answers[wire('providers/config/read')] = () => ({ fields: [] })
   backend.answers[wire('providers/config/save')] = () => ({
@@ -107,6 +112,28 @@ test('a key that the provider rejects can be corrected', async () => {
   refused.lastRefreshError = 'This provider has no list of models'
   await userEvent.click(screen.getByRole('button', { name: 'Continue' }))
   await screen.findByText('Connected to OPENAI')
+})
+
+test('a slow provider is not connected once the user has chosen another one', async () => {
+  const slow = testProvider('slow', { refreshing: true })
+  serveModels(backend, [slow, testProvider('other')], {})
+  backend.answers[wire('providers/config/read')] = () => ({ fields: [] })
+  backend.answers[wire('providers/config/save')] = () => ({
+    status: { providerId: 'slow', isConfigured: true },
+    refresh: { started: ['slow'] },
+  })
+  openWindow()
+  await userEvent.click(await screen.findByRole('button', { name: 'Connect to a Provider' }))
+  await userEvent.keyboard('slow{Enter}')
+  await userEvent.click(await screen.findByRole('button', { name: 'Continue' }))
+  await userEvent.type(screen.getByRole('combobox'), 'other{Enter}')
+  slow.refreshing = false
+  const asked = () => backend.paramsOf(wire('providers/list')).length
+  const before = asked()
+  await waitFor(() => expect(asked()).toBeGreaterThan(before))
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  screen.getByRole('region', { name: 'OTHER' })
+  expect(backend.paramsOf(wire('defaults/save'))).toEqual([])
 })
 
 test.each([

@@ -42,16 +42,19 @@ export function toConfigValues(
 export const textOfKey = ({ secret }: ProviderConfigKey, entry: ConfigValueEntry = {}): string =>
   entry.value ?? (secret ? undefined : storedText(entry)) ?? ''
 
+/** The text in the field without the blanks that come along when a key is copied from a page. */
+const typedText = ({ value }: ConfigValueEntry) => value?.trim()
+
 /**
  * Whether the user has emptied a field to delete its stored value. Secrets are excluded, as their
  * fields start empty.
  */
 const isEmptied = ({ secret }: ProviderConfigKey, entry: ConfigValueEntry = {}) =>
-  !secret && entry.value === '' && Boolean(storedText(entry))
+  !secret && typedText(entry) === '' && Boolean(storedText(entry))
 
 /** The text to save; empty for a key without a value and for an unchanged secret. */
 const textToSave = (key: ProviderConfigKey, entry: ConfigValueEntry = {}): string =>
-  (isEmptied(key, entry) ? key.default : (entry.value ?? storedText(entry))) ?? ''
+  (isEmptied(key, entry) ? key.default : (typedText(entry) ?? storedText(entry))) ?? ''
 
 export const valuesToSave = (keys: readonly ProviderConfigKey[], values: ConfigValues) =>
   Object.fromEntries(

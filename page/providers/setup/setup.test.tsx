@@ -72,7 +72,7 @@ test('a stored secret shows only in masked form and is not sent again', async ()
 
   await userEvent.clear(field('Region'))
   await userEvent.click(screen.getByRole('checkbox', { name: 'Stream', checked: true }))
-  await userEvent.type(secret, 'sk-new{Enter}')
+  await userEvent.type(secret, ' sk-new {Enter}')
   await waitFor(() => expect(savedFields()).toHaveLength(2))
   expect(savedFields()[1]).toEqual([
     { key: 'MY_LLM_API_KEY', value: 'sk-new' },
@@ -96,16 +96,19 @@ test('an emptied field is reset to its default, or deleted if it has none', asyn
 
 test('a required key must be filled in, and a rejected one can be corrected', async () => {
   const onConfigured = await openCard([apiKey])
+  await userEvent.type(field('API Key'), ' ')
   await submit()
   await screen.findByText('MY_LLM_API_KEY is required')
   expect(savedFields()).toEqual([])
 
   onConfigured.mockRejectedValueOnce(new Error('The provider refuses this key'))
+  await userEvent.clear(field('API Key'))
   await userEvent.type(field('API Key'), 'sk-wrong{Enter}')
   await screen.findByText('The provider refuses this key')
   expect(field('API Key').value).toBe('sk-wrong')
   await submit()
   await waitFor(() => expect(onConfigured).toHaveBeenCalledTimes(2))
+  expect(screen.queryByRole('alert')).toBeNull()
 })
 
 test('a provider without keys is configured by saving an empty list', async () => {

@@ -9,7 +9,8 @@ interface Options {
   /** Returns the error text for a required key without a value. */
   describeMissing: (keyName: string) => string
   onSaved: () => Promise<void> | void
-  onError: (message: string) => void
+  /** Shows an error; undefined removes it. */
+  onError: (message: string | undefined) => void
 }
 
 /** Holds, validates and saves the values of a provider's configuration keys. */
@@ -25,6 +26,8 @@ export function useKeyForm({ provider, describeMissing, onSaved, onError }: Opti
     setValidationErrors(Object.fromEntries(missing.map((name) => [name, describeMissing(name)])))
     if (missing.length > 0) return
     setIsBusy(true)
+    // The last error says nothing about the values that are being checked now.
+    onError(undefined)
     try {
       await saveProviderForm(provider, configValues)
       await onSaved()

@@ -84,7 +84,8 @@ test('settings that the sign-in needs are saved before it starts', async () => {
   await userEvent.type(await screen.findByLabelText(/API Host/), 'https://work.example')
   await startSignIn()
   await waitFor(() => expect(onConfigured).toHaveBeenCalledWith('copilot'))
-  expect(backend.received.slice(-2)).toEqual([
+  const changes = backend.received.filter(([method]) => method !== wire('list'))
+  expect(changes.slice(-2)).toEqual([
     [
       wire('config/save'),
       {

@@ -58,9 +58,10 @@ function Composer() {
 const paste = (files: File[], html = '') =>
   fireEvent.paste(screen.getByRole('textbox'), { clipboardData: { files, getData: () => html } })
 
-test('pasted pictures are attached once they are scaled down', async () => {
+test('pasted files are attached, pictures once they are scaled down', async () => {
   render(<Composer />, { wrapper })
-  expect(paste([...makePictures(1), new File([], 'notes.txt', { type: 'text/plain' })])).toBe(false)
+  expect(paste([...makePictures(1), new File([], 'report.pdf')])).toBe(false)
+  expect(getAttachments(chat).files).toMatchObject([{ path: '/home/me/report.pdf' }])
   expect(getAttachments(chat).images).toMatchObject([{ isLoading: true, dataUrl: '' }])
   const picture = await screen.findByRole<HTMLImageElement>('img')
   expect(picture.src).toBe('data:image/png;base64,YQ==#small')

@@ -42,12 +42,17 @@ export const createEntryId = (origin: string) =>
 export const canBeSent = ({ isLoading, error }: { isLoading: boolean; error?: string }) =>
   !isLoading && !error
 
+const onlyReady = ({ images, files }: Attachments): Attachments => ({
+  images: images.filter(canBeSent),
+  files: files.filter(canBeSent),
+})
+
 const attachments = createChatDrafts<Attachments>({
   name: 'attachments',
   empty: noAttachments,
   read: (stored) => schema.catch(noAttachments).parse(JSON.parse(stored)),
-  write({ images, files }) {
-    const kept = { images: images.filter(canBeSent), files: files.filter(canBeSent) }
+  write(all) {
+    const kept = onlyReady(all)
     return kept.images.length + kept.files.length > 0 ? JSON.stringify(kept) : ''
   },
   join: (left, now) => ({
@@ -58,6 +63,9 @@ const attachments = createChatDrafts<Attachments>({
 
 export const { get: getAttachments, usePart: useAttachmentsPart } = attachments
 export const takeLeftAttachments = attachments.takeLeft
+
+/** Attachments that can be sent, without failed ones. */
+export const getReadyAttachments = (chat: string) => onlyReady(getAttachments(chat))
 
 export const useAttachments = (chat: string) => useAttachmentsPart(chat, (all) => all)
 
@@ -85,12 +93,9 @@ export const clearAttachments = (chat: string, sent: Attachments) =>
 const movedTo = new Map<string, string>()
 export const findChatOf = (id: string, addedTo: string) => movedTo.get(id) ?? addedTo
 
-/** Moves all attachments but failed ones to another chat, also those that are still loading. */
+/** Moves all attachments to another chat, also failed ones and those that are still loading. */
 export function moveAttachments(from: string, to: string) {
-  const hasNotFailed = ({ error }: { error?: string }) => !error
-  const all = getAttachments(from)
-  const images = all.images.filter(hasNotFailed)
-  const files = all.files.filter(hasNotFailed)
+  const { images, files } = getAttachments(from)
   if (images.length + files.length === 0) return
   for (const { id } of [...images, ...files]) movedTo.set(id, to)
   clearAttachments(from, { images, files })

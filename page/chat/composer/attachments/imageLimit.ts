@@ -1,5 +1,5 @@
 import { showErrorToast } from '../../../ui/toasts/showToast'
-import { changeAttachments, createEntryId, getAttachments } from './attachmentStore'
+import { changeAttachments, createEntryId, findChatOf, getAttachments } from './attachmentStore'
 
 /** Limit per message for pasted, picked and captured pictures. Dropped ones don't count. */
 export const maxImages = 10
@@ -24,6 +24,8 @@ export function showLimitErrorTile(chat: string, count: number) {
     images: [...images, { id, dataUrl: '', isLoading: false, error }],
   }))
   setTimeout(() => {
-    changeAttachments(chat, ({ images }) => ({ images: images.filter((tile) => tile.id !== id) }))
+    changeAttachments(findChatOf(id, chat), ({ images }) => ({
+      images: images.filter((tile) => tile.id !== id),
+    }))
   }, tileMs)
 }

@@ -15,7 +15,7 @@ beforeEach(() => {
   localStorage.clear()
   chatQueueStore.update(chat, (queue) => ({ ...queue, messages: [] }))
   setDraft(chat, '')
-  changeAttachments(chat, () => noAttachments)
+  for (const each of [chat, 'new']) changeAttachments(each, () => noAttachments)
 })
 afterEach(cleanup)
 
@@ -86,6 +86,18 @@ test('what is added while the first message creates its chat moves to that chat'
   expect([getDraft(chat), getDraft('new')]).toEqual(['', ' again'])
   expect([getAttachments(chat).images, getAttachments('new').images]).toEqual([[], [loading]])
 })
+
+test.each([undefined, async () => 'new'])(
+  'attachments that failed stay in the composer: %o',
+  async (openChat) => {
+    const failed = { ...loading, isLoading: false, error: 'Unreadable' }
+    const ready = { ...loading, id: '2', isLoading: false, dataUrl: 'data:image/jpeg;base64,YQ==' }
+    setDraft(chat, 'Look')
+    changeAttachments(chat, () => ({ images: [failed, ready] }))
+    await open({ openChat })()
+    expect(getAttachments(openChat ? 'new' : chat).images).toEqual([failed])
+  },
+)
 
 test('during a dictation only the dictation itself can send', async () => {
   setDraft(chat, 'Hello')

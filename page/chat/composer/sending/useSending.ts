@@ -7,6 +7,7 @@ import { stopSpeechPlayback } from '../../voice/speechQueue'
 import {
   clearAttachments,
   getAttachments,
+  getReadyAttachments,
   useAttachmentsPart,
   withholdAttachments,
 } from '../attachments/attachmentStore'
@@ -31,7 +32,8 @@ const isLoadingAnything = (chat: string) => {
 
 function readContent(chat: string) {
   const text = getDraft(chat)
-  const attachments = getAttachments(chat)
+  // Failed ones stay in the composer, so that the user sees that they weren't sent.
+  const attachments = getReadyAttachments(chat)
   return { text, attachments, submission: buildSubmission(text, attachments) }
 }
 
@@ -69,7 +71,7 @@ async function sendToNewSession(
   for (const store of storeAgain) store()
   if (!sessionId) return false
   clearContent(chat, content)
-  // What the user has added meanwhile is meant for the new chat.
+  // What is left or was added meanwhile belongs to the new chat.
   moveUnsent(chat, sessionId)
   return true
 }

@@ -44,7 +44,9 @@ export function useComposerDictation(
   // An engine in use stays selected when the settings change, so that it can be stopped.
   const isInUse = (engine: typeof gateway | typeof backend) =>
     engine.isRecording || engine.isTranscribing
-  const chosen = settings?.asrEnabled ? gateway : backend
+  // The voice service is on by default, but without an account it must not stand in the way of the
+  // provider that the user has set up.
+  const chosen = gateway.isUsable || (gateway.isShown && !backend.isUsable) ? gateway : backend
   const engine = [gateway, backend].find(isInUse) ?? chosen
   return { ...engine, isShown: settings !== undefined && engine.isShown }
 }

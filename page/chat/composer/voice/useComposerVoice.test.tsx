@@ -17,7 +17,11 @@ vi.mock('../../../core/acp/connection', () => ({
     return () => listeners.delete(listener)
   },
 }))
-vi.mock('../../../core/config/ConfigProvider', () => ({ useConfig: () => ({ config: {} }) }))
+let config = {}
+vi.mock('../../../core/config/ConfigProvider', () => ({ useConfig: () => ({ config }) }))
+vi.mock('../../../core/dictation', () => ({
+  getDictationProviders: async () => ({ groq: { configured: true } }),
+}))
 
 let text = ''
 const send = vi.fn()
@@ -35,6 +39,7 @@ const resting = { messages: [] as ChatMessage[], chatState: ChatState.Idle, isVi
 
 beforeEach(() => {
   text = ''
+  config = {}
   vi.clearAllMocks()
 })
 afterEach(() => {
@@ -73,11 +78,13 @@ async function speak(pauseMs = 1200) {
 }
 
 test.each([
-  ['a server of their own', withServer, false, true],
-  ['an account', {}, true, true],
-  ['neither', {}, false, false],
+  ['a server of their own', withServer, false, {}, true],
+  ['an account', {}, true, {}, true],
+  ['a provider of their own', {}, false, { voice_dictation_provider: 'groq' }, true],
+  ['nothing set up', {}, false, {}, false],
 ])('the dictation button shows whether people with %s can dictate', async (...situation) => {
-  const [, voice, isSignedIn, isUsable] = situation
+  const [, voice, isSignedIn, provider, isUsable] = situation
+  config = provider
   const { result } = await open(voice, isSignedIn)
   await waitFor(() => expect(result.current.dictation.isUsable).toBe(isUsable))
 })
