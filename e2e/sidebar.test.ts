@@ -28,6 +28,23 @@ test('a chat is renamed in the sidebar, for good', async () => {
   expect(await qem.quit()).toBe(0)
 })
 
+test('a shortened Arabic title keeps its beginning', async () => {
+  const home = mkdtempSync(join(tmpdir(), 'qem-sidebar-'))
+  cleanUpLater({ folder: home })
+  const title = 'تقرير ربع سنوي لقسم الخدمات اللوجستية'
+  storeSessions(home, [{ id: 'report', title, at: new Date() }])
+  const qem = await launchQem({ home })
+  const page = await qem.firstPage()
+  const hidden = await page.getByRole('button', { name: title }).evaluate((button) => {
+    const firstWord = document.createRange()
+    firstWord.setStart(button.firstChild as Text, 0)
+    firstWord.setEnd(button.firstChild as Text, 5)
+    return firstWord.getBoundingClientRect().right - button.getBoundingClientRect().right
+  })
+  expect(hidden).toBeLessThan(1)
+  expect(await qem.quit()).toBe(0)
+})
+
 test('who signs in to the platform finds its project groups, and new messages on the badge', async () => {
   const qem = await launchQem()
   const page = await qem.firstPage()

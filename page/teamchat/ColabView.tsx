@@ -40,7 +40,7 @@ export function ColabView() {
   return (
     <div className="flex h-full">
       <section className="flex min-w-0 flex-1 flex-col">
-        <header className={cn('flex h-12 shrink-0 items-center pr-40', useControlsPadding())}>
+        <header className={cn('flex h-12 shrink-0 items-center', useControlsPadding())}>
           <GroupHeader group={colab.active} />
         </header>
         {colab.stageMeta && (
@@ -81,10 +81,11 @@ const downloadFile = (seq: number, name: string) =>
 const revealFile = (seq: number, name: string) =>
   void client.downloads.revealFile(openId(), seq, name)
 
-/** Without the sidebar, the window's buttons overlap the left end of the header. */
+/** Keeps the group's name clear of the window's controls, which lie over both ends of the header. */
 function useControlsPadding(): string {
   const { isNavExpanded } = useNavigationContext()
   const hasWindowButtons = useWindowButtons()
-  if (isNavExpanded) return 'pl-2'
-  return hasWindowButtons ? 'pl-44' : 'pl-24'
+  const left = isNavExpanded ? 'pl-2' : hasWindowButtons ? 'pl-44' : 'pl-24'
+  // The platform switch keeps its place when the window is too narrow for the rail beside it.
+  return cn(left, 'pr-40 max-[999px]:pr-84')
 }

@@ -16,6 +16,7 @@ export const blurNumberOnWheel = ({ currentTarget }: WheelEvent<HTMLInputElement
 export const Input = ({ className, ...rest }: ComponentProps<'input'>) => (
   <input
     data-slot="input"
+    dir="auto"
     className={cn(inputLook, 'h-9', className)}
     onWheel={blurNumberOnWheel}
     {...rest}

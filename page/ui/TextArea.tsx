@@ -6,6 +6,7 @@ import { inputLook } from './Input'
 export const TextArea = ({ className, ...rest }: ComponentProps<'textarea'>) => (
   <textarea
     data-slot="textarea"
+    dir="auto"
     className={cn(inputLook, 'thin-scrollbar resize-none py-2', className)}
     {...rest}
   />

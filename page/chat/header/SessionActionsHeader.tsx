@@ -3,6 +3,7 @@ import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { getSessionDisplayName } from '../../core/session/sessionDisplayName'
 import type { SessionRecord } from '../../core/session/sessionRecord'
+import { navigationPanelMessages } from '../../shell/sidebar/messages'
 import { cn } from '../../ui/cn'
 import {
   DropdownMenu,
@@ -37,7 +38,8 @@ function SessionActions({
 }: Props & { session: SessionRecord }) {
   const intl = useIntl()
   const { formatMessage } = intl
-  const name = getSessionDisplayName(session)
+  const name =
+    getSessionDisplayName(session) || formatMessage(navigationPanelMessages.untitledSession)
   useWindowTitle(name)
   const [isRenaming, setIsRenaming] = useState(false)
   const { duplicate, isDuplicating } = useDuplicate(session.id)

@@ -65,6 +65,7 @@ export function ColabComposer({ activeId, draft, members, me, sending, inputRef,
           ref={inputRef}
           data-testid="colab-input"
           rows={1}
+          dir="auto"
           value={text}
           disabled={!activeId}
           placeholder={formatMessage(messages.placeholder)}

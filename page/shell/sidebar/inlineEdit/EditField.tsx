@@ -47,6 +47,7 @@ export function EditField({ value, allowEmpty, className, save, onEnd, ...rest }
   return (
     <input
       ref={field}
+      dir="auto"
       value={text}
       aria-label={rest.placeholder}
       disabled={saving}
