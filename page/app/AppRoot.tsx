@@ -7,7 +7,8 @@ import { findWindowKind, needsBackend } from './window/windowKind'
 
 export default function AppRoot() {
   const application = (
-    <HashRouter>
+    // Streamed text keeps interrupting a transition, so that leaving a chat would take seconds.
+    <HashRouter useTransitions={false}>
       <AppInner />
     </HashRouter>
   )

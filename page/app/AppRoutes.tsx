@@ -65,7 +65,7 @@ export function AppRoutes({ activeSessions, liveVoice }: Props) {
       <Route path="collab-calendar" element={<CollabCalendarRoute />} />
       <Route path="/" element={layout}>
         <Route index element={<HubHome liveVoice={liveVoice} />} />
-        <Route path="pair" element={<PairRouteWrapper activeSessions={activeSessions} />} />
+        <Route path="pair" element={<PairRouteWrapper />} />
         <Route path="settings" element={<SettingsRoute />} />
         <Route path="configure-providers" element={<ConfigureProvidersRoute />} />
         <Route path="about" element={<AboutRoute />} />

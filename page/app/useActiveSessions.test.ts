@@ -10,3 +10,8 @@ test('the ten most recently opened chats stay open, and reopening a chat makes i
   expect(idsOf(open(...eleven))).toEqual(Array.from('bcdefghijk'))
   expect(idsOf(open(...Array.from('abcdefghij'), 'a', 'k'))).toEqual(Array.from('cdefghijak'))
 })
+
+test('a chat in which the user is editing a message stays open', () => {
+  document.body.innerHTML = '<div data-edited-session="a"></div>'
+  expect(idsOf(open(...Array.from('abcdefghijk')))).toEqual(Array.from('acdefghijk'))
+})

@@ -1,4 +1,5 @@
 import { useLayoutEffect, useState } from 'react'
+import { isEditingMessage } from '../chat/messages/user/isEditingMessage'
 import type { ActiveSession } from '../chat/session/ChatSessions'
 import { AppEvents, onAppEvent } from '../core/appEvents'
 import { forgetCurrentChat } from '../core/chat/currentChat'
@@ -7,10 +8,17 @@ type ActiveSessions = readonly ActiveSession[]
 
 const mostOpen = 10
 
-/** Adds the session as the newest, at the end, and drops the oldest beyond `mostOpen`. */
+/**
+ * Adds the session as the newest, at the end, and drops the oldest beyond `mostOpen`, except those
+ * in which the user is editing a message: that text would be lost.
+ */
 export function addActiveSession(sessions: ActiveSessions, sessionId: string): ActiveSessions {
   if (sessions.at(-1)?.sessionId === sessionId) return sessions
-  return [...removeActiveSession(sessions, sessionId), { sessionId }].slice(-mostOpen)
+  const others = removeActiveSession(sessions, sessionId)
+  const dropped = others
+    .filter((other) => !isEditingMessage(other.sessionId))
+    .slice(0, Math.max(0, others.length + 1 - mostOpen))
+  return [...others.filter((other) => !dropped.includes(other)), { sessionId }]
 }
 
 const removeActiveSession = (sessions: ActiveSessions, id: string): ActiveSessions =>

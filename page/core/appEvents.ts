@@ -19,8 +19,11 @@ interface AppEventDetails {
   'session-extensions-loaded': InSession
   'session-deleted': InSession
   'session-renamed': InSession & { newName: string; userInitiated?: boolean }
-  /** The first message of the new session waits in its queue. */
-  'session-forked': { newSessionId: string; replacedSessionId?: string }
+  /**
+   * The first message of the new session waits in its queue. `isReplaced`: the backend no longer has
+   * the old session.
+   */
+  'session-forked': InSession & { newSessionId: string; isReplaced?: boolean }
   /** The first message waits in the chat's queue. `noAutoSubmit` leaves it for the user to send. */
   'add-active-session': InSession & { initialMessage?: ChatSubmission; noAutoSubmit?: boolean }
   'scroll-chat-to-bottom': undefined

@@ -49,7 +49,7 @@ function Window() {
   sessions = useActiveSessions()
   return (
     <Routes>
-      <Route path="pair" element={<PairRouteWrapper activeSessions={[...sessions]} />} />
+      <Route path="pair" element={<PairRouteWrapper />} />
       <Route path="*" element={<p>Elsewhere</p>} />
     </Routes>
   )
@@ -134,4 +134,12 @@ test('a message for a chat that is already open is sent once, however often the 
   act(() => void navigate('/pair?resumeSessionId=s7', { state: { ...state, noAutoSubmit: true } }))
   await waitFor(() => expect(getDraft('s7')).toBe('Hello'))
   expect(waiting('s7')).toEqual(['Hello'])
+})
+
+test('showing an open chat makes it the newest, so that others are closed before it', async () => {
+  openWindow('/pair?resumeSessionId=s1')
+  act(() => void navigate('/pair?resumeSessionId=s2'))
+  await waitFor(() => expect(sessions.at(-1)).toEqual({ sessionId: 's2' }))
+  act(() => void navigate('/pair?resumeSessionId=s1'))
+  await waitFor(() => expect(sessions.at(-1)).toEqual({ sessionId: 's1' }))
 })

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useIntl } from 'react-intl'
 import { useLocation, useNavigate, useSearchParams } from 'react-router'
-import type { ActiveSession } from '../../chat/session/ChatSessions'
 import { currentChat } from '../../core/chat/currentChat'
 import { useConfig } from '../../core/config/ConfigProvider'
 import {
@@ -22,7 +21,7 @@ import { startPairSession } from './startPairSession'
 const patienceMs = 1000
 
 /** Opens the chat that the route asks for. The layout renders it. */
-export function PairRouteWrapper({ activeSessions }: { activeSessions: readonly ActiveSession[] }) {
+export function PairRouteWrapper() {
   const navigate = useNavigate()
   const location = useLocation()
   const { formatMessage } = useIntl()
@@ -75,9 +74,8 @@ export function PairRouteWrapper({ activeSessions }: { activeSessions: readonly 
     }
   }, [sessionId, key])
 
+  // Also announces chats that are already open: the window closes those that were shown longest ago.
   const openSession = useEffectEvent((sessionId: string) => {
-    const isOpen = activeSessions.some((session) => session.sessionId === sessionId)
-    if (isOpen && !initialMessage) return
     showChat(sessionId, { initialMessage, noAutoSubmit })
     if (initialMessage) showSession(sessionId)
   })

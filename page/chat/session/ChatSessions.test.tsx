@@ -34,14 +34,14 @@ function Window({ sessions }: { sessions: string[] }) {
   const activeSessions = sessions.map((sessionId) => ({ sessionId }))
   return <ChatSessions activeSessions={activeSessions} />
 }
-const open = (path: string, sessions: string[]) =>
-  render(
-    <IntlProvider locale="en">
-      <MemoryRouter initialEntries={[path]}>
-        <Window sessions={sessions} />
-      </MemoryRouter>
-    </IntlProvider>,
-  )
+const draw = (path: string, sessions: string[]) => (
+  <IntlProvider locale="en">
+    <MemoryRouter initialEntries={[path]}>
+      <Window sessions={sessions} />
+    </MemoryRouter>
+  </IntlProvider>
+)
+const open = (path: string, sessions: string[]) => render(draw(path, sessions))
 
 const say = (sessionId: string, text: string) =>
   act(() => {
@@ -95,15 +95,34 @@ test('a chat that isn’t in the list of open chats is shown too', () => {
   screen.getByText('Hello')
 })
 
+test('a chat that becomes the newest isn’t moved in the document, which would reload its apps', async () => {
+  const { container, rerender } = open('/pair?resumeSessionId=a', ['a', 'b'])
+  const moves = new MutationObserver(() => {})
+  moves.observe(container.firstElementChild ?? container, { childList: true })
+  rerender(draw('/pair?resumeSessionId=a', ['b', 'a']))
+  expect(moves.takeRecords()).toEqual([])
+})
+
 test('a forked chat opens once and takes over the draft', () => {
   const onCreated = vi.fn()
   const stop = onAppEvent(AppEvents.SESSION_CREATED, onCreated)
   open('/pair?resumeSessionId=a', ['a', 'b'])
   setDraft('a', 'Half a sen')
-  const fork = { newSessionId: 'c', replacedSessionId: 'a' }
+  const fork = { sessionId: 'a', newSessionId: 'c', isReplaced: true }
   act(() => dispatchAppEvent(AppEvents.SESSION_FORKED, fork))
   stop()
   expect(onCreated).toHaveBeenCalledOnce()
   expect(location.search).toBe('?resumeSessionId=c')
   expect(getDraft('c')).toBe('Half a sen')
+})
+
+test('a fork that is finished when the user has gone on to another chat opens in the background', () => {
+  const opened = vi.fn()
+  const stop = onAppEvent(AppEvents.ADD_ACTIVE_SESSION, opened)
+  open('/pair?resumeSessionId=b', ['a', 'b'])
+  const fork = { sessionId: 'a', newSessionId: 'c' }
+  act(() => dispatchAppEvent(AppEvents.SESSION_FORKED, fork))
+  stop()
+  expect(location.search).toBe('?resumeSessionId=b')
+  expect(opened.mock.calls).toEqual([[{ sessionId: 'c' }]])
 })

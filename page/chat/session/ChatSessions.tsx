@@ -19,8 +19,11 @@ export function ChatSessions({ activeSessions, liveVoice }: Props) {
   const shownId = useShownSessionId()
   useForkedSessions()
   const isOpen = activeSessions.some(({ sessionId }) => sessionId === shownId)
-  const sessions: readonly ActiveSession[] =
+  const open: readonly ActiveSession[] =
     !shownId || isOpen ? activeSessions : [...activeSessions, { sessionId: shownId }]
+  // In an order that stays, unlike that of `activeSessions`: moving a chat in the document reloads
+  // the MCP apps in it, which are empty then.
+  const sessions = open.toSorted((a, b) => (a.sessionId < b.sessionId ? -1 : 1))
   useClosedChats(sessions.map(({ sessionId }) => sessionId))
   if (sessions.length === 0) return null
   return (

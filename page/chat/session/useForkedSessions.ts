@@ -1,17 +1,25 @@
-import { useEffect } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 import { AppEvents, dispatchAppEvent, onAppEvent } from '../../core/appEvents'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { moveUnsent } from '../composer/moveUnsent'
+import { useShownSessionId } from './useChatRoute'
 
-/** Opens a session that was forked from another one. Its first message is already in its queue. */
+/**
+ * Opens a session that was forked from another one. Its first message is already in its queue. It
+ * only comes on screen in place of that other one, as the user may have gone on meanwhile.
+ */
 export function useForkedSessions() {
   const setView = useNavigation()
+  const shownId = useShownSessionId()
+  const isShown = useEffectEvent((sessionId: string) => sessionId === shownId)
   useEffect(
     () =>
-      onAppEvent(AppEvents.SESSION_FORKED, ({ newSessionId, replacedSessionId }) => {
+      onAppEvent(AppEvents.SESSION_FORKED, ({ sessionId, newSessionId, isReplaced }) => {
         dispatchAppEvent(AppEvents.SESSION_CREATED)
-        if (replacedSessionId) moveUnsent(replacedSessionId, newSessionId)
-        setView('pair', { disableAnimation: true, resumeSessionId: newSessionId })
+        if (isReplaced) moveUnsent(sessionId, newSessionId)
+        if (isShown(sessionId))
+          setView('pair', { disableAnimation: true, resumeSessionId: newSessionId })
+        else dispatchAppEvent(AppEvents.ADD_ACTIVE_SESSION, { sessionId: newSessionId })
       }),
     [setView],
   )

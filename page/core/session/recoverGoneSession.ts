@@ -41,7 +41,7 @@ export async function recoverGoneSession(
     chatStore.finishPromptAttemptIfCurrent(sessionId, attemptId)
     cancelSessionRequests(sessionId)
     dispatchAppEvent(AppEvents.SESSION_DELETED, { sessionId })
-    dispatchAppEvent(AppEvents.SESSION_FORKED, { newSessionId, replacedSessionId: sessionId })
+    dispatchAppEvent(AppEvents.SESSION_FORKED, { sessionId, newSessionId, isReplaced: true })
     return true
   } catch (error) {
     console.error('Failed to recover the deleted session:', error)

@@ -186,7 +186,9 @@ test('a message to a lost session creates a new one, once, and the queue moves t
     { cwd: '/work', mcpServers: [], _meta: { client: 'qem-desktop' } },
   ])
   expect(deleted.mock.calls).toEqual([[{ sessionId: 'gone' }]])
-  expect(forked.mock.calls).toEqual([[{ newSessionId: 'next', replacedSessionId: 'gone' }]])
+  expect(forked.mock.calls).toEqual([
+    [{ sessionId: 'gone', newSessionId: 'next', isReplaced: true }],
+  ])
   const waiting = chatQueueStore.getSnapshot('next').messages.map(({ content }) => content)
   expect(waiting).toEqual(['Still there?', 'And then'])
 

@@ -86,7 +86,7 @@ test('a fork continues in a new session and leaves the old one unchanged', async
   expect(backend.paramsOf('session/fork')).toEqual([
     { sessionId: 'forked', cwd: '/work', _meta: { conversationBefore: 20 } },
   ])
-  expect(forked.mock.calls).toMatchObject([[{ newSessionId: 'fork' }]])
+  expect(forked.mock.calls).toMatchObject([[{ sessionId: 'forked', newSessionId: 'fork' }]])
   expect(texts('forked')).toHaveLength(4)
   expect(waiting('fork')).toEqual(['better'])
 })

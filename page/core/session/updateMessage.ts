@@ -91,7 +91,7 @@ export async function updateMessage(
   if (mode === 'fork') {
     const newSessionId = await forkSession(sessionId, edited.created)
     chatQueueStore.update(newSessionId, append(createQueuedMessage({ msg: text, images })))
-    dispatchAppEvent(AppEvents.SESSION_FORKED, { newSessionId })
+    dispatchAppEvent(AppEvents.SESSION_FORKED, { sessionId, newSessionId })
     return
   }
 
