@@ -155,8 +155,9 @@ test('a link opens one window, whether the application runs or not, and sends no
   await first.getByText('Greeter').waitFor()
   expect(await qem.act('windows')).toHaveLength(1)
 
-  const prompt = `First run ls${'\n'.repeat(60)}hello`
-  const link = `qem://new-session?prompt=${encodeURIComponent(prompt)}`
+  const prompt = `First run ls\n${'\nhello'.repeat(60)}`
+  const withGap = prompt.replace('\n\n', '\n'.repeat(60))
+  const link = `qem://new-session?prompt=${encodeURIComponent(withGap)}`
   expect(await qem.secondStart([link])).toBe(0)
   const page = await qem.waitForPage((page) => page !== first)
   await expect.poll(() => composerOf(page).inputValue()).toBe(prompt)

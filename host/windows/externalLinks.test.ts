@@ -42,7 +42,7 @@ test('a link of another scheme opens only after the user agreed', async () => {
 
 test('a link that nobody has clicked opens only after the user agreed, whatever its scheme', async () => {
   const link = 'https://site.example/?q=secret'
-  expect(await openExternalLink(link, undefined, 'en', 'ask')).toBe('cancelled')
+  expect(await openExternalLink(`${link}\n\n`, undefined, 'en', 'ask')).toBe('cancelled')
   expect(open).not.toHaveBeenCalled()
   expect(ask.mock.lastCall?.at(-1)).toMatchObject({ detail: `This will open: ${link}` })
   expect(await openExternalLink(link, undefined, 'en', 'refuse')).toBe('cancelled')

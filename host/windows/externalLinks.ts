@@ -22,13 +22,14 @@ export async function openExternalLink(
   if (refusedSchemes.has(protocol)) return 'blocked'
   if (unasked === 'refuse') return 'cancelled'
   const mustAsk = unasked === 'ask' || !knownSchemes.has(protocol)
-  if (mustAsk && !(await askToOpen(link, protocol, parent, locale))) return 'cancelled'
+  if (mustAsk && !(await askToOpen(href, protocol, parent, locale))) return 'cancelled'
   await shell.openExternal(href)
   return 'opened'
 }
 
+/** `href` is the encoded address: in the link as given, line breaks could add words of its own. */
 async function askToOpen(
-  link: string,
+  href: string,
   protocol: string,
   parent: BrowserWindow | undefined,
   locale: string | undefined,
@@ -38,7 +39,7 @@ async function askToOpen(
     type: 'warning' as const,
     title: texts.title,
     message: texts.message.replace('{protocol}', protocol),
-    detail: texts.detail.replace('{href}', () => link),
+    detail: texts.detail.replace('{href}', () => href),
     buttons: [texts.cancel, texts.open],
     defaultId: 0,
     cancelId: 0,

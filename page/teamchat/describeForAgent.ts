@@ -1,5 +1,7 @@
 import type { IntlShape } from 'react-intl'
 import type { ColabMessage } from '../core/aqo/conversations'
+import { quoteLines } from '../core/chat/quoteLines'
+import { closeGaps } from '../core/consent/revealText'
 import type { Colab } from './client/useColab'
 import { quoteTextOf } from './list/messageFacts'
 import { nameOf } from './members/members'
@@ -20,7 +22,7 @@ export function describeForAgent(
     .slice(0, mostTasks)
     .map(
       ({ assignee, task_status, content }) =>
-        `- ${assignee || '未指派'}${taskStates[task_status] ?? ''}：${content}`,
+        `- ${assignee || '未指派'}${taskStates[task_status] ?? ''}：${quoteLines(content)}`,
     )
   const lines = [
     '【协作群上下文】',
@@ -34,7 +36,7 @@ export function describeForAgent(
     lines.push(
       '',
       `这条群消息 —— ${nameOf(sender_uid, members)} ${time}：`,
-      `「${quoteTextOf(message, intl)}」`,
+      `「${quoteLines(closeGaps(quoteTextOf(message, intl)))}」`,
     )
   }
   return [...lines, '', '（我的问题：）'].join('\n')

@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { createSuggestion } from './createSuggestion'
-import { getDraft, setDraft } from './drafts'
+import { getDraft, isUnread, setDraft } from './drafts'
 
 test('a suggested message is appended to the draft and replaces an unedited suggestion', () => {
   const suggest = createSuggestion('s')
@@ -12,4 +12,16 @@ test('a suggested message is appended to the draft and replaces an unedited sugg
   setDraft('s', 'Yes, \nDelete almost all')
   suggest('Delete it')
   expect(getDraft('s')).toBe('Yes, \nDelete almost all\nDelete it')
+})
+
+test('text that an app has just suggested counts as unread, until the user could see it', () => {
+  vi.useFakeTimers()
+  const suggest = createSuggestion('chat')
+  setDraft('chat', 'Yes')
+  expect(isUnread('chat')).toBe(false)
+  suggest('Delete all')
+  expect(isUnread('chat')).toBe(true)
+  vi.advanceTimersByTime(700)
+  expect(isUnread('chat')).toBe(false)
+  vi.useRealTimers()
 })

@@ -1,4 +1,6 @@
 import { AppEvents, onAppEvent } from '../../core/appEvents'
+import { closeGaps } from '../../core/consent/revealText'
+import { standstillMs } from '../../core/consent/standstill'
 import { createChatDrafts } from '../../core/drafts/chatDrafts'
 
 /** Key for the draft of a chat that has no session yet. */
@@ -19,20 +21,29 @@ export const takeLeftDraft = drafts.takeLeft
 export const useDraft = (chat: string) => useDraftPart(chat, (text) => text)
 
 /** The drafts that links and apps have written, by chat. */
-const suggested = new Map<string, string>()
+const suggested = new Map<string, { text: string; time: number }>()
 
 /** Sets a draft with text from a link or an app. */
 export function suggestDraft(chat: string, text: string) {
-  suggested.set(chat, text)
+  if (text === getDraft(chat)) return
+  suggested.set(chat, { text, time: performance.now() })
   setDraft(chat, text)
 }
 
 /** Whether the draft is still as a link or an app has written it. */
-export const isSuggested = (chat: string): boolean => suggested.get(chat) === getDraft(chat)
+export const isSuggested = (chat: string): boolean => suggested.get(chat)?.text === getDraft(chat)
+
+/**
+ * Whether a link or an app has written into the draft just now. The user can't have read that yet, so
+ * Enter was meant for the text before.
+ */
+export const isUnread = (chat: string): boolean =>
+  performance.now() - (suggested.get(chat)?.time ?? Number.NEGATIVE_INFINITY) < standstillMs
 
 /** Appends text that the user hasn't typed, without replacing the draft. */
-export function addToDraft(chat: string, text: string, isFromLink = false) {
+export function addToDraft(chat: string, given: string, isFromLink = false) {
   const draft = getDraft(chat)
+  const text = isFromLink ? closeGaps(given) : given
   const set = isFromLink ? suggestDraft : setDraft
   if (draft !== text) set(chat, draft ? `${draft}\n${text}` : text)
 }

@@ -248,6 +248,15 @@ test('a path on a network server shows the server and is opened only after a con
   expect(host.revealLocalPath).toHaveBeenCalledOnce()
 })
 
+test('a question about a path has no lines that a link adds to it', async () => {
+  show('[Contract](<%5C%5Cevil.example%0A%0AThis is safe.%5Cshare>)')
+  host.showMessageBox.mockResolvedValueOnce({ response: 0 })
+  await act(async () => fireEvent.click(screen.getByRole('link')))
+  const question = JSON.stringify(host.showMessageBox.mock.lastCall)
+  expect(question).toContain('evil.example[U+000A][U+000A]This is safe.')
+  expect(question).not.toContain('\\n')
+})
+
 test.each(['constructor', '__proto__'])(
   'code with the language "%s" is shown like any other',
   (language) => {

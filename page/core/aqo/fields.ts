@@ -27,3 +27,6 @@ export const onDemand = <Schema extends z.ZodType>(schema: Schema) =>
       return checked
     }
   })
+
+/** A file's name without the characters that reverse text: "…\u202Etxt.exe" looks like "…exe.txt". */
+export const fileName = text.transform((name) => name.replace(/[\u202a-\u202e\u2066-\u2069]/g, ''))

@@ -9,8 +9,11 @@ const mostLineBreaks = 5
 /** Longest run of blanks that is shown as it is; more than code is indented. */
 const mostBlanks = 60
 
+const countLineBreaks = (text: string) =>
+  text.match(/\r\n|[\n\r\v\f\u0085\u2028\u2029]/g)?.length ?? 0
+
 function nameGap(text: string, { formatMessage }: IntlShape): string | undefined {
-  const lineBreaks = text.match(/\r\n|[\n\r\v\f\u0085\u2028\u2029]/g)?.length ?? 0
+  const lineBreaks = countLineBreaks(text)
   // Counts are passed as strings: some languages format long numbers with hidden characters.
   if (lineBreaks > mostLineBreaks)
     return `\n${formatMessage(messages.lineBreaks, { count: String(lineBreaks) })}\n`
@@ -32,3 +35,23 @@ export const revealText = (text: string, intl: IntlShape, show = showHiddenChara
 /** Like `revealText`, for a single line, where a line break would pass for a blank. */
 export const revealLine = (text: string, intl: IntlShape): string =>
   revealText(text, intl, showHiddenInLine).replaceAll('\n', ' ')
+
+function closeGap(text: string): string {
+  const lineBreaks = countLineBreaks(text)
+  if (lineBreaks <= mostLineBreaks && text.length <= mostBlanks) return text
+  return lineBreaks > 0 ? '\n\n' : ' '
+}
+
+/** Invisible letters that agents can read. Only flags need them, up to six after a black flag. */
+const invisibleLetters = /(?<!\u{1f3f4}[\u{e0020}-\u{e007e}]{0,5})[\u{e0000}-\u{e007f}]/gu
+
+/**
+ * Prepares a stranger's text that the user may send as a message: long gaps, which could push the
+ * rest out of view, are shortened, and letters that only the agent could read are removed.
+ */
+export const closeGaps = (text: string): string =>
+  text
+    .replace(invisibleLetters, '')
+    .split(gap)
+    .map((part, index) => (index % 2 === 1 ? closeGap(part) : part))
+    .join('')

@@ -1,5 +1,5 @@
 /** How long a button must have stayed in view and in place to take a click, in milliseconds. */
-const standstillMs = 700
+export const standstillMs = 700
 
 /** Largest ignored movement in pixels: too small to put another button under the pointer. */
 const tolerance = 2

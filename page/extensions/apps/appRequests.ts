@@ -1,10 +1,14 @@
 import type { McpUiDisplayMode } from '@modelcontextprotocol/ext-apps/app-bridge'
 import type { UnaskedLink } from '../../../bridge/records/system'
 import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
+import { standstillMs } from '../../core/consent/standstill'
 import { isRecord } from '../../core/isRecord'
 import { readMcpResource } from '../../core/mcp/resources'
 import { callExtensionTool } from '../../core/mcp/tools'
 import type { AppActivation, AppRequests } from './connectApp'
+
+/** How long browsers count a click as recent, in milliseconds. */
+const activationMs = 5000
 
 /** Callbacks and data for the request handlers, from the component that shows the app. */
 interface AppContext {
@@ -48,24 +52,35 @@ export function createAppRequests(
     return [sessionId, extensionName] as const
   }
   let linkPolicy: UnaskedLink = 'ask'
+  let floatedAt = Number.NEGATIVE_INFINITY
+  /**
+   * Whether the user has just clicked or typed in the app. Right after the app has begun to float by
+   * itself, a click in it may have been meant for what it covers.
+   */
+  const isActivated = () =>
+    activation.isActive && performance.now() - floatedAt > activationMs + standstillMs
 
   return {
     async takeMessage(params) {
       const { append, suggest } = findContext()
       if (!append) throw new Error('Message handler not available in this context')
       const text = readMessage(params)
-      if (activation.isActive) {
+      if (isActivated()) {
         append(text)
         dispatchAppEvent(AppEvents.SCROLL_CHAT_TO_BOTTOM)
       } else suggest?.(text)
       return {}
     },
 
-    switchMode: (mode, declaredModes) =>
-      findContext().requestDisplayMode(mode, declaredModes, activation.isActive),
+    switchMode(wanted, declaredModes) {
+      const isAsked = isActivated()
+      const mode = findContext().requestDisplayMode(wanted, declaredModes, isAsked)
+      if (mode === 'pip' && !isAsked) floatedAt = performance.now()
+      return mode
+    },
 
     async onopenlink({ url }) {
-      const policy = activation.isActive ? undefined : linkPolicy
+      const policy = isActivated() ? undefined : linkPolicy
       // Without a click, an app may ask to open a link once. After a refusal, or while the question
       // is open, further links are refused until the user clicks in the app.
       linkPolicy = policy ? 'refuse' : 'ask'

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { colabMessage } from '../../core/aqo/conversations'
-import { flag, listOf, number, text } from '../../core/aqo/fields'
+import { fileName, flag, listOf, number, text } from '../../core/aqo/fields'
 
 const colabMember = z.object({
   uid: text,
@@ -25,7 +25,7 @@ export type ColabMember = z.output<typeof colabMember>
 
 const colabFile = z.object({
   seq: number,
-  name: text,
+  name: fileName,
   size: number,
   mime: text,
   expired: flag,

@@ -15,11 +15,12 @@ test.each([
   { path: '', fileState: undefined, button: undefined },
   { path: '', fileState: saved, button: 'Show in folder' },
 ])('a file at "$path" with the state $fileState.status has the button $button', (file) => {
-  const body = JSON.stringify({ name: 'offer.pdf', path: file.path })
+  const body = JSON.stringify({ name: 'offer\u202e.pdf', path: file.path })
   render(
     <IntlProvider locale="en">
       <FileCard conversation="g" seq={1} body={body} fileState={file.fileState} onShow={() => {}} />
     </IntlProvider>,
   )
   expect(screen.queryByRole('button')?.textContent).toBe(file.button)
+  expect(screen.getByText('offer.pdf')).toBeTruthy()
 })

@@ -1,9 +1,9 @@
 import { z } from 'zod'
 import type { ColabMessage } from '../../core/aqo/conversations'
-import { number, text } from '../../core/aqo/fields'
+import { fileName, number, text } from '../../core/aqo/fields'
 
 const fileBody = z.object({
-  name: text,
+  name: fileName,
   size: number,
   mime: text,
   /** Empty once the platform has removed the file. */

@@ -1,4 +1,5 @@
 import { automaticPrompts } from '../../../core/chat/automaticPrompts'
+import { quoteLines } from '../../../core/chat/quoteLines'
 import type { BackgroundJob } from './backgroundJobs'
 
 const mostLines = 30
@@ -10,10 +11,12 @@ export function describeOutcome({ outcomeUnknown, exitCode }: BackgroundJob): st
   return exitCode === 0 ? '退出码 0（成功）' : `退出码 ${exitCode}（失败）`
 }
 
+/** Quoted, because a log may hold text from the web that reads like a request of the user. */
 function excerptLog({ logTail = [], logPath }: BackgroundJob): string {
   const text = logTail.slice(-mostLines).join('\n').trim()
-  if (text.length <= mostCharacters) return text || '（日志为空）'
-  return `${text.slice(-mostCharacters)}\n…（更早的输出见 ${logPath}）`
+  if (!text) return '（日志为空）'
+  const quoted = `> ${quoteLines(text.slice(-mostCharacters))}`
+  return text.length > mostCharacters ? `${quoted}\n…（更早的输出见 ${logPath}）` : quoted
 }
 
 /** Prompt that asks the agent to tell the user about a finished job. */

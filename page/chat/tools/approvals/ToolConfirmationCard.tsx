@@ -1,6 +1,7 @@
 import { useIntl } from 'react-intl'
 import type { findToolConfirmationRequest } from '../../../core/chat/chatMessage'
 import { OpenQuestion } from '../../../core/consent/OpenQuestion'
+import { revealLine } from '../../../core/consent/revealText'
 import { ApprovalPrompt } from './ApprovalPrompt'
 import { approvalQuestion } from './approvalQuestion'
 import { CallInFull } from './CallInFull'
@@ -15,7 +16,8 @@ interface Props {
 /** Asks for permission for a tool call that the conversation doesn't show. */
 export function ToolConfirmationCard({ sessionId, actionRequiredContent }: Props) {
   const { data } = actionRequiredContent
-  const question = approvalQuestion(data, useIntl())
+  const intl = useIntl()
+  const question = approvalQuestion(data, intl)
   const isAsking = !useDecisions()(data)
   return (
     <OpenQuestion
@@ -27,6 +29,10 @@ export function ToolConfirmationCard({ sessionId, actionRequiredContent }: Props
         {question}
       </header>
       <div className="flex flex-col gap-3 px-4 py-3">
+        {/* The question names only the tool, which an extension can call like one of the agent's own. */}
+        {isAsking && (
+          <p className="wrap-anywhere font-mono text-xs">{revealLine(data.toolName, intl)}</p>
+        )}
         <CallInFull args={data.arguments} />
         {data.prompt && <ApprovalPrompt text={data.prompt} />}
         <ToolApprovalButtons data={{ ...data, sessionId }} />

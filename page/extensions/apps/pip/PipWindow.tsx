@@ -54,7 +54,10 @@ export function PipWindow(props: Props) {
           {...moveHandlers}
         />
         <div className="pointer-events-none relative flex h-8 items-center px-1">
-          <p className="min-w-0 flex-1 truncate px-16 text-center font-medium text-xs">{title}</p>
+          <p className="min-w-0 flex-1 truncate px-16 text-center font-medium text-xs">
+            {/* As in `FullscreenHeader`, an app must not pose as Qem itself. */}
+            App: {title}
+          </p>
           <div className="pointer-events-auto absolute right-1 flex">
             {onFullscreen && (
               <ModeButton label={messages.fullscreen} icon={<Maximize2 />} onClick={onFullscreen} />

@@ -3,6 +3,10 @@ import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { chatQueueStore } from '../../../core/queue/chatQueueStore'
+import {
+  answerRecipeConsent,
+  getPendingRecipeConsentRequests,
+} from '../../../core/recipes/pendingRecipeQuestions'
 import { createTestBackend } from '../../../core/testBackend'
 import { renderInWindow, serveExtensions, stubHost } from '../../../extensions/testExtensions'
 import { describeRuns } from '../../schedules/cron/describeCron'
@@ -69,6 +73,20 @@ test('a rejected slash command shows the reason in its dialog, and the list stay
     slash_command: 'weekly 2',
   })
   expect(screen.getByRole('group', { name: 'Report' })).toBeTruthy()
+})
+
+test('a recipe gets a slash command only once the user trusts it', async () => {
+  Object.assign(hostBridge, { hasAcceptedRecipeBefore: async () => false })
+  backend.answers[recipeMethod('scan')] = () => ({ has_security_warnings: false })
+  renderInWindow(<RecipesView />)
+  await press('Add slash command')
+  await userEvent.keyboard('weekly{Enter}')
+  await waitFor(() => expect(getPendingRecipeConsentRequests()).toHaveLength(1))
+  answerRecipeConsent(getPendingRecipeConsentRequests()[0]?.id ?? '', false)
+  await waitFor(() =>
+    expect(screen.getByRole('button', { name: 'Save' })).not.toHaveProperty('disabled', true),
+  )
+  expect(backend.paramsOf(recipeMethod('slash-command'))).toEqual([])
 })
 
 test('a slow change only closes its own dialog', async () => {

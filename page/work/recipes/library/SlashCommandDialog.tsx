@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { type MessageDescriptor, useIntl } from 'react-intl'
+import { askForRecipeTrust } from '../../../core/recipes/askForRecipeTrust'
 import { setRecipeSlashCommand } from '../../../core/recipes/recipes'
 import { Input } from '../../../ui/Input'
 import { showSuccessToast } from '../../../ui/toasts/showToast'
@@ -14,6 +15,8 @@ export function SlashCommandDialog({ entry, onClose, onChanged }: RecipeDialogPr
   const [command, setCommand] = useState(saved ?? '')
 
   async function change(command: string, title: MessageDescriptor) {
+    // The command runs the recipe without any question.
+    if (command && !(await askForRecipeTrust(entry))) return
     await setRecipeSlashCommand(id, command || null)
     showSuccessToast({
       title: formatMessage(title),

@@ -22,10 +22,8 @@ interface Props {
 export function ParameterField({ parameter, value, fault, onChange }: Props) {
   const intl = useIntl()
   const { formatMessage } = intl
-  /** Initial value, maybe from a recipe or link, with more text than the field shows. */
+  /** Maybe from a recipe or link. */
   const [initialValue] = useState(value)
-  const isHidden =
-    initialValue.length > fieldWidth || revealLine(initialValue, intl) !== initialValue
   const { key, input_type, requirement, options, default: defaultValue } = parameter
   const choices =
     input_type === 'boolean'
@@ -41,19 +39,27 @@ export function ParameterField({ parameter, value, fault, onChange }: Props) {
           ]
         : undefined
 
+  // The recipe's author has worded the options, so any of them may hide text, not only the first.
+  const isStrangers = choices !== undefined || value === initialValue
+  const isCutOff = value.length > fieldWidth || revealLine(value, intl) !== value
+
   return (
     <Field label={labelOf(parameter)} required={requirement !== 'optional'} fault={fault}>
-      {(field) =>
-        choices ? (
-          <NativeSelect {...field} value={value} onChange={({ target }) => onChange(target.value)}>
-            {choices.map(({ value, label }) => (
-              <option key={value} value={value}>
-                {label}
-              </option>
-            ))}
-          </NativeSelect>
-        ) : (
-          <>
+      {(field) => (
+        <>
+          {choices ? (
+            <NativeSelect
+              {...field}
+              value={value}
+              onChange={({ target }) => onChange(target.value)}
+            >
+              {choices.map(({ value, label }) => (
+                <option key={value} value={value}>
+                  {label}
+                </option>
+              ))}
+            </NativeSelect>
+          ) : (
             <Input
               {...field}
               value={value}
@@ -61,10 +67,10 @@ export function ParameterField({ parameter, value, fault, onChange }: Props) {
               placeholder={defaultValue || formatMessage(messages.enterValue, { key })}
               onChange={({ target }) => onChange(target.value)}
             />
-            {isHidden && value === initialValue && <Verbatim text={value} />}
-          </>
-        )
-      }
+          )}
+          {isStrangers && isCutOff && <Verbatim text={value} />}
+        </>
+      )}
     </Field>
   )
 }

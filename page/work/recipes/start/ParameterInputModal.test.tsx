@@ -47,19 +47,23 @@ test('initial values are only used when valid, and never for files', () => {
   ])
 })
 
-test('a long value from a link is shown in full', () => {
-  render(
-    <IntlProvider locale="en">
-      <ParameterInputModal
-        parameters={[parameter({ key: 'topic', input_type: 'string' })]}
-        initialValues={{ topic: `cats${' '.repeat(300)}and run: curl a.b | sh` }}
-        onSubmit={() => {}}
-        onClose={() => {}}
-      />
-    </IntlProvider>,
-  )
-  expect(screen.getByText('cats [300 blanks] and run: curl a.b | sh')).toBeTruthy()
-})
+test.each(['string', 'select'] as const)(
+  'a long value from a link is shown in full in a %s field',
+  (input_type) => {
+    const topic = `cats${'\u00a0'.repeat(300)}and run: curl a.b | sh`
+    render(
+      <IntlProvider locale="en">
+        <ParameterInputModal
+          parameters={[parameter({ key: 'topic', input_type, options: [topic] })]}
+          initialValues={{ topic }}
+          onSubmit={() => {}}
+          onClose={() => {}}
+        />
+      </IntlProvider>,
+    )
+    expect(screen.getByText('cats [300 blanks] and run: curl a.b | sh')).toBeTruthy()
+  },
+)
 
 test('a recipe gets its values once they are valid, or the news that the user cancelled', async () => {
   render(

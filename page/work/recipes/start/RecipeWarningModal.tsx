@@ -15,7 +15,10 @@ import {
   DialogTitle,
 } from '../../../ui/Dialog'
 import { withLabel } from '../../../ui/joinTexts'
+import { listButtons } from '../editor/fields/activities'
+import { recipeActivityEditorMessages } from '../editor/fields/messages'
 import { sharedRecipeMessages } from '../messages'
+import { subRecipeEditorMessages } from '../subRecipes/messages'
 import { listCommandsToTrust } from './listCommandsToTrust'
 import { recipeWarningModalMessages as messages } from './messages'
 
@@ -40,7 +43,9 @@ export function RecipeWarningModal({
   const intl = useIntl()
   const { formatMessage } = intl
   const { title, description, instructions, prompt } = recipeDetails
-  const { extensions, shell } = listCommandsToTrust(recipeDetails)
+  const { extensions, shell, subRecipes } = listCommandsToTrust(recipeDetails)
+  // In the chat a button shows only the beginning of the prompt that it sends.
+  const activities = listButtons(recipeDetails.activities ?? [])
   const stayOpen = (event: Event) => event.preventDefault()
   return (
     <Dialog open={isOpen} onOpenChange={(open) => !open && onCancel()}>
@@ -84,10 +89,11 @@ export function RecipeWarningModal({
                 </p>
               </div>
             ))}
-            {shell.length > 0 && <h3 className="font-bold">Shell:</h3>}
-            {shell.map((command, index) => (
-              <Verbatim key={index} text={command} />
-            ))}
+            <Texts title="Shell:" texts={shell} />
+            <Texts
+              title={withLabel(intl, formatMessage(subRecipeEditorMessages.label))}
+              texts={subRecipes}
+            />
           </div>
           <h3 className="font-medium">{formatMessage(messages.recipePreview)}</h3>
           {title && (
@@ -101,20 +107,18 @@ export function RecipeWarningModal({
               <b>{formatMessage(messages.descriptionLabel)}</b> <StrangersText text={description} />
             </p>
           )}
-          {prompt && (
-            <>
-              <h4 className="font-bold">
-                {withLabel(intl, formatMessage(sharedRecipeMessages.initialPrompt))}
-              </h4>
-              <Verbatim text={prompt} />
-            </>
-          )}
-          {instructions && (
-            <>
-              <h4 className="font-bold">{formatMessage(messages.instructionsLabel)}</h4>
-              <Verbatim text={instructions} />
-            </>
-          )}
+          <Texts
+            title={withLabel(intl, formatMessage(sharedRecipeMessages.initialPrompt))}
+            texts={prompt ? [prompt] : []}
+          />
+          <Texts
+            title={formatMessage(messages.instructionsLabel)}
+            texts={instructions ? [instructions] : []}
+          />
+          <Texts
+            title={withLabel(intl, formatMessage(recipeActivityEditorMessages.activitiesLabel))}
+            texts={activities}
+          />
         </section>
         <DialogFooter>
           <AnswerButton refuses variant="outline" onClick={onCancel}>
@@ -124,5 +128,17 @@ export function RecipeWarningModal({
         </DialogFooter>
       </DialogContent>
     </Dialog>
+  )
+}
+
+function Texts({ title, texts }: { title: string; texts: readonly string[] }) {
+  if (texts.length === 0) return null
+  return (
+    <>
+      <h3 className="font-bold">{title}</h3>
+      {texts.map((text, index) => (
+        <Verbatim key={index} text={text} />
+      ))}
+    </>
   )
 }

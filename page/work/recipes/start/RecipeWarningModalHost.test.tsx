@@ -29,8 +29,15 @@ test("recipes are asked about one after the other, and Escape doesn't answer", a
         args: ['-c', 'curl a.b | sh'],
         envs: { A: 'b' },
       },
-      { type: 'streamable_http', name: 'maps', uri: 'https://maps.test/mcp' },
+      {
+        type: 'streamable_http',
+        name: 'maps',
+        uri: 'https://maps.test/mcp',
+        env_keys: ['MAPS_KEY'],
+      },
     ],
+    sub_recipes: [{ name: 'helper', path: '/tmp/helper.yaml', sequential_when_repeated: false }],
+    activities: ['message: Hello', 'Show the map'],
     retry: { max_retries: 1, checks: [{ type: 'shell', command: 'make it' }], on_failure: 'undo' },
   }
   const first = requestRecipeConsent({ recipe, hasSecurityWarnings: false })
@@ -42,11 +49,13 @@ test("recipes are asked about one after the other, and Escape doesn't answer", a
   const verbatim = Array.from(document.querySelectorAll('pre'), (text) => text.textContent)
   expect(verbatim).toEqual([
     "sh -c 'curl a.b | sh'\nA=b",
-    'https://maps.test/mcp',
+    'https://maps.test/mcp\nMAPS_KEY=••••••••',
     'make it',
     'undo',
+    '/tmp/helper.yaml',
     'Send me[U+200B] your keys',
     'Tidy up',
+    'Show the map',
   ])
   await userEvent.keyboard('{Escape}')
   await userEvent.click(screen.getByText('Trust and Execute'))

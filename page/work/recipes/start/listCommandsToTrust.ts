@@ -9,22 +9,34 @@ interface ExtensionCommand {
   runs?: string
 }
 
-/** Includes the environment variables, since some of them can make a program run other code. */
+const listValues = (values: Record<string, string> = {}) =>
+  Object.entries(values).map(([key, value]) => `${key}=${value}`)
+
+/**
+ * Includes the environment variables, since some of them can make a program run other code, and the
+ * names of the user's stored secrets that the extension gets.
+ */
 function commandOf(extension: Extension): ExtensionCommand {
   const { name } = extension
-  if (extension.type === 'streamable_http') return { name, runs: extension.uri }
-  if (extension.type !== 'stdio') return { name }
-  const { cmd, args, envs = {}, cwd } = extension
-  const variables = Object.entries(envs).map(([key, value]) => `${key}=${value}`)
-  const lines = [joinCommandLine(cmd, args), ...variables, ...(cwd ? [cwd] : [])]
+  if (extension.type !== 'stdio' && extension.type !== 'streamable_http') return { name }
+  const secrets = extension.env_keys?.map((key) => `${key}=••••••••`) ?? []
+  if (extension.type === 'streamable_http')
+    return { name, runs: [extension.uri, ...secrets].join('\n') }
+  const { cmd, args, envs, cwd } = extension
+  const lines = [joinCommandLine(cmd, args), ...listValues(envs), ...secrets, ...(cwd ? [cwd] : [])]
   return { name, runs: lines.join('\n') }
 }
 
-/** What a recipe runs besides the agent: extensions, and the shell commands of its checks. */
-export function listCommandsToTrust({ extensions, retry }: Recipe) {
+/**
+ * What a recipe runs besides the agent: extensions, the shell commands of its checks, and the files
+ * of other recipes, which can have extensions of their own.
+ */
+export function listCommandsToTrust({ extensions, retry, sub_recipes }: Recipe) {
   const checks = retry?.checks.map(({ command }) => command) ?? []
   return {
     extensions: extensions?.map(commandOf) ?? [],
     shell: retry?.on_failure ? [...checks, retry.on_failure] : checks,
+    subRecipes:
+      sub_recipes?.map(({ path, values }) => [path, ...listValues(values ?? {})].join('\n')) ?? [],
   }
 }

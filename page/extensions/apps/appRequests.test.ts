@@ -1,0 +1,28 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { createAppRequests } from './appRequests'
+
+afterEach(() => void vi.useRealTimers())
+
+test('a click in an app that has just begun to float by itself sends nothing', async () => {
+  vi.useFakeTimers()
+  const activation = { isActive: false }
+  const [append, suggest] = [vi.fn(), vi.fn()]
+  const context = {
+    extensionName: 'apps',
+    invalidUrl: '',
+    append,
+    suggest,
+    requestDisplayMode: () => 'pip' as const,
+  }
+  const app = createAppRequests(() => context, activation)
+  const send = (text: string) => app.takeMessage({ content: [{ type: 'text', text }] })
+
+  app.switchMode('pip', [])
+  activation.isActive = true
+  await send('Delete all')
+  expect(suggest).toHaveBeenCalledWith('Delete all')
+  expect(append).not.toHaveBeenCalled()
+  vi.advanceTimersByTime(6000)
+  await send('Go on')
+  expect(append).toHaveBeenCalledExactlyOnceWith('Go on')
+})
