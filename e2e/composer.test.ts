@@ -2,13 +2,10 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { composerOf, openHome, sendMessage } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 import { cleanUpLater } from './harness/leftovers'
-
-// Some tests open several windows, and each starts a backend of its own.
-vi.setConfig({ testTimeout: 120_000 })
 
 const home = mkdtempSync(join(tmpdir(), 'qem-'))
 /** The agent works until this file exists. */
@@ -172,35 +169,29 @@ test('a message waits in the queue while the agent works for another window', as
   await second.close()
 })
 
-// Opens four windows, each with a backend of its own.
-const patienceMs = 120_000
-test(
-  'a queued message goes out once, whatever is reloaded, opened and started again',
-  async () => {
-    await say('work')
-    await isShown('I begin.')
-    await say('Then this')
-    const { hash } = new URL(page.url())
-    const second = await openSecondWindow(hash)
-    await isShown('Then this', second)
-    await page.reload()
-    await isShown('I begin.')
-    await page.waitForTimeout(1000)
-    expect(await messages()).toEqual(['work', 'I begin.'])
-    writeFileSync(endOfWork, '')
-    await isShown('An answer to “Then this”.')
-    const conversation = ['work', 'I begin.', 'Then this', 'An answer to “Then this”.']
-    expect(await messages()).toEqual(conversation)
+test('a queued message goes out once, whatever is reloaded, opened and started again', async () => {
+  await say('work')
+  await isShown('I begin.')
+  await say('Then this')
+  const { hash } = new URL(page.url())
+  const second = await openSecondWindow(hash)
+  await isShown('Then this', second)
+  await page.reload()
+  await isShown('I begin.')
+  await page.waitForTimeout(1000)
+  expect(await messages()).toEqual(['work', 'I begin.'])
+  writeFileSync(endOfWork, '')
+  await isShown('An answer to “Then this”.')
+  const conversation = ['work', 'I begin.', 'Then this', 'An answer to “Then this”.']
+  expect(await messages()).toEqual(conversation)
 
-    await qem.quit()
-    await start()
-    await page.evaluate((address) => {
-      location.hash = address
-    }, hash)
-    await isShown('An answer to “Then this”.')
-    await isShown('An answer to “Then this”.', await openSecondWindow(hash))
-    await page.waitForTimeout(1000)
-    expect(await messages()).toEqual(conversation)
-  },
-  patienceMs,
-)
+  await qem.quit()
+  await start()
+  await page.evaluate((address) => {
+    location.hash = address
+  }, hash)
+  await isShown('An answer to “Then this”.')
+  await isShown('An answer to “Then this”.', await openSecondWindow(hash))
+  await page.waitForTimeout(1000)
+  expect(await messages()).toEqual(conversation)
+})

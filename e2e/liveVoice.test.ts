@@ -92,6 +92,16 @@ test('leaving the chat for another screen ends the conversation', async () => {
   await page.goBack()
 })
 
+test('a conversation in another window ends the one in this window', async () => {
+  await button().click()
+  await reachPhase('live')
+  await page.evaluate(() => void hostBridge.createChatWindow({}))
+  const other = await qem.waitForPage((opened) => opened !== page)
+  await other.getByTestId('live-voice-button').filter({ visible: true }).click()
+  await reachPhase('idle')
+  await other.getByTestId('live-voice-mute-button').waitFor()
+})
+
 test('a lost connection to the agent ends the conversation', async () => {
   await button().click()
   await reachPhase('live')

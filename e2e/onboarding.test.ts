@@ -39,6 +39,8 @@ test('a new user connects a provider by keyboard, and its key stays with the bac
   await page.getByRole('heading', { name: 'Welcome to qem' }).waitFor()
   await page.getByRole('button', { name: 'Connect to a Provider' }).press('Enter')
   await page.keyboard.type('open ai')
+  // The providers are still being loaded.
+  await page.getByRole('option', { name: 'OpenAI' }).first().waitFor()
   await page.keyboard.press('Enter')
   await page.getByLabel('OpenAI API Key').waitFor()
   await page.keyboard.type('sk-wrong')

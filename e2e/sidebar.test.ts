@@ -64,6 +64,6 @@ test('who signs in to the platform finds its project groups, and new messages on
   await fetch(`${site.address}/say?group=group-2&text=Hello`)
   await page.getByTestId('nav-refresh-button').click()
   await page.getByTestId('nav-project-group-unread-group-2').waitFor()
-  expect(badge()).toBe(5)
+  await qem.waitFor('the new count', () => badge() === 5)
   expect(await qem.quit()).toBe(0)
 })

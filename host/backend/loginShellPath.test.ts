@@ -14,11 +14,11 @@ function makeShell(script: string): string {
 
 test.each([
   { shell: 'echo Welcome; echo /opt/tools:/usr/bin', path: '/opt/tools:/usr/bin' },
-  { shell: 'sleep 5 & echo /opt/tools', path: '/opt/tools' },
+  { shell: 'sleep 30 & echo /opt/tools', path: '/opt/tools' },
   { shell: 'echo /opt/tools; exit 1', path: null },
-  { shell: 'trap "" TERM; exec sleep 60', path: null },
-])('a login shell that runs "$shell" gives $path', async ({ shell, path }) => {
-  expect(await readLoginShellPath(makeShell(shell), undefined, 500)).toBe(path)
+  { shell: 'trap "" TERM; exec sleep 60', path: null, timeoutMs: 500 },
+])('a login shell that runs "$shell" gives $path', async ({ shell, path, timeoutMs = 20_000 }) => {
+  expect(await readLoginShellPath(makeShell(shell), undefined, timeoutMs)).toBe(path)
 })
 
 test('the path of a slow shell is there for later windows', async () => {

@@ -4,7 +4,7 @@ import { createServer as createTlsServer } from 'node:https'
 import type { AddressInfo, Server } from 'node:net'
 import { PassThrough } from 'node:stream'
 import { text } from 'node:stream/consumers'
-import { setTimeout as delay, setImmediate as nextTurn } from 'node:timers/promises'
+import { setImmediate as nextTurn } from 'node:timers/promises'
 import { session } from 'electron'
 import { generate } from 'selfsigned'
 import { expect, onTestFinished, test, vi } from 'vitest'
@@ -22,6 +22,12 @@ async function listen(server: Server & { closeAllConnections(): void }): Promise
 
 const serve = async (answer: RequestListener) =>
   `http://127.0.0.1:${await listen(createServer(answer))}`
+
+/** Timeouts then pass only with `vi.advanceTimersByTime`. */
+function stopTime() {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+}
 
 /** Responds with the request's own content. */
 const echo: RequestListener = async (request, response) => {
@@ -65,17 +71,21 @@ test('a secret may go to the https: address of its server, and to no other serve
 })
 
 test('a request without an answer times out, a slow answer does not', async () => {
-  const address = await serve(async (request, response) => {
-    if (request.url === '/silent') return
-    response.write('slow ')
-    await delay(150)
-    response.end('answer')
-  })
+  stopTime()
   const responseTimeoutMs = 100
+  let end = () => {}
+  const address = await serve((request, response) => {
+    if (request.url === '/silent') return void vi.advanceTimersByTime(100)
+    response.write('slow ')
+    end = () => response.end('answer')
+  })
   await expect(callServer(`${address}/silent`, { responseTimeoutMs })).rejects.toThrow(
     'No answer within',
   )
-  expect((await callServer(address, { responseTimeoutMs })).text).toBe('slow answer')
+  const { body } = await openAnswer(address, { responseTimeoutMs })
+  vi.advanceTimersByTime(100)
+  end()
+  expect(await text(body)).toBe('slow answer')
 })
 
 test('timeouts and size limits also apply while an answer arrives', async () => {
@@ -97,8 +107,7 @@ test('an answer that breaks off unread does not crash the application', async ()
 })
 
 test('an answer may take minutes as long as data arrives', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  onTestFinished(() => void vi.useRealTimers())
+  stopTime()
   const body = new PassThrough()
   const whole = text(withIdleTimeout(body))
   for (const piece of ['a', 'b', 'c']) {

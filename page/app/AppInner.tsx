@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { useSearchParams } from 'react-router'
 import { useLiveVoice } from '../chat/voice/live/useLiveVoice'
+import { useSpeechStopKey } from '../chat/voice/useSpeechStopKey'
 import { getErrorMessage } from '../core/errors'
 import { useHostEvent } from '../core/hooks/useHostEvent'
 import { holdSession } from '../core/session/heldSessions'
@@ -30,6 +31,7 @@ export function AppInner() {
   useHostRequests()
   useDropGuard()
   useNewWindowShortcut()
+  useSpeechStopKey()
   useTitleBarZoom()
   useHostEvent('fatal-error', (_event, message) => {
     console.error('Encountered a fatal error:', message)

@@ -6,7 +6,7 @@ import { qemMessageMessages } from '../messages/assistant/messages'
 import type { ConversationActions } from '../messages/conversationActions'
 import { findRegenerateTargets } from '../messages/list/regenerateTargets'
 import { reportSpeechError } from '../voice/reportSpeechError'
-import { speakText, stopSpeechPlayback } from '../voice/speechQueue'
+import { speakText } from '../voice/speechQueue'
 
 /** Returns the text of the last reply and the message that it answers, unless it is hidden. */
 function findLastReply(sessionId: string) {
@@ -32,7 +32,6 @@ export function useChatShortcuts(
     if (isCommand && key === 'r') event.preventDefault()
     // Keys pressed in a dialog aren't meant for the chat behind it.
     if (event.target instanceof Element && event.target.closest('[role=dialog]')) return
-    if (event.key === 'Escape') stopSpeechPlayback()
     if (isCommand && key === 'r') regenerateLastReply()
     if (isCommand && key === 'p') readLastReplyAloud(event)
   })

@@ -9,25 +9,29 @@ let playing: HTMLAudioElement | undefined
 
 export const isSpeechPlaying = () => playing !== undefined && !playing.paused
 
-/** Plays audio. Resolves when it has ended or was stopped; with an error text if it has failed. */
+/** How a playback ended. The user pauses it with the media keys of a keyboard or headset. */
+type PlaybackEnd = 'ended' | 'paused' | { error: string }
+
+/** Plays audio. Resolves when it has ended, has failed or was stopped. */
 export async function playSpeechAudio(
   audioBase64: string,
   mimeType: string,
   signal: AbortSignal,
-): Promise<string | undefined> {
+): Promise<PlaybackEnd> {
   const source = URL.createObjectURL(new Blob([fromBase64(audioBase64)], { type: mimeType }))
   const audio = new Audio(source)
   const stop = () => audio.pause()
   signal.addEventListener('abort', stop, { once: true })
   let timer: ReturnType<typeof setTimeout> | undefined
-  const failure = await new Promise<string | undefined>((resolve) => {
+  const end = await new Promise<PlaybackEnd>((resolve) => {
+    const fail = (error: string) => resolve({ error })
     playing = audio
-    audio.onended = () => resolve(undefined)
-    // The user may also pause the audio with the keyboard's media keys, which counts as a stop.
-    audio.onpause = () => resolve(undefined)
-    audio.onerror = () => resolve(failed)
-    audio.play().catch((error) => resolve(getErrorMessage(error)))
-    timer = setTimeout(() => audio.currentTime === 0 && resolve(neverStarted), startTimeoutMs)
+    audio.onended = () => resolve('ended')
+    // Browsers also send this event right before `ended`.
+    audio.onpause = () => resolve(audio.ended ? 'ended' : 'paused')
+    audio.onerror = () => fail(failed)
+    audio.play().catch((error) => fail(getErrorMessage(error)))
+    timer = setTimeout(() => audio.currentTime === 0 && fail(neverStarted), startTimeoutMs)
   })
   clearTimeout(timer)
   signal.removeEventListener('abort', stop)
@@ -35,5 +39,5 @@ export async function playSpeechAudio(
   audio.removeAttribute('src')
   URL.revokeObjectURL(source)
   if (playing === audio) playing = undefined
-  return failure
+  return end
 }

@@ -60,6 +60,18 @@ test('queued texts play one at a time, and none after a stop', async () => {
   expect(speaker.requested).not.toContain('Three')
 })
 
+test('the pause key of a headset ends all reading, not only the current part', async () => {
+  const result = speakText('many words '.repeat(46))
+  const next = enqueueSpeech('Next')
+  await vi.waitFor(() => expect(speaker.requested).toHaveLength(2))
+  speaker.pausePlayback()
+  expect(await Promise.all([result, next])).toMatchObject([
+    { cancelled: true },
+    { cancelled: true },
+  ])
+  expect(speaker.played).toHaveLength(1)
+})
+
 test('cancelling a queued text does not affect the others', async () => {
   const end = new AbortController()
   void enqueueSpeech('One')

@@ -71,11 +71,12 @@ async function read(text: string, signal: AbortSignal): Promise<SpeakResult> {
     // Fetches the next part while this one plays, so that there is no gap between them.
     const following = chunks[index + 1]
     if (following) next = synthesize(following)
-    const error = await playSpeechAudio(speech.audioBase64, speech.mimeType, signal)
-    if (signal.aborted) return cancelled
-    if (error) {
-      console.warn('[kestro-tts] playback failed', error)
-      return { ok: false, error }
+    const end = await playSpeechAudio(speech.audioBase64, speech.mimeType, signal)
+    if (end === 'paused' && !signal.aborted) stopSpeechPlayback()
+    if (signal.aborted || end === 'paused') return cancelled
+    if (end !== 'ended') {
+      console.warn('[kestro-tts] playback failed', end.error)
+      return { ok: false, error: end.error }
     }
   }
   return { ok: true }

@@ -41,6 +41,10 @@ export function stubSpeaker() {
     endPlayback() {
       playing?.onended()
     },
+    /** As the media keys of a keyboard or headset do. */
+    pausePlayback() {
+      playing?.pause()
+    },
     isSilent: () => playing?.paused ?? true,
   }
 }

@@ -109,12 +109,21 @@ test('messages in a row are sent one by one, and failed ones return in order', a
   const offline = stubPlatform({ im_send: refuse('network::No route') })
   await sendAll()
   expect(getDraft('h').text).toBe(words.join('\n'))
-  // After a network failure the other messages aren't tried.
-  expect(offline.argsOf('im_send')).toHaveLength(1)
+  // After a network failure the message is tried once more, and the others aren't.
+  expect(offline.argsOf('im_send').map(({ body }) => body)).toEqual(['Ok', 'Ok'])
   stubPlatform({ im_send: refuse('No room') })
   changeWords('h', { text: '' })
   await sendAll()
   expect(getDraft('h').text).toBe(words.join('\n'))
+})
+
+test('a message whose answer got lost is confirmed by the platform, not returned', async () => {
+  const im_send = vi.fn().mockImplementationOnce(refuse('network::Connection reset'))
+  const platform = stubPlatform({ im_send })
+  expect(await send(createColab(), 'k', 'Hi', [])).toBeUndefined()
+  expect(getDraft('k').text).toBe('')
+  const [first, second] = platform.argsOf('im_send')
+  expect(second).toEqual(first)
 })
 
 test.each([
@@ -134,6 +143,22 @@ test.each([
   await vi.waitFor(() => expect(colab.messages.get().messagesLoading).toBe(false))
   stop()
   expect(colab.outbox.get().failures.i !== undefined).toBe(stays)
+})
+
+test('a group that fails to load says why until it loads, while the list of groups loads', async () => {
+  stubPlatform({ im_messages: refuse('Out of order'), im_sync: () => ({}) })
+  const colab = createColab()
+  colab.setActiveId('j')
+  const stop = colab.followGroup('j')
+  await vi.waitFor(() => expect(colab.messages.get().loadError).toBeDefined())
+  const stopList = colab.followConversations('mei')
+  await vi.waitFor(() => expect(colab.get().loading).toBe(false))
+  expect(colab.messages.get().loadError).toMatchObject({ message: 'Out of order' })
+  stubPlatform({})
+  await colab.messages.loadNewest()
+  expect(colab.messages.get().loadError).toBeUndefined()
+  stop()
+  stopList()
 })
 
 test('a retry uses the same idempotency keys, and a changed text a new one', async () => {

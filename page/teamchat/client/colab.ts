@@ -28,6 +28,9 @@ interface State {
   error: unknown
 }
 
+/** Being signed out is no error here: the screen has a notice for it. */
+const withoutSignIn = (error: unknown) => (isSignInFailure(error) ? undefined : error)
+
 /** Team chat of a window. Goes on sending and saving files when the user leaves its screen. */
 export function createColab() {
   const store = createStore<State>({
@@ -55,9 +58,8 @@ export function createColab() {
   })
   const draftOf = (conversation: string) => draftId(store.get().user, conversation)
 
-  /** Being signed out is no error here: the screen has a notice for it. */
   function report(error: unknown) {
-    store.set({ error: isSignInFailure(error) ? undefined : error })
+    store.set({ error: withoutSignIn(error) })
   }
 
   function setActiveId(activeId: string) {
@@ -142,7 +144,7 @@ export function createColab() {
     followGroup(conversation: string): () => void {
       messages.set({ messagesLoading: messages.get().messages.length === 0 })
       const stopMessages = poll('messages', loadMessages, {
-        onFailure: report,
+        onFailure: (error) => messages.set({ loadError: withoutSignIn(error) }),
         onReady: () => messages.set({ messagesLoading: false }),
       })
       const stopMembers = details.followGroup(conversation)

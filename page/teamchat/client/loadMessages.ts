@@ -12,6 +12,8 @@ interface State {
   /** There are more messages, but the window has loaded as many as it holds. */
   loadCapped: boolean
   messagesLoading: boolean
+  /** Why the conversation couldn't be loaded, until a load succeeds. */
+  loadError: unknown
 }
 
 const nothing: State = {
@@ -19,6 +21,7 @@ const nothing: State = {
   hasEarlier: false,
   loadCapped: false,
   messagesLoading: false,
+  loadError: undefined,
 }
 
 const pageSize = 50
@@ -85,6 +88,7 @@ export function createMessageList() {
     else store.set({ messages: page, hasEarlier: true, loadCapped: false })
     if (isFirstPage) store.set({ hasEarlier: page.length === pageSize })
     isFirstPage = false
+    store.set({ loadError: undefined })
     await markNewestRead()
   }
 

@@ -103,7 +103,16 @@ export function createOutbox({ getLimits, getUser, onArrived }: Options) {
       areFilesSent &&= isSent
     }
     if (words.text.trim()) {
-      await tryToSend(words.clientMsgId, () => sendText(conversation, words))
+      const send = () => sendText(conversation, words)
+      await tryToSend(words.clientMsgId, () =>
+        send().catch((error) => {
+          if (!isNetworkFailure(error)) throw error
+          // Perhaps only the answer was lost. Then the platform confirms the message now, which
+          // would otherwise return to the composer and be posted twice.
+          checkWriter()
+          return send()
+        }),
+      )
     } else if (areFilesSent) {
       // Without a text the quote belongs to the files, and returns to the draft with them.
       forgetSent(draft, words.clientMsgId)

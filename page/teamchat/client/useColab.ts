@@ -47,7 +47,7 @@ export function useColab() {
     uploads: uploads.filter(({ conversation }) => conversation === activeId),
     sending: sendingFrom.includes(colab.draftOf(activeId)),
     /** An unsent message matters more than later errors. */
-    error: failures[activeId] ?? state.error,
+    error: failures[activeId] ?? state.error ?? messages.loadError,
   }
 }
 

@@ -90,20 +90,28 @@ test('no window plays a sound for the conversation that the user is looking at',
   expect(playNotificationSound).toHaveBeenCalledOnce()
 })
 
-test('every loaded list can play a sound, and only a window without such lists polls', async () => {
+test('every loaded list can play a sound and sets the badge, and only a window without such lists polls', async () => {
   vi.useFakeTimers()
   let last_seq = 0
   const ask = vi.fn(async () => {
     last_seq++
-    const data = { conversations: [{ id: 'a', last_seq }] }
+    const data = {
+      conversations: [
+        { id: 'a', last_seq, unread: last_seq },
+        { id: 'b', unread: 1 },
+      ],
+    }
     return { status: 200, body: JSON.stringify({ ok: true, data }) }
   })
+  const setAqoBadge = vi.fn(async () => ({ ok: true }))
+  const onAqoSessionEvent = vi.fn()
   vi.stubGlobal('hostBridge', {
     aqoGetStatus: async () => ({ loggedIn: true }),
-    onAqoSessionEvent: () => {},
+    onAqoSessionEvent,
     offAqoSessionEvent: () => {},
     aqoSessionApiCall: ask,
     playNotificationSound,
+    setAqoBadge,
   })
   const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
   render(<ColabSoundNotifier />)
@@ -121,4 +129,10 @@ test('every loaded list can play a sound, and only a window without such lists p
   await pass(2)
   expect(ask).toHaveBeenCalledTimes(5)
   expect(playNotificationSound).toHaveBeenCalledTimes(4)
+  // The host shows the number of notifications on the same badge.
+  onAqoSessionEvent.mock.lastCall?.[0]({ type: 'unread', count: 9 })
+  expect(setAqoBadge.mock.calls).toEqual([[2], [3], [4], [5], [6], [6]])
+  openColabConversation.set('a')
+  await syncConversations()
+  expect(setAqoBadge).toHaveBeenLastCalledWith(1)
 })

@@ -9,6 +9,7 @@ import {
 import { isConversationFocused } from '../../core/aqo/openConversation'
 import { useAqoStatus } from '../../core/aqo/useAqoStatus'
 import { repeat } from '../../core/repeat'
+import { followUnreadBadge } from './unreadBadge'
 
 /** Sequence number of the last message that played a sound, by conversation and for all windows. */
 const storageKey = 'qem.im.heard'
@@ -59,12 +60,16 @@ export function createNewsSound() {
 /** Milliseconds, longer than the conversation lists' interval, so that those poll first. */
 const pollMs = 17_000
 
-/** Plays sounds for the team chat. Polls its conversations while nothing else in the window does. */
+/**
+ * Plays sounds for the team chat and counts its unread messages on the badge. Polls its
+ * conversations while nothing else in the window does.
+ */
 export function ColabSoundNotifier() {
   const isSignedIn = useAqoStatus()?.loggedIn
   useEffect(() => {
     if (!isSignedIn) return
-    const stopListening = onConversationsSynced(createNewsSound())
+    const stopSounds = onConversationsSynced(createNewsSound())
+    const stopBadge = followUnreadBadge()
     const stopPolling = repeat(async () => {
       const age = getAgeOfSync()
       if (age < pollMs) return pollMs - age
@@ -73,7 +78,8 @@ export function ColabSoundNotifier() {
     })
     return () => {
       stopPolling()
-      stopListening()
+      stopSounds()
+      stopBadge()
     }
   }, [isSignedIn])
   return null

@@ -47,14 +47,15 @@ const questions = () => backend.paramsOf(wire('wechat/qr-wait')).map(({ sessionK
 const askedTimes = (count: number) => waitFor(() => expect(questions()).toHaveLength(count))
 
 test('an account is bound once its owner has scanned and confirmed the code', async () => {
+  const begunAt = Date.now()
   show()
   await press('Scan to bind')
   await askedTimes(1)
   tell('scaned')
   await screen.findByText(/^Scanned/)
-  const answeredAt = Date.now()
   await askedTimes(2)
-  expect(Date.now() - answeredAt).toBeGreaterThan(300)
+  // Two questions are at least a second apart, however fast the answer comes.
+  expect(Date.now() - begunAt).toBeGreaterThan(990)
   gateway = { ...gateway, configured: true, running: true, info: { account_id: 'wx_me' } }
   tell('confirmed')
   await screen.findByText('wx_me')

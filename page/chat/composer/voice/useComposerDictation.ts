@@ -3,6 +3,7 @@ import { useIntl } from 'react-intl'
 import type { KestroVoice } from '../../../../bridge/settings'
 import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { showErrorToast } from '../../../ui/toasts/showToast'
+import { stopSpeechPlayback } from '../../voice/speechQueue'
 import { chatInputMessages as texts } from '../messages'
 import type { TextBoxControls } from '../textBox/textBoxControls'
 import { useBackendDictation } from './useBackendDictation'
@@ -48,5 +49,13 @@ export function useComposerDictation(
   // provider that the user has set up.
   const chosen = gateway.isUsable || (gateway.isShown && !backend.isUsable) ? gateway : backend
   const engine = [gateway, backend].find(isInUse) ?? chosen
-  return { ...engine, isShown: settings !== undefined && engine.isShown }
+  return {
+    ...engine,
+    isShown: settings !== undefined && engine.isShown,
+    start() {
+      // The microphone would pick up the playback.
+      stopSpeechPlayback()
+      return engine.start()
+    },
+  }
 }

@@ -109,20 +109,40 @@ test('leaving the chat stops the recording, and the last words are still written
   await waitFor(() => expect(text).toBe('good morning'))
 })
 
-test('words transcribed after the user has left the chat are written but not sent', async () => {
+/** Holds the transcript of the next words until the returned function is called. */
+function holdTranscript() {
   let answer = (_transcript: object) => {}
   transcribe.mockReturnValue(
     new Promise((resolve) => {
       answer = resolve
     }),
   )
+  return () => answer({ success: true, text: 'good morning' })
+}
+
+test('a text that the user changes before the last words arrive is not sent by itself', async () => {
+  const answer = holdTranscript()
+  const { result } = await open({ ...withServer, asrAutoSend: true })
+  await act(async () => result.current.dictation.start())
+  await speak(0)
+  const stopped = result.current.dictation.stop()
+  text = 'Dear Ad'
+  await act(async () => {
+    answer()
+    await stopped
+  })
+  expect([text, send.mock.calls]).toEqual(['Dear Ad good morning', []])
+})
+
+test('words transcribed after the user has left the chat are written but not sent', async () => {
+  const answer = holdTranscript()
   const { result, rerender } = await open({ ...withServer, asrAutoSend: true })
   await act(async () => result.current.dictation.start())
   await speak(0)
   const stopped = result.current.dictation.stop()
   rerender({ ...resting, isVisible: false })
   await act(async () => {
-    answer({ success: true, text: 'good morning' })
+    answer()
     await stopped
   })
   expect([text, send.mock.calls]).toEqual(['good morning', []])

@@ -3,7 +3,6 @@ import type { KestroVoice } from '../../../../bridge/settings'
 import { useAqoStatus } from '../../../core/aqo/useAqoStatus'
 import { appendTranscript, joinTranscript } from '../../voice/dictation/joinTranscript'
 import { useKestroVoiceAsr } from '../../voice/dictation/useKestroVoiceAsr'
-import { stopSpeechPlayback } from '../../voice/speechQueue'
 import { collapseDoubledText } from '../textBox/doubledText'
 import type { TextBoxControls } from '../textBox/textBoxControls'
 import { replaceDictated } from './replaceDictated'
@@ -16,9 +15,14 @@ export function useGatewayDictation(
 ) {
   const finals = useRef('')
   const shown = useRef('')
+  /** The whole text as the dictation left it, and whether the user has changed it since the stop. */
+  const left = useRef({ text: '', isEdited: false })
+  const isEdited = () => left.current.isEdited || textBox.getText() !== left.current.text
   function show(partial: string) {
     const dictated = joinTranscript('', finals.current, partial)
+    const wasEdited = isEdited()
     textBox.setText(replaceDictated(textBox.getText(), shown.current, dictated))
+    left.current = { text: textBox.getText(), isEdited: wasEdited }
     shown.current = dictated
   }
 
@@ -42,8 +46,6 @@ export function useGatewayDictation(
     isShown: isEnabled,
     isUsable: isEnabled && (settings.asrUrl.trim() !== '' || isSignedIn),
     start() {
-      // The microphone would pick up the playback.
-      stopSpeechPlayback()
       finals.current = ''
       shown.current = ''
       return start()
@@ -52,8 +54,10 @@ export function useGatewayDictation(
     leave: stop,
     async stop() {
       const isWanted = settings?.asrAutoSend || settings?.voiceCallMode
+      left.current = { text: textBox.getText(), isEdited: false }
       const isComplete = await stop()
-      if (isWanted && isComplete && finals.current && textBox.getText().trim())
+      // Who goes on writing before the last words arrive hasn't finished the message.
+      if (isWanted && isComplete && finals.current && textBox.getText().trim() && !isEdited())
         textBox.send({ whileDictating: true })
     },
   }

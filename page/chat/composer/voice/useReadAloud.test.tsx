@@ -3,6 +3,7 @@ import { IntlProvider } from 'react-intl'
 import { afterEach, expect, test, vi } from 'vitest'
 import { defaultSettings } from '../../../../bridge/settings'
 import { type ChatMessage, ChatState } from '../../../core/chat/chatMessage'
+import { spokenSession } from '../../../core/chat/spokenSession'
 import { speakText, stopSpeechPlayback } from '../../voice/speechQueue'
 import { stubSpeaker } from '../../voice/testSpeaker'
 import { useReadAloud } from './useReadAloud'
@@ -62,6 +63,14 @@ test('a reply of another chat is read after the current one', async () => {
   expect(speaker.isSilent()).toBe(false)
   speaker.endPlayback()
   await vi.waitFor(() => expect(speaker.played).toEqual(['here', 'there']))
+})
+
+test('no reply is read into a live voice conversation', async () => {
+  const { speaker, show } = openComposer()
+  spokenSession.set({ sessionId: 'another' })
+  await show(ChatState.Idle, message('assistant', 'Done'))
+  spokenSession.set({ sessionId: undefined })
+  expect(speaker.requested).toEqual([])
 })
 
 test('a chat that is not on screen reads only new replies', async () => {

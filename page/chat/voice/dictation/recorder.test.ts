@@ -126,6 +126,22 @@ test('partial texts are requested one at a time, and never replace the final tex
   expect(heard).toEqual(['good…', 'good morning'])
 })
 
+test('words on screen are not replaced by later ones, even if their final text fails', async () => {
+  const { start, speak, pause } = openRecorder(true)
+  await start()
+  speak(1000)
+  requests[0]?.answer('good morning')
+  await vi.waitFor(() => expect(heard).toEqual(['good morning…']))
+  pause()
+  speak(1000)
+  requests[2]?.answer('all')
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(heard).toEqual(['good morning…'])
+  requests[1]?.fail()
+  await vi.waitFor(() => expect(heard).toContain('all…'))
+  expect(heard).toEqual(['good morning…', 'good morning', 'Error: No', 'all…'])
+})
+
 test('a microphone that opens only after the stop is not used', async () => {
   let open = () => {}
   vi.mocked(captureAudio).mockImplementationOnce(async ({ signal }) => {

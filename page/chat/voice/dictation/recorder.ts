@@ -38,7 +38,8 @@ export function createRecorder(options: RecorderOptions) {
   const recognise = (frames: Float32Array[]) =>
     options.recognise(toBase64(encodeWav(concatSamples(frames), sampleRate)))
 
-  async function deliver(recognised: Promise<string>, before: Promise<boolean>) {
+  /** `known` is the preliminary text, which stays when the final one can't be recognised. */
+  async function deliver(recognised: Promise<string>, known: string, before: Promise<boolean>) {
     const { signal } = delivery
     const result = await recognised.then(
       (text) => ({ text }),
@@ -47,6 +48,7 @@ export function createRecorder(options: RecorderOptions) {
     const isComplete = await before
     if (signal.aborted) return false
     if ('error' in result) {
+      if (known) onText(known)
       onError(getErrorMessage(result.error))
       return false
     }
@@ -57,7 +59,8 @@ export function createRecorder(options: RecorderOptions) {
   function transcribe(frames: Float32Array[] | undefined) {
     if (!frames) return
     store.set({ isTranscribing: true })
-    const all = deliver(recognise(frames), texts)
+    const known = partial?.utterance.frames === frames ? partial.text : ''
+    const all = deliver(recognise(frames), known, texts)
     texts = all
     void all.then(() => {
       if (texts === all) store.set({ isTranscribing: false })
@@ -72,8 +75,11 @@ export function createRecorder(options: RecorderOptions) {
     const { text: previous } = partial
     partial.askedAtMs = utterance.ms
     isPartialAwaited = true
+    const earlierTexts = texts
     // Ignores failures: the next partial text or the final one will replace it anyway.
     const text = await recognise(utterance.frames).catch(() => '')
+    // The new words would replace those of an utterance whose final text hasn't arrived yet.
+    await earlierTexts
     isPartialAwaited = false
     if (!text || text === previous || utterance !== utterances.getCurrent()) return
     partial.text = text

@@ -2,7 +2,9 @@ import { useEffect, useState } from 'react'
 import { useLocation } from 'react-router'
 import { spokenSession } from '../../../core/chat/spokenSession'
 import { useStore } from '../../../core/store'
+import { stopSpeechPlayback } from '../speechQueue'
 import { createLiveVoice } from './createLiveVoice'
+import { endLiveVoiceElsewhere } from './endLiveVoiceElsewhere'
 import { isLiveVoiceActive, type LiveVoice } from './liveVoiceTypes'
 
 /**
@@ -22,6 +24,12 @@ export function useLiveVoice(): LiveVoice {
   useEffect(() => {
     if (activeSessionId && !routes.includes(pathname)) stop()
   }, [activeSessionId, pathname, stop])
-  useEffect(() => spokenSession.set({ sessionId: activeSessionId }), [activeSessionId])
+  useEffect(() => {
+    spokenSession.set({ sessionId: activeSessionId })
+    if (!activeSessionId) return
+    // The microphone would pick up any other voice.
+    stopSpeechPlayback()
+    return endLiveVoiceElsewhere(stop)
+  }, [activeSessionId, stop])
   return { activeSessionId, liveVoiceSessionId, phase, muted, start, stop, toggleMute }
 }

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AppEvents, dispatchAppEvent } from '../../../core/appEvents'
-import { createProjectGroups, type ProjectGroups } from './projectGroups'
+import { createProjectGroups, type ProjectGroups, sumUnread } from './projectGroups'
 
 type Row = Record<string, unknown>
 
@@ -20,9 +20,6 @@ const bridge = {
       ? { status: platform, body: '<html>' }
       : { status: 200, body: JSON.stringify({ ok: true, data: { conversations: platform } }) }
   }),
-  setAqoBadge: vi.fn(async () => ({ ok: true })),
-  onAqoSessionEvent: vi.fn(),
-  offAqoSessionEvent: vi.fn(),
 }
 
 let store: ProjectGroups
@@ -60,7 +57,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('the badge shows the number of unread messages', async () => {
+test('the number of unread messages is reloaded when it has changed', async () => {
   await settle()
   expect(store.get()).toMatchObject({ loaded: true, groups: { length: 5 } })
   expect(find('c')).toMatchObject({ pinned: false, customer: 'Hi' })
@@ -68,11 +65,8 @@ test('the badge shows the number of unread messages', async () => {
     platform = [{ id: 'a', unread }]
     dispatchAppEvent(AppEvents.TEAM_CHAT_UNREAD_CHANGED)
     await settle()
-    expect(bridge.setAqoBadge).toHaveBeenLastCalledWith(unread)
+    expect(sumUnread(store.get().groups)).toBe(unread)
   }
-  const badges = bridge.setAqoBadge.mock.calls.length
-  bridge.onAqoSessionEvent.mock.lastCall?.[0]({ type: 'unread', count: 9 })
-  expect(bridge.setAqoBadge.mock.calls.slice(badges)).toEqual([[1]])
   vi.spyOn(document, 'hidden', 'get').mockReturnValueOnce(true)
   const before = calls('im_sync')
   await vi.advanceTimersByTimeAsync(15_000)
@@ -145,5 +139,4 @@ test('signing out empties the list and drops running loads', async () => {
   store.signOut()
   await settle()
   expect(store.get()).toMatchObject({ groups: [], loaded: false })
-  expect(bridge.setAqoBadge).toHaveBeenLastCalledWith(0)
 })

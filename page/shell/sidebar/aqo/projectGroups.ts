@@ -1,4 +1,3 @@
-import type { AqoSessionEvent } from '../../../../bridge/records/aqo'
 import { AppEvents, onAppEvent } from '../../../core/appEvents'
 import { createStore } from '../../../core/store'
 import { fetchProjectGroups, type NavProjectGroup, pinProjectGroup } from './navProjectGroup'
@@ -49,16 +48,8 @@ export function createProjectGroups() {
   let retries = 0
   let retry: ReturnType<typeof setTimeout> | undefined
 
-  const showBadge = () => hostBridge.setAqoBadge(sumUnread(store.get().groups)).catch(() => {})
-
   function show(groups: readonly NavProjectGroup[]) {
     store.set({ groups, loaded: true, loadError: undefined })
-    showBadge()
-  }
-
-  /** The host sets the same badge for notifications, so set it again after those. */
-  function onSessionEvent({ type }: AqoSessionEvent) {
-    if (type === 'unread' && store.get().loaded) showBadge()
   }
 
   async function load(): Promise<'shown' | 'signedOut' | 'outdated'> {
@@ -110,7 +101,6 @@ export function createProjectGroups() {
       if (!store.get().loaded) load().catch(onFailure)
       const timer = setInterval(poll, pollMs)
       const stopListening = onAppEvent(AppEvents.TEAM_CHAT_UNREAD_CHANGED, poll)
-      hostBridge.onAqoSessionEvent(onSessionEvent)
       return () => {
         following = false
         dropRunningLoads()
@@ -118,7 +108,6 @@ export function createProjectGroups() {
         retry = undefined
         clearInterval(timer)
         stopListening()
-        hostBridge.offAqoSessionEvent(onSessionEvent)
       }
     },
 

@@ -50,10 +50,17 @@ test('Enter and Escape are ignored while an input method composes', async () => 
 test('a failed save shows a toast and restores the old name', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const failure = { message: 'Internal error', data: 'The disk is full' }
-  onSave.mockImplementationOnce(() => new Promise((_, reject) => setTimeout(reject, 50, failure)))
+  let fail = () => {}
+  onSave.mockImplementationOnce(
+    () =>
+      new Promise((_, reject) => {
+        fail = () => reject(failure)
+      }),
+  )
   await startEditing()
   await userEvent.keyboard('New{Enter}')
   expect(field()).toHaveProperty('disabled', true)
+  fail()
   expect(await screen.findByText('The disk is full')).toBeTruthy()
   const name = await screen.findByRole('button', { name: 'Report' })
   expect(document.activeElement).toBe(name)
