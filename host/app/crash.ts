@@ -11,6 +11,11 @@ const restartLimit = 3
 /** A run of at least this length resets the count of crash restarts. */
 const stableRunMs = 120_000
 
+export const crashedRepeatedly = {
+  message: 'Qem has crashed repeatedly and will not restart automatically.',
+  detail: 'Please start it again manually. If the problem persists, reinstall or contact support.',
+}
+
 let restarts = 0
 
 /** Logs uncaught errors and shows them in every window. */
@@ -48,10 +53,7 @@ function scheduleCrashRestart(): boolean {
     log.error(`Restarting after crash (${restarts + 1}/${restartLimit})`)
     restartAfterExit(restartArguments(process.argv.slice(1), restarts + 1))
   } else {
-    dialog.showErrorBox(
-      'Qem',
-      'Qem has crashed repeatedly and will not restart automatically.\n\nPlease start it again manually. If the problem persists, reinstall or contact support.',
-    )
+    dialog.showErrorBox('Qem', `${crashedRepeatedly.message}\n\n${crashedRepeatedly.detail}`)
   }
   return true
 }

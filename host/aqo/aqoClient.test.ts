@@ -3,6 +3,7 @@ import { createServer, type RequestListener } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import { text } from 'node:stream/consumers'
+import { setTimeout as delay } from 'node:timers/promises'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { AqoStatus } from '../../bridge/records/aqo'
 import { createAqoSite } from '../../dev/platforms/aqo/aqoSite'
@@ -10,6 +11,9 @@ import { servePlatform } from '../../dev/platforms/platform'
 import { useTestBackend } from '../backend/testBackend'
 import { AqoClient } from './aqoClient'
 import { postAqoTool, toServerOrigin } from './aqoRequests'
+import { credentialStore } from './credentials'
+
+vi.mock('node:timers/promises', { spy: true })
 
 /** Backend program that stores credentials in a file, or fails if a file "full" exists. */
 const backend = `
@@ -73,6 +77,21 @@ test('a sign-in survives a restart, and its token never leaves the host', async 
 
   expect(await client.logout()).toMatchObject({ loggedIn: false, server: '' })
   expect(stored).toThrow('ENOENT')
+})
+
+test('a locked key store delays the status only for a while', async () => {
+  let unlock = () => {}
+  vi.spyOn(credentialStore, 'read').mockReturnValueOnce(
+    new Promise((resolve) => {
+      unlock = () => resolve({ server, token: 'aqo_1f', expires_at: '', user: { name: 'Mei' } })
+    }),
+  )
+  const client = new AqoClient(tell)
+  void client.start()
+  vi.mocked(delay).mockResolvedValueOnce(undefined)
+  expect(await client.getStatus()).toMatchObject({ loggedIn: false })
+  unlock()
+  await vi.waitFor(() => expect(states()).toEqual([[true, false]]))
 })
 
 test('a refused token requests a new sign-in once, and keeps the account', async () => {

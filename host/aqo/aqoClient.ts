@@ -1,3 +1,4 @@
+import { setTimeout as delay } from 'node:timers/promises'
 import type {
   AqoLogin,
   AqoSessionEvent,
@@ -15,6 +16,9 @@ import { AqoLoginError, type PlatformAnswer, postAqoTool, toServerOrigin } from 
 import { type AqoCredentials, credentialStore } from './credentials'
 import { findLegacyToken, type LegacyToken } from './legacyToken'
 import * as signIn from './signIn'
+
+/** A locked key store waits until the user enters a password, who may not be there. */
+const keyStoreMs = 10_000
 
 const notSignedIn: RawAnswer = {
   status: 401,
@@ -58,9 +62,12 @@ export class AqoClient {
     this.legacy = legacy
   }
 
-  /** Waits for the stored credentials, so that a signed-in user never appears signed out. */
+  /**
+   * Waits for the stored credentials, so that a signed-in user doesn't appear signed out. If they
+   * take too long, a later event tells of them.
+   */
   async getStatus(): Promise<AqoStatus> {
-    await this.loading
+    await Promise.race([this.loading, delay(keyStoreMs, undefined, { ref: false })])
     return this.status()
   }
 

@@ -13,7 +13,7 @@ beforeAll(() => {
 beforeEach(() => void vi.stubEnv('XDG_CONFIG_HOME', testFolder()))
 
 test('without windows a backend runs the schedules, and is restarted when it exits', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.useFakeTimers({ toFake: ['performance'] })
   onTestFinished(() => void vi.useRealTimers())
   const folder = useTestBackend(`${goodBackend}; serve.then(printFingerprint)`)
   const runningBackend = (previous?: number) =>
@@ -26,7 +26,7 @@ test('without windows a backend runs the schedules, and is restarted when it exi
   keepSchedulesRunning()
   const first = await runningBackend()
 
-  vi.setSystemTime(Date.now() + 60_000)
+  vi.advanceTimersByTime(60_000)
   process.kill(first, 'SIGKILL')
   const second = await runningBackend(first)
   process.kill(second, 'SIGKILL')

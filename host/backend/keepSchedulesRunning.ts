@@ -13,7 +13,8 @@ let nextSchedulerStart = 0
  * window's backend has exited), this starts one, at most once a minute.
  */
 export function keepSchedulesRunning(): void {
-  const now = Date.now()
+  // A monotonic clock, because the time of day may be corrected right after sign-in.
+  const now = performance.now()
   const start = Math.max(now, nextSchedulerStart)
   nextSchedulerStart = start + schedulerPauseMs
   setTimeout(() => {

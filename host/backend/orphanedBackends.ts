@@ -65,7 +65,7 @@ async function findLeftBackend(file: string): Promise<number | undefined> {
 async function endProcess(pid: number, graceMs: number, logger: Logger): Promise<void> {
   try {
     requestExit(pid, logger)
-    for (const deadline = Date.now() + graceMs; Date.now() < deadline; ) {
+    for (const deadline = performance.now() + graceMs; performance.now() < deadline; ) {
       if (!isRunning(pid)) return
       await delay(100, undefined, { ref: false })
     }

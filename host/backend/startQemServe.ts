@@ -1,6 +1,7 @@
 import type { ChildProcess } from 'node:child_process'
 import { setTimeout as delay } from 'node:timers/promises'
 import { errorText } from '../errors'
+import { checkFolder } from '../files/checkFolder'
 import type { Logger } from '../log'
 import { type BackendProcess, spawnBackend } from './backendProcess'
 import { buildLocalBackendUrls, type LocalBackendUrls } from './backendUrls'
@@ -75,6 +76,10 @@ async function start(options: Start): Promise<LocalBackend> {
     throw new Error(message)
   }
   const binaryPath = findBinary(options)
+  // Starting a program there would block the whole host process until the drive answers.
+  if ((await checkFolder(workingDir)) === 'silent') {
+    throw new Error(`The folder ${workingDir} doesn’t answer. Its drive may be out of reach.`)
+  }
   const port = await pickFreeLoopbackPort()
   const urls = buildLocalBackendUrls(port, secret, tls ? 'https' : 'http')
   const args = serveArguments(port, tls)

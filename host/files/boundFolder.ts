@@ -2,6 +2,7 @@ import type { BigIntStats } from 'node:fs'
 import { lstat, realpath } from 'node:fs/promises'
 import { resolve } from 'node:path'
 import { hasCode } from '../errors'
+import { checkFolder } from './checkFolder'
 import { isSameFile } from './sameFile'
 
 /** Folder that a window was opened on, with its inode in case another one takes its path. */
@@ -11,6 +12,7 @@ export type BoundFolder =
 
 export async function bindFolder(dir: string): Promise<BoundFolder> {
   const path = resolve(dir)
+  if ((await checkFolder(path)) === 'silent') return { state: 'error', path }
   try {
     const real = await realpath(path)
     const status = await lstat(real, { bigint: true })
@@ -20,9 +22,9 @@ export async function bindFolder(dir: string): Promise<BoundFolder> {
   }
 }
 
-/** False once the folder has been replaced, renamed or removed. */
+/** False once the folder has been replaced, renamed or removed, or its drive doesn't answer. */
 export async function stillMatches(folder: BoundFolder): Promise<boolean> {
-  if (folder.state !== 'ready') return false
+  if (folder.state !== 'ready' || (await checkFolder(folder.path)) === 'silent') return false
   const status = await lstat(folder.path, { bigint: true }).catch(() => undefined)
   return status?.isDirectory() === true && isSameFile(status, folder.status)
 }

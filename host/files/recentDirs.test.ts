@@ -50,3 +50,21 @@ test('a folder without access is left out, as no window could open on it', async
   })
   expect(await listRecentDirs()).toEqual([open])
 })
+
+test('a folder whose drive does not answer is left out, but not forgotten', async () => {
+  const dir = setUp()
+  const [open, silent] = [dir('open'), dir('silent')]
+  for (const added of [open, silent]) await addRecentDir(added)
+  let answer = () => {}
+  const answered = new Promise<void>((resolve) => {
+    answer = resolve
+  })
+  vi.mocked(access).mockImplementation(async (path) => {
+    if (path === silent) await answered
+  })
+  expect(await listRecentDirs()).toEqual([open])
+  await addRecentDir(open)
+  answer()
+  vi.mocked(access).mockResolvedValue()
+  expect(await listRecentDirs()).toEqual([open, silent])
+})

@@ -60,6 +60,15 @@ describe('the settings file', () => {
     expect(stored().fromTheFuture).toEqual([1])
   })
 
+  test('reads values of another type as the defaults', () => {
+    const keyboardShortcuts = { find: { keys: 'F3' }, settings: null }
+    const { store } = setUp({ recentModels: {}, theme: 1, keyboardShortcuts, externalQemd: 'x' })
+    expect(store.load()).toEqual({
+      ...defaultSettings,
+      keyboardShortcuts: { ...defaultSettings.keyboardShortcuts, settings: null },
+    })
+  })
+
   test('reads a stored copy of a built-in voice address as "use the built-in service"', () => {
     const [asrUrl] = buildSettings.voiceService.recognition
     const [, ttsBaseUrl] = buildSettings.voiceService.synthesis

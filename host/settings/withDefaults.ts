@@ -3,20 +3,31 @@ import { type AppSettings, defaultSettings, type KestroVoice } from '../../bridg
 import { isRecord } from '../records'
 import type { StoredRecord } from './recordFile'
 
-/** Completes stored settings with defaults. Unknown members are kept. */
+/**
+ * Completes stored settings with defaults, which also replace values of another type: those of a
+ * damaged file or another version would crash the pages. Unknown members are kept.
+ */
 export function withDefaults(stored: StoredRecord): AppSettings {
   const defaults = structuredClone(defaultSettings)
   return {
-    ...defaults,
-    ...stored,
+    ...overlay(defaults, stored),
     externalQemd: overlay(defaults.externalQemd, stored.externalQemd),
     keyboardShortcuts: overlay(defaults.keyboardShortcuts, stored.keyboardShortcuts),
     kestroVoice: withoutBuiltInAddresses(overlay(defaults.kestroVoice, stored.kestroVoice)),
   }
 }
 
-const overlay = <Section extends object>(defaults: Section, stored: unknown): Section =>
-  isRecord(stored) ? { ...defaults, ...stored } : defaults
+function overlay<Section extends object>(defaults: Section, stored: unknown): Section {
+  if (!isRecord(stored)) return defaults
+  const usual = new Map<string, unknown>(Object.entries(defaults))
+  const usable = Object.entries(stored).filter(
+    ([name, value]) => value === null || !usual.has(name) || isSameType(value, usual.get(name)),
+  )
+  return { ...defaults, ...Object.fromEntries(usable) }
+}
+
+const isSameType = (one: unknown, other: unknown): boolean =>
+  typeof one === typeof other && Array.isArray(one) === Array.isArray(other)
 
 /** A stored built-in address means "use the built-in service", even after that has moved. */
 function withoutBuiltInAddresses(voice: KestroVoice): KestroVoice {

@@ -140,6 +140,31 @@ test('a failed download is tried again after some minutes', async () => {
   await next('update-downloaded')
 })
 
+test('a download that keeps failing starts by itself only once a day', async () => {
+  vi.useFakeTimers({
+    toFake: ['setTimeout', 'clearTimeout', 'performance'],
+    shouldAdvanceTime: true,
+  })
+  onTestFinished(() => void vi.useRealTimers())
+  release('version=5.0.0&fault=missing')
+  const { updater, events } = createUpdater()
+  const checkAgain = async () => {
+    await updater.check('scheduled')
+    return events.findLast(([event]) => event === 'update-available')?.[1]
+  }
+  await updater.check('scheduled')
+  for (let tries = 1; tries <= 7; tries += 1) {
+    await vi.waitFor(() =>
+      expect(events.filter(([event]) => event === 'error')).toHaveLength(tries),
+    )
+    expect(await checkAgain()).toMatchObject({ autoDownload: false })
+    await vi.advanceTimersByTimeAsync(5 * 60_000)
+  }
+  expect(await checkAgain()).toMatchObject({ autoDownload: false })
+  await vi.advanceTimersByTimeAsync(24 * 60 * 60_000)
+  expect(await checkAgain()).toMatchObject({ autoDownload: true })
+})
+
 test('a release without a build for this computer does not block the next one', async () => {
   const { updater, application, next } = createUpdater({ platform: 'aix' })
   await updater.check('scheduled')

@@ -130,7 +130,8 @@ export class Updater {
     const build = !jump || version === this.chosen ? this.newestBuild() : undefined
     if (build && !this.download.isRunning && (await this.download.takeFromDisk(build))) return
 
-    const autoDownload = packaged && !jump && build !== undefined
+    if (this.noticed !== version) this.retries.startOver()
+    const autoDownload = packaged && !jump && build !== undefined && !this.retries.isPaused
     this.callbacks.tell('update-available', {
       version,
       notes: releaseNotes(manifest),

@@ -1,5 +1,6 @@
-import type { BrowserWindow } from 'electron'
+import { type BrowserWindow, dialog } from 'electron'
 import { appState } from '../app/appState'
+import { crashedRepeatedly } from '../app/crash'
 import { hasStoppedBackend } from '../backend/backends'
 import { send } from '../bridge'
 import { log } from '../log'
@@ -10,6 +11,10 @@ import { showChatContextMenu } from './contextMenu'
 import { shouldHideOnClose } from './hideOnClose'
 import { hideWindow, isHidden } from './hideWindow'
 import { markPageLoading } from './sendWhenReady'
+
+/** A page that crashes more often than this within a minute is not reloaded again. */
+const maxCrashes = 5
+const crashPeriodMs = 60_000
 
 /** Handles the events of a chat window. */
 export function watchChatWindow(window: BrowserWindow): void {
@@ -55,14 +60,27 @@ function saveBeforeSessionEnd(window: BrowserWindow): void {
 }
 
 function reloadAfterCrash(window: BrowserWindow): void {
+  let crashes: number[] = []
   window.webContents.on('render-process-gone', (_event, { reason }) => {
     if (reason === 'clean-exit') return
+    const now = performance.now()
+    crashes = [...crashes.filter((time) => now - time < crashPeriodMs), now]
+    if (crashes.length > maxCrashes) {
+      log.error(`Renderer process gone (${reason}) too often, closing window`)
+      void closeCrashed(window)
+      return
+    }
     log.error(`Renderer process gone (${reason}), reloading window`)
     if (window.isDestroyed()) return
     markPageLoading(window)
     window.reload()
     if (!window.isVisible()) window.show()
   })
+}
+
+async function closeCrashed(window: BrowserWindow): Promise<void> {
+  await dialog.showMessageBox({ type: 'error', ...crashedRepeatedly })
+  if (!window.isDestroyed()) window.destroy()
 }
 
 function handleKeys(window: BrowserWindow): void {

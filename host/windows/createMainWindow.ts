@@ -5,6 +5,7 @@ import { appState } from '../app/appState'
 import { hasOtherWindows, keepAliveWhile, leaveBackground } from '../app/lastWindow'
 import { backendLeases, leaseLocalBackend } from '../backend/backends'
 import type { BackendLease } from '../backend/leases'
+import { checkFolder } from '../files/checkFolder'
 import { bindWindow, unbindWindow } from '../files/hintsFile'
 import { listRecentDirs } from '../files/recentDirs'
 import { log } from '../log'
@@ -52,7 +53,7 @@ export const createMainWindow = (
   options: CreateWindowOptions = {},
 ): Promise<BrowserWindow | null> =>
   keepAliveWhile(async () => {
-    const dir = wantedFolder(options) ?? (await listRecentDirs())[0]
+    const dir = (await wantedFolder(options)) ?? (await listRecentDirs())[0]
     return openChatWindow({ ...options, dir })
   })
 
@@ -72,10 +73,15 @@ export const createHiddenWindow = (): Promise<void> =>
     }
   })
 
-/** The requested folder. A missing one is ignored when resuming a chat, which can still be read. */
-function wantedFolder({ dir, resumeSessionId }: CreateWindowOptions): string | undefined {
-  if (!dir?.trim() || (resumeSessionId && !existsSync(dir))) return undefined
-  return dir
+/** The requested folder. One out of reach is ignored when resuming a chat, to read it at least. */
+async function wantedFolder({
+  dir,
+  resumeSessionId,
+}: CreateWindowOptions): Promise<string | undefined> {
+  if (!dir?.trim()) return undefined
+  if (!resumeSessionId) return dir
+  const isReachable = (await checkFolder(dir)) !== 'silent' && existsSync(dir)
+  return isReachable ? dir : undefined
 }
 
 async function openChatWindow(options: CreateWindowOptions): Promise<BrowserWindow | null> {

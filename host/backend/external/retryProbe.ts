@@ -9,10 +9,11 @@ export async function retryProbe(
   probe: () => Promise<ProbeResult>,
   windowMs = usualWindowMs,
 ): Promise<ProbeResult> {
-  const deadline = Date.now() + windowMs
+  // A monotonic clock, because the time of day may be corrected right after sign-in.
+  const deadline = performance.now() + windowMs
   for (;;) {
     const result = await probe()
-    if (result.ok || !result.retryable || Date.now() >= deadline) return result
+    if (result.ok || !result.retryable || performance.now() >= deadline) return result
     await delay(pauseMs)
   }
 }
