@@ -3,6 +3,7 @@ import { BaseChat } from './BaseChat'
 import { useShownSessionId } from './useChatRoute'
 import { useClosedChats } from './useClosedChats'
 import { useForkedSessions } from './useForkedSessions'
+import { useOrderOfOpening } from './useOrderOfOpening'
 
 /** A chat that is open in the window, on screen or not. */
 export interface ActiveSession {
@@ -18,17 +19,14 @@ interface Props {
 export function ChatSessions({ activeSessions, liveVoice }: Props) {
   const shownId = useShownSessionId()
   useForkedSessions()
-  const isOpen = activeSessions.some(({ sessionId }) => sessionId === shownId)
-  const open: readonly ActiveSession[] =
-    !shownId || isOpen ? activeSessions : [...activeSessions, { sessionId: shownId }]
-  // In an order that stays, unlike that of `activeSessions`: moving a chat in the document reloads
-  // the MCP apps in it, which are empty then.
-  const sessions = open.toSorted((a, b) => (a.sessionId < b.sessionId ? -1 : 1))
-  useClosedChats(sessions.map(({ sessionId }) => sessionId))
-  if (sessions.length === 0) return null
+  const openIds = activeSessions.map(({ sessionId }) => sessionId)
+  const isOpen = !shownId || openIds.includes(shownId)
+  const sessionIds = useOrderOfOpening(isOpen ? openIds : [...openIds, shownId])
+  useClosedChats(sessionIds)
+  if (sessionIds.length === 0) return null
   return (
     <div className="relative size-full">
-      {sessions.map(({ sessionId }) => (
+      {sessionIds.map((sessionId) => (
         <div
           key={sessionId}
           data-session-id={sessionId}
