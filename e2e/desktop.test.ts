@@ -183,7 +183,8 @@ async function chooseRegion(overlay: Page): Promise<void> {
   await overlay.mouse.move(960, 540)
   await overlay.mouse.down()
   await overlay.mouse.move(1060, 590)
-  await overlay.mouse.up()
+  // The overlay closes at this, perhaps before Playwright has its answer.
+  await overlay.mouse.up().catch(() => {})
 }
 
 test('a screenshot shows the chosen region, and the windows come back', async () => {
