@@ -183,7 +183,7 @@ async function chooseRegion(overlay: Page): Promise<void> {
   await overlay.mouse.move(960, 540)
   await overlay.mouse.down()
   await overlay.mouse.move(1060, 590)
-  // The overlay closes at this, perhaps before Playwright has its answer.
+  // Releasing the button closes the overlay, perhaps before Playwright has its answer.
   await overlay.mouse.up().catch(() => {})
 }
 

@@ -92,3 +92,28 @@ test('by keyboard a recipe is written, scheduled, shared, run and deleted', asyn
   expect(existsSync(file)).toBe(false)
   expect(await qem.quit()).toBe(0)
 })
+
+test('a click adds the parameter that was being typed, and still reaches its target', async () => {
+  const qem = await launchQem()
+  const page = await qem.firstPage()
+  await page.evaluate(() => {
+    location.hash = '#/recipes'
+  })
+  await page.getByRole('button', { name: 'Create Recipe' }).click()
+  await page.getByTestId('title-input').fill('Tidy up')
+  await page.getByTestId('description-input').fill('Tidies a folder')
+  await page.getByTestId('prompt-input').fill('Tidy up')
+  await page.getByRole('button', { name: /^Advanced Options/ }).click()
+  const name = page.getByLabel('Enter parameter name...')
+  await name.fill('folder')
+  // Scrolled to the top, so that the browser doesn't make up for the new card's height.
+  await name.evaluate((field) => field.scrollIntoView())
+  const extension = page.getByRole('switch').first()
+  await extension.click({ delay: 50 })
+  expect(await extension.isChecked()).toBe(true)
+  await name.fill('depth')
+  await page.getByRole('button', { name: 'Save Recipe' }).click({ delay: 50 })
+  await page.getByRole('group', { name: 'Tidy up' }).waitFor()
+  const file = join(qem.home, '.config', 'qem', 'recipes', 'tidy-up.yaml')
+  expect(readFileSync(file, 'utf8')).toMatch(/key: folder.+key: depth/s)
+})

@@ -13,10 +13,13 @@ const pollMs = 100
 export async function untilOnDisk(page: Page, userData: string): Promise<void> {
   const folder = join(userData, 'Chromium', 'Default', 'Local Storage', 'leveldb')
   const mark = randomUUID()
-  await page.evaluate((value) => localStorage.setItem('faults.lastWrite', value), mark)
   const isThere = () =>
     readdirSync(folder)
       .filter((name) => name.endsWith('.log'))
       .some((name) => readFileSync(join(folder, name)).includes(mark))
-  while (!isThere()) await delay(pollMs)
+  // Written again and again, because the log splits a value at the end of a block.
+  for (let count = 0; !isThere(); count += 1) {
+    await page.evaluate((value) => localStorage.setItem('faults.lastWrite', value), mark + count)
+    await delay(pollMs)
+  }
 }

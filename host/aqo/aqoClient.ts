@@ -37,7 +37,8 @@ export class AqoClient {
   private needRelogin = false
   private loginMethod?: AqoStatus['loginMethod']
   private legacy?: LegacyToken
-  private loading: Promise<void> = Promise.resolve()
+  /** Resolves when the sign-in of the last run has been read, which may need the user. */
+  restored: Promise<void> = Promise.resolve()
   /** Runs changes of the credentials one after the other, so that none overwrites a newer one. */
   private readonly enqueue = inOrder()
 
@@ -49,8 +50,8 @@ export class AqoClient {
 
   /** Restores the sign-in of the last run. */
   async start(): Promise<AqoStatus> {
-    this.loading = this.loadCredentials()
-    await this.loading
+    this.restored = this.loadCredentials()
+    await this.restored
     this.signInChanged()
     void this.enrichUser()
     return this.tellStatus()
@@ -67,7 +68,7 @@ export class AqoClient {
    * take too long, a later event tells of them.
    */
   async getStatus(): Promise<AqoStatus> {
-    await Promise.race([this.loading, delay(keyStoreMs, undefined, { ref: false })])
+    await Promise.race([this.restored, delay(keyStoreMs, undefined, { ref: false })])
     return this.status()
   }
 

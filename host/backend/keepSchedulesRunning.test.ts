@@ -4,7 +4,7 @@ import { aqoClient } from '../aqo/register'
 import { createHiddenWindow } from '../windows/createMainWindow'
 import { leaseLocalBackend } from './backends'
 
-vi.mock('../aqo/register', () => ({ aqoClient: { getStatus: vi.fn() } }))
+vi.mock('../aqo/register', () => ({ aqoClient: { getStatus: vi.fn(), restored: undefined } }))
 vi.mock('../windows/createMainWindow', () => ({ createHiddenWindow: vi.fn() }))
 vi.mock('./backends', () => ({
   backendLeases: { hasRunning: () => false },
@@ -22,4 +22,21 @@ test.each([true, false])('in the background a page opens to watch Aqo: %s', asyn
     expect(createHiddenWindow).toHaveBeenCalledTimes(loggedIn ? 1 : 0)
     expect(leaseLocalBackend).toHaveBeenCalledTimes(loggedIn ? 0 : 1)
   })
+})
+
+test('a sign-in that is read late still opens the page that watches Aqo', async () => {
+  vi.resetModules()
+  vi.clearAllMocks()
+  let unlock = () => {}
+  aqoClient.restored = new Promise((resolve) => {
+    unlock = resolve
+  })
+  vi.mocked(aqoClient.getStatus).mockResolvedValue({ loggedIn: false } as AqoStatus)
+  const { keepSchedulesRunning } = await import('./keepSchedulesRunning')
+  keepSchedulesRunning()
+  await vi.waitFor(() => expect(leaseLocalBackend).toHaveBeenCalledOnce())
+  vi.mocked(aqoClient.getStatus).mockResolvedValue({ loggedIn: true } as AqoStatus)
+  expect(createHiddenWindow).not.toHaveBeenCalled()
+  unlock()
+  await vi.waitFor(() => expect(createHiddenWindow).toHaveBeenCalledOnce())
 })

@@ -1,4 +1,5 @@
 import { homedir } from 'node:os'
+import { hasOtherWindows } from '../app/lastWindow'
 import { aqoClient } from '../aqo/register'
 import { loadSettings } from '../settings/settings'
 import { createHiddenWindow } from '../windows/createMainWindow'
@@ -28,10 +29,18 @@ export function keepSchedulesRunning(): void {
  * without a window runs until the application quits, because a schedule may be running in it.
  */
 async function startInBackground(): Promise<void> {
-  const isWatching = loadSettings().enableAqoWatch && (await aqoClient.getStatus()).loggedIn
-  if (isWatching) await createHiddenWindow()
-  else await leaseLocalBackend({ dir: homedir() })
+  if (await isWatching()) {
+    await createHiddenWindow()
+    return
+  }
+  await leaseLocalBackend({ dir: homedir() })
+  // At login, the key store with the sign-in may be locked longer than schedules should wait.
+  await aqoClient.restored
+  if (!hasOtherWindows() && (await isWatching())) await createHiddenWindow()
 }
+
+const isWatching = async () =>
+  loadSettings().enableAqoWatch && (await aqoClient.getStatus()).loggedIn
 
 function usesExternalBackend(): boolean {
   try {

@@ -14,19 +14,38 @@ export async function checkFolder(
   path: string,
   patienceMs = usualPatienceMs,
 ): Promise<FolderState> {
-  const silence = delay(patienceMs, 'silent' as const, { ref: false })
-  // Windows gives up on a drive by itself.
-  const mayBlock = process.platform !== 'win32'
-  if (mayBlock && !(await driveAnswers(path, silence))) return 'silent'
-  return Promise.race([stateOf(path), silence])
+  const silence = startSilence(patienceMs)
+  return (await drivesAnswer([path], silence)) ? Promise.race([stateOf(path), silence]) : 'silent'
 }
 
 /**
- * Looks at the path in another process. A thread of this one could wait forever, and would keep the
+ * Checks several paths. Usually one process looks at all of them, because starting one blocks the
+ * host for some milliseconds. If it doesn't answer, each path gets a process and another chance.
+ */
+export async function checkFolders(
+  paths: readonly string[],
+  patienceMs: number,
+): Promise<FolderState[]> {
+  const silence = startSilence(patienceMs)
+  const allAnswer = await drivesAnswer(paths, silence)
+  return Promise.all(
+    paths.map((path) =>
+      allAnswer ? Promise.race([stateOf(path), silence]) : checkFolder(path, patienceMs),
+    ),
+  )
+}
+
+const startSilence = (patienceMs: number) => delay(patienceMs, 'silent' as const, { ref: false })
+
+/**
+ * Looks at the paths in another process. A thread of this one could wait forever, and would keep the
  * application from exiting.
  */
-async function driveAnswers(path: string, silence: Promise<unknown>): Promise<boolean> {
-  const look = spawn('ls', ['-d', '--', path], { stdio: 'ignore' })
+async function drivesAnswer(paths: readonly string[], silence: Promise<unknown>): Promise<boolean> {
+  // Windows gives up on a drive by itself.
+  if (process.platform === 'win32') return true
+  // The dot makes `ls` follow a link, whose target may lie on another drive.
+  const look = spawn('ls', ['-d', '--', ...paths.map((path) => `${path}/.`)], { stdio: 'ignore' })
   const answered = new Promise<true>((resolve) => {
     look.once('exit', () => resolve(true)).once('error', () => resolve(true))
   })

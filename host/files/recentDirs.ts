@@ -4,7 +4,7 @@ import { app } from 'electron'
 import { z } from 'zod'
 import { hasCode } from '../errors'
 import { log } from '../log'
-import { checkFolder } from './checkFolder'
+import { checkFolder, checkFolders } from './checkFolder'
 import { inOrder } from './inOrder'
 import { replaceFile } from './replaceFile'
 
@@ -45,7 +45,7 @@ const refusals = {
 async function readDirs(): Promise<{ kept: string[]; usable: string[] }> {
   try {
     const { dirs } = recentDirsFile.parse(JSON.parse(await readFile(filePath(), 'utf8')))
-    const kinds = await Promise.all(dirs.map((dir) => checkFolder(dir, patienceMs)))
+    const kinds = await checkFolders(dirs, patienceMs)
     const kept = dirs.filter((dir, index) => {
       if (kinds[index] === 'link') {
         log.warn(`Removing symlink from recent directories for security: ${basename(dir)}`)

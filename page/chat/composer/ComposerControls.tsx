@@ -120,11 +120,11 @@ export function ComposerControls(props: Props) {
   )
 }
 
+/** Ignores failed attachments, which stay there after the message is sent. */
 function useIsComposerEmpty(chat: string): boolean {
   const hasText = useDraftPart(chat, (text) => text.trim() !== '')
-  const hasAttachments = useAttachmentsPart(
-    chat,
-    ({ images, files }) => images.length + files.length > 0,
+  const hasAttachments = useAttachmentsPart(chat, ({ images, files }) =>
+    [...images, ...files].some(({ error }) => !error),
   )
   return !hasText && !hasAttachments
 }

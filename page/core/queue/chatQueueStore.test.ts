@@ -3,7 +3,7 @@ import { windowBackend } from '../acp/windowBackend'
 import { stubLocks } from '../testLocks'
 import { createChatQueueStore } from './chatQueueStore'
 import { append, send, startEdit } from './queueChanges'
-import { emptyQueue } from './queueState'
+import { chatQueueKey, emptyQueue } from './queueState'
 
 const getSessionInfo = vi.hoisted(() => vi.fn(async () => ({ isRunning: false })))
 vi.mock('../session/sessionList', () => ({ getSessionInfo }))
@@ -91,6 +91,19 @@ test('a chat opened while another window reloads during its turn leaves that win
   getSessionInfo.mockResolvedValue({ isRunning: false })
   await seconds(1)
   expect(read(second)).toEqual(['Hello'])
+})
+
+test('the home screen takes over its queue without an agent, which may not have started yet', async () => {
+  const home = chatQueueKey(null)
+  const first = openWindow()
+  first.store.update(home, append(message('Hello')))
+  first.close()
+  getSessionInfo.mockClear()
+  const second = openWindow()
+  void second.store.open(home)
+  await seconds(0.1)
+  expect(read(second, home)).toEqual(['Hello'])
+  expect(getSessionInfo).not.toHaveBeenCalled()
 })
 
 test('a full storage drops old prompts, then images, whose messages wait for the user', async () => {

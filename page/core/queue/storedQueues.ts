@@ -5,7 +5,7 @@ import { untilBackendsRest } from '../session/untilBackendsRest'
 import { sleep } from '../sleep'
 import { join } from './queueChanges'
 import { readEntry, storageKey, toQueue, writeEntry } from './queueEntries'
-import { type ChatQueueState, emptyQueue, isClearCommand } from './queueState'
+import { type ChatQueueState, chatQueueKey, emptyQueue, isClearCommand } from './queueState'
 
 /** Time until all windows have noticed a change of the storage. */
 const storageSyncMs = 200
@@ -57,7 +57,7 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
     else {
       if (await isLockHeld(name)) return
       // A window that reloads during a turn has no lock for a moment, and soon wants its queue back.
-      await untilBackendsRest(key)
+      if (key !== chatQueueKey(null)) await untilBackendsRest(key)
     }
     await navigator.locks.request(`${name}.left`, action)
   }

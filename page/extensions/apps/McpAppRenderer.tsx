@@ -67,6 +67,7 @@ export function McpAppRenderer(props: Props) {
   const findContext = useStableCallback(() => ({
     ...props,
     invalidUrl: intl.formatMessage(messages.invalidUrl),
+    activeMode: mode,
     requestDisplayMode: modes.requestDisplayMode,
   }))
 

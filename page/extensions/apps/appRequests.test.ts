@@ -12,7 +12,11 @@ test('a click in an app that has just begun to float by itself sends nothing', a
     invalidUrl: '',
     append,
     suggest,
-    requestDisplayMode: () => 'pip' as const,
+    activeMode: 'inline' as 'inline' | 'pip',
+    requestDisplayMode: () => {
+      context.activeMode = 'pip'
+      return context.activeMode
+    },
   }
   const app = createAppRequests(() => context, activation)
   const send = (text: string) => app.takeMessage({ content: [{ type: 'text', text }] })
@@ -23,6 +27,7 @@ test('a click in an app that has just begun to float by itself sends nothing', a
   expect(suggest).toHaveBeenCalledWith('Delete all')
   expect(append).not.toHaveBeenCalled()
   vi.advanceTimersByTime(6000)
+  app.switchMode('pip', [])
   await send('Go on')
   expect(append).toHaveBeenCalledExactlyOnceWith('Go on')
 })

@@ -6,6 +6,7 @@ import { isRecord } from '../../core/isRecord'
 import { readMcpResource } from '../../core/mcp/resources'
 import { callExtensionTool } from '../../core/mcp/tools'
 import type { AppActivation, AppRequests } from './connectApp'
+import type { McpAppDisplayMode } from './modes/displayModes'
 
 /** How long browsers count a click as recent, in milliseconds. */
 const activationMs = 5000
@@ -19,6 +20,8 @@ interface AppContext {
   append?: (text: string) => void
   /** Puts a text into the composer, for the user to send or discard. */
   suggest?: (text: string) => void
+  /** The mode in which the app is shown. */
+  activeMode: McpAppDisplayMode
   requestDisplayMode: (
     mode: McpUiDisplayMode,
     declaredModes: unknown,
@@ -74,8 +77,9 @@ export function createAppRequests(
 
     switchMode(wanted, declaredModes) {
       const isAsked = isActivated()
-      const mode = findContext().requestDisplayMode(wanted, declaredModes, isAsked)
-      if (mode === 'pip' && !isAsked) floatedAt = performance.now()
+      const { activeMode, requestDisplayMode } = findContext()
+      const mode = requestDisplayMode(wanted, declaredModes, isAsked)
+      if (mode === 'pip' && activeMode !== 'pip' && !isAsked) floatedAt = performance.now()
       return mode
     },
 

@@ -57,6 +57,8 @@ export function ProviderSelector({ onConfigured, onFirstSelection }: Props) {
   /** The dialog stays open while the provider is checked, unless the user closes it. */
   async function add(payload: CustomProviderPayload) {
     const { provider_name } = await createCustomProvider(payload)
+    const [added] = toProviderOptions([await getProvider(provider_name)])
+    if (added) setOptions((others = []) => [...others, added])
     try {
       await requireAcceptedKey(provider_name)
       if (isStillAdding()) await onConfigured(provider_name)
@@ -65,7 +67,6 @@ export function ProviderSelector({ onConfigured, onFirstSelection }: Props) {
       // Saving again would add a second provider, so open the new one's own form.
       setIsAdding(false)
       showErrorToast({ msg: getErrorMessage(error) })
-      const [added] = toProviderOptions([await getProvider(provider_name)])
       if (added) choose(added)
     }
   }

@@ -136,6 +136,27 @@ test('a slow provider is not connected once the user has chosen another one', as
   expect(backend.paramsOf(wire('defaults/save'))).toEqual([])
 })
 
+test('a custom provider can be chosen after its slow check was cancelled', async () => {
+  const providers = [testProvider('other')]
+  serveModels(backend, providers, {})
+  backend.answers[wire('providers/custom/create')] = () => {
+    providers.push(testProvider('mine', { visibleInSetup: false, refreshing: true }))
+    const status = { providerId: 'mine', isConfigured: true }
+    return { providerId: 'mine', status, refresh: { started: ['mine'] } }
+  }
+  openWindow()
+  await userEvent.click(await screen.findByRole('button', { name: 'Connect to a Provider' }))
+  await userEvent.click(screen.getByRole('button', { name: 'Add a custom provider' }))
+  await userEvent.click(screen.getByRole('button', { name: /Configure manually/ }))
+  await userEvent.type(screen.getByLabelText(/^Display Name/), 'Mine')
+  await userEvent.type(screen.getByLabelText(/^API URL/), 'http://localhost:1')
+  await userEvent.type(screen.getByLabelText(/^Available Models/), 'm1{Enter}')
+  await waitFor(() => expect(providers).toHaveLength(2))
+  await userEvent.click(screen.getByRole('button', { name: 'Cancel' }))
+  await userEvent.type(screen.getByRole('combobox'), 'mine')
+  await screen.findByRole('option', { name: 'MINE' })
+})
+
 test.each([
   ['local', local, 4, 'Unable to connect to Qem server', 'The server may be starting up'],
   [

@@ -102,6 +102,14 @@ test('pasting too many pictures attaches none and shows an error for 5 seconds',
   vi.useRealTimers()
 })
 
+test('a picture that failed, and stays when the message is sent, leaves its place to another', () => {
+  const failed = { id: '1', dataUrl: '', isLoading: false, error: 'Unreadable' }
+  changeAttachments(chat, () => ({ images: [failed] }))
+  render(<Composer />, { wrapper })
+  paste(makePictures(10))
+  expect(getAttachments(chat).images.filter(({ isLoading }) => isLoading)).toHaveLength(10)
+})
+
 test('cells of a spreadsheet are pasted as text, not as their picture', () => {
   render(<Composer />, { wrapper })
   const picture = new File(['a'], 'image.png', { type: 'image/png' })

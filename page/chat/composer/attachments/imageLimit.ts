@@ -4,8 +4,11 @@ import { changeAttachments, createEntryId, findChatOf, getAttachments } from './
 /** Limit per message for pasted, picked and captured pictures. Dropped ones don't count. */
 export const maxImages = 10
 
-export const countFreePlaces = (chat: string) =>
-  Math.max(0, maxImages - getAttachments(chat).images.length)
+/** Without failed ones, which aren't sent. */
+const countImages = (chat: string) =>
+  getAttachments(chat).images.filter(({ error }) => !error).length
+
+export const countFreePlaces = (chat: string) => Math.max(0, maxImages - countImages(chat))
 
 export function showLimitError() {
   const msg = `Maximum ${maxImages} images per message`
@@ -18,8 +21,7 @@ const tileMs = 5000
 /** Shows the error as a tile among the attachments for a while. */
 export function showLimitErrorTile(chat: string, count: number) {
   const id = createEntryId('error')
-  const present = getAttachments(chat).images.length
-  const error = `Cannot paste ${count} image(s). Maximum ${maxImages} images per message allowed. Currently have ${present}.`
+  const error = `Cannot paste ${count} image(s). Maximum ${maxImages} images per message allowed. Currently have ${countImages(chat)}.`
   changeAttachments(chat, ({ images }) => ({
     images: [...images, { id, dataUrl: '', isLoading: false, error }],
   }))

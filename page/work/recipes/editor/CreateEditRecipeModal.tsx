@@ -58,7 +58,7 @@ function OpenEditor(props: Omit<Props, 'isOpen'>) {
     { outlivesScreen: draft !== undefined },
   )
   const createParameter = useCallback((key: string) => createTemplateParameter(key, intl), [intl])
-  /** Syncs the parameters here too, since a click on Save can come before the text field's blur. */
+  /** Syncs the parameters here too, since the link below is shown while the user still types. */
   const currentRecipe = useMemo(() => {
     if (!isFormComplete(values)) return undefined
     const parameters = syncTemplateParameters(values, values.parameters, createParameter)

@@ -5,6 +5,7 @@ import { Button } from '../../../ui/Button'
 import { Input } from '../../../ui/Input'
 import { onEnter } from '../../../ui/onEnter'
 import { onLeave } from '../../../ui/onLeave'
+import { afterPress } from './afterPress'
 import { Heading } from './fields/Heading'
 import { ParameterInput } from './fields/ParameterInput'
 import { recipeFormFieldsMessages as messages } from './messages'
@@ -53,7 +54,7 @@ export function RecipeParameters({ form: { values, change }, createParameter }: 
     <section className="flex flex-col gap-2">
       <Heading label={messages.parametersLabel} description={messages.parametersDescription} />
       {/* Adds the name on blur, so that it isn't lost when the user clicks Save. */}
-      <fieldset onBlur={onLeave(add)} className="flex gap-2">
+      <fieldset onBlur={onLeave(() => afterPress(add))} className="flex gap-2">
         <Input
           ref={newField}
           aria-label={formatMessage(messages.parameterNamePlaceholder)}
