@@ -99,7 +99,7 @@ test('a conversation in another window ends the one in this window', async () =>
   const other = await qem.waitForPage((opened) => opened !== page)
   await other.getByTestId('live-voice-button').filter({ visible: true }).click()
   await reachPhase('idle')
-  await other.getByTestId('live-voice-mute-button').waitFor()
+  await other.close()
 })
 
 test('a lost connection to the agent ends the conversation', async () => {

@@ -61,9 +61,7 @@ const answerOffer = (page: Page, offer: string) =>
     Object.assign(globalThis, { connection, events })
     connection.ondatachannel = ({ channel }) => {
       channel.onmessage = ({ data }) => events.push(JSON.parse(data))
-      const begin = () => channel.send(JSON.stringify({ type: 'session.started' }))
-      if (channel.readyState === 'open') begin()
-      else channel.onopen = begin
+      channel.onopen = () => channel.send(JSON.stringify({ type: 'session.started' }))
     }
     connection.ontrack = ({ streams }) => {
       const audio = new Audio()
