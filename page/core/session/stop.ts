@@ -13,7 +13,8 @@ export function stop(sessionId: string): void {
   if (isRunning) chatQueueStore.update(sessionId, holdBack)
   if (activePromptAttemptId) chatStore.startPromptCancellation(sessionId, activePromptAttemptId)
   else chatStore.clearActivePromptAttempt(sessionId, 'cancelled')
-  if (!isRunning) return
+  // A question may have arrived after an earlier stop, and would block the chat.
   cancelSessionRequests(sessionId)
+  if (!isRunning) return
   cancelPrompt(sessionId).catch((error) => console.warn('Failed to cancel ACP prompt:', error))
 }
