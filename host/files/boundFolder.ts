@@ -22,9 +22,9 @@ export async function bindFolder(dir: string): Promise<BoundFolder> {
   }
 }
 
-/** False once the folder has been replaced, renamed or removed, or its drive doesn't answer. */
+/** False once the folder has been replaced, renamed or removed. */
 export async function stillMatches(folder: BoundFolder): Promise<boolean> {
-  if (folder.state !== 'ready' || (await checkFolder(folder.path)) === 'silent') return false
+  if (folder.state !== 'ready') return false
   const status = await lstat(folder.path, { bigint: true }).catch(() => undefined)
   return status?.isDirectory() === true && isSameFile(status, folder.status)
 }

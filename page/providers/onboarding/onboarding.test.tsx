@@ -94,18 +94,23 @@ test.each([
   expect(config.QEM_TELEMETRY_ENABLED).toBe(false)
 })
 
-test('a key that the provider rejects can be corrected', async () => {
-  const refused = testProvider('openai', { lastRefreshError: 'HTTP 401: Incorrect API key' })
-  const config = serveModels(backend, [refused], {})
+/** Opens the window, chooses a provider and saves its form. */
+async function connectTo(providerId: string) {
   backend.answers[wire('providers/config/read')] = () => ({ fields: [] })
   backend.answers[wire('providers/config/save')] = () => ({
-    status: { providerId: 'openai', isConfigured: true },
-    refresh: { started: ['openai'] },
+    status: { providerId, isConfigured: true },
+    refresh: { started: [providerId] },
   })
   openWindow()
   await userEvent.click(await screen.findByRole('button', { name: 'Connect to a Provider' }))
-  await userEvent.keyboard('openai{Enter}')
+  await userEvent.keyboard(`${providerId}{Enter}`)
   await userEvent.click(await screen.findByRole('button', { name: 'Continue' }))
+}
+
+test('a key that the provider rejects can be corrected', async () => {
+  const refused = testProvider('openai', { lastRefreshError: 'HTTP 401: Incorrect API key' })
+  const config = serveModels(backend, [refused], {})
+  await connectTo('openai')
   await screen.findByText('HTTP 401: Incorrect API key')
   expect(config).toEqual({})
 
@@ -117,15 +122,7 @@ test('a key that the provider rejects can be corrected', async () => {
 test('a slow provider is not connected once the user has chosen another one', async () => {
   const slow = testProvider('slow', { refreshing: true })
   serveModels(backend, [slow, testProvider('other')], {})
-  backend.answers[wire('providers/config/read')] = () => ({ fields: [] })
-  backend.answers[wire('providers/config/save')] = () => ({
-    status: { providerId: 'slow', isConfigured: true },
-    refresh: { started: ['slow'] },
-  })
-  openWindow()
-  await userEvent.click(await screen.findByRole('button', { name: 'Connect to a Provider' }))
-  await userEvent.keyboard('slow{Enter}')
-  await userEvent.click(await screen.findByRole('button', { name: 'Continue' }))
+  await connectTo('slow')
   await userEvent.type(screen.getByRole('combobox'), 'other{Enter}')
   slow.refreshing = false
   const asked = () => backend.paramsOf(wire('providers/list')).length
