@@ -1,4 +1,5 @@
 import type { IntlShape } from 'react-intl'
+import { lineBreaks } from '../lineBreaks'
 import { showHiddenCharacters, showHiddenInLine } from '../showHiddenCharacters'
 import { consentMessages as messages } from './messages'
 
@@ -9,8 +10,7 @@ const mostLineBreaks = 5
 /** Longest run of blanks that is shown as it is; more than code is indented. */
 const mostBlanks = 60
 
-const countLineBreaks = (text: string) =>
-  text.match(/\r\n|[\n\r\v\f\u0085\u2028\u2029]/g)?.length ?? 0
+const countLineBreaks = (text: string) => text.match(lineBreaks)?.length ?? 0
 
 function nameGap(text: string, { formatMessage }: IntlShape): string | undefined {
   const lineBreaks = countLineBreaks(text)
