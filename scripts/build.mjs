@@ -9,13 +9,13 @@ import {
   readdirSync,
   readFileSync,
   realpathSync,
-  renameSync,
-  rmSync,
   statSync,
   utimesSync,
   writeFileSync,
 } from 'node:fs'
+import { rename, rm } from 'node:fs/promises'
 import { join, relative } from 'node:path'
+import { setTimeout as delay } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
@@ -91,13 +91,26 @@ function writeManifest(folder) {
   writeFileSync(join(folder, 'package.json'), JSON.stringify(program, null, 2))
 }
 
-function removeOldBuilds() {
+/** Waits for virus scanners, which hold new files on Windows. */
+async function moveWhenFree(from, to) {
+  for (let triesLeft = 50; ; triesLeft -= 1) {
+    try {
+      return await rename(from, to)
+    } catch (error) {
+      if (existsSync(to)) return
+      if (triesLeft === 0 || !['EPERM', 'EACCES', 'EBUSY'].includes(error.code)) throw error
+      await delay(200)
+    }
+  }
+}
+
+async function removeOldBuilds() {
   const builds = readdirSync(out)
     .map((name) => join(out, name))
     // Another build may be removing its unfinished folder at this moment.
     .map((path) => ({ path, used: statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0 }))
     .sort((a, b) => b.used - a.used)
-  for (const { path } of builds.slice(buildsKept)) rmSync(path, { recursive: true, force: true })
+  for (const { path } of builds.slice(buildsKept)) await rm(path, { recursive: true, force: true })
 }
 
 async function buildFrom(sources, bundles) {
@@ -108,16 +121,18 @@ async function buildFrom(sources, bundles) {
     mkdirSync(unfinished, { recursive: true })
     try {
       await Promise.all(bundles.map((bundle) => bundle(unfinished)))
-      cpSync(join(root, 'host/resources'), join(unfinished, 'host'), { recursive: true })
+      // Without a filter, Node 20 and 22 end at once on Windows when the path has letters like é.
+      const options = { recursive: true, filter: () => true }
+      cpSync(join(root, 'host/resources'), join(unfinished, 'host'), options)
       writeManifest(unfinished)
-      if (!existsSync(folder)) renameSync(unfinished, folder)
+      if (!existsSync(folder)) await moveWhenFree(unfinished, folder)
     } finally {
-      rmSync(unfinished, { recursive: true, force: true })
+      await rm(unfinished, { recursive: true, force: true })
     }
   }
   const now = new Date()
   utimesSync(folder, now, now)
-  removeOldBuilds()
+  await removeOldBuilds()
   return folder
 }
 

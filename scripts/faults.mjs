@@ -8,7 +8,8 @@ import { spawn } from 'node:child_process'
 import { availableParallelism } from 'node:os'
 import { fileURLToPath } from 'node:url'
 import { parseArgs } from 'node:util'
-import { ensureChromium, ensurePackages } from './setup.mjs'
+import { ensureChromium } from './chromium.mjs'
+import { ensurePackages } from './setup.mjs'
 
 const { values } = parseArgs({
   options: {

@@ -3,7 +3,7 @@ import { mkdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { chromium } from 'playwright-core'
-import { ensureChromium } from './setup.mjs'
+import { ensureChromium } from './chromium.mjs'
 
 const folder = fileURLToPath(new URL('../host/resources', import.meta.url))
 

@@ -16,7 +16,8 @@ import { dirname, join, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { parseArgs } from 'node:util'
 import { macIdentity, packageConfig } from './packageConfig.mjs'
-import { ensureElectron, ensurePackages, fail } from './setup.mjs'
+import { ensureElectron } from './runtime.mjs'
+import { ensurePackages, fail } from './setup.mjs'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const isWindows = process.platform === 'win32'
@@ -59,7 +60,7 @@ const extraResources = backendFiles()
 const { build: buildApplication } = await import('./build.mjs')
 const { build } = await import('electron-builder')
 const folder = await buildApplication()
-const electronDist = ensureElectron() ? undefined : makeStandIn(folder)
+const electronDist = (await ensureElectron()) ? undefined : makeStandIn(folder)
 const output = unpacked ? resolve(unpacked) : join(root, 'dist')
 
 // Without this file, Node would apply the repository's package.json to a backend that is a script.

@@ -4,7 +4,8 @@ import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { ensureChromium, ensurePackages } from './setup.mjs'
+import { ensureChromium } from './chromium.mjs'
+import { ensurePackages } from './setup.mjs'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const size = { width: 1280, height: 800 }

@@ -4,12 +4,19 @@
 import { spawnSync } from 'node:child_process'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { join, relative } from 'node:path'
-import { ensureChromium, ensurePackages, fail } from './setup.mjs'
+import { ensureChromium } from './chromium.mjs'
+import { ensurePackages, fail } from './setup.mjs'
 
 const parts = ['check', 'unit', 'e2e']
 const [wanted, ...names] = process.argv.slice(2)
 if (wanted && !parts.includes(wanted)) {
   fail(`"${wanted}" is no part of the tests. There are ${parts.join(', ')}.`)
+}
+
+const isLinux = process.platform === 'linux'
+// There the tests would use the developer's own profile, and can't end what they start.
+if (wanted === 'e2e' && process.platform === 'win32') {
+  fail('The tests through real windows run on Linux, and most of them on macOS.')
 }
 
 const tally = { passed: 0, failed: 0, skipped: 0 }
@@ -46,20 +53,23 @@ function runTests(config, env) {
 }
 
 ensurePackages()
-const QEM_CHROMIUM = ensureChromium()
+if (wanted !== 'check') process.env.QEM_CHROMIUM = ensureChromium()
 
 if (!wanted || wanted === 'check') {
   run('node_modules/@biomejs/biome/bin/biome', ['check', '--error-on-warnings', '.'])
   run('scripts/checkImports.mjs')
   run('scripts/checkTypes.mjs')
 }
-if (!wanted || wanted === 'unit') runTests('vitest.config.ts', { QEM_CHROMIUM })
-if (!wanted || wanted === 'e2e') {
+if (!wanted || wanted === 'unit') runTests('vitest.config.ts')
+if (wanted === 'e2e' || (!wanted && isLinux)) {
   const { build } = await import('./build.mjs')
-  runTests('e2e/vitest.config.ts', { QEM_CHROMIUM, QEM_BUILD: await build() })
+  runTests('e2e/vitest.config.ts', { QEM_BUILD: await build() })
 }
 
 for (const failure of failures) console.error(`\nFailed: ${failure}`)
+if (!wanted && !isLinux) {
+  console.log('The tests through real windows were left out: a whole run of them needs Linux.')
+}
 if (wanted !== 'check') {
   console.log(`${tally.passed} passed, ${tally.failed} failed, ${tally.skipped} skipped`)
 }

@@ -4,6 +4,7 @@ import { connect } from 'node:net'
 import { delimiter, join } from 'node:path'
 import type { Duplex } from 'node:stream'
 import { setTimeout as delay } from 'node:timers/promises'
+import { hasSandbox } from '../../scripts/hasSandbox.mjs'
 import { DevTools } from './devTools'
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
@@ -32,8 +33,8 @@ export async function startChromium(options: ChromiumOptions): Promise<Chromium>
   const common = [
     `--user-data-dir=${profile}`,
     '--no-first-run',
-    // Chromium can't run as root with its sandbox. `--test-type` hides the warning about that.
-    ...(process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : []),
+    // `--test-type` hides the warning about the missing sandbox.
+    ...(hasSandbox() ? [] : ['--no-sandbox', '--test-type']),
   ]
   const chromium = spawn(program, [...common, ...switches(), ...options.switches], {
     stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
