@@ -1,14 +1,15 @@
 import type { ClientRequestConstructorOptions } from 'electron'
 import { ClientRequest } from './clientRequest'
-import { session } from './session'
+import { type Session, session } from './session'
 
-/** Requests of the host process use the default browsing session. */
+type Options = Omit<ClientRequestConstructorOptions, 'session'> & { session?: Session }
+
+/** Requests of the host process use the default browsing session, unless they name another one. */
 export const net = {
-  request(options: string | ClientRequestConstructorOptions) {
-    return new ClientRequest(
-      typeof options === 'string' ? { url: options } : options,
-      (...target) => session.defaultSession.connect(...target),
-    )
+  request(options: string | Options) {
+    const { session: sender = session.defaultSession, ...request }: Options =
+      typeof options === 'string' ? { url: options } : options
+    return new ClientRequest(request, (...target) => sender.connect(...target))
   },
   fetch: (input: string | Request, init?: RequestInit) => session.defaultSession.fetch(input, init),
   isOnline: () => true,

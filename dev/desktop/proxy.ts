@@ -1,4 +1,4 @@
-import { request } from 'node:http'
+import { get, request } from 'node:http'
 import type { Socket } from 'node:net'
 import type { ProxyConfig } from 'electron'
 
@@ -17,6 +17,23 @@ export function setProxy(config: ProxyConfig): void {
 
 export const proxySwitches = (): string[] =>
   rules ? [`--proxy-server=${rules}`, `--proxy-bypass-list=${bypassRules}`] : []
+
+let script: Promise<void> | undefined
+
+/**
+ * Resolves when the system's proxy script has arrived or failed. Until then Chromium holds back all
+ * requests, also to this computer. On Linux the variable `auto_proxy` names such a script.
+ */
+export function proxyScript(): Promise<void> {
+  const address = process.env.auto_proxy
+  if (!address || rules) return Promise.resolve()
+  script ??= new Promise((resolve) => {
+    const settle = () => resolve()
+    const call = get(address, { timeout: 30_000 }, (answer) => answer.resume().on('close', settle))
+    call.on('timeout', () => call.destroy()).on('error', settle)
+  })
+  return script
+}
 
 const isLoopback = (host: string) => /^(localhost|127(\.\d+){3}|\[::1\])$/.test(host)
 

@@ -14,8 +14,12 @@ loader._load = (name, ...rest) => (name === 'electron' ? electron : load(name, .
 // Worker threads load this file too, but must not start the application again.
 if (isMainThread) {
   waitForPreviousInstance()
-  // Only the user may read this folder, since it holds conversations and logs.
-  mkdirSync(systemPath('userData'), { recursive: true, mode: 0o700 })
+  try {
+    // Only the user may read this folder, since it holds conversations and logs.
+    mkdirSync(systemPath('userData'), { recursive: true, mode: 0o700 })
+  } catch {
+    // The application is then refused the single-instance lock, as with the real runtime.
+  }
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => app.quit())
   setImmediate(async () => {
     await startControl()

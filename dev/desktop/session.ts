@@ -10,7 +10,7 @@ import { openConnection } from './connection'
 import { fetchThrough } from './fetch'
 import { netErrorNumber } from './netError'
 import type { MediaType, Permission } from './page/messages'
-import { setProxy } from './proxy'
+import { proxyScript, setProxy } from './proxy'
 import { trace } from './trace'
 import type { WebContents } from './webContents'
 
@@ -59,6 +59,7 @@ export class Session
   private permissionRequestHandler: PermissionRequestHandler = null
   private permissionCheckHandler: PermissionCheckHandler = null
   private headersListener: HeadersListener | null = null
+  private isDirect = false
 
   readonly webRequest = {
     onHeadersReceived: (...[listener, ...others]: [HeadersListener | null]) => {
@@ -82,8 +83,10 @@ export class Session
     this.permissionCheckHandler = handler
   }
 
-  async setProxy(config: ProxyConfig): Promise<void> {
-    setProxy(config)
+  /** The mode "direct" is for a session's own requests to this computer, not for its windows. */
+  async setProxy({ mode, ...config }: ProxyConfig): Promise<void> {
+    this.isDirect = mode === 'direct'
+    if (!this.isDirect) setProxy(config)
   }
 
   setSpellCheckerLanguages(languages: string[]): void {
@@ -106,6 +109,7 @@ export class Session
 
   /** A connection for one request. Nothing is sent before the certificate is accepted. */
   async connect(url: URL, proxyHeaders?: Record<string, string>): Promise<Socket> {
+    if (!this.isDirect) await proxyScript()
     const { socket, certificate, objection } = await openConnection(url, proxyHeaders)
     if (!certificate || (await this.acceptsCertificate(url.hostname, certificate, objection))) {
       return socket

@@ -1,6 +1,10 @@
 import type { SystemPreferences } from 'electron'
 
-/** Always granted, because the stand-in never captures the real screen. */
-export const systemPreferences: Pick<SystemPreferences, 'getMediaAccessStatus'> = {
+/** Always granted: the stand-in never captures the real screen, and Chromium asks by itself. */
+export const systemPreferences: Pick<
+  SystemPreferences,
+  'getMediaAccessStatus' | 'askForMediaAccess'
+> = {
   getMediaAccessStatus: () => 'granted',
+  askForMediaAccess: async () => true,
 }

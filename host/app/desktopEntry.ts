@@ -1,3 +1,4 @@
+import { execFile } from 'node:child_process'
 import { copyFileSync, mkdirSync, writeFileSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { join } from 'node:path'
@@ -7,9 +8,12 @@ import { log } from '../log'
 import { findResource } from '../system/findResource'
 import { ownAppImage } from '../system/startProgram'
 
+/** The runtime expects this name too: it tells the desktop to which entry its windows belong. */
+const entryName = `${appId}.desktop`
+
 /**
- * Linux opens links only with applications that have a desktop entry, and an AppImage installs
- * none. The runtime expects this file name when it registers the application for links.
+ * Linux opens links only with applications that have a desktop entry, and on Wayland gives global
+ * shortcuts only to those. An AppImage installs none.
  */
 export function installDesktopEntry(): void {
   try {
@@ -17,11 +21,22 @@ export function installDesktopEntry(): void {
     const folder = join(dataFolder, 'applications')
     mkdirSync(folder, { recursive: true })
     const entry = desktopEntry(ownAppImage() ?? process.execPath, copyIcon())
-    writeFileSync(join(folder, `${appId}.desktop`), entry)
+    writeFileSync(join(folder, entryName), entry)
   } catch (error) {
-    log.warn('The desktop entry for qem: links could not be written:', error)
+    log.warn('The desktop entry could not be written:', error)
   }
 }
+
+/**
+ * Makes the installed entry open `qem:` links. False when that failed. The runtime's own way is
+ * `xdg-settings`, which does nothing on Xfce and Deepin, and on GNOME makes the application open
+ * HTML files as well.
+ */
+export const openLinksWithEntry = (): Promise<boolean> =>
+  new Promise((resolve) => {
+    const args = ['default', entryName, 'x-scheme-handler/qem']
+    execFile('xdg-mime', args, (error) => resolve(!error))
+  })
 
 /** Copies the icon out of the AppImage, whose own files are only there while it runs. */
 function copyIcon(): string | undefined {

@@ -1,4 +1,4 @@
-import { lstat } from 'node:fs/promises'
+import { lstat, realpath } from 'node:fs/promises'
 import { homedir } from 'node:os'
 import { basename, dirname } from 'node:path'
 import {
@@ -28,7 +28,7 @@ function openOneWindow(dir: string) {
 export async function openPathAsWorkingDir(path: string): Promise<boolean> {
   if (!path) return false
   try {
-    const dir = (await lstat(path)).isFile() ? dirname(path) : path
+    const dir = await folderOf(path)
     await addRecentDir(dir)
     const window = await openOneWindow(dir)
     window?.show()
@@ -55,7 +55,10 @@ export async function promptOpenDirectory(): Promise<OpenDialogReturnValue> {
   const [chosen] = answer.filePaths
   if (answer.canceled || !chosen) return answer
 
-  const dir = await folderOf(chosen)
+  const dir = await folderOf(chosen).catch(() => {
+    log.warn('Could not stat selected path, using parent directory')
+    return dirname(chosen)
+  })
   await addRecentDir(dir)
   await createMainWindow({ dir })
   return answer
@@ -74,15 +77,10 @@ async function usableFolder(dir: string | undefined): Promise<string> {
   }
 }
 
-async function folderOf(chosen: string): Promise<string> {
-  try {
-    const status = await lstat(chosen)
-    if (status.isDirectory()) return chosen
-    if (status.isSymbolicLink()) {
-      log.info('Selected path is a symlink, using parent directory for security')
-    }
-  } catch {
-    log.warn('Could not stat selected path, using parent directory')
-  }
-  return dirname(chosen)
+/** Returns a folder itself, and the folder of a file. A link stands for what it leads to. */
+async function folderOf(path: string): Promise<string> {
+  const status = await lstat(path)
+  // Only of links: on Windows this turns a mapped drive into `\\server\…`, where `cmd.exe` can't work.
+  if (status.isSymbolicLink()) return folderOf(await realpath(path))
+  return status.isDirectory() ? path : dirname(path)
 }

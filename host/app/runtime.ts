@@ -4,7 +4,7 @@ import { programSearch } from '../backend/childEnvironment'
 import { hasCode } from '../errors'
 import { log } from '../log'
 import { isWaylandSession } from '../system/wayland'
-import { installDesktopEntry } from './desktopEntry'
+import { installDesktopEntry, openLinksWithEntry } from './desktopEntry'
 
 /**
  * Loads variables from `.env` in the current folder; those already set keep their value. Only in
@@ -26,11 +26,24 @@ export const isInstallerRun = (): boolean =>
 
 /**
  * How the system identifies the application. In development Windows sees the bare runtime, which
- * has no shortcut with this id and would open a link as if it were an application's path.
+ * has no shortcut with this id and would open a link as if it were an application's path. Linux has
+ * no desktop entry for it.
  */
 export function systemIdentity(platform: NodeJS.Platform, isPackaged: boolean, program: string) {
   const isBareRuntime = platform === 'win32' && !isPackaged
-  return { userModelId: isBareRuntime ? program : appId, opensLinks: !isBareRuntime }
+  const opensLinks = isPackaged || platform === 'darwin'
+  return { userModelId: isBareRuntime ? program : appId, opensLinks }
+}
+
+/** All in one list, because a second `enable-features` switch would replace the first. */
+function runtimeFeatures(): string[] {
+  // Wayland allows screen capture and global shortcuts only through the desktop's portal.
+  if (isWaylandSession()) return ['WebRTCPipeWireCapturer', 'GlobalShortcutsPortal']
+  // The system's own location service. The default is a web service that needs a key.
+  const hasLocationService = process.platform === 'win32' || process.platform === 'darwin'
+  return hasLocationService
+    ? ['LocationProviderManager:LocationProviderManagerMode/PlatformOnly']
+    : []
 }
 
 /** Sets switches that the runtime reads before its `ready` event. */
@@ -42,11 +55,9 @@ export function prepareRuntime(): void {
     const { userModelId } = systemIdentity('win32', app.isPackaged, process.execPath)
     app.setAppUserModelId(userModelId)
   }
-  if (isWaylandSession()) {
-    // Wayland allows screen capture and global shortcuts only through the desktop's portal.
-    const features = ['WebRTCPipeWireCapturer', 'GlobalShortcutsPortal']
-    app.commandLine.appendSwitch('enable-features', features.join(','))
-  }
+  if (process.platform === 'linux' && app.isPackaged) installDesktopEntry()
+  const features = runtimeFeatures()
+  if (features.length > 0) app.commandLine.appendSwitch('enable-features', features.join(','))
   // Lets a page keep its frames from stealing the keyboard focus while the user types.
   app.commandLine.appendSwitch('enable-blink-features', 'BlockingFocusWithoutUserActivation')
   // Writes unsent messages to disk without much delay, in case the process is killed.
@@ -58,14 +69,14 @@ export function prepareRuntime(): void {
   }
 }
 
-/**
- * Makes the system open `qem:` links with this application. Called after the first window has
- * opened, because on Linux it blocks the process while the desktop's tools run.
- */
-export function registerForLinks(): void {
+/** Makes the system open `qem:` links with this application. */
+export async function registerForLinks(): Promise<void> {
   if (!systemIdentity(process.platform, app.isPackaged, process.execPath).opensLinks) return
-  if (process.platform === 'linux' && app.isPackaged) installDesktopEntry()
-  if (!app.setAsDefaultProtocolClient('qem')) {
+  const isAccepted =
+    process.platform === 'linux'
+      ? await openLinksWithEntry()
+      : app.setAsDefaultProtocolClient('qem')
+  if (!isAccepted) {
     log.warn(
       '[Main] The system did not accept Qem for qem: links. The application package must declare the scheme (on macOS in the URL types of its bundle).',
     )

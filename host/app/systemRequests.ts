@@ -3,13 +3,14 @@ import { log } from '../log'
 import { bringForward, openDefaultChatWindow, pickPreferredWindow } from '../windows/bringForward'
 import { listChatWindows } from '../windows/chatWindows'
 import { appState } from './appState'
+import type { SecondStart } from './claimSingleInstance'
 import { findLink, restartArguments } from './commandLine'
 import { restartAfterExit } from './exitOrRestart'
 import { openNowOrFirst, started } from './firstWindow'
 import { openPathAsWorkingDir } from './openDirectory'
 import { openLink } from './openLink'
 import { redactLink } from './parseLinks'
-import { handleSecondInstance, type SecondStart } from './singleInstance'
+import { handleSecondInstance } from './singleInstance'
 
 /** Handles links, folders, clicks on the dock icon and second instances. */
 export function acceptSystemRequests(): void {

@@ -1,3 +1,6 @@
+import { once } from 'node:events'
+import type { AddressInfo } from 'node:net'
+import { createServer } from 'node:net'
 import { setTimeout } from 'node:timers/promises'
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
@@ -34,6 +37,18 @@ test('without windows a backend runs the schedules, and is restarted when it exi
   await setTimeout(500)
   expect(recordedStart(folder).pid).toBe(second)
   expect(backendLeases.activeLeaseCount).toBe(0)
+})
+
+test('a window does not wait for a proxy script that is out of reach', async () => {
+  const silent = createServer().listen(0, '127.0.0.1')
+  onTestFinished(() => void silent.close())
+  await once(silent, 'listening')
+  const { port } = silent.address() as AddressInfo
+  vi.stubEnv('auto_proxy', `http://127.0.0.1:${port}/proxy.pac`)
+  const dir = useTestBackend(`${goodBackend}; serve.then(printFingerprint)`)
+  const leased = await leaseLocalBackend({ dir })
+  expect(leased?.lease.exited).toBe(false)
+  if (leased) await backendLeases.cleanupLease(leased.lease)
 })
 
 test('quitting ends the backends of all windows, including those still starting', async () => {

@@ -2,7 +2,6 @@ import { join } from 'node:path'
 import { app } from 'electron'
 import { log } from '../log'
 import { updateSettings } from '../settings/settings'
-import { callServer } from '../web/callServer'
 import { registerAcpOrigin } from '../windows/contentSecurityPolicy'
 import { backendHttpGet } from './backendHttpGet'
 import { backendStatus } from './backendStatus'
@@ -15,6 +14,7 @@ import {
   startExternalLease,
 } from './external/startExternalLease'
 import { BackendLeases } from './leases'
+import { prepareLocalFetch } from './localFetch'
 import { type LocalLease, startLocalLease } from './localLease'
 import { getLoginShellPath } from './loginShellPath'
 import { newSecret } from './secret'
@@ -24,6 +24,8 @@ export const trustStore = new CertificateTrustStore(knownCertificates, askAboutC
 
 /** Shared by all local backends of this run. Must never be written to a file or sent elsewhere. */
 export const localBackendSecret = newSecret()
+
+let localFetch: ReturnType<typeof prepareLocalFetch> | undefined
 
 const leaving = new AbortController()
 const localStarts = new Set<Promise<unknown>>()
@@ -39,6 +41,7 @@ export const diagnosticsDir = () => join(app.getPath('userData'), 'logs', 'start
 export async function leaseLocalBackend({ dir }: { dir: string }): Promise<LocalLease | null> {
   if (leaving.signal.aborted) return null
   backendStatus.setLocal()
+  localFetch ??= prepareLocalFetch(trustStore)
   const start = startLocalLease({
     dir,
     serverSecret: localBackendSecret,
@@ -47,7 +50,7 @@ export async function leaseLocalBackend({ dir }: { dir: string }): Promise<Local
     resourcesPath: app.isPackaged ? process.resourcesPath : undefined,
     logger: log,
     diagnosticsDir: diagnosticsDir(),
-    readinessFetch: callServer,
+    readinessFetch: await localFetch,
     signal: leaving.signal,
     trustStore,
     leases: backendLeases,

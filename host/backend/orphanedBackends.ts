@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import { setTimeout as delay } from 'node:timers/promises'
 import { z } from 'zod'
 import type { Logger } from '../log'
+import { isRunning } from '../system/isRunning'
 import { normalizeFingerprint } from './certificates/certificateTrustStore'
 import { readFingerprint } from './localLease'
 import { requestExit, stopGraceMs } from './terminateProcess'
@@ -72,13 +73,5 @@ async function endProcess(pid: number, graceMs: number, logger: Logger): Promise
     process.kill(pid, 'SIGKILL')
   } catch (error) {
     logger.error(`The backend ${pid} could not be ended:`, error)
-  }
-}
-
-function isRunning(pid: number): boolean {
-  try {
-    return process.kill(pid, 0)
-  } catch {
-    return false
   }
 }

@@ -1,3 +1,5 @@
+import { writeFileSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
 import { setTimeout as delay } from 'node:timers/promises'
 import { expect, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
@@ -11,4 +13,17 @@ test('a drive that does not answer hides no folder on another one', async () => 
     .mockReturnValueOnce(new Promise(() => {}))
     .mockResolvedValueOnce('silent')
   expect(await checkFolders([testFolder(), testFolder()], 1)).toEqual(['folder', 'silent'])
+})
+
+test.skipIf(process.platform === 'win32')('on Windows a silent drive is given up', async () => {
+  const programs = testFolder()
+  const attrib = '#!/bin/sh\ncase "$1" in H:*) exec sleep 60;; esac\n'
+  writeFileSync(join(programs, 'attrib.exe'), attrib, { mode: 0o755 })
+  vi.stubEnv('PATH', `${programs}${delimiter}${process.env.PATH}`)
+  vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')
+  vi.mocked(delay)
+    .mockResolvedValueOnce('silent') // For both folders at once
+    .mockReturnValueOnce(new Promise((resolve) => setTimeout(resolve, 300, 'silent')))
+    .mockReturnValueOnce(new Promise(() => {}))
+  expect(await checkFolders(['H:\\far', testFolder()], 1)).toEqual(['silent', 'folder'])
 })

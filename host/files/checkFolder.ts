@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process'
 import { constants } from 'node:fs'
 import { access, lstat } from 'node:fs/promises'
+import { win32 } from 'node:path'
 import { setTimeout as delay } from 'node:timers/promises'
 
 /** "silent": its drive doesn't answer, for instance a network drive that is out of reach. */
@@ -38,20 +39,34 @@ export async function checkFolders(
 const startSilence = (patienceMs: number) => delay(patienceMs, 'silent' as const, { ref: false })
 
 /**
- * Looks at the paths in another process. A thread of this one could wait forever, and would keep the
- * application from exiting.
+ * Looks at the paths in other processes. A thread of this one could wait forever, or for minutes on
+ * Windows. It would hold up all other file access, and keep the application from exiting.
  */
 async function drivesAnswer(paths: readonly string[], silence: Promise<unknown>): Promise<boolean> {
-  // Windows gives up on a drive by itself.
-  if (process.platform === 'win32') return true
-  // The dot makes `ls` follow a link, whose target may lie on another drive.
-  const look = spawn('ls', ['-d', '--', ...paths.map((path) => `${path}/.`)], { stdio: 'ignore' })
-  const answered = new Promise<true>((resolve) => {
-    look.once('exit', () => resolve(true)).once('error', () => resolve(true))
-  })
+  const looks =
+    process.platform === 'win32'
+      ? onePerDrive(paths).map((path) => startLook('attrib.exe', [path]))
+      : // The dot makes `ls` follow a link, whose target may lie on another drive.
+        [startLook('ls', ['-d', '--', ...paths.map((path) => `${path}/.`)])]
+  const answered = Promise.all(looks.map((look) => look.ended)).then(() => true)
   if ((await Promise.race([answered, silence])) === true) return true
-  look.kill('SIGKILL')
+  for (const look of looks) look.process.kill('SIGKILL')
   return false
+}
+
+function startLook(program: string, args: string[]) {
+  const look = spawn(program, args, { stdio: 'ignore', windowsHide: true })
+  const ended = new Promise<void>((resolve) => {
+    look.once('exit', () => resolve()).once('error', () => resolve())
+  })
+  return { process: look, ended }
+}
+
+/** One path on each Windows drive, except the system's own, which always answers. */
+function onePerDrive(paths: readonly string[]): string[] {
+  const byDrive = new Map(paths.map((path) => [win32.parse(path).root.toLowerCase(), path]))
+  byDrive.delete(`${process.env.SystemDrive ?? 'C:'}\\`.toLowerCase())
+  return [...byDrive.values()]
 }
 
 /** A folder that the user may not enter counts as unreadable: no backend could start there. */

@@ -27,7 +27,7 @@ test('the last ten folders are kept, newest first, even if windows open at the s
   expect(await listRecentDirs()).toEqual([dir('project 5'), ...newestFirst])
 })
 
-test('files, links and missing folders are left out', async () => {
+test('files, missing folders and those replaced by links are left out', async () => {
   const dir = setUp()
   const [kept, gone, replaced] = [dir('kept'), dir('gone'), dir('replaced')]
   for (const added of [kept, gone, replaced]) await addRecentDir(added)
@@ -37,8 +37,27 @@ test('files, links and missing folders are left out', async () => {
   expect(await listRecentDirs()).toEqual([kept])
 
   writeFileSync(join(kept, 'file'), '')
-  for (const refused of [join(kept, 'file'), replaced, gone, '']) await addRecentDir(refused)
+  for (const refused of [join(kept, 'file'), gone, '']) await addRecentDir(refused)
   expect(await listRecentDirs()).toEqual([kept])
+})
+
+test('a linked folder is added as the folder it leads to', async () => {
+  const dir = setUp()
+  const project = dir('project')
+  symlinkSync(project, `${project}.link`)
+  await addRecentDir(`${project}.link`)
+  expect(await listRecentDirs()).toEqual([project])
+})
+
+test('a folder on an unplugged drive comes back with the drive', async () => {
+  const dir = setUp()
+  const onStick = dir('stick/project')
+  await addRecentDir(onStick)
+  await addRecentDir(dir('here'))
+  renameSync(dir('stick'), dir('unplugged'))
+  expect(await listRecentDirs()).toEqual([dir('here')])
+  renameSync(dir('unplugged'), dir('stick'))
+  expect(await listRecentDirs()).toEqual([dir('here'), onStick])
 })
 
 test('a folder without access is left out, as no window could open on it', async () => {

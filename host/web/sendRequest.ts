@@ -1,5 +1,5 @@
 import { Readable } from 'node:stream'
-import { net } from 'electron'
+import { net, type Session } from 'electron'
 import { proxyLogin } from './proxy'
 import { isRedirect } from './redirects'
 
@@ -14,6 +14,8 @@ export interface WebRequest {
   body?: Buffer
   /** Aborts the request, or the answer while it is still arriving. */
   signal?: AbortSignal
+  /** Session whose proxy and certificate checks apply, in place of the default one. */
+  session?: Session
   /** Timeout until the answer begins. */
   responseTimeoutMs?: number
 }
@@ -31,8 +33,8 @@ export interface WebAnswer {
 type Headers = Record<string, string | string[] | undefined>
 
 /**
- * Sends a request through the default browsing session, whose proxy and certificate checks apply.
- * Redirects are returned, not followed. No cookies or stored credentials are sent.
+ * Sends a request through a browsing session, whose proxy and certificate checks apply. Redirects
+ * are returned, not followed. No cookies or stored credentials are sent.
  */
 export function sendRequest(
   url: string,

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
-import { isPermitted } from './permissions'
+import { systemPreferences } from 'electron'
+import { expect, test, vi } from 'vitest'
+import { grantRequest, isPermitted } from './permissions'
 
 const entry = 'file:///opt/qem/page/index.html'
 const page = { isMainFrame: true, requestingUrl: `${entry}#/pair?` }
@@ -27,4 +28,13 @@ test.each([
   ['another page', 'media', { ...page, requestingUrl: 'file:///tmp/index.html' }, false],
 ])('%s: %s', (_case, permission, details, expected) => {
   expect(isPermitted(permission, details, entry)).toBe(expected)
+})
+
+test('on macOS the user also has to allow each device to the application', async () => {
+  vi.spyOn(process, 'platform', 'get').mockReturnValue('darwin')
+  const ask = vi.spyOn(systemPreferences, 'askForMediaAccess')
+  ask.mockImplementation(async (device) => device === 'microphone')
+  expect(await grantRequest('media', { ...page, mediaTypes: microphone }, entry)).toBe(true)
+  expect(await grantRequest('media', { ...app, mediaTypes: ['audio', 'video'] })).toBe(false)
+  expect(ask.mock.calls).toEqual([['microphone'], ['microphone'], ['camera']])
 })

@@ -1,4 +1,4 @@
-import type { MediaAccessPermissionRequest } from 'electron'
+import { type MediaAccessPermissionRequest, systemPreferences } from 'electron'
 import { log } from '../log'
 import { windowSession } from './browsingSessions'
 import { isApplicationPage } from './entryPage'
@@ -39,11 +39,29 @@ function isMcpAppFrame(address: string): boolean {
   return isThisComputer && ['/mcp-app-proxy', '/mcp-app-guest'].includes(pathname)
 }
 
+/**
+ * Decides on a page's request. The runtime doesn't ask macOS for the microphone or camera by itself,
+ * and the page would record silence.
+ */
+export async function grantRequest(
+  permission: string,
+  details: Partial<MediaAccessPermissionRequest>,
+  entry?: string,
+): Promise<boolean> {
+  if (!isPermitted(permission, details, entry)) return false
+  if (permission !== 'media' || process.platform !== 'darwin') return true
+  for (const type of details.mediaTypes ?? []) {
+    const device = type === 'video' ? 'camera' : 'microphone'
+    if (!(await systemPreferences.askForMediaAccess(device))) return false
+  }
+  return true
+}
+
 export function installPermissionHandler(): void {
   const session = windowSession()
-  session.setPermissionRequestHandler((_contents, permission, decide, details) => {
+  session.setPermissionRequestHandler(async (_contents, permission, decide, details) => {
     log.info('Permission requested:', permission)
-    decide(isPermitted(permission, details))
+    decide(await grantRequest(permission, details))
   })
   // Some features only check permissions. Without this handler every check would be granted.
   session.setPermissionCheckHandler((_contents, permission, _origin, { mediaType, ...frame }) =>

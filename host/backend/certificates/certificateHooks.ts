@@ -1,9 +1,13 @@
 import type { App, Session } from 'electron'
 import type { CertificateTrustStore } from './certificateTrustStore'
+import { isTrustedByLinux } from './linuxAuthorities'
 
 const accept = 0
 const refuse = -2
 const leaveToPlatform = -3
+
+/** The runtime's error code for a certificate of an authority that it doesn't know. */
+const unknownAuthority = -202
 
 /** The trust store decides on the certificates of its own hosts, the runtime on all others. */
 export function installCertificateVerifier(
@@ -12,8 +16,12 @@ export function installCertificateVerifier(
 ): void {
   for (const session of sessions) {
     session.setCertificateVerifyProc(async ({ hostname, certificate, errorCode }, decide) => {
-      if (!trustStore.isTrustedHost(hostname)) return decide(leaveToPlatform)
       const { fingerprint } = certificate
+      if (!trustStore.isTrustedHost(hostname)) {
+        const isAdded =
+          errorCode === unknownAuthority && (await isTrustedByLinux(hostname, fingerprint))
+        return decide(isAdded ? accept : leaveToPlatform)
+      }
       const isTrusted = await trustStore.verifyHostFingerprint(
         hostname,
         fingerprint,

@@ -1,17 +1,18 @@
-import { spawn, spawnSync } from 'node:child_process'
+import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { app, shell } from 'electron'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { errorText } from '../../errors'
 import { ownAppImage } from '../../system/startProgram'
 import { testFolder } from '../../testFolder'
 import type { RunningApplication } from '../runningApplication'
 import { installAndQuit } from '../sharedUpdater'
 import { Updater } from '../updater'
 import { Installer } from './installer'
-import { bundleScript } from './macInstallScript'
 import { planInstall } from './planInstall'
+import { startInstall } from './startInstall'
 
 /** Windows can't run the shell scripts. */
 const onUnix = test.skipIf(process.platform === 'win32')
@@ -21,7 +22,7 @@ const mac = '/Applications/Qem.app/Contents/MacOS/Qem'
 const appImage = '/a/Qem.AppImage'
 
 test.each([
-  ['an installer', 'win32', 'C:\\Qem\\qem.exe', {}, 'runInstaller'],
+  ['an installer', 'win32', 'C:\\Qem\\qem.exe', {}, 'runInstaller --updated --force-run'],
   ['a bundle', 'darwin', mac, {}, 'replaceBundle /Applications/Qem.app'],
   ['a bundle on its disk image', 'darwin', mac, { isReadOnly: true }, 'open'],
   ['a program outside a bundle', 'darwin', '/opt/qem/bin/qem', {}, 'open'],
@@ -32,11 +33,7 @@ test.each([
 ] as const)('%s is updated by its own way', (_case, platform, program, more, way) => {
   const application = { platform, packaged: true, program, isReadOnly: false, ...more }
   const plan = planInstall('/updates/Qem-5.0.0', application)
-  expect(
-    Object.values(plan)
-      .filter((value) => typeof value === 'string')
-      .join(' '),
-  ).toBe(way)
+  expect(Object.values(plan).flat().join(' ')).toBe(way)
 })
 
 test('a system package for Linux never replaces the program', () => {
@@ -131,14 +128,14 @@ test('a build that is not newer than the running version is deleted', async () =
   expect(await installer.install()).toEqual({ success: false, error })
 })
 
-const failingCopy = `mkdir "$3"; echo half > "$3/version"`
-
-/** Runs the macOS script on an installed old version, with stubs for macOS commands. */
-function runBundleScript({ programs = {}, disk = 'Qem.app' }) {
+/**
+ * Updates an installed old version on macOS, with stubs for that system's commands. Returns what is
+ * there before and after the running application has exited.
+ */
+async function updateBundle({ programs = {}, disk = 'Qem.app' }) {
   const folder = testFolder()
   const bundle = join(folder, 'My Apps', 'Qem.app')
   const image = join(folder, 'a b.dmg')
-  const script = join(folder, 'install-update.sh')
   for (const [contents, version] of [
     [join(bundle, 'Contents'), 'old'],
     [join(folder, 'My Apps', '.Qem.app.new'), 'left by an earlier run'],
@@ -148,7 +145,6 @@ function runBundleScript({ programs = {}, disk = 'Qem.app' }) {
     writeFileSync(join(contents, 'version'), version)
   }
   writeFileSync(image, '')
-  writeFileSync(script, bundleScript)
   const standIns = {
     hdiutil: '[ "$1" = attach ] && echo "/dev/disk4s1 Apple_HFS /Volumes/Qem 5"',
     find: `ls -d '${folder}/disk/'*.app`,
@@ -158,40 +154,46 @@ function runBundleScript({ programs = {}, disk = 'Qem.app' }) {
   for (const [name, body] of Object.entries(standIns)) {
     writeFileSync(join(folder, name), `#!/bin/bash\n${body}\n`, { mode: 0o755 })
   }
-  const ended = String(spawnSync('true').pid)
-  const env = { ...process.env, PATH: `${folder}:${process.env.PATH}` }
-  spawnSync('bash', [script, ended, image, bundle], { env })
+  vi.stubEnv('PATH', `${folder}:${process.env.PATH}`)
+  const running = spawn('sleep', ['60'])
+  onTestFinished(() => void running.kill())
+
   const read = (path: string) => (existsSync(path) ? readFileSync(path, 'utf8') : undefined)
-  return {
+  const look = () => ({
     installed: read(join(bundle, 'Contents', 'version')),
     opened: read(join(folder, 'opened')),
     beside: readdirSync(dirname(bundle)).filter((name) => name !== 'Qem.app'),
     inside: readdirSync(bundle),
     hasImage: existsSync(image),
-  }
+  })
+  const install = startInstall({ kind: 'replaceBundle', bundle }, image, running.pid ?? 0)
+  const error = await install.then(() => undefined, errorText)
+  const before = look()
+  running.kill()
+  return { error, before, look }
 }
+
+onUnix('on macOS the new version is copied before the old one exits, then renamed', async () => {
+  const { error, before, look } = await updateBundle({})
+  const old = { installed: 'old', opened: undefined, inside: ['Contents'], hasImage: true }
+  expect({ error, ...before }).toEqual({ error: undefined, ...old, beside: ['.Qem.app.new'] })
+  const updated = { ...old, installed: 'new', opened: 'new', beside: [] }
+  await vi.waitFor(() => expect(look()).toEqual(updated), 10_000)
+})
 
 onUnix.each([
   [
-    'installs the new version and opens it',
-    {},
-    { installed: 'new', opened: 'new', hasImage: true },
+    'the disk is full',
+    { programs: { cp: `mkdir "$3"; echo half > "$3/version"; echo 'No space left' >&2; exit 1` } },
+    { error: 'No space left', hasImage: true },
   ],
   [
-    'opens the old version when the disk is full',
-    { programs: { cp: `${failingCopy}; exit 1` } },
-    { installed: 'old', opened: 'old', hasImage: false },
-  ],
-  [
-    'leaves the old version in place when it is killed',
-    { programs: { cp: `${failingCopy}; kill -9 $PPID` } },
-    { installed: 'old', opened: undefined, beside: ['.Qem.app.new'], hasImage: true },
-  ],
-  [
-    'opens the old version when the image holds no application',
+    'the image holds no application',
     { disk: 'Readme' },
-    { installed: 'old', opened: 'old', hasImage: false },
+    { error: expect.stringContaining('holds no application'), hasImage: false },
   ],
-])('the macOS script %s', (_case, situation, result) => {
-  expect(runBundleScript(situation)).toEqual({ beside: [], inside: ['Contents'], ...result })
+])('on macOS nothing is changed when %s', async (_case, situation, result) => {
+  const { error, before } = await updateBundle(situation)
+  const unchanged = { installed: 'old', opened: undefined, beside: [], inside: ['Contents'] }
+  expect({ error, ...before }).toEqual({ ...unchanged, ...result })
 })

@@ -19,7 +19,9 @@ export function planInstall(
     isReadOnly,
   }: Pick<RunningApplication, 'platform' | 'packaged' | 'program' | 'appImage' | 'isReadOnly'>,
 ): InstallPlan {
-  if (platform === 'win32') return { kind: 'runInstaller', args: ['/S', '--force-run'] }
+  // Not silent: only while its progress window is open does Windows postpone a shutdown, which would
+  // otherwise cut the installer off between removing the old version and unpacking the new one.
+  if (platform === 'win32') return { kind: 'runInstaller', args: ['--updated', '--force-run'] }
   // A development build runs on a runtime that other projects may share, so don't replace that.
   if (!packaged) return { kind: 'open' }
   if (platform === 'darwin') {

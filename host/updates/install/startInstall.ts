@@ -1,8 +1,9 @@
+import { execFile } from 'node:child_process'
 import { chmod, copyFile, rename, rm, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { shell } from 'electron'
 import { startAfter, startDetached } from '../../system/startProgram'
-import { bundleScript, bundleScriptName } from './macInstallScript'
+import { bundleScript, bundleScriptName, copyScript } from './macInstallScript'
 import type { InstallPlan } from './planInstall'
 
 /** Starts the installation. Scripts that launch the new version wait for this process to exit. */
@@ -20,6 +21,7 @@ export async function startInstall(
     case 'runInstaller':
       return startDetached(file, plan.args)
     case 'replaceBundle': {
+      await copyBundle(file, plan.bundle)
       const script = join(dirname(file), bundleScriptName)
       await writeFile(script, bundleScript, { mode: 0o755 })
       return startDetached('/bin/bash', [script, String(processId), file, plan.bundle])
@@ -29,6 +31,14 @@ export async function startInstall(
       return startAfter(processId, plan.program)
   }
 }
+
+const copyBundle = (image: string, bundle: string): Promise<void> =>
+  new Promise((resolve, reject) => {
+    execFile('/bin/bash', ['-c', copyScript, 'copy', image, bundle], (error, _output, problem) => {
+      if (error) reject(new Error(problem.trim() || error.message))
+      else resolve()
+    })
+  })
 
 async function replaceProgram(program: string, file: string): Promise<void> {
   const next = `${program}.new`

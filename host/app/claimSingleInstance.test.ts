@@ -1,0 +1,55 @@
+import { mkdirSync, readdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { afterEach, expect, test, vi } from 'vitest'
+import { testFolder } from '../testFolder'
+
+afterEach(() => void vi.unstubAllEnvs())
+
+/** Loads everything anew, as another process would: the runtime keeps its lock in memory. */
+async function startInstance() {
+  vi.resetModules()
+  const { app, dialog } = await import('electron')
+  vi.spyOn(app, 'whenReady').mockResolvedValue()
+  const showErrorBox = vi.spyOn(dialog, 'showErrorBox').mockReturnValue()
+  const { claimSingleInstance, explainRefusedStart } = await import('./claimSingleInstance')
+  const isClaimed = claimSingleInstance()
+  if (!isClaimed) await explainRefusedStart()
+  return { isClaimed, told: showErrorBox.mock.calls.map(([, text]) => text) }
+}
+
+const onLinux = test.runIf(process.platform === 'linux')
+
+onLinux('a second start finds the first one after old temporary files were deleted', async () => {
+  const home = testFolder()
+  for (const [variable, name] of [
+    ['TMPDIR', 'tmp'],
+    ['XDG_RUNTIME_DIR', 'run'],
+    ['XDG_CONFIG_HOME', 'config'],
+  ] as const) {
+    vi.stubEnv(variable, join(home, name))
+    mkdirSync(join(home, name, 'Qem'), { recursive: true })
+  }
+  expect((await startInstance()).isClaimed).toBe(true)
+  expect(process.env.TMPDIR).toBe(join(home, 'tmp'))
+  for (const name of readdirSync(join(home, 'tmp'))) {
+    rmSync(join(home, 'tmp', name), { recursive: true })
+  }
+  expect(await startInstance()).toEqual({ isClaimed: false, told: [] })
+})
+
+onLinux('a start that is refused though no instance runs here tells why', async () => {
+  const home = testFolder()
+  vi.stubEnv('XDG_CONFIG_HOME', join(home, 'file'))
+  writeFileSync(join(home, 'file'), '')
+  const unwritable = await startInstance()
+  expect(unwritable.told).toEqual([expect.stringContaining('can’t write to its folder')])
+
+  vi.stubEnv('XDG_CONFIG_HOME', home)
+  const folder = join(home, 'Qem')
+  mkdirSync(folder)
+  symlinkSync('office-pc-4242', join(folder, 'SingletonLock'))
+  const instance = { computer: 'office-pc', processId: 2 ** 30 }
+  writeFileSync(join(folder, 'instance.json'), JSON.stringify(instance))
+  const elsewhere = await startInstance()
+  expect(elsewhere.told).toEqual([expect.stringContaining('“office-pc”')])
+})
