@@ -7,12 +7,24 @@ const root = fileURLToPath(new URL('..', import.meta.url))
 const resources = join(root, 'host/resources')
 const entitlements = join(root, 'scripts/macEntitlements.plist')
 
-/** macOS shows these texts when it asks for a permission. Without a text it refuses at once. */
+const folderText = 'The agent works with the files that you name.'
+/**
+ * macOS shows these texts when it asks for a permission. Without a text it refuses at once. The
+ * agent's programs ask in the name of the application.
+ */
 const usageTexts = {
   NSAppleEventsUsageDescription: 'The agent controls other applications when you ask it to.',
   NSLocationUsageDescription: 'Your team sees where you are while you share your location.',
   NSLocationWhenInUseUsageDescription:
     'Your team sees where you are while you share your location.',
+  NSLocalNetworkUsageDescription: 'Qem and its agent reach sites and servers in your network.',
+  NSDesktopFolderUsageDescription: folderText,
+  NSDocumentsFolderUsageDescription: folderText,
+  NSDownloadsFolderUsageDescription: folderText,
+  NSCalendarsFullAccessUsageDescription: 'The agent works with your calendar when you ask it to.',
+  NSRemindersFullAccessUsageDescription: 'The agent works with your reminders when you ask it to.',
+  NSContactsUsageDescription: 'The agent looks up contacts when you ask it to.',
+  NSPhotoLibraryUsageDescription: 'The agent works with your photos when you ask it to.',
 }
 
 /** Lets files and folders be dropped on the dock icon. Qem never becomes their default program. */
@@ -62,7 +74,7 @@ export function packageConfig({ output, electronDist, extraResources, identity }
       category: 'Utility',
     },
     win: { target: 'nsis' },
-    nsis: { include: join(root, 'scripts/uninstall.nsh') },
+    nsis: { include: join(root, 'scripts/installer.nsh') },
     mac: {
       target: 'dmg',
       category: 'public.app-category.productivity',

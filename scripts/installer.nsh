@@ -1,4 +1,13 @@
-; Part of the uninstaller for Windows: removes what the application keeps outside its own folder.
+; Parts of the installer and the uninstaller for Windows.
+
+; Lets sandboxed processes read the program's folder. Where another program has left an entry in the
+; permissions of the user's folder, the application would end without a word.
+!macro customInstall
+  nsExec::Exec `"$SYSDIR\icacls.exe" "$INSTDIR" /grant "*S-1-15-2-2:(OI)(CI)(RX)"`
+  Pop $0
+!macroend
+
+; Removes what the application keeps outside its own folder.
 !macro customUnInstall
   ; An update runs the uninstaller of the old version too.
   ${ifNot} ${isUpdated}
