@@ -16,8 +16,8 @@ import {
 import { BackendLeases } from './leases'
 import { prepareLocalFetch } from './localFetch'
 import { type LocalLease, startLocalLease } from './localLease'
-import { getLoginShellPath } from './loginShellPath'
 import { newSecret } from './secret'
+import { readTerminal } from './terminal'
 
 export const backendLeases = new BackendLeases(log)
 export const trustStore = new CertificateTrustStore(knownCertificates, askAboutCertificate)
@@ -45,7 +45,7 @@ export async function leaseLocalBackend({ dir }: { dir: string }): Promise<Local
   const start = startLocalLease({
     dir,
     serverSecret: localBackendSecret,
-    loginShellPath: await getLoginShellPath(log),
+    terminal: await readTerminal(),
     isPackaged: app.isPackaged,
     resourcesPath: app.isPackaged ? process.resourcesPath : undefined,
     logger: log,

@@ -1,12 +1,21 @@
 import { homedir } from 'node:os'
 import { posix, win32 } from 'node:path'
+import { addNetworkVariables } from './networkVariables'
+import { searchPath } from './searchPath'
 
 export type Environment = Record<string, string | undefined>
 
-interface BackendEnvironment {
+/** The system that programs are started on. */
+interface Start {
+  /** Variables that a new terminal of the user has, as far as known. */
+  terminal?: Environment | null
+  host?: Environment
+  platform?: NodeJS.Platform
+}
+
+interface BackendStart extends Start {
   secret: string
   binaryPath: string
-  loginShellPath?: string | null
 }
 
 /**
@@ -15,34 +24,54 @@ interface BackendEnvironment {
  */
 export const programSearch = { name: 'NoDefaultCurrentDirectoryInExePath', hostValue: 'qem-host' }
 
-/** Environment of the backend process, with the user's own tools on its search path. */
-export function buildBackendEnv(
-  { secret, binaryPath, loginShellPath }: BackendEnvironment,
-  host: Environment = process.env,
+/**
+ * Environment for the programs that this process starts on the user's behalf. They find the same
+ * tools and servers as in a terminal, though docks and desktop menus give this process less.
+ */
+export function buildToolEnv({
+  terminal,
+  host = process.env,
   platform = process.platform,
-): Environment {
+}: Start): Environment {
+  const env = { ...host }
+  // Variable names are case-insensitive on Windows, so a second spelling would hide the new value.
+  const isPath = (name: string) =>
+    platform === 'win32' ? name.toLowerCase() === 'path' : name === 'PATH'
+  const pathOf = (from: Environment) => from[Object.keys(from).find(isPath) ?? ''] ?? ''
+  for (const name of Object.keys(env).filter(isPath)) delete env[name]
+  env[pathName(platform)] = searchPath(pathOf(host), pathOf(terminal ?? {}), platform)
+
+  addNetworkVariables(env, terminal ?? {}, platform)
+  // Otherwise Python prints in the system's code page, and fails at characters that it lacks.
+  if (platform === 'win32') env.PYTHONIOENCODING ||= 'utf-8'
+  // Only terminals set a language. Without one, `pbcopy` takes UTF-8 for an older encoding.
+  if (platform === 'darwin' && !env.LC_ALL && !env.LANG) env.LC_CTYPE ||= 'UTF-8'
+  return env
+}
+
+/** Environment of the backend process, and so of everything that the agent runs. */
+export function buildBackendEnv({ secret, binaryPath, ...start }: BackendStart): Environment {
+  const { platform = process.platform } = start
   const windows = platform === 'win32'
   const path = windows ? win32 : posix
-  const env = { ...host }
-  const home = host.HOME || homedir()
+  const env = buildToolEnv(start)
+  const home = env.HOME || homedir()
   env.HOME = home
 
-  // Variable names are case-insensitive on Windows, so a second spelling would hide the new value.
-  const pathNames = Object.keys(env).filter((name) =>
-    windows ? name.toLowerCase() === 'path' : name === 'PATH',
-  )
-  const hostPath = pathNames.map((name) => env[name]).find(Boolean)
-  for (const name of pathNames) delete env[name]
-  env[windows ? 'Path' : 'PATH'] = [path.dirname(binaryPath), hostPath, loginShellPath]
-    .filter(Boolean)
-    .join(path.delimiter)
+  // The folder also has a Node. On macOS and Linux it must not hide the user's own: packages that
+  // the agent installs globally would land inside the application.
+  const folders = [path.dirname(binaryPath), env[pathName(platform)]].filter(Boolean)
+  env[pathName(platform)] = (windows ? folders : folders.reverse()).join(path.delimiter)
 
   if (windows) {
     if (env[programSearch.name] === programSearch.hostValue) delete env[programSearch.name]
-    env.USERPROFILE = home
-    env.APPDATA ||= path.join(home, 'AppData', 'Roaming')
-    env.LOCALAPPDATA ||= path.join(home, 'AppData', 'Local')
+    // HOME may be a network drive, while programs keep their settings in the profile.
+    env.USERPROFILE ||= home
+    env.APPDATA ||= path.join(env.USERPROFILE, 'AppData', 'Roaming')
+    env.LOCALAPPDATA ||= path.join(env.USERPROFILE, 'AppData', 'Local')
   }
   env.QEM_SERVER__SECRET_KEY = secret
   return env
 }
+
+const pathName = (platform: NodeJS.Platform) => (platform === 'win32' ? 'Path' : 'PATH')

@@ -1,8 +1,10 @@
+import { setTimeout } from 'node:timers/promises'
 import { expect, test, vi } from 'vitest'
 import type { AqoStatus } from '../../bridge/records/aqo'
 import { aqoClient } from '../aqo/register'
 import { createHiddenWindow } from '../windows/createMainWindow'
 import { leaseLocalBackend } from './backends'
+import { askLoginShell } from './loginShellPath'
 
 vi.mock('../aqo/register', () => ({ aqoClient: { getStatus: vi.fn(), restored: undefined } }))
 vi.mock('../windows/createMainWindow', () => ({ createHiddenWindow: vi.fn() }))
@@ -11,6 +13,7 @@ vi.mock('./backends', () => ({
   isStartingBackend: () => false,
   leaseLocalBackend: vi.fn(),
 }))
+vi.mock('./loginShellPath', () => ({ askLoginShell: vi.fn() }))
 
 test.each([true, false])('in the background a page opens to watch Aqo: %s', async (loggedIn) => {
   vi.resetModules()
@@ -39,4 +42,23 @@ test('a sign-in that is read late still opens the page that watches Aqo', async 
   expect(createHiddenWindow).not.toHaveBeenCalled()
   unlock()
   await vi.waitFor(() => expect(createHiddenWindow).toHaveBeenCalledOnce())
+})
+
+test('the backend waits for the shell, whose start-up files name the tools of schedules', async () => {
+  vi.resetModules()
+  vi.clearAllMocks()
+  vi.mocked(aqoClient.getStatus).mockResolvedValue({ loggedIn: false } as AqoStatus)
+  let answer = (_variables: null) => {}
+  vi.mocked(askLoginShell).mockReturnValue(
+    new Promise((resolve) => {
+      answer = resolve
+    }),
+  )
+  const { keepSchedulesRunning } = await import('./keepSchedulesRunning')
+  keepSchedulesRunning()
+  await vi.waitFor(() => expect(askLoginShell).toHaveBeenCalled())
+  await setTimeout()
+  expect(leaseLocalBackend).not.toHaveBeenCalled()
+  answer(null)
+  await vi.waitFor(() => expect(leaseLocalBackend).toHaveBeenCalled())
 })

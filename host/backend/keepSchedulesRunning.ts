@@ -1,10 +1,12 @@
 import { homedir } from 'node:os'
 import { hasOtherWindows } from '../app/lastWindow'
 import { aqoClient } from '../aqo/register'
+import { log } from '../log'
 import { loadSettings } from '../settings/settings'
 import { createHiddenWindow } from '../windows/createMainWindow'
 import { backendLeases, isStartingBackend, leaseLocalBackend } from './backends'
 import { resolveExternalBackend } from './external/resolveExternalBackend'
+import { askLoginShell } from './loginShellPath'
 
 const schedulerPauseMs = 60_000
 let nextSchedulerStart = 0
@@ -18,7 +20,9 @@ export function keepSchedulesRunning(): void {
   const now = performance.now()
   const start = Math.max(now, nextSchedulerStart)
   nextSchedulerStart = start + schedulerPauseMs
-  setTimeout(() => {
+  setTimeout(async () => {
+    // No window waits for this backend, so a slow shell gets the time to name the user's tools.
+    await askLoginShell(log)
     if (backendLeases.hasRunning() || isStartingBackend() || usesExternalBackend()) return
     startInBackground().catch(keepSchedulesRunning)
   }, start - now).unref()

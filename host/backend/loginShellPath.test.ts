@@ -2,34 +2,45 @@ import { chmodSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
-import { getLoginShellPath, readLoginShellPath } from './loginShellPath'
+import { askLoginShell, getLoginShellVariables, readLoginShell } from './loginShellPath'
 import { recordingLogger } from './testBackend'
 
-function makeShell(script: string): string {
+/** Writes a shell that runs a start-up file, then the command it is given. */
+function makeShell(startUp: string): string {
   const program = join(testFolder(), 'shell')
-  writeFileSync(program, `#!/bin/sh\n${script}\n`)
+  writeFileSync(program, `#!/bin/sh\n${startUp}\nshift 3\neval "$1"\n`)
   chmodSync(program, 0o755)
   return program
 }
 
+const tools = 'export PATH=/opt/tools:$PATH'
+const path = expect.stringMatching(/^\/opt\/tools:/)
+
 test.each([
-  { shell: 'echo Welcome; echo /opt/tools:/usr/bin', path: '/opt/tools:/usr/bin' },
-  { shell: 'sleep 30 & echo /opt/tools', path: '/opt/tools' },
-  { shell: 'echo /opt/tools; exit 1', path: null },
-  { shell: 'trap "" TERM; exec sleep 60', path: null, timeoutMs: 500 },
-])('a login shell that runs "$shell" gives $path', async ({ shell, path, timeoutMs = 20_000 }) => {
-  expect(await readLoginShellPath(makeShell(shell), undefined, timeoutMs)).toBe(path)
+  { startUp: `printf 'Welcome, no line end'; ${tools}`, answer: { PATH: path } },
+  { startUp: `${tools}; trap 'echo Goodbye' EXIT`, answer: { PATH: path } },
+  { startUp: `sleep 30 & ${tools}`, answer: { PATH: path } },
+  {
+    startUp: `${tools}; export NOTE='two\nlines' HTTPS_PROXY=http://a.test/?b=c`,
+    answer: { PATH: path, HTTPS_PROXY: 'http://a.test/?b=c' },
+  },
+  { startUp: `${tools}; exit 1`, answer: null },
+  { startUp: 'trap "" TERM; exec sleep 60', answer: null, timeoutMs: 500 },
+])('a login shell that runs "$startUp"', async ({ startUp, answer, timeoutMs = 20_000 }) => {
+  const variables = await readLoginShell(makeShell(startUp), undefined, timeoutMs)
+  expect(variables).toEqual(answer && expect.objectContaining(answer))
 })
 
-test('the path of a slow shell is there for later windows', async () => {
-  vi.stubEnv('SHELL', makeShell('sleep 0.5; echo /opt/tools'))
-  const ask = () => getLoginShellPath(undefined, { platform: 'darwin', waitMs: 10 })
-  expect(await ask()).toBeNull()
-  await vi.waitFor(async () => expect(await ask()).toBe('/opt/tools'), 10_000)
+test('a slow shell’s answer is there for later windows, and for who waits for it', async () => {
+  vi.stubEnv('SHELL', makeShell(`sleep 0.5; ${tools}`))
+  expect(await getLoginShellVariables(undefined, { platform: 'linux', waitMs: 10 })).toBeNull()
+  const variables = await askLoginShell()
+  expect(variables).toMatchObject({ PATH: path })
+  expect(await getLoginShellVariables()).toBe(variables)
 })
 
 test('a missing shell is logged and gives null', async () => {
   const logger = recordingLogger()
-  expect(await readLoginShellPath('/no/such/shell', logger)).toBeNull()
+  expect(await readLoginShell('/no/such/shell', logger)).toBeNull()
   expect(logger.text()).toContain('Failed to resolve login shell PATH')
 })

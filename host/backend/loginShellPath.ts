@@ -1,36 +1,50 @@
 import { spawn } from 'node:child_process'
 import { setTimeout as delay } from 'node:timers/promises'
 import type { Logger } from '../log'
+import type { Environment } from './childEnvironment'
 
 /** How long a window may wait for the shell. Right after sign-in, shells can take longer. */
 const usualWaitMs = 5000
 const lastOutputMs = 250
 
-let path: Promise<string | null> | undefined
+let answer: Promise<Environment | null> | undefined
 let wait: Promise<null> | undefined
 
 /**
- * The search path (PATH) of the user's terminal. macOS starts applications with a minimal one that
- * lacks the user's own tools. The shell is asked once. Null if it takes too long; later calls then
- * get its answer as soon as there is one. Never rejects.
+ * The variables of the user's terminal. macOS and Linux start applications without what the shell's
+ * start-up files add, such as the folders of the user's own tools. The shell is asked once, and has
+ * a minute to answer. Null on failure, and on Windows. Never rejects.
  */
-export function getLoginShellPath(
+export function askLoginShell(
   logger?: Logger,
-  { platform = process.platform, waitMs = usualWaitMs } = {},
-): Promise<string | null> {
-  if (platform !== 'darwin') return Promise.resolve(null)
-  path ??= readLoginShellPath(process.env.SHELL || 'bash', logger)
-  wait ??= delay(waitMs, null, { ref: false })
-  return Promise.race([path, wait])
+  platform = process.platform,
+): Promise<Environment | null> {
+  if (platform === 'win32') return Promise.resolve(null)
+  answer ??= readLoginShell(process.env.SHELL || 'bash', logger)
+  return answer
 }
 
-export function readLoginShellPath(
+/** Like `askLoginShell`, but null if it takes too long; later calls may then get the answer. */
+export function getLoginShellVariables(
+  logger?: Logger,
+  { platform = process.platform, waitMs = usualWaitMs } = {},
+): Promise<Environment | null> {
+  wait ??= delay(waitMs, null, { ref: false })
+  return Promise.race([askLoginShell(logger, platform), wait])
+}
+
+/** The search path (PATH) of the user's terminal. */
+export const getLoginShellPath = async (logger?: Logger): Promise<string | null> =>
+  (await getLoginShellVariables(logger))?.PATH ?? null
+
+export function readLoginShell(
   shell: string,
   logger?: Logger,
   timeoutMs = 60_000,
-): Promise<string | null> {
+): Promise<Environment | null> {
   return new Promise((resolve) => {
-    const child = spawn(shell, ['-l', '-i', '-c', 'printenv PATH'], {
+    // Start-up files may leave an unfinished line, and define aliases such as `env`.
+    const child = spawn(shell, ['-l', '-i', '-c', 'echo; /usr/bin/env'], {
       stdio: ['ignore', 'pipe', 'ignore'],
       detached: true,
     })
@@ -49,10 +63,9 @@ export function readLoginShellPath(
       clearTimeout(timer)
       resolve(null)
     })
-    // Shell start-up files may print text first, so only the last line counts.
     const readOutput = (code: number | null) => {
-      const lastLine = output.trim().split('\n').at(-1)?.trim()
-      resolve(code === 0 && lastLine ? lastLine : null)
+      const variables = parseVariables(output)
+      resolve(code === 0 && variables.PATH ? variables : null)
       child.stdout.removeAllListeners('data').resume()
     }
     child.on('close', readOutput)
@@ -63,3 +76,7 @@ export function readLoginShellPath(
     })
   })
 }
+
+/** Reads lines such as "PATH=/usr/bin". Shells also print greetings, before and after them. */
+const parseVariables = (output: string): Environment =>
+  Object.fromEntries([...output.matchAll(/^(\w+)=(.*)$/gm)].map(([, name, value]) => [name, value]))

@@ -5,7 +5,7 @@ import { checkFolder } from '../files/checkFolder'
 import type { Logger } from '../log'
 import { type BackendProcess, spawnBackend } from './backendProcess'
 import { buildLocalBackendUrls, type LocalBackendUrls } from './backendUrls'
-import { buildBackendEnv } from './childEnvironment'
+import { buildBackendEnv, type Environment } from './childEnvironment'
 import { pickFreeLoopbackPort } from './freePort'
 import { resolveQemBinary } from './resolveQemBinary'
 import { createStartupDiagnostics, type StartupRecorder } from './startupDiagnosticsFile'
@@ -21,7 +21,8 @@ export interface QemServeOptions {
   dir?: string
   serverSecret: string
   tls?: boolean
-  loginShellPath?: string | null
+  /** Variables that a new terminal of the user has. */
+  terminal?: Environment | null
   isPackaged: boolean
   resourcesPath?: string
   logger: Logger
@@ -66,7 +67,7 @@ interface Start extends QemServeOptions {
 }
 
 async function start(options: Start): Promise<LocalBackend> {
-  const { workingDir, tls = false, loginShellPath, signal, logger, diagnostics } = options
+  const { workingDir, tls = false, terminal, signal, logger, diagnostics } = options
   const limits = { ...defaultLimits, ...options.limits }
 
   const secret = options.serverSecret.trim()
@@ -97,7 +98,7 @@ async function start(options: Start): Promise<LocalBackend> {
     args,
     workingDir,
     port,
-    env: buildBackendEnv({ secret, binaryPath, loginShellPath }),
+    env: buildBackendEnv({ secret, binaryPath, terminal }),
     secret,
     stopGraceMs: limits.stopGraceMs,
     logger,

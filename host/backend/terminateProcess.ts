@@ -30,5 +30,6 @@ export async function terminateProcess(
   const exit = new Promise<void>((resolve) => child.once('exit', () => resolve()))
   requestExit(child.pid, logger)
   await Promise.race([exit, delay(graceMs, undefined, { ref: false })])
-  if (!hasExited(child) && process.platform !== 'win32') child.kill('SIGKILL')
+  // On Windows too, where `taskkill` may be forbidden.
+  if (!hasExited(child)) child.kill('SIGKILL')
 }

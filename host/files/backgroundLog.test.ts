@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { testFolder } from '../testFolder'
 import { tailBackgroundLog } from './backgroundLog'
+import { decodeOutput, systemEncoding } from './decodeOutput'
 
 test('only logs of the backend and files that the command mentions can be read', async () => {
   const folder = testFolder()
@@ -35,3 +36,18 @@ test.each([
     lines: written.slice(-count),
   })
 })
+
+test.each([
+  ['win32', 'zh-CN', 'c4e3bac3', '你好'],
+  ['win32', 'zh-TW', 'a741a66e', '你好'],
+  ['win32', 'ja', '93fa967b', '日本'],
+  ['win32', 'ko', 'c7d1b1db', '한글'],
+  ['win32', 'de', 'fc', '\ufffd'],
+  ['linux', 'zh-CN', 'c4e3', '\ufffd\ufffd'],
+] as const)(
+  'on %s in %s, lines of the system’s own programs are read',
+  (platform, locale, hex, text) => {
+    const bytes = Buffer.concat([Buffer.from('✅ 你好\r\n'), Buffer.from(hex, 'hex')])
+    expect(decodeOutput(bytes, systemEncoding(locale, platform))).toEqual(['✅ 你好', text])
+  },
+)

@@ -1,6 +1,8 @@
 import { stat } from 'node:fs/promises'
 import { basename, dirname, isAbsolute } from 'node:path'
+import { app } from 'electron'
 import type { BackgroundLogRequest, BackgroundLogTail } from '../../bridge/records/files'
+import { decodeOutput, systemEncoding } from './decodeOutput'
 import { expandHomePath } from './homePath'
 import { withFile } from './withFile'
 
@@ -19,8 +21,8 @@ export async function tailBackgroundLog(request: BackgroundLogRequest): Promise<
   }
   try {
     if (!(await stat(path)).isFile()) return { ok: false, reason: 'not-a-file' }
-    const { text, size } = await readEnd(path)
-    const lines = text.split(/\r?\n/)
+    const { bytes, size } = await readEnd(path)
+    const lines = decodeOutput(bytes, systemEncoding(app.getLocale()))
     const truncated = size > windowSize
     // The first line may have been cut off, even within a character.
     if (truncated && lines.length > 1) lines.shift()
@@ -36,5 +38,5 @@ const readEnd = (path: string) =>
     const { size } = await file.stat()
     const start = Math.max(0, size - windowSize)
     const { buffer, bytesRead } = await file.read(Buffer.alloc(size - start), { position: start })
-    return { text: buffer.toString('utf8', 0, bytesRead), size }
+    return { bytes: buffer.subarray(0, bytesRead), size }
   })

@@ -2,11 +2,11 @@ import { execFileSync } from 'node:child_process'
 import { chmodSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
-import { getLoginShellPath } from '../backend/loginShellPath'
+import { getLoginShellVariables } from '../backend/loginShellPath'
 import { testFolder } from '../testFolder'
 import { getGitBranchInfo, listGitBranches, listGitWorktreeDirs, switchGitBranch } from './git'
 
-vi.mock('../backend/loginShellPath', () => ({ getLoginShellPath: vi.fn(async () => null) }))
+vi.mock('../backend/loginShellPath', () => ({ getLoginShellVariables: vi.fn(async () => null) }))
 
 /** Creates a repository with the branches main and topic and one file, `notes/today`. */
 function repository() {
@@ -75,7 +75,7 @@ test('git finds helper programs on the search path of the terminal, whatever the
   const { folder, git, file } = repository()
   const helpers = testFolder()
   writeFileSync(join(helpers, 'unpack'), '#!/bin/sh\nprintf %2000000s >&2\ncat\n', { mode: 0o755 })
-  vi.mocked(getLoginShellPath).mockResolvedValue(helpers)
+  vi.mocked(getLoginShellVariables).mockResolvedValue({ PATH: helpers })
   git('checkout', '--quiet', 'topic')
   writeFileSync(join(folder, '.gitattributes'), 'notes/* filter=packed')
   writeFileSync(file, 'of the topic')

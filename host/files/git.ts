@@ -1,8 +1,8 @@
 import { execFile } from 'node:child_process'
 import { existsSync } from 'node:fs'
-import { delimiter } from 'node:path'
 import type { SuccessOrError } from '../../bridge/records/files'
-import { getLoginShellPath } from '../backend/loginShellPath'
+import { buildToolEnv } from '../backend/childEnvironment'
+import { getLoginShellVariables } from '../backend/loginShellPath'
 import { errorText } from '../errors'
 
 const placesOnMac = [
@@ -22,11 +22,11 @@ function gitProgram(): string | undefined {
   return program.path
 }
 
-/** Adds the terminal's search path, which macOS applications lack: git needs it to find git-lfs. */
+/** Hooks and git-lfs need the programs and the proxy of the user's terminal. */
 async function gitEnvironment() {
-  const paths = [process.env.PATH, await getLoginShellPath()].filter(Boolean)
+  const env = buildToolEnv({ terminal: await getLoginShellVariables() })
   // Without a visible terminal, a password prompt would wait forever.
-  return { ...process.env, PATH: paths.join(delimiter), GIT_TERMINAL_PROMPT: '0' }
+  return { ...env, GIT_TERMINAL_PROMPT: '0' }
 }
 
 /** Returns a git command's trimmed output. Throws git's own error message. */

@@ -16,7 +16,8 @@ export async function replaceFile(path: string, text: string): Promise<void> {
     () => undefined,
   )
   try {
-    await writeFile(unfinished, text, { mode })
+    // Without `flush` a power cut soon after could leave an empty file in place of the old one.
+    await writeFile(unfinished, text, { mode, flush: true })
     await moveFile(unfinished, path)
   } catch (error) {
     await rm(unfinished, { force: true })

@@ -1,4 +1,3 @@
-import { existsSync } from 'node:fs'
 import { app } from 'electron'
 import type {
   McpAdapterRequest,
@@ -19,12 +18,13 @@ import {
   adapterEntry,
   adapterFolder,
   adapterVersion,
+  installedVersions,
   versionFolder,
 } from './installedAdapters'
 import { findKeptVersions } from './keptVersions'
 import { resolveAdapterNodeRuntime } from './nodeRuntime'
 import type { TarEntry } from './tar'
-import { removeOtherVersions, unpackAdapter } from './versionFolders'
+import { replaceOtherVersions, unpackAdapter } from './versionFolders'
 
 type SignIn = AqoClient['access']
 
@@ -40,20 +40,21 @@ export async function ensureMcpAdapter(
     throw new Error('mcp-adapter-ensure: invalid arguments')
   }
   const entry = adapterEntry(app.getPath('userData'), request)
-  const files = await findMissingFiles(request, entry, signIn)
+  const files = await findMissingFiles(request, signIn)
   const rewired = await enqueue(() => install(request, files, signIn))
   const runtime = await resolveAdapterNodeRuntime()
   return { entry, node: runtime?.cmd ?? null, envs: runtime?.envs ?? {}, rewired }
 }
 
-async function findMissingFiles(request: McpAdapterRequest, entry: string, signIn?: SignIn) {
-  const isInstalled = existsSync(entry)
+async function findMissingFiles(request: McpAdapterRequest, signIn?: SignIn) {
+  const { pkg, version } = request
+  const isInstalled = (await installedVersions(app.getPath('userData'), pkg)).includes(version)
   if (isInstalled && !request.afresh) return []
   try {
     return await downloadAdapter(request, signIn?.server)
   } catch (error) {
     if (!isInstalled) throw error
-    log.warn(`${request.pkg} stays as it is: ${errorText(error)}`)
+    log.warn(`${pkg} stays as it is: ${errorText(error)}`)
     return []
   }
 }
@@ -76,7 +77,7 @@ async function install(
 
   if (files.length > 0) {
     await unpackAdapter(versionFolder(userDataDir, adapter), files)
-    if (kept) await removeOtherVersions(adapterFolder(userDataDir, pkg), [version, ...kept])
+    if (kept) await replaceOtherVersions(adapterFolder(userDataDir, pkg), version, kept)
   }
   const rewired = config ? await rewire(config, userDataDir, adapter, signIn) : []
   const list = (versions: string[]) => versions.join(',') || 'none'

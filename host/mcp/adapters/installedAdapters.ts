@@ -21,11 +21,13 @@ export const versionFolder = (userDataDir: string, { pkg, version }: Adapter): s
 export const adapterEntry = (userDataDir: string, adapter: Adapter): string =>
   join(versionFolder(userDataDir, adapter), 'package', 'server.js')
 
-/** Newest first. */
+/** Newest first. Leaves out the links that take the place of removed versions. */
 export async function installedVersions(userDataDir: string, pkg: string): Promise<string[]> {
-  const names = await readdir(adapterFolder(userDataDir, pkg)).catch(() => [])
-  return names
-    .filter((name) => adapterVersion.test(name))
+  const folder = adapterFolder(userDataDir, pkg)
+  const items = await readdir(folder, { withFileTypes: true }).catch(() => [])
+  return items
+    .filter((item) => adapterVersion.test(item.name) && !item.isSymbolicLink())
+    .map(({ name }) => name)
     .filter((version) => existsSync(adapterEntry(userDataDir, { pkg, version })))
     .sort((a, b) => (isNewerVersion(a, b) ? -1 : 1))
 }

@@ -1,12 +1,14 @@
 import { execFile } from 'node:child_process'
 import { existsSync, statSync } from 'node:fs'
 import { readdir } from 'node:fs/promises'
-import { dirname, join } from 'node:path'
+import { basename, dirname, join } from 'node:path'
 import { promisify } from 'node:util'
 import { app } from 'electron'
 import { isNewerVersion } from '../../../bridge/versions'
 import { findBackendCli } from '../../backend/backendCli'
+import { buildToolEnv } from '../../backend/childEnvironment'
 import { getQemConfigDir } from '../../backend/configYaml'
+import { readTerminal } from '../../backend/terminal'
 import { errorText } from '../../errors'
 import { log } from '../../log'
 import { ownAppImage } from '../../system/startProgram'
@@ -39,12 +41,19 @@ async function findRuntime(): Promise<AdapterRuntime | null> {
     const cmd = await askForPath(candidate)
     if (cmd && existsSync(cmd)) return { cmd: await copyOutOfAppImage(cmd), envs: {} }
   }
-  if (!existsSync(process.execPath)) return null
+  const ownProgram = [macHelper(), process.execPath].find((path) => existsSync(path))
+  if (!ownProgram) return null
   log.info('No node runtime found: adapters run on the runtime of the application itself')
   const appImage = ownAppImage()
   // The path that an AppImage answers lies in its own mount, which is gone by now.
   const isUsable = appImage && (await askForPath(appImage, scriptSwitch))
-  return { cmd: isUsable ? appImage : process.execPath, envs: scriptSwitch }
+  return { cmd: isUsable ? appImage : ownProgram, envs: scriptSwitch }
+}
+
+/** On macOS, each start of the main program as Node would add an icon to the Dock. */
+function macHelper(program = process.execPath): string {
+  const helper = `${basename(program)} Helper`
+  return join(dirname(program), '..', 'Frameworks', `${helper}.app`, 'Contents', 'MacOS', helper)
 }
 
 /**
@@ -95,7 +104,8 @@ function isProgram(path: string | undefined): path is string {
 async function askForPath(candidate: string, envs = {}): Promise<string | undefined> {
   try {
     const script = 'process.stdout.write(process.execPath)'
-    const options = { timeout: 5000, windowsHide: true, env: { ...process.env, ...envs } }
+    const env = { ...buildToolEnv({ terminal: await readTerminal() }), ...envs }
+    const options = { timeout: 5000, windowsHide: true, env }
     const { stdout } = await promisify(execFile)(candidate, ['-e', script], options)
     return stdout.trim()
   } catch (error) {

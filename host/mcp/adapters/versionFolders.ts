@@ -1,6 +1,7 @@
-import { mkdir, readdir, rm, writeFile } from 'node:fs/promises'
+import { mkdir, readdir, rm, symlink, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { moveFile } from '../../files/moveFile'
+import { adapterVersion } from './installedAdapters'
 import type { TarEntry } from './tar'
 
 /** Unpacks into a temporary folder first, so that a version is never incomplete. */
@@ -20,14 +21,29 @@ export async function unpackAdapter(folder: string, files: readonly TarEntry[]):
   }
 }
 
-/** Ignores errors: the next update tries again to remove what is left. */
-export async function removeOtherVersions(
+/**
+ * Removes old versions and puts a link to the new one in the place of each, because chats and
+ * schedules go on starting an adapter by the path it had. Ignores errors: the next update tries again.
+ */
+export async function replaceOtherVersions(
   adapterFolder: string,
+  version: string,
   kept: readonly string[],
 ): Promise<void> {
-  const names = await readdir(adapterFolder)
-  // Another instance of the application may be unpacking there.
-  const others = names.filter((name) => !kept.includes(name) && !/\.staging-\d+$/.test(name))
-  const removals = others.map((name) => rm(join(adapterFolder, name), { recursive: true }))
-  await Promise.allSettled(removals)
+  const items = await readdir(adapterFolder, { withFileTypes: true })
+  const replaced = items.filter(
+    (item) =>
+      // Links of earlier updates may lead to a version that is removed now.
+      (item.isSymbolicLink() || ![version, ...kept].includes(item.name)) &&
+      // Another instance of the application may be unpacking there.
+      !/\.staging-\d+$/.test(item.name),
+  )
+  await Promise.allSettled(
+    replaced.map(async ({ name }) => {
+      const path = join(adapterFolder, name)
+      await rm(path, { recursive: true })
+      // Windows lets every user create junctions, unlike other links.
+      if (adapterVersion.test(name)) await symlink(join(adapterFolder, version), path, 'junction')
+    }),
+  )
 }

@@ -1,6 +1,7 @@
 import { type ChildProcessWithoutNullStreams, spawn } from 'node:child_process'
 import { createInterface } from 'node:readline'
 import { z } from 'zod'
+import type { Environment } from '../../backend/childEnvironment'
 import { toSpawnCommand } from './toSpawnCommand'
 
 const message = z.object({
@@ -28,9 +29,8 @@ export class AdapterProcess {
   private readonly waiting = new Map<unknown, (answer: RpcMessage) => void>()
   private errorOutput = ''
 
-  constructor(command: string, commandArgs: string[], envs: Record<string, string>) {
+  constructor(command: string, commandArgs: string[], env: Environment) {
     const { cmd, args, shell } = toSpawnCommand(command, commandArgs)
-    const env = { ...process.env, ...envs }
     this.child = spawn(cmd, args, { shell, env, windowsHide: true })
     this.ended = new Promise((resolve) => {
       this.child.on('error', ({ message }) =>

@@ -1,6 +1,8 @@
 import { setTimeout as delay } from 'node:timers/promises'
 import { z } from 'zod'
 import type { McpAdapterSelfTestResult } from '../../../bridge/records/backend'
+import { buildToolEnv } from '../../backend/childEnvironment'
+import { readTerminal } from '../../backend/terminal'
 import { errorText } from '../../errors'
 import { AdapterProcess } from './adapterProcess'
 
@@ -31,6 +33,7 @@ export async function selfTestAdapter({
   probeTool,
   timeoutMs = 20_000,
 }: SelfTest): Promise<McpAdapterSelfTestResult> {
+  const env = { ...buildToolEnv({ terminal: await readTerminal() }), ...envs }
   const start = performance.now()
   const tools: string[] = []
   const report = (outcome: Outcome): McpAdapterSelfTestResult => ({
@@ -40,7 +43,7 @@ export async function selfTestAdapter({
   })
   let adapter: AdapterProcess
   try {
-    adapter = new AdapterProcess(cmd, args, envs)
+    adapter = new AdapterProcess(cmd, args, env)
   } catch (error) {
     return report(failure('spawn_failed', errorText(error)))
   }
