@@ -15,6 +15,8 @@ beforeAll(async () => {
   qem = await launchQem()
   page = await qem.firstPage()
   await composerOf(page).waitFor()
+  // Contrasts are too low while a screen fades in.
+  await page.emulateMedia({ reducedMotion: 'reduce' })
 })
 afterAll(() => qem.quit())
 
@@ -69,11 +71,11 @@ test('with the colours of a contrast theme switches tell whether they are on', a
   await open('#/sessions')
   const toggle = page.getByRole('switch', { name: 'Include ACP sessions' })
   const lookOf = () => toggle.evaluate((element) => getComputedStyle(element).backgroundColor)
-  await page.emulateMedia({ forcedColors: 'active', reducedMotion: 'reduce' })
+  await page.emulateMedia({ forcedColors: 'active' })
   const before = await lookOf()
   await toggle.click()
   await expect.poll(lookOf).not.toBe(before)
-  await page.emulateMedia({ forcedColors: 'none', reducedMotion: null })
+  await page.emulateMedia({ forcedColors: 'none' })
 })
 
 test('the keyboard keeps its place when the control that was used goes away', async () => {

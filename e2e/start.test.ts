@@ -84,9 +84,17 @@ test('windows opened at once each have a backend, and none outlives the applicat
   expect(filesWith(secret, qem.home)).toEqual([])
 })
 
-test('ending `npm start` ends the application and its backend', async () => {
+test('`npm start` leaves errors of pages to its page server, and ends with all it started', async () => {
   const qem = await launchQem({ throughNpm: true })
-  await composerOf(await qem.firstPage()).waitFor()
+  const page = await qem.firstPage()
+  await composerOf(page).waitFor()
+  await page.evaluate(() => {
+    setTimeout(() => {
+      throw new Error('Out of order')
+    })
+  })
+  await qem.waitFor('the error', () => qem.log().includes('[Unhandled error] Error: Out of order'))
+  expect(qem.log()).not.toContain('GLOBAL ERROR')
   expect(qem.backendPids()).toHaveLength(1)
   await qem.quit()
   await expect.poll(() => qem.isRunning()).toBe(false)

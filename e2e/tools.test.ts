@@ -84,12 +84,43 @@ const states = async () => {
   return names.map((name) => name?.replace('Tool status: ', ''))
 }
 
+/**
+ * Notes from now on each new combination of the conversation's tool states, with "once" behind them
+ * while an "Allowed once" is shown. Polling from outside could miss states that last only seconds.
+ */
+async function noteStates() {
+  const notes = await page.evaluateHandle(() => {
+    const notes: string[] = []
+    const note = () => {
+      const find = (selector: string) =>
+        [...document.querySelectorAll(selector)].filter((element) => element.checkVisibility())
+      const marks = find('[aria-label^="Tool status: "]')
+      const states = marks.map((mark) => mark.ariaLabel?.replace('Tool status: ', ''))
+      const messages = find('[data-testid=message-container]')
+      if (messages.some((message) => message.textContent.includes('Allowed once')))
+        states.push('once')
+      if (states.join(' ') !== notes.at(-1)) notes.push(states.join(' '))
+    }
+    new MutationObserver(note).observe(document.body, {
+      subtree: true,
+      childList: true,
+      characterData: true,
+      attributeFilter: ['aria-label'],
+    })
+    return notes
+  })
+  return () => notes.jsonValue()
+}
+
 test('tools that work side by side run until their own answer comes, in whatever order', async () => {
+  const readNotes = await noteStates()
   await say('view')
-  for (const running of [2, 1, 0]) {
-    const expected = ['loading', 'loading', 'loading'].fill('success', running)
-    await expect.poll(states, { interval: 20 }).toEqual(expected)
-  }
+  await expect.poll(states).toEqual(['success', 'success', 'success'])
+  expect((await readNotes()).filter((note) => note.includes('success'))).toEqual([
+    'loading loading success',
+    'loading success success',
+    'success success success',
+  ])
   const paths = ['first', 'second', 'third']
   for (const path of paths) await button(`reading ${path}`).press('Enter')
   for (const output of await button('Output').all()) await output.press('Enter')
@@ -105,12 +136,12 @@ test("a tool runs only with the user's permission, which is shown while it runs"
   await isShown('It did not run.')
   expect(await states()).toEqual(['error'])
 
+  const readNotes = await noteStates()
   await say('deploy')
   await decide('Allow Once')
-  await isShown('developer__shell - Allowed once')
-  expect(await states()).toEqual(['error', 'loading'])
   await isShown('It ran.')
   expect(await states()).toEqual(['error', 'success'])
+  expect(await readNotes()).toContain('error loading once')
 
   // "Allow Once" applied only to the last call, so this one asks again. "Always Allow" ends that.
   await say('deploy')

@@ -51,9 +51,10 @@ export async function prepareFrame(
       .then((value) => reply({ id, value }))
       .catch((error) => reply({ id, error: String(error) }))
   })
-  frame.on('Runtime.exceptionThrown', ({ exceptionDetails: { text, exception } }) =>
-    tell(`An error in a page: ${exception?.description ?? text}`),
-  )
+  frame.on('Runtime.exceptionThrown', ({ exceptionDetails: { text, exception } }) => {
+    // A page that is served from its sources reports to its server, which names source lines.
+    if (!process.env.QEM_PAGE) tell(`An error in a page: ${exception?.description ?? text}`)
+  })
   frame.on('Page.windowOpen', ({ url, windowName: frameName, windowFeatures }) =>
     listener.askForWindow({ url, frameName, features: windowFeatures.join() }),
   )

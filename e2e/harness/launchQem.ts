@@ -34,8 +34,9 @@ interface DesktopCall {
 
 /** Starts the application without a display, in a home folder of its own. */
 export async function launchQem(options: LaunchOptions = {}): Promise<Qem> {
-  // Not one that the application could pick for its backend before Chromium takes it.
-  return new Qem(options, await pickFreeLoopbackPort(8000))
+  // Not one that the application could pick for its backend before Chromium takes it, nor port
+  // 10080, which `fetch` refuses.
+  return new Qem(options, await pickFreeLoopbackPort(11_000))
 }
 
 export class Qem {

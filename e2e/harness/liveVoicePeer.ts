@@ -61,7 +61,11 @@ const answerOffer = (page: Page, offer: string) =>
     Object.assign(globalThis, { connection, events })
     connection.ondatachannel = ({ channel }) => {
       channel.onmessage = ({ data }) => events.push(JSON.parse(data))
-      channel.onopen = () => channel.send(JSON.stringify({ type: 'session.started' }))
+      // Repeated, because the application's browser drops what arrives before its channel is open.
+      const start = setInterval(() => {
+        if (channel.readyState === 'open') channel.send(JSON.stringify({ type: 'session.started' }))
+      }, 100)
+      channel.onclose = () => clearInterval(start)
     }
     connection.ontrack = ({ streams }) => {
       const audio = new Audio()

@@ -2,6 +2,7 @@ import { mkdirSync, symlinkSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { dialog } from 'electron'
 import { expect, test, vi } from 'vitest'
+import { addRecentDir } from '../files/recentDirs'
 import { testFolder } from '../testFolder'
 import { createMainWindow } from '../windows/createMainWindow'
 import { openPathAsWorkingDir, promptOpenDirectory } from './openDirectory'
@@ -10,9 +11,10 @@ vi.mock('../windows/createMainWindow', () => ({ createMainWindow: vi.fn() }))
 vi.mock('../files/recentDirs', () => ({ addRecentDir: vi.fn() }))
 
 test('files that are dropped together open one window on their folder', async () => {
-  vi.mocked(createMainWindow).mockImplementation(
-    () => new Promise((resolve) => setTimeout(resolve, 100, null)),
-  )
+  vi.mocked(createMainWindow).mockImplementation(async () => {
+    await vi.waitFor(() => expect(addRecentDir).toHaveBeenCalledTimes(3))
+    return null
+  })
   const folder = testFolder()
   const files = ['a', 'b', 'c'].map((name) => join(folder, name))
   for (const file of files) writeFileSync(file, '')

@@ -10,7 +10,7 @@ const tries = 100
  */
 export async function pickFreeLoopbackPort(lowest = 20_000): Promise<number> {
   for (let left = tries; ; left -= 1) {
-    const port = randomInt(lowest, lowest + 12_000)
+    const port = randomInt(lowest, lowest + 9000)
     const server = createServer().listen(port, '127.0.0.1')
     try {
       await once(server, 'listening')

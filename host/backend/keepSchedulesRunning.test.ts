@@ -1,5 +1,5 @@
 import { setTimeout } from 'node:timers/promises'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import type { AqoStatus } from '../../bridge/records/aqo'
 import { aqoClient } from '../aqo/register'
 import { createHiddenWindow } from '../windows/createMainWindow'
@@ -25,6 +25,21 @@ test.each([true, false])('in the background a page opens to watch Aqo: %s', asyn
     expect(createHiddenWindow).toHaveBeenCalledTimes(loggedIn ? 1 : 0)
     expect(leaseLocalBackend).toHaveBeenCalledTimes(loggedIn ? 0 : 1)
   })
+})
+
+test('no backend starts while the application quits, even if it exits before that', async () => {
+  vi.resetModules()
+  vi.clearAllMocks()
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const { appState } = await import('../app/appState')
+  const { keepSchedulesRunning } = await import('./keepSchedulesRunning')
+  keepSchedulesRunning(1000)
+  await vi.advanceTimersByTimeAsync(900)
+  expect(leaseLocalBackend).not.toHaveBeenCalled()
+  appState.quitting = true
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(leaseLocalBackend).not.toHaveBeenCalled()
 })
 
 test('a sign-in that is read late still opens the page that watches Aqo', async () => {

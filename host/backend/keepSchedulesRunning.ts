@@ -1,4 +1,5 @@
 import { homedir } from 'node:os'
+import { appState } from '../app/appState'
 import { hasOtherWindows } from '../app/lastWindow'
 import { aqoClient } from '../aqo/register'
 import { log } from '../log'
@@ -13,18 +14,19 @@ let nextSchedulerStart = 0
 
 /**
  * Only backends run schedules. When no window has one (started in the background, or a hidden
- * window's backend has exited), this starts one, at most once a minute.
+ * window's backend has exited), this starts one after `delayMs`, at most once a minute.
  */
-export function keepSchedulesRunning(): void {
+export function keepSchedulesRunning(delayMs = 0): void {
   // A monotonic clock, because the time of day may be corrected right after sign-in.
   const now = performance.now()
-  const start = Math.max(now, nextSchedulerStart)
+  const start = Math.max(now + delayMs, nextSchedulerStart)
   nextSchedulerStart = start + schedulerPauseMs
   setTimeout(async () => {
     // No window waits for this backend, so a slow shell gets the time to name the user's tools.
     await askLoginShell(log)
-    if (backendLeases.hasRunning() || isStartingBackend() || usesExternalBackend()) return
-    startInBackground().catch(keepSchedulesRunning)
+    if (appState.quitting || backendLeases.hasRunning() || isStartingBackend()) return
+    if (usesExternalBackend()) return
+    startInBackground().catch(() => keepSchedulesRunning())
   }, start - now).unref()
 }
 

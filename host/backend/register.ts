@@ -22,6 +22,12 @@ import { keepSchedulesRunning } from './keepSchedulesRunning'
 import { endOrphanedBackends } from './orphanedBackends'
 import { normalizePathRoot } from './pathRoot'
 
+/**
+ * When the user logs out, all processes are told to end at once, and a backend may exit before this
+ * process notices. A new backend would then be left behind.
+ */
+const logoutMs = 2000
+
 /** A hidden window whose backend has exited would be of no use when it is shown again. */
 function closeUselessWindows(): void {
   for (const window of listChatWindows()) {
@@ -36,7 +42,7 @@ export function registerBackend(): void {
   installCertificateVerifier(allSessions(), trustStore)
   backendLeases.onExit = () => {
     closeUselessWindows()
-    if (!backendLeases.hasRunning()) keepSchedulesRunning()
+    if (!backendLeases.hasRunning()) keepSchedulesRunning(logoutMs)
   }
   void endOrphanedBackends(diagnosticsDir(), log)
 

@@ -163,6 +163,8 @@ test('a download that keeps failing starts by itself only once a day', async () 
   expect(await checkAgain()).toMatchObject({ autoDownload: false })
   await vi.advanceTimersByTimeAsync(24 * 60 * 60_000)
   expect(await checkAgain()).toMatchObject({ autoDownload: true })
+  // This download must not run on while the test's folder is removed.
+  await vi.waitFor(() => expect(events.filter(([event]) => event === 'error')).toHaveLength(8))
 })
 
 test('a release without a build for this computer does not block the next one', async () => {

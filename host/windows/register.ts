@@ -5,6 +5,7 @@ import { handle, send } from '../bridge'
 import { log } from '../log'
 import { installContentSecurityPolicy } from './contentSecurityPolicy'
 import { createMainWindow } from './createMainWindow'
+import { rendererEntryUrl } from './entryPage'
 import { registerExternalLinks } from './externalLinks'
 import { exitFullscreen, toggleFullscreen, toggleZoom } from './fullscreenAndZoom'
 import { openRequestedChat } from './openRequestedChat'
@@ -15,6 +16,13 @@ import { markPageLoading, markPageReady } from './sendWhenReady'
 import { getWindowConfig } from './windowConfig'
 
 const maxLogTextLength = 10_000
+
+/**
+ * In a development start, the server that serves the page prints its uncaught errors with their
+ * source lines. The lines in these texts would be those of the compiled code.
+ */
+const isPrintedByPageServer = (text: string) =>
+  /^\[(GLOBAL ERROR|UNHANDLED REJECTION)\]/.test(text) && rendererEntryUrl().startsWith('http:')
 
 export function registerWindows(): void {
   installContentSecurityPolicy()
@@ -51,7 +59,7 @@ export function registerWindows(): void {
   handle('logInfo', (_sender, text: unknown) => {
     if (text === undefined || text === null) log.error('Invalid log info: undefined or null')
     else if (String(text).length > maxLogTextLength) log.error('Log message too long')
-    else log.info('from renderer:', String(text))
+    else if (!isPrintedByPageServer(String(text))) log.info('from renderer:', String(text))
   })
 }
 

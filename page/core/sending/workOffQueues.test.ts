@@ -33,7 +33,9 @@ async function openChat({ steers = false } = {}) {
       sessionUpdate: 'session_info_update',
       _meta: { qem: { activeRunId } },
     })
-  backend.answers['session/prompt'] = async () => {
+  backend.answers['session/prompt'] = async (params) => {
+    // The last message of an earlier test may still arrive, as it waits for a second of its own.
+    if (params.sessionId !== sessionId) return new Promise(() => {})
     const end = new Promise((resolve) => {
       endTurn = resolve
     })
