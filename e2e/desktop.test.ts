@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { ScreenCapture } from '../bridge/records/system'
 import { launchQem, type Qem } from './harness/launchQem'
 
 interface MenuItem {
@@ -20,7 +21,13 @@ beforeAll(async () => {
   dataFolder = mkdtempSync(join(tmpdir(), 'qem-data-'))
   addSchedule()
   qem = await launchQem({ env: { PATH: `${installPlayer()}:${process.env.PATH}` } })
-  const env = { QEM_PATH_ROOT: dataFolder, QEM_LOCALE: 'zh-CN' }
+  const env = {
+    QEM_PATH_ROOT: dataFolder,
+    QEM_LOCALE: 'zh-CN',
+    XDG_SESSION_TYPE: 'wayland',
+    XDG_CURRENT_DESKTOP: 'ubuntu:GNOME',
+    DBUS_SESSION_BUS_ADDRESS: 'unix:path=/nowhere',
+  }
   unattended = await launchQem({ env })
   for (const application of [qem, unattended]) {
     await application.waitFor(
@@ -32,7 +39,7 @@ beforeAll(async () => {
 })
 
 afterAll(async () => {
-  await unattended.quit()
+  if (unattended.isRunning()) await unattended.quit()
   rmSync(dataFolder, { recursive: true, force: true })
 })
 
@@ -110,6 +117,21 @@ test('a menu item reaches the page of the chat in use', async () => {
   await expect.poll(() => page.title()).toBe('asked for ""')
 })
 
+test('the keys for menus and zoom work as people press them', async () => {
+  const page = await qem.firstPage()
+  const composer = page.locator('textarea')
+  await composer.pressSequentially('one ')
+  // Switches the keyboard layout on Windows and Linux, and must not move the focus to the menu bar.
+  await page.keyboard.press('Shift+Alt')
+  await composer.pressSequentially('two')
+  expect(await composer.inputValue()).toBe('one two')
+  await composer.fill('')
+
+  const keys = ['Minus', 'Equal', 'Shift+Equal', 'NumpadAdd', '0']
+  for (const key of keys) await page.keyboard.press(`ControlOrMeta+${key}`)
+  expect(calls(qem, 'webContents.zoom')).toEqual(['out', 'in', 'in', 'in', 'reset'])
+})
+
 test('the computer stays awake while an agent works, if the user wants that', async () => {
   const page = await qem.firstPage()
   const locks = () =>
@@ -140,6 +162,9 @@ test('a sound that is still playing is not started again', async () => {
       (existsSync(played) ? readFileSync(played, 'utf8') : '').trim().split('\n').toSorted(),
     )
     .toEqual([expect.stringMatching(/message\.wav$/), expect.stringMatching(/notify\.wav$/)])
+  // On Windows the page itself plays sounds, which its content policy must allow.
+  const sound = readFileSync('host/resources/sounds/message.wav', 'base64')
+  await page.evaluate((data) => new Audio(`data:audio/wav;base64,${data}`).play(), sound)
 })
 
 test('each app has a window of its own, and closing one leaves the others their names', async () => {
@@ -173,8 +198,8 @@ test('each app has a window of its own, and closing one leaves the others their 
   await expect.poll(titles).toEqual([chat, 'App: My Cool App', '协作日历 · 周会'])
 })
 
-async function openOverlay(): Promise<Page> {
-  const overlay = await qem.waitForPage((page) => page.url().startsWith('data:'))
+async function openOverlay(application = qem): Promise<Page> {
+  const overlay = await application.waitForPage((page) => page.url().startsWith('data:'))
   await overlay.waitForLoadState()
   return overlay
 }
@@ -186,6 +211,18 @@ async function chooseRegion(overlay: Page): Promise<void> {
   // Releasing the button closes the overlay, perhaps before Playwright has its answer.
   await overlay.mouse.up().catch(() => {})
 }
+
+/** Size of a screenshot and the colours of its first pixel: its place, and which screen it shows. */
+const describePicture = (page: Page, answer: ScreenCapture) =>
+  page.evaluate(async (answer) => {
+    const image = new Image()
+    image.src = answer.ok ? answer.dataUrl : ''
+    await image.decode()
+    const canvas = new OffscreenCanvas(image.width, image.height).getContext('2d')
+    canvas?.drawImage(image, 0, 0)
+    const [x, y, screen] = canvas?.getImageData(0, 0, 1, 1).data ?? []
+    return { width: image.width, height: image.height, x, y, screen }
+  }, answer)
 
 test('a screenshot shows the chosen region, and the windows come back', async () => {
   const page = await qem.firstPage()
@@ -204,17 +241,9 @@ test('a screenshot shows the chosen region, and the windows come back', async ()
 
   const answer = await captured
   expect(answer).toMatchObject({ ok: true })
-  const picture = await page.evaluate(async (answer) => {
-    const image = new Image()
-    image.src = answer.ok ? answer.dataUrl : ''
-    await image.decode()
-    const canvas = new OffscreenCanvas(image.width, image.height).getContext('2d')
-    canvas?.drawImage(image, 0, 0)
-    const [x, y] = canvas?.getImageData(0, 0, 1, 1).data ?? []
-    return { width: image.width, height: image.height, x, y }
-  }, answer)
-  // The stand-in's screen shows a test image whose colours encode the position: 128 is the middle.
-  expect(picture).toEqual({ width: 100, height: 50, x: 128, y: 128 })
+  const picture = await describePicture(page, answer)
+  // The main screen shows a test image whose colours encode the position: 128 is the middle.
+  expect(picture).toEqual({ width: 100, height: 50, x: 128, y: 128, screen: 128 })
   expect(await look()).toEqual(before)
 })
 
@@ -223,13 +252,24 @@ test('a schedule that ran in the background shows a notification, which opens it
   const notifications = () => calls(unattended, 'notification.show')
   await unattended.waitFor('a notification', () => notifications().length > 0)
   // Only the first notification counts: on a slow computer the schedule may have run again.
-  expect(notifications()[0]).toEqual({ title, body: 'Daily report' })
+  expect(notifications()[0]).toEqual({ title, body: 'Daily report', silent: true })
 
   const page = await unattended.firstPage()
   await unattended.act('notification', title)
   await page.waitForURL(/resumeSessionId=/)
   await page.getByText('Hello').first().waitFor()
   expect(await unattended.act('windows')).toMatchObject([{ focused: true }])
+})
+
+test('on Wayland the user selects the region in a picture of the screen that they share', async () => {
+  const page = await unattended.firstPage()
+  const captured = page.evaluate(() => hostBridge.captureScreen())
+  const overlay = await openOverlay(unattended)
+  await overlay.waitForFunction(() => document.body.style.background.includes('data:image/png'))
+  await chooseRegion(overlay)
+  // The picture of the upright screen stands in the middle of the overlay.
+  const picture = await describePicture(page, await captured)
+  expect(picture).toEqual({ width: 100, height: 50, x: 128, y: 128, screen: 0 })
 })
 
 test('a screenshot taken by its shortcut brings back the window that was hidden', async () => {
@@ -253,4 +293,9 @@ test('the tray keeps the application alive, if the user wants that', async () =>
   await page.evaluate(() => hostBridge.setSetting('closeToTray', false))
   await qem.act('close', 1)
   expect(await qem.ended).toBe(0)
+})
+
+test('on GNOME, which shows no tray icons, no application is left running unseen', async () => {
+  await unattended.act('close', 1)
+  expect(await unattended.ended).toBe(0)
 })

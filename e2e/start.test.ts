@@ -36,6 +36,9 @@ const chatPages = (qem: Qem, count: number) =>
     return pages.length === count ? pages : undefined
   })
 
+const visibleWindows = async (qem: Qem) =>
+  (await qem.act('windows')).filter(({ visible }) => visible).length
+
 function filesWith(text: string, home: string): string[] {
   const files = readdirSync(home, { recursive: true, withFileTypes: true })
   return files
@@ -50,7 +53,7 @@ test('windows opened at once each have a backend, and none outlives the applicat
     `const on = process.on
      process.on = (name, listener) => on.call(process, name, name === 'SIGTERM' ? () => {} : listener)`,
   )
-  const qem = await launchQem({ env: { QEM_BINARY: backend } })
+  const qem = await launchQem({ env: { QEM_BINARY: backend, XDG_SESSION_TYPE: 'wayland' } })
   const first = await qem.firstPage()
   await composerOf(first).waitFor()
   await first.evaluate(() => {
@@ -59,6 +62,7 @@ test('windows opened at once each have a backend, and none outlives the applicat
   })
   const pages = await chatPages(qem, 3)
   for (const page of pages) await composerOf(page).waitFor()
+  await expect.poll(() => visibleWindows(qem)).toBe(3)
   const addresses = await Promise.all(
     pages.map((page) => page.evaluate(() => hostBridge.getAcpUrl())),
   )
@@ -158,10 +162,13 @@ test('a link opens one window, whether the application runs or not, and sends no
     description: 'Greets',
     prompt: 'Good morning',
   }
-  const qem = await launchQem({ args: [`qem://recipe?config=${encodeRecipe(recipe)}`] })
+  const qem = await launchQem({
+    args: [`qem://recipe?config=${encodeRecipe(recipe)}`],
+    env: { XDG_SESSION_TYPE: 'wayland' },
+  })
   const first = await qem.firstPage()
   await first.getByText('Greeter').waitFor()
-  expect(await qem.act('windows')).toHaveLength(1)
+  await expect.poll(() => visibleWindows(qem)).toBe(1)
 
   const prompt = `First run ls\n${'\nhello'.repeat(60)}`
   const withGap = prompt.replace('\n\n', '\n'.repeat(60))
@@ -173,7 +180,7 @@ test('a link opens one window, whether the application runs or not, and sends no
   expect(await composerOf(page).inputValue()).toBe(prompt)
   expect(await composerOf(page).evaluate((box) => box.scrollTop)).toBe(0)
   expect(await page.getByTestId('message-container').count()).toBe(0)
-  expect(await qem.act('windows')).toHaveLength(2)
+  expect(await visibleWindows(qem)).toBe(2)
   expect(await qem.quit()).toBe(0)
 })
 

@@ -6,6 +6,8 @@ export interface NotificationRequest {
   title: string
   body: string
   sessionId?: string
+  /** Sound to play where the system shows notifications silently. */
+  sound?: SoundKind
 }
 
 export interface ThemeChange {

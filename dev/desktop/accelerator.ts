@@ -1,7 +1,7 @@
 import type { Input } from 'electron'
 
 const keyNames: Record<string, string> = {
-  plus: '+',
+  plus: '=',
   space: ' ',
   esc: 'escape',
   return: 'enter',
@@ -32,7 +32,10 @@ const chord = (modifiers: string[], key: string) => [...modifiers.sort(), key].j
 export function acceleratorChord(accelerator: string): string {
   const parts = accelerator.toLowerCase().split('+')
   const key = parts.pop() ?? ''
-  const modifiers = parts.map((part) => modifierNames[part])
+  // "Plus" means the character above "=", which needs Shift.
+  const modifiers = [...parts, ...(key === 'plus' ? ['shift'] : [])].map(
+    (part) => modifierNames[part],
+  )
   if (!key || modifiers.includes(undefined)) {
     throw new TypeError(
       `Error processing argument at index 0, conversion failure from ${accelerator}`,
@@ -44,12 +47,14 @@ export function acceleratorChord(accelerator: string): string {
   )
 }
 
+const codeNames: Record<string, string> = { Equal: '=', Minus: '-', NumpadAdd: 'numadd' }
+
 /** Describes pressed keys in the form of `acceleratorChord`, to compare them. */
 export function inputChord({ key, code, control, alt, shift, meta }: Input): string {
   const modifiers = Object.entries({ control, alt, shift, meta }).flatMap(([name, down]) =>
     down ? [name] : [],
   )
   // With Shift or Alt a key may produce another character, so its physical position decides.
-  const place = code.match(/^(?:Key|Digit)(.)$/)?.[1]
+  const place = codeNames[code] ?? code.match(/^(?:Key|Digit)(.)$/)?.[1]
   return chord(modifiers, (/^[a-z\d]$/i.test(key) ? key : (place ?? key)).toLowerCase())
 }

@@ -37,6 +37,7 @@ class App
       | 'getPath'
       | 'getVersion'
       | 'getLocale'
+      | 'getPreferredSystemLanguages'
       | 'isReady'
       | 'whenReady'
       | 'quit'
@@ -71,6 +72,8 @@ class App
   getLocale(): string {
     return this.ready ? Intl.DateTimeFormat().resolvedOptions().locale : ''
   }
+
+  getPreferredSystemLanguages = () => [Intl.DateTimeFormat().resolvedOptions().locale]
 
   isReady(): boolean {
     return this.ready
@@ -159,7 +162,7 @@ class App
       wasOpenedAtLogin: false,
       wasOpenedAsHidden: false,
       restoreState: false,
-      status: 'not-registered' as const,
+      status: 'not-found' as const,
       executableWillLaunchAtLogin: false,
       launchItems: [],
     }

@@ -84,6 +84,8 @@ function switches(): string[] {
     '--no-default-browser-check',
     '--allow-file-access-from-files',
     '--autoplay-policy=no-user-gesture-required',
+    // Wayland windows can't be hidden and shown from outside, but those of XWayland can.
+    ...(process.env.DISPLAY ? ['--ozone-platform=x11'] : []),
     '--disable-popup-blocking',
     // Windows in the background run at full speed, as the application expects.
     '--disable-background-timer-throttling',

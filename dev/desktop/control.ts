@@ -46,7 +46,7 @@ const actions = {
     need(
       shownNotifications.findLast((notification) => notification.title === title),
       `notification "${title}"`,
-    ).emit('click', new DesktopEvent()),
+    ).press(),
   openUrl: (url: string) => app.emit('open-url', new DesktopEvent(), url),
   openFile: (path: string) => app.emit('open-file', new DesktopEvent(), path),
   activate: () => app.emit('activate', new DesktopEvent(), openWindows.length > 0),
@@ -58,7 +58,7 @@ const actions = {
   resume: () => powerMonitor.emit('resume'),
   quit: () => app.quit(),
   close: (which: number | string) => findWindow(which).close(),
-  focus: (which: number | string) => findWindow(which).focus(),
+  focus: (which: number | string) => findWindow(which).show(),
   blur: (which: number | string) => findWindow(which).blur(),
   crash: (which: number | string) => findWindow(which).webContents.forcefullyCrashRenderer(),
   /** Throws an uncaught error in the host process. */

@@ -36,11 +36,12 @@ export class MenuItem {
     if (this.type === 'radio') throw new Error('dev/desktop: menus have no radio items.')
   }
 
+  /** Whether the item's keys work. Those of hidden items do. */
   canPress(): boolean {
-    return this.enabled && this.visible && this.effect !== undefined
+    return this.enabled && this.effect !== undefined
   }
 
-  /** Simulates a click on the item. */
+  /** Simulates a click on the item or its keys. */
   press(): void {
     if (!this.canPress()) throw new Error(`"${this.label}" can't be chosen or does nothing.`)
     if (this.type === 'checkbox') this.checked = !this.checked
@@ -90,7 +91,7 @@ export class Menu {
 
   /** Finds an item by its labels, from the outermost menu down to the item itself. */
   find([label, ...inner]: string[]): MenuItem {
-    const item = this.items.find((item) => item.label === label)
+    const item = this.items.find((item) => item.visible && item.label === label)
     if (!item)
       throw new Error(
         `No item "${label}" among ${this.items.map((item) => `"${item.label}"`).join(', ')}.`,

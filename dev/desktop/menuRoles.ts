@@ -1,6 +1,7 @@
 import type { MenuItemConstructorOptions } from 'electron'
 import { app } from './app'
 import { appName } from './paths'
+import { trace } from './trace'
 import { focusedWindow } from './windowList'
 
 interface Role {
@@ -14,6 +15,7 @@ const isMac = process.platform === 'darwin'
 const separator: MenuItemConstructorOptions = { type: 'separator' }
 const roles = (...names: string[]) =>
   names.map((role) => (role === '-' ? separator : ({ role } as MenuItemConstructorOptions)))
+const zoom = (change: string) => () => trace('webContents.zoom', change)
 const edit = (command: string) => () => focusedWindow()?.webContents.edit(command)
 
 /** Labels, accelerators and effects as in the real runtime, by the role's name in lower case. */
@@ -91,9 +93,13 @@ const table: Record<string, () => Role> = {
     label: 'Toggle Developer Tools',
     accelerator: isMac ? 'Alt+Command+I' : 'Ctrl+Shift+I',
   }),
-  resetzoom: () => ({ label: 'Actual Size', accelerator: 'CommandOrControl+0' }),
-  zoomin: () => ({ label: 'Zoom In', accelerator: 'CommandOrControl+Plus' }),
-  zoomout: () => ({ label: 'Zoom Out', accelerator: 'CommandOrControl+-' }),
+  resetzoom: () => ({
+    label: 'Actual Size',
+    accelerator: 'CommandOrControl+0',
+    press: zoom('reset'),
+  }),
+  zoomin: () => ({ label: 'Zoom In', accelerator: 'CommandOrControl+Plus', press: zoom('in') }),
+  zoomout: () => ({ label: 'Zoom Out', accelerator: 'CommandOrControl+-', press: zoom('out') }),
   togglefullscreen: () => ({
     label: 'Toggle Full Screen',
     accelerator: isMac ? 'Control+Command+F' : 'F11',

@@ -1,7 +1,8 @@
 import type { Display, Point, Rectangle } from 'electron'
+import { hasDisplay } from './chromium'
 import { DesktopEmitter } from './emitter'
 
-/** The only display. Has a common size until a page on a real display reports the actual one. */
+/** The main display. Has a common size until a page on a real display reports the actual one. */
 let bounds: Rectangle = { x: 0, y: 0, width: 1920, height: 1080 }
 let scaleFactor = 1
 
@@ -15,15 +16,24 @@ type KnownDisplay = Pick<
   'id' | 'bounds' | 'size' | 'workArea' | 'workAreaSize' | 'scaleFactor' | 'rotation'
 >
 
-class OneScreen extends DesktopEmitter<'display-added' | 'display-removed'> {
+const describe = (id: number, bounds: Rectangle, scaleFactor: number): KnownDisplay => {
+  const { width, height } = bounds
+  const size = { width, height }
+  const area = { bounds, size, workArea: bounds, workAreaSize: size }
+  return { id, ...area, scaleFactor, rotation: 0 }
+}
+
+/** An upright display to the right of the main one. Only simulated, so not beside a real one. */
+const sideDisplays = hasDisplay
+  ? []
+  : [describe(2, { x: 1920, y: 0, width: 1080, height: 1920 }, 1)]
+
+class Displays extends DesktopEmitter<'display-added' | 'display-removed'> {
   getPrimaryDisplay(): KnownDisplay {
-    const { width, height } = bounds
-    const size = { width, height }
-    const area = { bounds, size, workArea: bounds, workAreaSize: size }
-    return { id: 1, ...area, scaleFactor, rotation: 0 }
+    return describe(1, bounds, scaleFactor)
   }
 
-  getAllDisplays = () => [this.getPrimaryDisplay()]
+  getAllDisplays = () => [this.getPrimaryDisplay(), ...sideDisplays]
   getDisplayMatching = (_rectangle: Rectangle) => this.getPrimaryDisplay()
   getDisplayNearestPoint = (_point: Point) => this.getPrimaryDisplay()
 
@@ -32,4 +42,4 @@ class OneScreen extends DesktopEmitter<'display-added' | 'display-removed'> {
   }
 }
 
-export const screen = new OneScreen(['display-added', 'display-removed'])
+export const screen = new Displays(['display-added', 'display-removed'])

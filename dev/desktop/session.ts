@@ -39,6 +39,13 @@ interface AskingFrame {
   isMainFrame: boolean
 }
 
+/** Languages that Chromium has dictionaries for. */
+const spellCheckerLanguages = (
+  'af bg ca cs cy da de el en-AU en-CA en-GB en-GB-oxendict en-US es es-419 es-AR es-ES es-MX ' +
+  'es-US et fa fo fr he hi hr hu hy id it ko lt lv nb nl pl pt-BR pt-PT ro ru sh sk sl sq sr sv ' +
+  'ta tg tr uk vi'
+).split(' ')
+
 /** The handlers that apply to a session's windows. The storage is shared by all sessions. */
 export class Session
   implements
@@ -48,11 +55,13 @@ export class Session
       | 'setPermissionCheckHandler'
       | 'setProxy'
       | 'fetch'
+      | 'availableSpellCheckerLanguages'
       | 'setSpellCheckerLanguages'
       | 'addWordToSpellCheckerDictionary'
       | 'flushStorageData'
     >
 {
+  readonly availableSpellCheckerLanguages = spellCheckerLanguages
   private certificateVerifier: CertificateVerifier | null = null
   /** The verify handler's decisions, cached by certificate. */
   private readonly certificateVerdicts = new Map<string, Promise<boolean>>()
@@ -90,6 +99,8 @@ export class Session
   }
 
   setSpellCheckerLanguages(languages: string[]): void {
+    const unknown = languages.find((code) => !this.availableSpellCheckerLanguages.includes(code))
+    if (unknown !== undefined) throw new Error(`Invalid language code provided: "${unknown}"`)
     trace('session.setSpellCheckerLanguages', languages)
   }
 

@@ -60,6 +60,8 @@ export class TestApp {
         XDG_CONFIG_HOME: '',
         DISPLAY: '',
         WAYLAND_DISPLAY: '',
+        XDG_SESSION_TYPE: '',
+        XDG_CURRENT_DESKTOP: '',
         DESKTOP_TRACE: join(this.folder, 'trace'),
       },
     })

@@ -1,12 +1,16 @@
 import { existsSync } from 'node:fs'
 import { DesktopEmitter } from './emitter'
+import { isGnome } from './linuxDesktop'
 import type { Menu } from './menu'
 import type { NativeImage } from './nativeImage'
 import { trace } from './trace'
 
 type Event = 'click' | 'right-click' | 'double-click'
 
-/** A tray icon that is written to the trace instead of the screen. Tests can choose its entries. */
+/**
+ * A tray icon that is written to the trace instead of the screen. Tests can choose its entries,
+ * except on GNOME, which shows no tray icons, although creating one succeeds.
+ */
 export class Tray extends DesktopEmitter<Event> {
   menu: Menu | null = null
   private destroyed = false
@@ -17,7 +21,7 @@ export class Tray extends DesktopEmitter<Event> {
       throw new Error(`Failed to load image from path '${image}'`)
     }
     trace('new Tray', image)
-    trays.push(this)
+    if (!isGnome()) trays.push(this)
   }
 
   setImage(image: NativeImage | string): void {
@@ -35,7 +39,7 @@ export class Tray extends DesktopEmitter<Event> {
 
   destroy(): void {
     this.destroyed = true
-    trays.splice(trays.indexOf(this), 1)
+    if (trays.includes(this)) trays.splice(trays.indexOf(this), 1)
     trace('tray.destroy')
   }
 

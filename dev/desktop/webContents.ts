@@ -13,6 +13,7 @@ import { type AskedWindow, prepareFrame, receiveCall } from './frame'
 import { pressShortcutKeys } from './globalShortcut'
 import { ipcEvent, ipcMain } from './ipcMain'
 import { pressAccelerator } from './menu'
+import { MenuBar } from './menuBar'
 import { netErrorNumber } from './netError'
 import type { FromFrame, PageMessage, PageQuestion, WindowReport } from './page/messages'
 import { serveNetwork } from './pageNetwork'
@@ -84,6 +85,7 @@ export class WebContents
   readonly forHost = this as unknown as ElectronWebContents
 
   private readonly options: Options
+  private readonly menuBar = new MenuBar()
   private target: Promise<Target>
   private loading = false
   private hasBegun = false
@@ -287,7 +289,12 @@ export class WebContents
   async answer(question: FromFrame<PageQuestion>): Promise<unknown> {
     if (this.destroyed) return undefined
     this.mainFrame.url = question.url
-    if (question.type === 'key') return this.ask('before-input-event', question.input)
+    if (question.type === 'key') {
+      if (this.menuBar.takes(question.input)) return true
+      const isPrevented = this.ask('before-input-event', question.input)
+      if (!isPrevented) this.menuBar.follow(question.input)
+      return isPrevented
+    }
     if (question.type === 'accelerator') {
       return pressShortcutKeys(question.input) || pressAccelerator(question.input)
     }

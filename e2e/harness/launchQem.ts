@@ -72,7 +72,10 @@ export class Qem {
       HOME: this.home,
       XDG_CONFIG_HOME: join(this.home, '.config'),
       QEM_RUNTIME: onElectron ? 'electron' : 'chromium',
-      ...(onElectron ? {} : { DISPLAY: '', WAYLAND_DISPLAY: '' }),
+      // Without a display the desktop is simulated: X11 without a name, unless a test chooses another.
+      ...(onElectron
+        ? {}
+        : { DISPLAY: '', WAYLAND_DISPLAY: '', XDG_SESSION_TYPE: '', XDG_CURRENT_DESKTOP: '' }),
       ENABLE_PLAYWRIGHT: '1',
       PLAYWRIGHT_DEBUG_PORT: String(port),
       DESKTOP_TRACE: this.traceFile,

@@ -14,27 +14,30 @@ const quietScenes = new Set(['announce', 'platform_ops', 'pkg_download', 'cert',
 
 export const isAlertScene = ({ scene }: AqoNotification): boolean => !quietScenes.has(scene ?? '')
 
-/** Shows a system notification and plays a sound for each urgent item. */
+/** Alerts the user to each urgent item with a system notification, or with a sound alone. */
 export function alertUser(items: AqoNotification[]): void {
   for (const item of items.filter(isAlertScene)) {
-    showAqoNotification(item)
-    playSound('notify', loadSettings().notificationSounds)
+    if (!showAqoNotification(item)) playSound('notify', loadSettings().notificationSounds)
   }
 }
 
-function showAqoNotification({ title, body }: AqoNotification): void {
-  if (!loadSettings().enableNotifications || !Notification.isSupported()) return
-  const texts = {
+/** Returns whether a notification is shown. */
+function showAqoNotification({ title, body }: AqoNotification): boolean {
+  if (!loadSettings().enableNotifications || !Notification.isSupported()) return false
+  const content = {
     title: withoutTags(textOf(title) || 'AQO 通知').slice(0, 120),
     body: withoutTags(textOf(body)).slice(0, 300),
+    sound: 'notify' as const,
   }
   try {
-    showNotification(texts, async () => {
+    showNotification(content, async () => {
       await showAllWindows()
       for (const window of listChatWindows()) sendWhenReady(window, 'aqo-open-notifications')
     })
+    return true
   } catch (error) {
     log.error('[Main] AQO native notification failed:', error)
+    return false
   }
 }
 

@@ -1,10 +1,10 @@
 import { setTimeout as delay } from 'node:timers/promises'
-import { type BrowserWindow, screen } from 'electron'
+import { type BrowserWindow, type Display, screen } from 'electron'
 import type { ScreenCapture } from '../../bridge/records/system'
 import { errorText } from '../errors'
 import { isWaylandSession } from '../system/wayland'
 import { bringForward } from '../windows/bringForward'
-import { grabRegion } from './grabRegion'
+import { cutOut, takePicture } from './grabRegion'
 import { hideAllWindows } from './hideAllWindows'
 import { mayRecordScreen } from './recordingPermission'
 import { selectRegion } from './selectRegion'
@@ -35,10 +35,7 @@ async function capture(caller: BrowserWindow): Promise<ScreenCapture> {
   const isInSight = caller.isVisible() && !caller.isMinimized()
   const hidden = await hideAllWindows()
   try {
-    const region = await selectRegion(display.bounds)
-    if (!region) return { ok: false, error: 'cancelled' }
-    await delay(closingMs)
-    const answer = await grabRegion(display, region)
+    const answer = await captureSelection(display)
     // The shortcut works while the window is hidden, but the user wants to see the picture.
     if (answer.ok && !isInSight && !caller.isDestroyed()) bringForward(caller)
     return answer
@@ -48,6 +45,22 @@ async function capture(caller: BrowserWindow): Promise<ScreenCapture> {
     for (const window of hidden) if (!window.isDestroyed()) showAgain(window)
     if (hadFocus && !caller.isDestroyed()) caller.focus()
   }
+}
+
+async function captureSelection(display: Display): Promise<ScreenCapture> {
+  // Wayland tells neither where the pointer is nor where the overlay, so the user selects in a
+  // picture that was taken before.
+  const earlier = isWaylandSession() ? await takePicture(display) : undefined
+  if (earlier?.ok === false) return earlier
+  const selected = await selectRegion(display.bounds, earlier?.image)
+  if (!selected) return { ok: false, error: 'cancelled' }
+  if (!earlier) await delay(closingMs)
+  const picture = earlier ?? (await takePicture(display))
+  if (!picture.ok) return picture
+  const part = cutOut(picture.image, selected.region, selected.area)
+  return part.isEmpty()
+    ? { ok: false, error: 'cancelled' }
+    : { ok: true, dataUrl: part.toDataURL() }
 }
 
 /** On Wayland a window can't be shown without taking the focus. */

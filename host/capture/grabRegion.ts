@@ -1,15 +1,28 @@
-import { type Display, desktopCapturer, type NativeImage, type Rectangle } from 'electron'
+import {
+  type DesktopCapturerSource,
+  type Display,
+  desktopCapturer,
+  type NativeImage,
+  type Rectangle,
+  type Size,
+} from 'electron'
 import type { ScreenCapture } from '../../bridge/records/system'
 import { errorText } from '../errors'
 import { log } from '../log'
 import { isWaylandSession } from '../system/wayland'
 import { hasScreenAccess } from './recordingPermission'
 
-/** Captures a part of a display. */
-export async function grabRegion(display: Display, region: Rectangle): Promise<ScreenCapture> {
+type Picture = { ok: true; image: NativeImage } | Extract<ScreenCapture, { ok: false }>
+
+/** Takes a picture of a display. On Wayland the desktop asks the user which one. */
+export async function takePicture(display: Display): Promise<Picture> {
+  const { bounds, scaleFactor } = display
+  const scaled = (length: number) => Math.round(length * (scaleFactor || 1))
+  const thumbnailSize = { width: scaled(bounds.width), height: scaled(bounds.height) }
   try {
-    const picture = await takePicture(display)
-    if (picture) return { ok: true, dataUrl: picture.crop(scaled(region, display)).toDataURL() }
+    const sources = await desktopCapturer.getSources({ types: ['screen'], thumbnailSize })
+    const image = findSource(sources, display)?.thumbnail
+    if (image && !image.isEmpty()) return { ok: true, image }
     if (isWaylandSession()) return { ok: false, error: 'portal' }
     return hasScreenAccess()
       ? { ok: false, error: 'failed', message: 'empty screen capture' }
@@ -21,16 +34,23 @@ export async function grabRegion(display: Display, region: Rectangle): Promise<S
   }
 }
 
-async function takePicture(display: Display): Promise<NativeImage | undefined> {
-  const { width, height } = scaled(display.bounds, display)
-  const thumbnailSize = { width, height }
-  const sources = await desktopCapturer.getSources({ types: ['screen'], thumbnailSize })
-  const ours = sources.find(({ display_id }) => display_id === String(display.id)) ?? sources[0]
-  return ours?.thumbnail.isEmpty() ? undefined : ours?.thumbnail
-}
+/** Some computers don't tell which display a source shows. Then its proportions must do. */
+const findSource = (sources: DesktopCapturerSource[], { id, bounds }: Display) =>
+  sources.find(({ display_id }) => display_id === String(id)) ??
+  sources.find(({ thumbnail }) => haveSameProportions(thumbnail.getSize(), bounds)) ??
+  sources[0]
 
-/** Converts from layout coordinates to the display's physical pixels. */
-function scaled({ x, y, width, height }: Rectangle, { scaleFactor }: Display): Rectangle {
-  const scale = (length: number) => Math.round(length * (scaleFactor || 1))
-  return { x: scale(x), y: scale(y), width: scale(width), height: scale(height) }
+const haveSameProportions = (one: Size, other: Size): boolean =>
+  Math.abs((one.width * other.height) / (one.height * other.width) - 1) < 0.01
+
+/** Cuts out a region that was selected in an area with the whole picture in its centre. */
+export function cutOut(picture: NativeImage, region: Rectangle, area: Size): NativeImage {
+  const { width, height } = picture.getSize()
+  const scale = Math.max(width / area.width, height / area.height)
+  return picture.crop({
+    x: Math.round(region.x * scale - (area.width * scale - width) / 2),
+    y: Math.round(region.y * scale - (area.height * scale - height) / 2),
+    width: Math.round(region.width * scale),
+    height: Math.round(region.height * scale),
+  })
 }

@@ -11,6 +11,9 @@ const html = `<!doctype html>
 <div id="hint">拖动选择截图区域 · Esc 取消 (drag to select · Esc to cancel)</div>
 <div id="frame" hidden></div>
 <script>
+  function showPicture(address) {
+    document.body.style.background = '#000 url(' + address + ') center / contain no-repeat'
+  }
   var selection = new Promise((select) => {
     const smallest = 4
     const frame = document.getElementById('frame')

@@ -42,8 +42,8 @@ test.each([
   'a region is relative to its display when the overlay appears %s',
   async (_case, place, expected) => {
     Object.assign(overlay, place)
-    const region = await selectRegion({ x: 1920, y: 0, width: 1920, height: 1080 })
-    expect(region).toEqual({ ...expected, width: 100, height: 50 })
+    const selected = await selectRegion({ x: 1920, y: 0, width: 1920, height: 1080 })
+    expect(selected?.region).toEqual({ ...expected, width: 100, height: 50 })
     expect(app.dock?.isVisible()).toBe(true)
   },
 )

@@ -1,12 +1,21 @@
 import { setTimeout as delay } from 'node:timers/promises'
-import { app, BrowserWindow, type Rectangle } from 'electron'
+import { app, BrowserWindow, type NativeImage, type Rectangle, type Size } from 'electron'
 import { log } from '../log'
 import { overlayPage } from './overlayPage'
 
 const timeoutMs = 120_000
 
-/** Lets the user drag a rectangle on a display; null when cancelled. */
-export async function selectRegion(display: Rectangle): Promise<Rectangle | null> {
+interface Selection {
+  region: Rectangle
+  /** Size of the area that the region is a part of. */
+  area: Size
+}
+
+/** Lets the user drag a rectangle on a display, or in a picture if given; null when cancelled. */
+export async function selectRegion(
+  display: Rectangle,
+  picture?: NativeImage,
+): Promise<Selection | null> {
   const hadDockIcon = app.dock?.isVisible()
   const overlay = new BrowserWindow({
     ...display,
@@ -16,11 +25,12 @@ export async function selectRegion(display: Rectangle): Promise<Rectangle | null
     hasShadow: false,
     // Otherwise macOS keeps the window below its menu bar.
     enableLargerThanScreen: true,
-    resizable: false,
+    // Some desktops show no window in full screen that can't be resized.
+    resizable: picture !== undefined,
     movable: false,
     minimizable: false,
     maximizable: false,
-    fullscreenable: false,
+    fullscreenable: picture !== undefined,
     skipTaskbar: true,
     webPreferences: { backgroundThrottling: false },
   })
@@ -33,6 +43,10 @@ export async function selectRegion(display: Rectangle): Promise<Rectangle | null
       log.error(`screen capture overlay failed to load: ${error}`)
       throw error
     })
+    if (picture) {
+      overlay.setFullScreen(true)
+      await overlay.webContents.executeJavaScript(`showPicture('${picture.toDataURL()}')`)
+    }
     overlay.show()
     overlay.focus()
     const region: Rectangle | null = await Promise.race([
@@ -40,7 +54,10 @@ export async function selectRegion(display: Rectangle): Promise<Rectangle | null
       closed,
       delay(timeoutMs, null, { signal: giveUp.signal }),
     ])
-    return region && toDisplay(display, overlay.getBounds(), region)
+    if (!region) return null
+    return picture
+      ? { region, area: overlay.getBounds() }
+      : { region: toDisplay(display, overlay.getBounds(), region), area: display }
   } finally {
     giveUp.abort()
     if (!overlay.isDestroyed()) overlay.destroy()

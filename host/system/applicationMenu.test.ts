@@ -31,7 +31,12 @@ function macMenus(shortcuts: Readonly<KeyboardShortcuts>, recentDirs: string[] =
   }
   const facts = { platform: 'darwin' as const, shortcuts, recentDirs, version: '1.2.3' }
   const write = (item: MenuItemConstructorOptions): string => {
-    const inner = Array.isArray(item.submenu) ? ` (${item.submenu.map(write).join(', ')})` : ''
+    const inner = Array.isArray(item.submenu)
+      ? ` (${item.submenu
+          .filter(({ visible }) => visible !== false)
+          .map(write)
+          .join(', ')})`
+      : ''
     return `${item.label ?? item.role ?? '-'}${inner}`
   }
   return applicationMenu(standard, facts, actions).map(write)

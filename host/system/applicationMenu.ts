@@ -131,8 +131,17 @@ function viewMenu(standard: Item[], { shortcuts }: MenuFacts, { tellChat }: Menu
     label: 'Toggle Navigation',
     click: () => tellChat('toggle-navigation'),
   })
-  return navigation.length > 0 ? [...standard, separator, ...navigation] : standard
+  return [
+    ...standard,
+    ...moreZoomKeys,
+    ...(navigation.length > 0 ? [separator, ...navigation] : []),
+  ]
 }
+
+/** The default item for zooming in needs Shift, unlike the one for zooming out. */
+const moreZoomKeys = ['CommandOrControl+=', 'CommandOrControl+numadd'].map(
+  (accelerator): Item => ({ role: 'zoomIn', accelerator, visible: false }),
+)
 
 function windowMenu(standard: Item[], { shortcuts }: MenuFacts, actions: MenuActions): Item[] {
   return [

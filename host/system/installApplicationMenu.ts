@@ -13,7 +13,7 @@ import { log } from '../log'
 import { appLocale } from '../settings/appLocale'
 import { effectiveShortcuts, loadSettings } from '../settings/settings'
 import { rescueUpdateCheck } from '../updates/menuUpdateCheck'
-import { focusBestWindow, openDefaultChatWindow } from '../windows/bringForward'
+import { focusBestWindow, openNewChatWindow } from '../windows/bringForward'
 import { isChatWindow } from '../windows/chatWindows'
 import { openQuickLauncher } from '../windows/launcher/launcherWindow'
 import { sendWhenReady } from '../windows/sendWhenReady'
@@ -40,7 +40,7 @@ export async function installApplicationMenu(): Promise<void> {
   }
   const template = applicationMenu(standard, facts, {
     tellChat,
-    newChatWindow: openDefaultChatWindow,
+    newChatWindow: openNewChatWindow,
     openDirectory: promptOpenDirectory,
     focusWindow: focusBestWindow,
     quickLauncher: openQuickLauncher,
@@ -53,7 +53,7 @@ export async function installApplicationMenu(): Promise<void> {
     Menu.buildFromTemplate([
       {
         label: translateMenuLabel('New Window', locale),
-        click: () => openDefaultChatWindow(),
+        click: () => openNewChatWindow(),
       },
     ]),
   )

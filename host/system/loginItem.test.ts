@@ -48,11 +48,13 @@ onLinux.each([
 })
 
 test.each([
-  [true, 0],
-  [false, 1],
-])('with a login item on Windows: %s, start-up writes %i', async (openAtLogin, written) => {
+  ['win32', { openAtLogin: true }, 0],
+  ['win32', { openAtLogin: false }, 1],
+  ['darwin', { openAtLogin: false, status: 'not-found' }, 1],
+  ['darwin', { openAtLogin: false, status: 'requires-approval' }, 0],
+] as const)('on %s with %o start-up writes %i login items', async (platform, state, written) => {
   vi.mocked(app.setLoginItemSettings).mockClear()
-  vi.mocked(app.getLoginItemSettings, { partial: true }).mockReturnValue({ openAtLogin })
-  await restoreLoginItem(true, 'win32')
+  vi.mocked(app.getLoginItemSettings, { partial: true }).mockReturnValue(state)
+  await restoreLoginItem(true, platform)
   expect(app.setLoginItemSettings).toHaveBeenCalledTimes(written)
 })

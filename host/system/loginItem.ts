@@ -44,8 +44,9 @@ export async function restoreLoginItem(
 }
 
 async function hasLoginItem(platform: NodeJS.Platform): Promise<boolean> {
+  // macOS reports this state only before the first registration: later, the user has decided.
+  if (platform === 'darwin') return app.getLoginItemSettings().status !== 'not-found'
   if (platform === 'win32') return app.getLoginItemSettings({ args }).openAtLogin
-  if (platform !== 'linux') return false
   const entry = await readFile(entryPath(), 'utf8').catch(() => '')
   return entry.split('\n').includes(startLine())
 }

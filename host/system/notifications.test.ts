@@ -2,8 +2,12 @@ import { setTimeout as delay } from 'node:timers/promises'
 import { setFlagsFromString } from 'node:v8'
 import { runInNewContext } from 'node:vm'
 import { Notification } from 'electron'
-import { expect, test } from 'vitest'
-import { readNotification, showNotification } from './notifications'
+import { expect, test, vi } from 'vitest'
+import { shownNotifications } from '../../dev/desktop/notification'
+import { bringChatWindowForward } from '../windows/bringForward'
+import { answerListedNotifications, readNotification, showNotification } from './notifications'
+
+vi.mock('../windows/bringForward', () => ({ bringChatWindowForward: vi.fn() }))
 
 const long = 'x'.repeat(1000)
 
@@ -38,4 +42,22 @@ test('a notification can still be clicked after the system has moved it to its l
   setFlagsFromString('--expose-gc')
   runInNewContext('gc')()
   expect(seen?.deref()).toBeDefined()
+})
+
+test('on Windows a click in the list of notifications opens a chat, and any other click its own', async () => {
+  vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')
+  const onClick = vi.fn()
+  answerListedNotifications()
+  showNotification({ title: 'Done', body: '' }, onClick)
+  const notification = shownNotifications.at(-1)
+  const opened = vi.mocked(bringChatWindowForward)
+
+  notification?.press()
+  await delay(600)
+  expect([onClick.mock.calls.length, opened.mock.calls.length]).toEqual([1, 0])
+
+  notification?.emit('close')
+  notification?.press()
+  await vi.waitFor(() => expect(opened).toHaveBeenCalledOnce())
+  expect(onClick).toHaveBeenCalledOnce()
 })

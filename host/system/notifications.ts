@@ -1,10 +1,13 @@
+import { setTimeout as delay } from 'node:timers/promises'
 import { type BrowserWindow, Notification } from 'electron'
 import type { NotificationRequest } from '../../bridge/records/system'
 import { withoutTags } from '../../bridge/withoutTags'
 import { log } from '../log'
+import { loadSettings } from '../settings/settings'
 import { bringChatWindowForward, bringForward } from '../windows/bringForward'
 import { isChatWindow } from '../windows/chatWindows'
 import { sendWhenReady } from '../windows/sendWhenReady'
+import { isSound, playSound } from './soundPlayer'
 
 /** Systems list fewer old notifications than this, and all of them can still be clicked. */
 const notificationsKept = 100
@@ -16,12 +19,22 @@ const notificationsKept = 100
  */
 const shown: Notification[] = []
 
+/** When a notification was last clicked, in the time of `performance.now`. */
+let lastClick = Number.NEGATIVE_INFINITY
+
+/**
+ * Shows a notification with one sound at most: the system's own, or `sound` on Linux, where most
+ * desktops show notifications silently.
+ */
 export function showNotification(
-  texts: { title: string; body: string },
+  { title, body, sound }: Omit<NotificationRequest, 'sessionId'>,
   onClick: () => void | Promise<void>,
 ): void {
-  const notification = new Notification(texts)
+  const { notificationSounds } = loadSettings()
+  const isSilent = process.platform === 'linux'
+  const notification = new Notification({ title, body, silent: isSilent || !notificationSounds })
   notification.on('click', async () => {
+    lastClick = performance.now()
     try {
       await onClick()
     } catch (error) {
@@ -31,6 +44,23 @@ export function showNotification(
   shown.push(notification)
   if (shown.length > notificationsKept) shown.shift()
   notification.show()
+  if (sound && isSilent) playSound(sound, notificationSounds)
+}
+
+/** Milliseconds within which a notification and the application hear of the same click. */
+const sameClickMs = 500
+
+/**
+ * Opens a chat window after a click in Windows' list of notifications, which no notification hears
+ * of. Windows reports all other clicks here too.
+ */
+export function answerListedNotifications(): void {
+  if (process.platform !== 'win32') return
+  Notification.handleActivation(async () => {
+    const clicked = performance.now()
+    await delay(sameClickMs)
+    if (lastClick < clicked - sameClickMs) await bringChatWindowForward()
+  })
 }
 
 const maxTextLength = 1000
@@ -39,7 +69,8 @@ const maxSessionIdLength = 128
 /** Validates a page's notification and removes markup. Returns an error text if it is invalid. */
 export function readNotification(request: unknown): NotificationRequest | string {
   if (typeof request !== 'object' || request === null) return 'Invalid notification data'
-  const { title, body, sessionId }: Partial<Record<keyof NotificationRequest, unknown>> = request
+  const { title, body, sessionId, sound }: Partial<Record<keyof NotificationRequest, unknown>> =
+    request
   if (typeof title !== 'string' || typeof body !== 'string') {
     return 'Invalid notification title or body'
   }
@@ -50,6 +81,7 @@ export function readNotification(request: unknown): NotificationRequest | string
     title: withoutTags(title),
     body: withoutTags(body),
     ...(isSession && { sessionId }),
+    ...(isSound(sound) && { sound }),
   }
 }
 
@@ -60,9 +92,9 @@ export function showPageNotification(sender: BrowserWindow, request: unknown): v
     log.error(notification)
     return
   }
-  const { title, body, sessionId } = notification
+  const { sessionId, ...content } = notification
   try {
-    showNotification({ title, body }, async () => {
+    showNotification(content, async () => {
       const window = sender.isDestroyed() ? await bringChatWindowForward() : sender
       if (!window) return
       bringForward(window)

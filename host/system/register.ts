@@ -7,7 +7,7 @@ import { hideDockIconIfUnwanted, setDockIcon } from './dockIcon'
 import { registerGlobalShortcuts } from './globalShortcuts'
 import { installApplicationMenu } from './installApplicationMenu'
 import { restoreLoginItem, setLoginItem } from './loginItem'
-import { showPageNotification } from './notifications'
+import { answerListedNotifications, showPageNotification } from './notifications'
 import { checkForOllama } from './ollama'
 import { openNotificationsSettings } from './openNotificationSettings'
 import { startScheduleWatcher } from './scheduleNotifications'
@@ -36,6 +36,7 @@ export async function registerSystem(): Promise<void> {
   void restoreLoginItem(loadSettings().launchOnStartup)
   onSettingChange('launchOnStartup', setLoginItem)
 
+  answerListedNotifications()
   startScheduleWatcher()
   await installApplicationMenu()
 }

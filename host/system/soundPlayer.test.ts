@@ -1,6 +1,14 @@
-import { expect, test } from 'vitest'
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import type { BrowserWindow } from 'electron'
+import { expect, test, vi } from 'vitest'
 import type { SoundKind } from '../../bridge/records/system'
-import { mayPlay, soundPlayer } from './soundPlayer'
+import { markChatWindowOpen, registerChatWindow } from '../windows/chatWindows'
+import { mayPlay, playSound } from './soundPlayer'
+
+vi.mock('./findResource', () => ({
+  findResource: (folder: string, name: string) => join(__dirname, '../resources', folder, name),
+}))
 
 test.each<[SoundKind, number, [SoundKind, number][], boolean]>([
   ['notify', 0, [], true],
@@ -31,11 +39,21 @@ test.each<[SoundKind, number, [SoundKind, number][], boolean]>([
   expect(mayPlay(kind, new Map(played), now)).toBe(expected)
 })
 
-test.each([
-  ['darwin', '/usr/bin/afplay', "/Ann's/a.wav", true],
-  ['win32', 'powershell.exe', "(New-Object Media.SoundPlayer '/Ann''s/a.wav').PlaySync()", false],
-] as const)('on %s sounds are played by %s', (platform, program, lastArgument, detached) => {
-  const player = soundPlayer("/Ann's/a.wav", platform)
-  expect(player).toMatchObject({ program, detached })
-  expect(player?.args.at(-1)).toBe(lastArgument)
+test('on Windows a chat window plays the sound', () => {
+  vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')
+  const executeJavaScript = vi.fn(async (_code: string) => {})
+  const window = { webContents: { executeJavaScript }, isDestroyed: () => false, once() {}, id: 1 }
+  registerChatWindow(window as unknown as BrowserWindow)
+  markChatWindowOpen(window as unknown as BrowserWindow)
+  playSound('message', true)
+
+  const played: string[] = []
+  class Audio {
+    constructor(readonly address: string) {}
+    play = () => played.push(this.address)
+  }
+  const [code = ''] = executeJavaScript.mock.calls[0] ?? []
+  new Function('Audio', code)(Audio)
+  const sound = readFileSync(join(__dirname, '../resources/sounds/message.wav'), 'base64')
+  expect(played).toEqual([`data:audio/wav;base64,${sound}`])
 })

@@ -1,5 +1,9 @@
 import { spawn } from 'node:child_process'
+import { readFileSync } from 'node:fs'
 import type { SoundKind } from '../../bridge/records/system'
+import { errorText } from '../errors'
+import { log } from '../log'
+import { listChatWindows } from '../windows/chatWindows'
 import { findProgram } from './findProgram'
 import { findResource } from './findResource'
 
@@ -12,7 +16,8 @@ const sounds: Record<SoundKind, { priority: number; gapMs: number }> = {
 /** Minimum milliseconds between two sounds, unless the second is more important. */
 const commonGapMs = 400
 
-const isSound = (kind: string): kind is SoundKind => Object.hasOwn(sounds, kind)
+export const isSound = (kind: unknown): kind is SoundKind =>
+  typeof kind === 'string' && Object.hasOwn(sounds, kind)
 
 /** When each kind was last played, most recent last. */
 type PlayedSounds = ReadonlyMap<SoundKind, number>
@@ -38,10 +43,23 @@ export function playSound(kind: string, enabled: boolean): void {
   played.delete(kind)
   played.set(kind, now)
 
-  const player = soundPlayer(file)
-  if (!player) return
-  const { program, args, detached } = player
-  spawn(program, args, { detached, stdio: 'ignore', windowsHide: true })
+  // Windows has no program for this but PowerShell, which starts slowly and alarms virus scanners.
+  if (process.platform === 'win32') playInPage(file)
+  else playByProgram(file)
+}
+
+/** Plays a sound in any chat window, hidden or not. Without one there is no sound. */
+function playInPage(file: string): void {
+  const address = `data:audio/wav;base64,${readFileSync(file, 'base64')}`
+  listChatWindows()[0]
+    ?.webContents.executeJavaScript(`new Audio('${address}').play()`)
+    .catch((error: unknown) => log.warn(`A sound could not be played: ${errorText(error)}`))
+}
+
+function playByProgram(file: string): void {
+  const [program, ...args] = soundPlayer(file)
+  if (!program) return
+  spawn(program, args, { detached: true, stdio: 'ignore' })
     .on('error', () => {})
     .unref()
 }
@@ -54,22 +72,9 @@ const linuxPlayers = {
 }
 let linuxPlayer: keyof typeof linuxPlayers | 'none' | undefined
 
-interface Player {
-  program: string
-  args: string[]
-  detached: boolean
-}
-
-/** Command that plays a sound file. Undefined on a Linux system without any known player. */
-export function soundPlayer(file: string, platform = process.platform): Player | undefined {
-  if (platform === 'darwin') return { program: '/usr/bin/afplay', args: [file], detached: true }
-  if (platform === 'win32') {
-    const play = `(New-Object Media.SoundPlayer '${file.replaceAll("'", "''")}').PlaySync()`
-    const args = ['-NoProfile', '-NonInteractive', '-Command', play]
-    // A detached PowerShell has no console and ends without running its command.
-    return { program: 'powershell.exe', args, detached: false }
-  }
+/** Command that plays a sound file. Empty on a Linux system without any known player. */
+function soundPlayer(file: string): string[] {
+  if (process.platform === 'darwin') return ['/usr/bin/afplay', file]
   linuxPlayer ??= findProgram(['paplay', 'pw-play', 'aplay', 'ffplay']) ?? 'none'
-  if (linuxPlayer === 'none') return undefined
-  return { program: linuxPlayer, args: [...linuxPlayers[linuxPlayer], file], detached: true }
+  return linuxPlayer === 'none' ? [] : [linuxPlayer, ...linuxPlayers[linuxPlayer], file]
 }

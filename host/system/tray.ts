@@ -30,7 +30,8 @@ export function createTray(): void {
       return
     }
     appState.tray = new Tray(image)
-    if (process.platform === 'win32') appState.tray.on('click', showAllWindows)
+    // On macOS a click opens the menu.
+    if (process.platform !== 'darwin') appState.tray.on('click', showAllWindows)
     drawTray()
   } catch (error) {
     log.error('[Main] Tray creation failed. App will continue without system tray.', error)

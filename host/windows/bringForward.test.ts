@@ -1,7 +1,16 @@
-import type { BrowserWindow } from 'electron'
-import { expect, test } from 'vitest'
-import { pickPreferredWindow } from './bringForward'
+import { setTimeout as delay } from 'node:timers/promises'
+import { BrowserWindow } from 'electron'
+import { afterEach, expect, test, vi } from 'vitest'
+import { openNewChatWindow, pickPreferredWindow, showAllWindows } from './bringForward'
+import { markChatWindowOpen, registerChatWindow } from './chatWindows'
+import { createMainWindow } from './createMainWindow'
 import { hideWindow } from './hideWindow'
+
+// Windows without pages, so that no browser starts.
+vi.mock('../../dev/desktop/browser', () => ({ openTarget: () => new Promise(() => {}) }))
+vi.mock('./createMainWindow', () => ({ createMainWindow: vi.fn() }))
+
+afterEach(() => vi.restoreAllMocks())
 
 function window(name: string, state: '' | 'covered' | 'gone' | 'hidden' | 'minimized') {
   const fake = {
@@ -10,6 +19,7 @@ function window(name: string, state: '' | 'covered' | 'gone' | 'hidden' | 'minim
     isVisible: () => state === '' || state === 'minimized',
     isMinimized: () => state === 'minimized',
     isFullScreen: () => false,
+    isFocused: () => false,
     hide() {},
     once() {},
   }
@@ -29,4 +39,38 @@ test.each([
   ['none', [window('a', 'gone')], undefined],
 ])('the preferred window is %s', (_case, windows, expected) => {
   expect(pickPreferredWindow(windows)?.name).toBe(expected)
+})
+
+test.each<[string, NodeJS.Platform, (window: BrowserWindow) => void]>([
+  ['behind another application', 'darwin', (window) => window.blur()],
+  [
+    'closed while it was minimized',
+    'linux',
+    (window) => {
+      window.minimize()
+      hideWindow(window)
+    },
+  ],
+])('"Show Window" brings back a window that is %s', async (_case, platform, leave) => {
+  vi.spyOn(process, 'platform', 'get').mockReturnValue(platform)
+  const window = new BrowserWindow()
+  registerChatWindow(window)
+  markChatWindowOpen(window)
+  leave(window)
+  expect(window.isFocused()).toBe(false)
+
+  await showAllWindows()
+  expect([window.isVisible(), window.isMinimized(), window.isFocused()]).toEqual([
+    true,
+    false,
+    true,
+  ])
+})
+
+test('"New Chat Window" opens one each time, but not for a key that is held down', async () => {
+  openNewChatWindow()
+  await delay(150)
+  openNewChatWindow('/work')
+  openNewChatWindow('/work')
+  expect(vi.mocked(createMainWindow).mock.calls).toEqual([[{}], [{ dir: '/work' }]])
 })

@@ -5,6 +5,7 @@ import { hasStoppedBackend } from '../backend/backends'
 import { send } from '../bridge'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
+import { hasTrayIcon } from '../system/hasTrayIcon'
 import { isAgentWorking } from '../system/wakeLocks'
 import { listChatWindows } from './chatWindows'
 import { showChatContextMenu } from './contextMenu'
@@ -43,7 +44,7 @@ function hideInsteadOfClosing(window: BrowserWindow): void {
       hasBackend: !hasStoppedBackend(window),
       isAgentWorking: isAgentWorking(window),
       otherChats: otherChats.map((other) => ({ isHidden: isHidden(other) })),
-      hasTray: appState.tray !== undefined,
+      hasTray: hasTrayIcon,
       platform: process.platform,
     })
     if (!hides) return

@@ -11,12 +11,14 @@ import { listRecentDirs } from '../files/recentDirs'
 import { log } from '../log'
 import { loadSettings } from '../settings/settings'
 import { findResource } from '../system/findResource'
+import { isWaylandSession } from '../system/wayland'
 import { watchChatWindow } from './chatWindowEvents'
 import { markChatWindowOpen, registerChatWindow } from './chatWindows'
 import { rendererEntryUrl } from './entryPage'
 import { hideWindow, isHidden } from './hideWindow'
-import { openLinksOutside, pagePreferences } from './pageWindow'
+import { keepFocusOffMenuBar, openLinksOutside, pagePreferences } from './pageWindow'
 import { sendWhenReady } from './sendWhenReady'
+import { setUpSpellChecker } from './spellCheckerLanguages'
 import { startUrl } from './startUrl'
 import { leaseWindowBackend, type WindowPlace } from './windowBackend'
 import {
@@ -119,8 +121,7 @@ function loadChatWindow(options: CreateWindowOptions, place: WindowPlace): Brows
   const { id, webContents } = window
   const attached = backendLeases.expectWindow(id)
   window.once('closed', () => backendLeases.releaseWindow(id))
-  window.once('ready-to-show', async () => {
-    await attached
+  void Promise.all([canBeShown(window), attached]).then(() => {
     if (!window.isDestroyed() && !isHidden(window)) window.show()
   })
   window.once('show', leaveBackground)
@@ -129,8 +130,9 @@ function loadChatWindow(options: CreateWindowOptions, place: WindowPlace): Brows
   registerChatWindow(window)
   watchChatWindow(window)
   rememberBounds(window)
-  webContents.session.setSpellCheckerLanguages(['en-US', 'en-GB'])
+  setUpSpellChecker(webContents.session)
   openLinksOutside(window)
+  keepFocusOffMenuBar(window)
 
   const { initialMessage, initialMessageNoAutoSubmit: noAutoSubmit = false } = options
   if (initialMessage) {
@@ -142,6 +144,14 @@ function loadChatWindow(options: CreateWindowOptions, place: WindowPlace): Brows
   })
   return window
 }
+
+/** Resolves once the window can appear without flashing white. */
+const canBeShown = (window: BrowserWindow): Promise<void> =>
+  new Promise((resolve) => {
+    window.once('ready-to-show', resolve)
+    // Wayland draws nothing in a hidden window, so `ready-to-show` may never come.
+    if (isWaylandSession()) window.webContents.once('did-finish-load', () => resolve())
+  })
 
 async function loadPage(window: BrowserWindow, url: string, workingDir: string): Promise<void> {
   const { id } = window

@@ -7,9 +7,10 @@ const lastWindow = {
   hasBackend: true,
   isAgentWorking: false,
   otherChats: [],
-  hasTray: true,
+  hasTray: () => true,
   platform: 'linux' as NodeJS.Platform,
 }
+const no = () => false
 const open = { isHidden: false }
 const hidden = { isHidden: true }
 const noDock = { closeToTray: true, showDockIcon: false }
@@ -26,9 +27,9 @@ test.each([
     true,
   ],
   ['its backend has ended', { hasBackend: false }, false],
-  ['there is no tray', { hasTray: false }, false],
-  ['there is only a dock icon', { hasTray: false, platform: 'darwin' as const }, true],
-  ['there is no icon', { hasTray: false, platform: 'darwin' as const, settings: noDock }, false],
+  ['there is no tray', { hasTray: no }, false],
+  ['there is only a dock icon', { hasTray: no, platform: 'darwin' as const }, true],
+  ['there is no icon', { hasTray: no, platform: 'darwin' as const, settings: noDock }, false],
 ])('whether a closing window hides when %s', (_case, change, expected) => {
   expect(shouldHideOnClose({ ...lastWindow, ...change })).toBe(expected)
 })

@@ -8,7 +8,7 @@ interface Closing {
   isAgentWorking: boolean
   /** Other chat windows with a running backend. */
   otherChats: { isHidden: boolean }[]
-  hasTray: boolean
+  hasTray(): boolean
   platform: NodeJS.Platform
 }
 
@@ -20,5 +20,5 @@ export function shouldHideOnClose(closing: Closing): boolean {
   const { settings, quitting, hasBackend, isAgentWorking, otherChats, hasTray, platform } = closing
   const isLast = otherChats.every(({ isHidden }) => isHidden && isAgentWorking)
   if (quitting || !settings.closeToTray || !hasBackend || !isLast) return false
-  return hasTray || (platform === 'darwin' && settings.showDockIcon)
+  return hasTray() || (platform === 'darwin' && settings.showDockIcon)
 }

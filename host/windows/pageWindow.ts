@@ -24,6 +24,7 @@ export function newPageWindow(
   keepOnScreen(window)
   setWindowConfig(window, config)
   openLinksOutside(window)
+  keepFocusOffMenuBar(window)
   // All pages share one HTML document, whose title would replace the window's.
   window.on('page-title-updated', (event) => event.preventDefault())
   return window
@@ -47,6 +48,13 @@ export function openLinksOutside(window: BrowserWindow): void {
     if (isApplicationPage(event.url)) return
     event.preventDefault()
     openOutside(event.url)
+  })
+}
+
+/** Lets Shift+Alt switch the keyboard layout without moving the focus to the menu bar. */
+export function keepFocusOffMenuBar({ webContents }: BrowserWindow): void {
+  webContents.on('before-input-event', (event, { key, shift }) => {
+    if (key === 'Alt' && shift) event.preventDefault()
   })
 }
 

@@ -25,7 +25,7 @@ beforeEach(() => {
 afterEach(() => vi.unstubAllGlobals())
 
 const minute = 60_000
-const finished = { sound: 1, toast: undefined }
+const finished = { sound: ['task-complete'], toast: undefined }
 const networkLost = expect.stringMatching(/^The connection dropped .* · socket hang up$/)
 
 interface Ending {
@@ -35,7 +35,7 @@ interface Ending {
   duration: number
   error?: string
   submitError?: string
-  sound: number
+  sound: string[]
   toast: unknown
   notified: unknown
   /** What screen readers say. */
@@ -55,7 +55,7 @@ test.each<Ending>([
     why: 'a failure',
     duration: 5000,
     error: 'socket hang up',
-    sound: 0,
+    sound: [],
     toast: { title: "Couldn't send message", msg: networkLost },
     notified: expect.stringMatching(/^Taxes · The connection dropped .* · after 0:05\. Click/),
   },
@@ -64,7 +64,7 @@ test.each<Ending>([
     shown: 's1',
     duration: 5000,
     error: 'socket hang up',
-    sound: 0,
+    sound: [],
     toast: undefined,
     notified: undefined,
     said: networkLost,
@@ -74,7 +74,7 @@ test.each<Ending>([
     shown: 's1',
     duration: minute,
     submitError: 'insufficient credit balance',
-    sound: 0,
+    sound: [],
     toast: undefined,
     notified: undefined,
     said: expect.stringMatching(/^The model provider is out of credits/),
@@ -83,7 +83,7 @@ test.each<Ending>([
     why: 'a turn without credits, which the conversation shows',
     duration: minute,
     submitError: 'insufficient credit balance',
-    sound: 0,
+    sound: [],
     toast: undefined,
     notified: expect.stringMatching(/^Taxes · The model provider is out of credits/),
   },
@@ -94,9 +94,12 @@ test.each<Ending>([
   document.ariaNotify = announced
   await reportTurnEnd({ sessionId: 's1', error, duration }, intl, () => {})
   expect(announced.mock.calls[0]?.[0]).toEqual(said)
-  expect(bridge.playNotificationSound).toHaveBeenCalledTimes(sound)
   expect(vi.mocked(showErrorToast).mock.calls[0]?.[0]).toEqual(toast)
-  expect(bridge.showNotification.mock.calls[0]?.[0].body).toEqual(notified)
+  const notification = bridge.showNotification.mock.calls[0]?.[0]
+  expect(notification?.body).toEqual(notified)
+  // A notification brings the sound, so that there is never a second one.
+  const sounds = [...bridge.playNotificationSound.mock.calls.flat(), notification?.sound]
+  expect(sounds.filter(Boolean)).toEqual(sound)
 })
 
 test('the error for a missing provider links to the model settings', async () => {

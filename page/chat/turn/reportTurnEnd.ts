@@ -43,14 +43,17 @@ interface Ending {
   duration: number
 }
 
-/** Shows a system notification after a long turn, and after any that has failed. */
+/**
+ * Shows a system notification after a long turn, and after any that has failed. Returns whether it
+ * did.
+ */
 async function notifyOfTurnEnd(
   { sessionId, failure, duration }: Ending,
   intl: IntlShape,
-): Promise<void> {
-  if (failure === undefined && duration < longTurnMs) return
+): Promise<boolean> {
+  if (failure === undefined && duration < longTurnMs) return false
   const name = chatStoreReader.getSnapshot(sessionId)?.session?.name.trim()
-  if (!(await shouldNotify(sessionId))) return
+  if (!(await shouldNotify(sessionId))) return false
   const time = formatMinutes(Math.max(0, Math.round(duration / 1000)))
   const [title, text] =
     failure === undefined
@@ -65,7 +68,10 @@ async function notifyOfTurnEnd(
             duration: time,
           }),
         ]
-  hostBridge.showNotification({ title, body: name ? `${name} · ${text}` : text, sessionId })
+  const body = name ? `${name} · ${text}` : text
+  const sound = failure === undefined ? 'task-complete' : undefined
+  hostBridge.showNotification({ title, body, sessionId, sound })
+  return true
 }
 
 /**
@@ -84,6 +90,6 @@ export async function reportTurnEnd(
     if (error !== undefined) showFailure(error, intl, openModelSettings)
   } else if (failure === undefined) announceReply(sessionId)
   else announce(describeFailure(failure, intl).text)
-  if (failure === undefined) hostBridge.playNotificationSound('task-complete')
-  await notifyOfTurnEnd({ sessionId, failure, duration }, intl)
+  const isNotified = await notifyOfTurnEnd({ sessionId, failure, duration }, intl)
+  if (failure === undefined && !isNotified) hostBridge.playNotificationSound('task-complete')
 }
