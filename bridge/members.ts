@@ -123,9 +123,9 @@ export const members = {
   getBackendStatus: request<() => backend.BackendStatus>('get-backend-status'),
   disableExternalBackend: request<() => boolean>('disable-external-backend'),
   startMcpAppSandbox:
-    request<
-      (app: { templateHtml: string; csp: backend.McpAppSandboxCsp }) => backend.McpAppSandboxResult
-    >('mcp-app-sandbox-start'),
+    request<(app: backend.McpAppSandboxRequest) => backend.McpAppSandboxResult>(
+      'mcp-app-sandbox-start',
+    ),
   mcpAdapterEnsure:
     request<(adapter: backend.McpAdapterRequest) => backend.McpAdapterResult>('mcp-adapter-ensure'),
   getAllowedExtensions: request<() => string[]>('get-allowed-extensions'),

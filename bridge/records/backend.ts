@@ -21,6 +21,15 @@ export interface McpAppSandboxCsp {
   scriptDomains?: string[]
 }
 
+export interface McpAppSandboxRequest {
+  /** The page between the window and the app. */
+  templateHtml: string
+  /** The extension and the resource that identify the app. */
+  extensionName: string
+  resourceUri: string
+  csp: McpAppSandboxCsp
+}
+
 export type McpAppSandboxResult =
   { ok: true; url: string } | { ok: false; reason: string; message: string }
 

@@ -62,6 +62,9 @@ export function prepareRuntime(): void {
   if (features.length > 0) app.commandLine.appendSwitch('enable-features', features.join(','))
   // Lets a page keep its frames from stealing the keyboard focus while the user types.
   app.commandLine.appendSwitch('enable-blink-features', 'BlockingFocusWithoutUserActivation')
+  // The host serves MCP apps over IPv4. Over IPv6, which browsers prefer, another program could serve
+  // a page from an app's address and read the app's data.
+  app.commandLine.appendSwitch('host-resolver-rules', 'MAP app-*.localhost 127.0.0.1')
   // Writes unsent messages to disk without much delay, in case the process is killed.
   app.commandLine.appendSwitch('enable-aggressive-domstorage-flushing')
   if (ENABLE_PLAYWRIGHT) {

@@ -1,7 +1,7 @@
 import type { IncomingMessage, OutgoingHttpHeaders } from 'node:http'
 import { z } from 'zod'
-import { type AppPage, type AppPages, maxUploadBytes } from './appPages'
-import type { ProxyPages } from './proxyPages'
+import { type AppPages, maxUploadBytes } from './appPages'
+import type { ProxyPage, ProxyPages } from './proxyPages'
 
 interface Answer {
   status: number
@@ -31,7 +31,8 @@ export async function answerSandboxRequest(
     if (method === 'POST') return storeAppPage(request, { proxyPages, appPages })
     if (method !== 'GET') return refuse(405, 'Method Not Allowed')
     const page = appPages.find(searchParams.get('nonce') ?? '', host.replace(/:\d+$/, ''))
-    return page ? showPage(page, 'strict-origin') : refuse(404, 'Guest content not found')
+    if (!page) return refuse(404, 'Guest content not found')
+    return showPage({ html: page.html, csp: page.proxy.csp }, 'strict-origin')
   }
   return refuse(404, 'Not Found')
 }
@@ -60,12 +61,11 @@ async function storeAppPage(
     return refuse(400, 'Invalid JSON')
   }
   const { secret, html } = upload.parse(sent)
-  const proxyPage = proxyPages.find(secret)
-  if (!proxyPage) return refuse(401, 'Unauthorized')
+  const proxy = proxyPages.find(secret)
+  if (!proxy) return refuse(401, 'Unauthorized')
   if (!html) return refuse(400, 'Guest HTML missing')
-  // An app gets the policy of the page that uploads it, whatever the request says.
-  const { nonce, hostName } = appPages.add({ html, csp: proxyPage.csp })
-  const guestUrl = `http://${hostName}:${request.socket.localPort}/mcp-app-guest?nonce=${nonce}`
+  const { nonce } = appPages.add({ html, proxy })
+  const guestUrl = `http://${proxy.hostName}:${request.socket.localPort}/mcp-app-guest?nonce=${nonce}`
   return {
     status: 200,
     headers: { 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-store' },
@@ -85,7 +85,10 @@ async function readUpload(request: IncomingMessage): Promise<string | undefined>
   return Buffer.concat(chunks).toString('utf8')
 }
 
-const showPage = ({ html, csp }: AppPage, referrerPolicy: string): Answer => ({
+const showPage = (
+  { html, csp }: Pick<ProxyPage, 'html' | 'csp'>,
+  referrerPolicy: string,
+): Answer => ({
   status: 200,
   headers: {
     'Content-Type': 'text/html; charset=utf-8',

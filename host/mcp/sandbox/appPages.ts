@@ -1,52 +1,37 @@
-import { createHash, randomBytes } from 'node:crypto'
+import { randomBytes } from 'node:crypto'
+import type { ProxyPage } from './proxyPages'
 
 const pagesKept = 64
-const lifetimeMs = 300_000
 /** Largest upload: the page's HTML with its secret, as JSON. */
 export const maxUploadBytes = 16_777_216
 
-export interface AppPage {
+interface AppPage {
+  nonce: string
   html: string
-  csp: string
-}
-
-interface StoredAppPage extends AppPage {
-  hostName: string
-  created: number
-}
-
-/** Pages of the apps that are being shown, oldest first. */
-export class AppPages {
-  private readonly stored = new Map<string, StoredAppPage>()
-
-  add({ html, csp }: AppPage): { nonce: string; hostName: string } {
-    this.dropExpired()
-    const [oldest] = this.stored.keys()
-    if (oldest && this.stored.size >= pagesKept) this.stored.delete(oldest)
-    const nonce = randomBytes(16).toString('hex')
-    const hostName = hostNameOf({ html, csp })
-    this.stored.set(nonce, { html, csp, hostName, created: Date.now() })
-    return { nonce, hostName }
-  }
-
-  find(nonce: string, hostName: string): AppPage | undefined {
-    this.dropExpired()
-    const page = this.stored.get(nonce)
-    return page?.hostName === hostName ? page : undefined
-  }
-
-  private dropExpired(): void {
-    for (const [nonce, { created }] of this.stored) {
-      if (Date.now() - created > lifetimeMs) this.stored.delete(nonce)
-    }
-  }
+  /** The page that uploaded this one. Decides on the app's policy and host name. */
+  proxy: ProxyPage
 }
 
 /**
- * Gives each app its own host name, and so its own origin. It can access neither other apps nor the
- * proxy page, whose address contains the secret. The same app gets its storage again.
+ * The pages of apps that were loaded last. They don't expire, since apps can load themselves again
+ * for as long as they are shown.
  */
-function hostNameOf({ html, csp }: AppPage): string {
-  const digest = createHash('sha256').update(csp).update('\0').update(html).digest('hex')
-  return `app-${digest.slice(0, 32)}.localhost`
+export class AppPages {
+  /** Least recently loaded first. */
+  private pages: AppPage[] = []
+
+  add({ html, proxy }: Omit<AppPage, 'nonce'>): AppPage {
+    const known = this.pages.find((page) => page.proxy === proxy && page.html === html)
+    return this.keep(known ?? { nonce: randomBytes(16).toString('hex'), html, proxy })
+  }
+
+  find(nonce: string, hostName: string): AppPage | undefined {
+    const page = this.pages.find((page) => page.nonce === nonce)
+    return page?.proxy.hostName === hostName ? this.keep(page) : undefined
+  }
+
+  private keep(page: AppPage): AppPage {
+    this.pages = [...this.pages.filter((other) => other !== page), page].slice(-pagesKept)
+    return page
+  }
 }

@@ -2,22 +2,24 @@ import { randomBytes } from 'node:crypto'
 
 const policyPlaceholder = '{{OUTER_CSP}}'
 
-/** Page between a window and an app. With its secret, apps can be uploaded and get its policy. */
-interface ProxyPage {
+/** Page between a window and an app. With its secret, versions of this app can be uploaded. */
+export interface ProxyPage {
   secret: string
+  /** Host name of the app. */
+  hostName: string
   csp: string
   html: string
 }
 
-/** Creates one page for each policy, so that an app never gets another app's permissions. */
+/** Creates one page for each app, so that none gets another one's permissions or storage. */
 export class ProxyPages {
   private readonly pages: ProxyPage[] = []
 
-  prepare(templateHtml: string, csp: string): ProxyPage {
-    const html = templateHtml.replaceAll(policyPlaceholder, csp)
-    const known = this.pages.find((page) => page.csp === csp)
-    if (known) return Object.assign(known, { html })
-    const page = { secret: randomBytes(24).toString('hex'), csp, html }
+  prepare(templateHtml: string, app: Pick<ProxyPage, 'hostName' | 'csp'>): ProxyPage {
+    const html = templateHtml.replaceAll(policyPlaceholder, app.csp)
+    const known = this.pages.find(({ hostName }) => hostName === app.hostName)
+    if (known) return Object.assign(known, { ...app, html })
+    const page = { ...app, secret: randomBytes(24).toString('hex'), html }
     this.pages.push(page)
     return page
   }

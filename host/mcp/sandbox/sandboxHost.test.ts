@@ -2,11 +2,19 @@ import { createServer, type OutgoingHttpHeaders, request } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { text } from 'node:stream/consumers'
 import { chromium } from 'playwright-core'
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import type { McpAppSandboxRequest } from '../../../bridge/records/backend'
 import { proxyPage } from '../../../dev/agent/mcpAppProxy'
 import { findChromium } from '../../../dev/desktop/chromium'
+import { testFolder } from '../../testFolder'
 import { buildWindowContentSecurityPolicy } from '../../windows/contentSecurityPolicy'
 import { McpAppSandboxHost } from './sandboxHost'
+
+// Its own user-data folder, and so ports that no other application uses.
+beforeEach(() => void vi.stubEnv('XDG_CONFIG_HOME', testFolder()))
+afterEach(() => void vi.unstubAllEnvs())
+
+const notes = { templateHtml: proxyPage, extensionName: 'notes', resourceUri: 'ui://notes' }
 
 function createSandbox(): McpAppSandboxHost {
   const sandbox = new McpAppSandboxHost()
@@ -73,11 +81,11 @@ test('apps shown together have separate policies, and can access neither each ot
   const sandbox = createSandbox()
   const apps = [
     {
-      proxy: await sandbox.start(proxyPage, { connectDomains: [service] }),
+      proxy: await sandbox.start({ ...notes, csp: { connectDomains: [service] } }),
       html: curiousApp('Map', service),
     },
     {
-      proxy: await sandbox.start(proxyPage, { connectDomains: ['api.test'] }),
+      proxy: await sandbox.start({ ...notes, csp: { connectDomains: ['api.test'] } }),
       html: curiousApp('Notes', service),
     },
   ]
@@ -108,7 +116,9 @@ const ask = (url: string, { method = 'GET', host, body }: Ask = {}) =>
     const { port, pathname, search } = new URL(url)
     const path = pathname + search
     const headers = host ? { host } : {}
-    const sent = request({ host: '127.0.0.1', port, path, method, headers }, async (response) => {
+    // Without the default agent: it would reuse connections of an earlier sandbox on the same port.
+    const options = { agent: false, host: '127.0.0.1', port, path, method, headers }
+    const sent = request(options, async (response) => {
       const policy = [response.headers['content-security-policy']].flat()[0]
       resolve({ status: response.statusCode, policy, body: await text(response) })
     })
@@ -124,7 +134,7 @@ async function storeApp(proxy: string, app: object) {
 }
 
 test('an app is served with the policy of its proxy page, whatever the request says', async () => {
-  const proxy = await createSandbox().start(proxyPage, { frameDomains: ['maps.test'] })
+  const proxy = await createSandbox().start({ ...notes, csp: { frameDomains: ['maps.test'] } })
   const { policy, body } = await ask(proxy)
   expect(policy).toContain("frame-src 'self' http://*.localhost:")
   expect(policy).toContain(' maps.test;')
@@ -136,19 +146,55 @@ test('an app is served with the policy of its proxy page, whatever the request s
   expect(await ask(guestUrl)).toMatchObject({ status: 404, body: 'Guest content not found' })
 })
 
-test('an app is available for five minutes, or until 64 newer ones have replaced it', async () => {
+test('an app can load itself again days later, until 64 others have been loaded', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
-  const proxy = await createSandbox().start(proxyPage)
-  const apps: Awaited<ReturnType<typeof storeApp>>[] = []
-  for (let number = 0; number < 65; number += 1) {
-    apps.push(await storeApp(proxy, { html: `<p>${number}` }))
+  const proxy = await createSandbox().start(notes)
+  const store = (number: number) => storeApp(proxy, { html: `<p>${number}` })
+  const load = async ({ guestUrl, host }: Awaited<ReturnType<typeof store>>) =>
+    (await ask(guestUrl, { host })).status
+  const [first, second] = [await store(1), await store(2)]
+  for (let number = 3; number <= 64; number += 1) await store(number)
+  vi.advanceTimersByTime(3 * 24 * 3_600_000)
+  expect(await load(first)).toBe(200)
+  await store(65)
+  expect([await load(first), await load(second)]).toEqual([200, 404])
+})
+
+test.each<[string, Partial<McpAppSandboxRequest>, keepsData: boolean]>([
+  ['its new version', {}, true],
+  ['a version with the same domains', { csp: { connectDomains: ['b.test', 'a.test'] } }, true],
+  ["another extension's app", { extensionName: 'other' }, false],
+  ['another app of its extension', { resourceUri: 'ui://other' }, false],
+  ['an app that replaces it and may send data elsewhere', { csp: {} }, false],
+])("an app's data are there for %s: %j %s", async (_, change, keepsData) => {
+  const app = { ...notes, csp: { connectDomains: ['a.test', 'b.test'] } }
+  const originOf = async (request: McpAppSandboxRequest, html: string) => {
+    const sandbox = createSandbox()
+    const { host } = await storeApp(await sandbox.start(request), { html })
+    await sandbox.close()
+    return host
   }
-  const statuses = () =>
-    Promise.all(apps.map(async ({ guestUrl, host }) => (await ask(guestUrl, { host })).status))
-  expect(await statuses()).toEqual([404, ...Array(64).fill(200)])
-  vi.advanceTimersByTime(300_001)
-  expect(await statuses()).toEqual(Array(65).fill(404))
+  const before = await originOf(app, '<p>old')
+  expect((await originOf({ ...app, ...change }, '<p>new')) === before).toBe(keepsData)
+})
+
+test('a start in which other programs have the port leaves it to the next one', async () => {
+  const portOf = async () => {
+    const sandbox = createSandbox()
+    const { port } = new URL(await sandbox.start(notes))
+    await sandbox.close()
+    return Number(port)
+  }
+  const usual = await portOf()
+  const other = createServer()
+  await new Promise<void>((resolve) => other.listen(usual, '127.0.0.1', resolve))
+  const fallback = await portOf()
+  expect(fallback).not.toBe(usual)
+  // Systems can reserve ports for good.
+  expect(await portOf()).toBe(fallback)
+  await new Promise((resolve) => other.close(resolve))
+  expect(await portOf()).toBe(usual)
 })
 
 test.each([
@@ -160,13 +206,13 @@ test.each([
   ['POST', '/mcp-app-guest', 401, 'Unauthorized', 'null'],
   ['POST', '/mcp-app-guest', 400, 'Guest HTML missing', '{"secret":"SECRET","html":""}'],
 ])('%s %s: %i %s', async (method, path, status, answer, body) => {
-  const { origin, searchParams } = new URL(await createSandbox().start(proxyPage))
+  const { origin, searchParams } = new URL(await createSandbox().start(notes))
   const sent = body.replace('SECRET', searchParams.get('secret') ?? '')
   expect(await ask(origin + path, { method, body: sent })).toMatchObject({ status, body: answer })
 })
 
 test('an app of 16 MiB is accepted, a larger one is not', async () => {
-  const proxy = await createSandbox().start(proxyPage)
+  const proxy = await createSandbox().start(notes)
   const largest = 16_777_216 - JSON.stringify({ secret: 'x'.repeat(48), html: '' }).length
   expect((await storeApp(proxy, { html: 'x'.repeat(largest) })).status).toBe(200)
   expect(await storeApp(proxy, { html: 'x'.repeat(largest + 1) })).toMatchObject({
@@ -179,6 +225,6 @@ test.each([
   ['invalid sandbox template', ''],
   ['invalid sandbox template', '{{OUTER_CSP}}'.padEnd(524_289, 'x')],
   ['sandbox template is missing the CSP placeholder', '<p>'],
-])('a template is refused with "%s"', async (message, template) => {
-  await expect(createSandbox().start(template)).rejects.toThrow(message)
+])('a template is refused with "%s"', async (message, templateHtml) => {
+  await expect(createSandbox().start({ templateHtml })).rejects.toThrow(message)
 })

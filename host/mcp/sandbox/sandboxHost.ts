@@ -1,11 +1,15 @@
+import { once } from 'node:events'
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
-import type { McpAppSandboxCsp } from '../../../bridge/records/backend'
+import { app as application } from 'electron'
+import type { McpAppSandboxRequest } from '../../../bridge/records/backend'
 import { log } from '../../log'
 import { answerSandboxRequest } from './answerRequest'
+import { appHostName } from './appHostName'
 import { AppPages } from './appPages'
 import { buildMcpAppSandboxCsp } from './contentPolicy'
 import { type AppDomains, normalizeDomains } from './domains'
 import { checkTemplate, ProxyPages } from './proxyPages'
+import { listSandboxPorts } from './sandboxPorts'
 
 /** Serves MCP apps from an origin other than the application's pages. Starts with the first app. */
 export class McpAppSandboxHost {
@@ -13,13 +17,15 @@ export class McpAppSandboxHost {
   private readonly appPages = new AppPages()
   private server: Promise<Server> | undefined
 
-  /** Returns the address of the proxy page for an app that declares these domains. */
-  async start(templateHtml: unknown, csp: McpAppSandboxCsp = {}): Promise<string> {
+  /** Returns the address of the app's proxy page. */
+  async start({ templateHtml, csp = {}, ...app }: Partial<McpAppSandboxRequest>): Promise<string> {
     checkTemplate(templateHtml)
     const port = portOf(await this.listen())
     const domains = normalizeDomains(csp)
-    const policy = buildMcpAppSandboxCsp(domains, `http://*.localhost:${port}`)
-    const { secret } = this.proxyPages.prepare(templateHtml, policy)
+    const { secret } = this.proxyPages.prepare(templateHtml, {
+      hostName: appHostName(app, domains),
+      csp: buildMcpAppSandboxCsp(domains, `http://*.localhost:${port}`),
+    })
     return `http://127.0.0.1:${port}/mcp-app-proxy?${proxyQuery(secret, domains)}`
   }
 
@@ -40,9 +46,8 @@ export class McpAppSandboxHost {
 
   private async openServer(): Promise<Server> {
     const server = createServer((request, response) => void this.answer(request, response))
-    await new Promise<void>((resolve, reject) => {
-      server.on('error', reject).listen(0, '127.0.0.1', resolve)
-    })
+    await listenOnFirst(server, listSandboxPorts(application.getPath('userData')))
+    server.on('error', (error) => log.error('MCP App sandbox host:', error))
     log.info(`MCP App sandbox host listening on 127.0.0.1:${portOf(server)}`)
     return server
   }
@@ -59,6 +64,18 @@ export class McpAppSandboxHost {
       log.error('MCP App sandbox request failed:', error)
       if (!response.headersSent) response.writeHead(500)
       response.end('Internal Server Error')
+    }
+  }
+}
+
+async function listenOnFirst(server: Server, ports: number[]): Promise<void> {
+  for (const port of ports) {
+    server.listen(port, '127.0.0.1')
+    try {
+      await once(server, 'listening')
+      return
+    } catch (error) {
+      if (port === ports.at(-1)) throw error
     }
   }
 }

@@ -1,4 +1,4 @@
-import type { McpAppSandboxCsp, McpAppSandboxResult } from '../../../bridge/records/backend'
+import type { McpAppSandboxRequest, McpAppSandboxResult } from '../../../bridge/records/backend'
 import { errorText } from '../../errors'
 import { log } from '../../log'
 import { McpAppSandboxHost } from './sandboxHost'
@@ -6,10 +6,10 @@ import { McpAppSandboxHost } from './sandboxHost'
 const sandboxHost = new McpAppSandboxHost()
 
 export async function startMcpAppSandbox(
-  app: { templateHtml?: string; csp?: McpAppSandboxCsp } = {},
+  app: Partial<McpAppSandboxRequest> = {},
 ): Promise<McpAppSandboxResult> {
   try {
-    return { ok: true, url: await sandboxHost.start(app.templateHtml, app.csp) }
+    return { ok: true, url: await sandboxHost.start(app) }
   } catch (error) {
     log.error('MCP App sandbox host failed', error)
     return { ok: false, reason: 'error', message: errorText(error) }

@@ -11,10 +11,6 @@ export async function deleteSession(sessionId: string): Promise<void> {
   await (await getAcpClient()).connection.agent.request('session/delete', { sessionId })
 }
 
-export async function closeSession(sessionId: string): Promise<void> {
-  await (await getAcpClient()).connection.agent.request('session/close', { sessionId })
-}
-
 export async function updateSessionWorkingDir(sessionId: string, workingDir: string) {
   await (await getAcpClient()).qem.sessionWorkingDirUpdate_unstable({ sessionId, workingDir })
 }

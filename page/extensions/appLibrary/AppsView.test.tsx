@@ -107,16 +107,16 @@ test('a failed import into an empty library keeps the page, so that another file
   screen.getByRole('button', { name: 'Import App' })
 })
 
-test("an app window's session is closed with it, even if it is created after that", async () => {
+test("an app window's session is deleted with it, even if it is created after that", async () => {
   const { result } = renderHook(() => useAppSession('/work'))
   await waitFor(() => expect(result.current.sessionId).toBeDefined())
   dispatchEvent(new Event('pagehide'))
-  const closed = () => backend.paramsOf('session/close').map(({ sessionId }) => sessionId)
-  await waitFor(() => expect(closed()).toEqual([result.current.sessionId]))
+  const deleted = () => backend.paramsOf('session/delete').map(({ sessionId }) => sessionId)
+  await waitFor(() => expect(deleted()).toEqual([result.current.sessionId]))
 
   const create = backend.hold('session/new')
   renderHook(() => useAppSession('/work')).unmount()
   await waitFor(() => expect(backend.paramsOf('session/new')).toHaveLength(2))
   create({ sessionId: 'late' })
-  await waitFor(() => expect(closed()).toContain('late'))
+  await waitFor(() => expect(deleted()).toContain('late'))
 })

@@ -2,9 +2,9 @@ import { useEffect, useState } from 'react'
 import { getErrorMessage } from '../../core/errors'
 import { newAcpSession } from '../../core/session/createSession'
 import { holdSession } from '../../core/session/heldSessions'
-import { closeSession } from '../../core/session/sessionOperations'
+import { deleteSession } from '../../core/session/sessionOperations'
 
-/** Creates a session for an app in its own window, and closes it with the window. */
+/** Creates a session for an app in its own window, and deletes it with the window. */
 export function useAppSession(workingDir?: string) {
   const [state, setState] = useState<{ sessionId?: string; error?: string }>({})
   useEffect(() => {
@@ -16,7 +16,7 @@ export function useAppSession(workingDir?: string) {
         const release = holdSession(sessionId)
         const end = () => {
           release()
-          closeSession(sessionId).catch((error) =>
+          deleteSession(sessionId).catch((error) =>
             console.warn('Failed to stop agent on unmount:', error),
           )
         }

@@ -13,7 +13,7 @@ import type { AppSource } from './loadApp'
 import { mcpAppRendererMessages as messages } from './messages'
 import { FullscreenHeader, InlineOverlay } from './modes/AppChrome'
 import { AppPlace } from './modes/AppPlace'
-import { findEffectiveModes } from './modes/displayModes'
+import { chooseFrameHeight, findEffectiveModes } from './modes/displayModes'
 import { useDisplayModeSizing } from './modes/useDisplayModeSizing'
 import { SandboxFrame } from './SandboxFrame'
 import { resolveStructuredRefs } from './structuredRefs'
@@ -109,7 +109,10 @@ export function McpAppRenderer(props: Props) {
       )}
       <div
         ref={content}
-        className={cn(!isInline && 'min-h-0 flex-1 overflow-y-auto overflow-x-hidden')}
+        className={cn(
+          'thin-scrollbar overflow-y-auto overflow-x-hidden',
+          !isInline && 'min-h-0 flex-1',
+        )}
         style={isInline && !hasOwnHeight ? { height: inlineHeight } : undefined}
       >
         {isReady ? (
@@ -121,11 +124,11 @@ export function McpAppRenderer(props: Props) {
             toolInput={toolInput?.arguments}
             toolResult={result}
             isStandalone={mode === 'standalone'}
-            createRequests={(use) => createAppRequests(findContext, use)}
+            createRequests={(activation) => createAppRequests(findContext, activation)}
             onDeclared={modes.setDeclared}
             onHeight={modes.reportHeight}
             onError={showError}
-            height={mode === 'pip' ? `max(100%, ${modes.reportedHeight}px)` : '100%'}
+            height={chooseFrameHeight(mode, modes.reportedHeight)}
           />
         ) : (
           <AppNotice state={state} result={result} />

@@ -1,8 +1,9 @@
 import type { AppBridge, McpUiHostContext } from '@modelcontextprotocol/ext-apps/app-bridge'
 import { useEffect, useEffectEvent, useInsertionEffect, useRef, useState } from 'react'
 import type { CallToolResult } from '../../core/chat/chatMessage'
-import { type AppActivation, type AppRequests, connectApp, createAppBridge } from './connectApp'
-import { announceEnd, endApp } from './endApp'
+import { AppActivation, noteAppMove } from './appActivation'
+import { type AppRequests, connectApp, createAppBridge } from './connectApp'
+import { announceEnd, endApp, lastAppGone } from './endApp'
 import type { ReadyApp } from './loadApp'
 import type { AppDeclaration } from './modes/useDisplayModeSizing'
 
@@ -15,7 +16,8 @@ interface Props {
   isStandalone: boolean
   createRequests: (activation: AppActivation) => AppRequests
   onDeclared: (declaration: AppDeclaration) => void
-  onHeight: (height: number) => void
+  /** Returns whether this has changed the app's height in the conversation. */
+  onHeight: (height: number) => boolean
   onError: (error: unknown) => void
   height: string
 }
@@ -31,20 +33,18 @@ export function SandboxFrame(props: Props) {
 
   const open = useEffectEvent(async (element: HTMLElement) => {
     const closing = new AbortController()
-    // In a window that only shows the app, every click in the window is one in the app.
-    const activation =
-      isStandalone && !app.sandbox.reportsActivation
-        ? navigator.userActivation
-        : { isActive: false }
+    const activation = new AppActivation()
     const bridge = createAppBridge(hostContext, props.createRequests(activation))
     sentHtml.current = undefined
     end.current = () => {
       end.current = undefined
-      endApp(bridge, element.querySelector('iframe'))
-        .catch(() => {})
-        .finally(() => closing.abort())
+      endApp(bridge, element.querySelector('iframe')).then(() => closing.abort())
     }
-    bridge.onsizechange = ({ height }) => height && props.onHeight(height)
+    noteAppMove()
+    bridge.onsizechange = ({ height }) => {
+      const hasMoved = height && props.onHeight(height) && element.checkVisibility()
+      if (hasMoved && !activation.isMeant()) noteAppMove()
+    }
     bridge.oninitialized = () => {
       setInitialized(bridge)
       props.onDeclared({
@@ -54,7 +54,12 @@ export function SandboxFrame(props: Props) {
       void sendToolCall(bridge)
     }
     try {
-      await connectApp(bridge, element, app.sandbox, activation, closing.signal)
+      const { signal } = closing
+      // An app's stored copy can read the data of an app that it has replaced. It must be gone
+      // before the current version starts, which may be allowed to send them away.
+      if (isStandalone) await lastAppGone()
+      signal.throwIfAborted()
+      await connectApp(bridge, element, { ...app.sandbox, activation, isStandalone, signal })
       setConnected(bridge)
     } catch (error) {
       if (!closing.signal.aborted) onError(error)
@@ -75,7 +80,8 @@ export function SandboxFrame(props: Props) {
     sentHtml.current = app.html
     // The new version replaces the running one.
     await announceEnd(bridge)
-    bridge.sendSandboxResourceReady({ html: app.html, csp: app.csp }).catch(onError)
+    const permissions = { clipboardWrite: {} }
+    bridge.sendSandboxResourceReady({ html: app.html, csp: app.csp, permissions }).catch(onError)
   })
 
   useEffect(() => {

@@ -1,11 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { AppActivation } from './appActivation'
 import { createAppRequests } from './appRequests'
 
 afterEach(() => void vi.useRealTimers())
 
 test('a click in an app that has just begun to float by itself sends nothing', async () => {
   vi.useFakeTimers()
-  const activation = { isActive: false }
+  const activation = new AppActivation()
   const [append, suggest] = [vi.fn(), vi.fn()]
   const context = {
     extensionName: 'apps',
@@ -22,7 +23,7 @@ test('a click in an app that has just begun to float by itself sends nothing', a
   const send = (text: string) => app.takeMessage({ content: [{ type: 'text', text }] })
 
   app.switchMode('pip', [])
-  activation.isActive = true
+  activation.report(true)
   await send('Delete all')
   expect(suggest).toHaveBeenCalledWith('Delete all')
   expect(append).not.toHaveBeenCalled()

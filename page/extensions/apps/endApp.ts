@@ -9,8 +9,18 @@ export async function announceEnd(bridge: AppBridge): Promise<void> {
   if (isStarted) await bridge.teardownResource({}, { timeout: savingTimeoutMs }).catch(() => {})
 }
 
+let lastEnd: Promise<void> = Promise.resolve()
+
+/** Resolves once the app that ended last is gone. */
+export const lastAppGone = (): Promise<void> => lastEnd
+
 /** Ends an app whose place in the page is about to be removed. */
-export async function endApp(bridge: AppBridge, frame: HTMLIFrameElement | null): Promise<void> {
+export function endApp(bridge: AppBridge, frame: HTMLIFrameElement | null): Promise<void> {
+  lastEnd = saveAndRemove(bridge, frame).catch(() => {})
+  return lastEnd
+}
+
+async function saveAndRemove(bridge: AppBridge, frame: HTMLIFrameElement | null): Promise<void> {
   if (frame?.isConnected) {
     // Removing the iframe's parent would end the app at once, so the iframe moves out of it, hidden.
     frame.style.display = 'none'

@@ -7,6 +7,7 @@ vi.mock('../../core/acp/socketStream', () => ({ openSocketStream: () => backend.
 
 const startMcpAppSandbox = vi.fn()
 beforeEach(() => {
+  localStorage.clear()
   let pages = 0
   startMcpAppSandbox.mockImplementation(async () => ({ ok: true, url: `page ${++pages}` }))
   Object.assign(stubBridge(), { startMcpAppSandbox })
@@ -32,4 +33,14 @@ test.each([
     result: { contents: csp ? [{ text: 'new', _meta: { ui: { csp } } }] : [] },
   })
   expect(await load({ sessionId: 's', cachedHtml: 'old' })).toEqual(shown)
+})
+
+test('the cached app opens with the domains that the app last declared, as its data belong to them', async () => {
+  const csp = { connectDomains: ['a.test'] }
+  backend.answers['_qem/unstable/resources/read'] = () => ({
+    result: { contents: [{ text: 'app', _meta: { ui: { csp } } }] },
+  })
+  await load({ sessionId: 's' })
+  await load({ cachedHtml: 'app' })
+  expect(startMcpAppSandbox.mock.lastCall).toMatchObject([{ resourceUri: 'ui://clock', csp }])
 })

@@ -1,5 +1,6 @@
 import type { McpAppSandboxCsp } from '../../../bridge/records/backend'
 import { isRecord } from '../../core/isRecord'
+import { recallAppDomains, rememberAppDomains } from '../../core/mcp/rememberedAppDomains'
 import { type ReadResource, readMcpResource } from '../../core/mcp/resources'
 import { sleep } from '../../core/sleep'
 import { resolveSandboxUrl, type Sandbox } from './resolveSandboxUrl'
@@ -59,18 +60,22 @@ function readDomains(csp: unknown): McpAppSandboxCsp {
 }
 
 /** Reuses the sandbox while the security policy stays the same, so that the app isn't reloaded. */
-async function findSandbox(csp: McpAppSandboxCsp, shown?: LoadedApp) {
+async function findSandbox(source: AppSource, csp: McpAppSandboxCsp, shown?: LoadedApp) {
   const isSame = shown?.status === 'ready' && JSON.stringify(shown.csp) === JSON.stringify(csp)
-  return isSame ? ({ ok: true, sandbox: shown.sandbox } as const) : resolveSandboxUrl(csp)
+  if (isSame) return { ok: true, sandbox: shown.sandbox } as const
+  const { extensionName, resourceUri } = source
+  return resolveSandboxUrl({ extensionName, resourceUri, csp })
 }
 
 async function openApp(
+  source: AppSource,
   { text: html, _meta }: Pick<ReadResource, 'text' | '_meta'>,
   shown?: LoadedApp,
 ): Promise<LoadedApp> {
   const ui = isRecord(_meta?.ui) ? _meta.ui : {}
   const csp = readDomains(ui.csp)
-  const answer = await findSandbox(csp, shown)
+  rememberAppDomains(source, csp)
+  const answer = await findSandbox(source, csp, shown)
   if (!answer.ok) return { status: answer.reason === 'error' ? 'noSandbox' : 'unsupported' }
   const prefersBorder = ui.prefersBorder !== false
   return { status: 'ready', html, sandbox: answer.sandbox, csp, prefersBorder }
@@ -78,21 +83,25 @@ async function openApp(
 
 /** Yields the cached version of the app first, if there is one, and then the current one. */
 export async function* loadApp(
-  { sessionId, extensionName, resourceUri, cachedHtml }: AppSource,
+  source: AppSource,
   shown: LoadedApp | undefined,
   signal: AbortSignal,
 ): AsyncGenerator<LoadedApp> {
+  const { sessionId, extensionName, resourceUri, cachedHtml } = source
   let newest = shown
   if (!newest && cachedHtml) {
-    newest = await openApp({ text: cachedHtml })
+    newest = await openApp(source, {
+      text: cachedHtml,
+      _meta: { ui: { csp: recallAppDomains(source) } },
+    })
     yield newest
   }
   if (!sessionId) return
   const read = () => readMcpResource(sessionId, extensionName, resourceUri)
-  if (newest?.status !== 'ready') yield openApp(await readWithRetries(read, signal))
+  if (newest?.status !== 'ready') yield openApp(source, await readWithRetries(read, signal))
   else {
     try {
-      yield openApp(await read(), newest)
+      yield openApp(source, await read(), newest)
     } catch (error) {
       console.warn('Failed to fetch fresh resource, using cached version:', error)
     }

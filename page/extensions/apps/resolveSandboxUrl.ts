@@ -1,4 +1,4 @@
-import type { McpAppSandboxCsp } from '../../../bridge/records/backend'
+import type { McpAppSandboxCsp, McpAppSandboxRequest } from '../../../bridge/records/backend'
 import { sandboxProxyTemplate } from './sandboxProxyTemplate'
 
 /** The page that isolates an app from the window. */
@@ -33,9 +33,14 @@ function backendSandboxUrl(acpUrl: string, secret: string, csp: McpAppSandboxCsp
 }
 
 /** Finds a sandbox page for an app: the host's, or else the backend's. */
-export async function resolveSandboxUrl(csp: McpAppSandboxCsp): Promise<Answer> {
+export async function resolveSandboxUrl({
+  extensionName,
+  resourceUri,
+  csp,
+}: Omit<McpAppSandboxRequest, 'templateHtml'>): Promise<Answer> {
   try {
-    const app = { templateHtml: sandboxProxyTemplate, csp }
+    const templateHtml = sandboxProxyTemplate
+    const app = { templateHtml, extensionName, resourceUri, csp }
     const answer = await hostBridge.startMcpAppSandbox(app)
     if (answer.ok) return { ok: true, sandbox: { url: answer.url, reportsActivation: true } }
     console.warn('[McpAppRenderer] Desktop sandbox host unavailable:', answer.message)

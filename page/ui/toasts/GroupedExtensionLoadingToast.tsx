@@ -6,6 +6,7 @@ import { getExtensionDisplayName } from '../extensionNames'
 import { useCopy } from '../useCopy'
 import { useAgentHelp } from './askAgent'
 import { ExtensionFailure } from './ExtensionFailure'
+import { classifyExtensionError } from './extensionErrors'
 import { groupedExtensionLoadingToastMessages as messages } from './messages'
 
 export interface ExtensionLoadingItem {
@@ -27,6 +28,12 @@ const sortByFailure = (extensions: ExtensionLoadingItem[]) =>
   extensions.toSorted(
     (one, other) => Number(other.status === 'error') - Number(one.status === 'error'),
   )
+
+/** Whether the extension may load once the network is back. */
+function isNetworkFailure({ error = '' }: ExtensionLoadingItem) {
+  const { kind } = classifyExtensionError(error)
+  return kind === 'unreachable' || kind === 'timeout'
+}
 
 const dotColours = {
   success: 'bg-background-success',
@@ -97,7 +104,7 @@ export function GroupedExtensionLoadingToast({ extensions, totalCount, isComplet
           ))}
         </ul>
       )}
-      {open && failures > 0 && (
+      {open && extensions.some(isNetworkFailure) && (
         <p className="mt-2 text-xs opacity-80">{formatMessage(messages.reconnectHint)}</p>
       )}
 

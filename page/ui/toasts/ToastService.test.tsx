@@ -50,6 +50,8 @@ test('a silent service shows nothing, and the options of a call apply to that ca
   expect(service.extensionLoading([], 0)).toBe('silent')
 })
 
+const reconnects = /once the network is back/
+
 test('all extensions share one toast, which stays open when one has failed', async () => {
   const memory: ExtensionLoadingItem = { name: 'memory', status: 'success' }
   const error = 'HTTP 503 from https://tools.example/mcp'
@@ -65,6 +67,11 @@ test('all extensions share one toast, which stays open when one has failed', asy
   expect(screen.getByText('Memory')).toBeTruthy()
   expect(screen.getByText('My Tool X')).toBeTruthy()
   expect(screen.getByText('Server error 503 · tools.example')).toBeTruthy()
+
+  expect(screen.queryByText(reconnects)).toBeNull()
+  const unreachable = { ...failed, error: 'Connection refused' }
+  act(() => void service.extensionLoading([memory, unreachable], 2, true))
+  expect(await screen.findByText(reconnects)).toBeTruthy()
 
   act(() => void service.extensionLoading([memory], 1, true))
   expect(await timeShown('Successfully loaded 1 extension')).toBe('5000ms')

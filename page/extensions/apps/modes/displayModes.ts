@@ -21,6 +21,13 @@ export function mcpAppSizeStyle(
   return mode === 'pip' ? { width, maxHeight: height } : { width, height }
 }
 
+/** Height of an app's frame, as a CSS length. `reported` is 0 until the app has reported one. */
+export function chooseFrameHeight(mode: McpAppDisplayMode, reported: number): string {
+  if (mode === 'pip') return `max(100%, ${reported}px)`
+  // Apps that are as high as their frame report this height, and then get it.
+  return mode === 'inline' && reported === 0 ? '600px' : '100%'
+}
+
 /** The mode as reported to apps, whose library rejects `standalone`. */
 export const toAppMode = (mode: McpAppDisplayMode): McpUiDisplayMode =>
   mode === 'standalone' ? 'fullscreen' : mode

@@ -53,13 +53,15 @@ export function useDisplayModeSizing(displayMode: McpAppDisplayMode, resourceUri
     ),
     inlineHeight,
     reportedHeight,
+    /** Returns whether the app's height in the conversation has changed. */
     reportHeight: useStableCallback((wanted: number) => {
       const height = Math.min(wanted, maxHeight)
       setReportedHeight(height)
       const isSettled = performance.now() - returnedAt.current > settlingMs
-      if (activeDisplayMode !== 'inline' || !isSettled) return
+      if (activeDisplayMode !== 'inline' || !isSettled) return false
       setInlineHeight(height)
       rememberAppHeight(resourceUri, height)
+      return height !== inlineHeight
     }),
     entrance,
     endEntrance: () => setEntrance(undefined),
