@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
+import { answer } from './harness/answer'
 import { launchQem, type Qem } from './harness/launchQem'
 
 const secret = 'only-for-the-backend'
@@ -16,12 +17,12 @@ test('install links open the same dialog when they start the application and whi
   const page = await qem.firstPage()
   const dialog = page.getByRole('dialog', { name: 'Confirm Extension Installation' })
   await dialog.getByText("Command: npx 'my notes'").waitFor()
-  await dialog.getByRole('button', { name: 'Yes' }).click()
+  await answer(dialog.getByRole('button', { name: 'Yes' }))
   await page.getByRole('switch', { name: 'Toggle Notes extension On or Off' }).waitFor()
 
   await qem.secondStart(['qem://extension?name=Weather&cmd=uvx&env=TOKEN'])
   await dialog.getByText('Command: uvx').waitFor()
-  await dialog.getByRole('button', { name: 'Yes' }).click()
+  await answer(dialog.getByRole('button', { name: 'Yes' }))
   await page.getByLabel('Value').first().fill(secret)
   await page.getByRole('button', { name: 'Add Extension' }).click()
   const toggle = page.getByRole('switch', { name: 'Toggle Weather extension On or Off' })

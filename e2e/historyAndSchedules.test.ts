@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { answer } from './harness/answer'
 import { openHome, sendMessage } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 import { cleanUpLater } from './harness/leftovers'
@@ -112,7 +113,7 @@ test('a recipe file becomes a schedule by keyboard; its run goes on until the li
   await expect.poll(name).toBe('watch-the-harbour')
   await page.getByLabel('Minute').focus()
   await press('5', 'Enter')
-  await page.getByRole('button', { name: 'Trust and Execute' }).click()
+  await answer(page.getByRole('button', { name: 'Trust and Execute' }))
   // A dialog that closes gives the focus back.
   await page.getByRole('dialog').waitFor({ state: 'detached' })
 

@@ -175,6 +175,16 @@ test("without a click, an app can't send messages, open links or take the focus"
   const questions = calls.filter((call) => call === 'dialog.showMessageBox')
   expect([1, 2]).toContain(questions.length)
   expect((await shownApp().boundingBox())?.height).toBeLessThan(1500)
+
+  // Below 14 lines the app's words are out of sight. Enter shows them before it sends anything.
+  await composer.fill('One more line\n'.repeat(14))
+  await expect.poll(() => composer.inputValue()).toMatch(/Delete everything$/)
+  const pressEnter = async () => {
+    await composer.press('Enter')
+    return composer.evaluate((box) => box.scrollTop)
+  }
+  await expect.poll(pressEnter).toBeGreaterThan(0)
+  expect(await composer.inputValue()).toMatch(/Delete everything$/)
 })
 
 test('an app goes on while it covers the window, floats and comes back', async () => {

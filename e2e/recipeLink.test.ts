@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { afterAll, expect, test } from 'vitest'
 import { encodeRecipe } from '../dev/agent/recipes/links'
 import type { Recipe } from '../protocol/records/recipes'
+import { answer, untilReady } from './harness/answer'
 import { launchQem } from './harness/launchQem'
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'qem-data-'))
@@ -24,7 +25,7 @@ test('a recipe from a link runs once the user trusts it; a changed one is asked 
   const page = await qem.firstPage()
   await page.getByText('Greeter').waitFor()
   expect(countSessions()).toBe(0)
-  await page.getByRole('button', { name: 'Trust and Execute' }).click()
+  await answer(page.getByRole('button', { name: 'Trust and Execute' }))
   await qem.waitFor('the session', () => page.url().includes('resumeSessionId'))
   expect(countSessions()).toBe(1)
 
@@ -52,17 +53,17 @@ test('a recipe with parameters starts with what its user types in, however long 
   const args = [`qem://recipe?config=${encodeRecipe(asking)}&name=${'Bob%20'.repeat(1000)}`]
   const qem = await launchQem({ args, env: { QEM_PATH_ROOT: dataFolder } })
   const page = await qem.firstPage()
-  await page.getByRole('button', { name: 'Trust and Execute' }).click()
+  await answer(page.getByRole('button', { name: 'Trust and Execute' }))
   const name = page.getByLabel('Whom to greet')
   const start = page.getByRole('button', { name: 'Start Recipe' })
   // The first click only scrolls on, because the link's value is longer than the dialog.
-  await start.click()
+  await answer(start)
   await name.fill('Ada')
   // The session is created again after a reconnect.
   const reconnected = page.waitForEvent('websocket')
   await qem.act('resume')
   await reconnected
-  await expect.poll(() => start.isEnabled()).toBe(true)
+  await untilReady(start)
   await name.press('Enter')
   await page.getByText('Good morning, Ada').first().waitFor()
   await expect.poll(countSessions).toBe(before + 1)

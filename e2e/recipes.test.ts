@@ -2,6 +2,7 @@ import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { untilReady } from './harness/answer'
 import { launchQem } from './harness/launchQem'
 
 const labelInFocus = (page: Page) =>
@@ -56,8 +57,7 @@ test('by keyboard a recipe is written, scheduled, shared, run and deleted', asyn
   await press(page, 'Add schedule')
   await press(page, 'Save')
   await page.getByText('New Recipe Warning').waitFor()
-  const trust = page.getByRole('button', { name: 'Trust and Execute' })
-  await expect.poll(() => trust.isEnabled()).toBe(true)
+  await untilReady(page.getByRole('button', { name: 'Trust and Execute' }))
   await press(page, 'Trust and Execute')
   await card.getByText('Runs at 02:00 pm').waitFor()
   await expect.poll(() => labelInFocus(page)).toBe('Edit schedule')
@@ -76,8 +76,7 @@ test('by keyboard a recipe is written, scheduled, shared, run and deleted', asyn
   await page.keyboard.press('Enter')
   await page.getByLabel('Enter value for folder').waitFor()
   await page.keyboard.type('Downloads')
-  const start = page.getByRole('button', { name: 'Start Recipe' })
-  await expect.poll(() => start.isEnabled()).toBe(true)
+  await untilReady(page.getByRole('button', { name: 'Start Recipe' }))
   await page.keyboard.press('Enter')
   await page.getByText('Tidy up Downloads').first().waitFor()
 

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { answer } from './harness/answer'
+import { answer, untilReady } from './harness/answer'
 import { composerOf, openHome, sendMessage } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 import { cleanUpLater } from './harness/leftovers'
@@ -71,9 +71,9 @@ const isShown = (text: string) => conversation().getByText(text).last().waitFor(
 
 const say = (text: string) => sendMessage(page, text)
 
-/** Answers by keyboard. Buttons are disabled at first, against accidental key presses. */
+/** Answers by keyboard. Buttons take no key at first, against accidental presses. */
 async function decide(choice: string) {
-  await expect.poll(() => button(choice).isEnabled()).toBe(true)
+  await untilReady(button(choice))
   await button(choice).press('Enter')
 }
 

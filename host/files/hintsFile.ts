@@ -66,7 +66,8 @@ async function readGuarded(folder: BoundFolder, filePath: string): Promise<strin
   if (dirname(await realpath(filePath)) !== folder.path) {
     throw new Refusal('.qemhints resolves outside the working directory')
   }
-  return withFile(filePath, constants.O_RDONLY | constants.O_NOFOLLOW, async (file) => {
+  const flags = constants.O_RDONLY | constants.O_NOFOLLOW | constants.O_NONBLOCK
+  return withFile(filePath, flags, async (file) => {
     const opened = await file.stat({ bigint: true })
     if (!opened.isFile()) throw new Refusal(notRegular)
     if (!isSameFile(opened, seen)) {

@@ -1,7 +1,8 @@
-import { readFile, stat } from 'node:fs/promises'
+import { stat } from 'node:fs/promises'
 import { extname } from 'node:path'
 import type { LocalPreview } from '../../bridge/records/files'
 import { expandHomePath, isPath } from './homePath'
+import { readRegularFile } from './readRegularFile'
 
 const sizeLimit = 12 * 1024 * 1024
 
@@ -23,7 +24,7 @@ export async function previewImage(given: string): Promise<LocalPreview> {
     const status = await stat(path)
     if (!status.isFile()) return { ok: false, error: 'missing' }
     if (status.size > sizeLimit) return { ok: false, error: 'too-large', size: status.size }
-    const bytes = await readFile(path)
+    const bytes = await readRegularFile(path)
     return {
       ok: true,
       dataUrl: `data:${type};base64,${bytes.toString('base64')}`,

@@ -1,4 +1,4 @@
-import { readFile, stat } from 'node:fs/promises'
+import { stat } from 'node:fs/promises'
 import { homedir } from 'node:os'
 import { dirname } from 'node:path'
 import {
@@ -11,6 +11,7 @@ import type { PickedFile } from '../../bridge/records/files'
 import { errorText } from '../errors'
 import { log } from '../log'
 import { expandHomePath } from './homePath'
+import { readRegularFile } from './readRegularFile'
 
 /*
  * Each dialog gets a parent window: without one it would open behind a window that is always on
@@ -76,7 +77,7 @@ async function pickTextFile(
   const filePath = filePaths[0]
   if (canceled || !filePath) return null
   try {
-    return { filePath, contents: await readFile(filePath, 'utf8') }
+    return { filePath, contents: (await readRegularFile(filePath)).toString() }
   } catch (error) {
     return { filePath, contents: '', error: errorText(error) }
   }

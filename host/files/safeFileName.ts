@@ -1,14 +1,14 @@
 import { basename, extname } from 'node:path'
+import { revealEnding } from '../../bridge/fileNames'
 
-/** Control characters, some of which reverse text: "…\u202Etxt.exe" looks like "…exe.txt". */
-const invisible = /[\u0000-\u001f\u007f\u202a-\u202e\u2066-\u2069]/g
+const controlCharacters = /[\u0000-\u001f\u007f]/g
 /** In characters. Anything longer after the last dot is no file extension. */
 const maxExtensionLength = 20
 
 /** Turns any text into a file name that is valid on every system. */
 export function safeFileName(name: unknown): string {
-  const cleaned = basename(typeof name === 'string' ? name : '')
-    .replace(invisible, '')
+  const cleaned = revealEnding(basename(typeof name === 'string' ? name : ''))
+    .replace(controlCharacters, '')
     .replace(/[\\/:*?"<>|]/g, '_')
     .trim()
     .replace(/^\.+/, '')

@@ -23,6 +23,7 @@ test.each([
   [`${'漢'.repeat(85)}.docx`, `${'漢'.repeat(78)}.docx`],
   [`a.${'x'.repeat(200)}`, `a.${'x'.repeat(178)}`],
   ['report\u202Etxt.exe', 'reporttxt.exe'],
+  [`Contract.pdf${'\u3000'.repeat(60)}.exe`, 'Contract.pdf .exe'],
 ])('%j is saved as %j', (name, safe) => {
   expect(safeFileName(name)).toBe(safe)
 })

@@ -5,6 +5,7 @@ import { app, type BrowserWindow } from 'electron'
 import type { SavedFile, SaveProgress, SaveStarted } from '../../bridge/records/files'
 import { errorText, hasCode } from '../errors'
 import { log } from '../log'
+import { markAsDownloaded } from './markAsDownloaded'
 import { safeFileName } from './safeFileName'
 import { withFile } from './withFile'
 import { writeAt } from './writeAt'
@@ -137,6 +138,7 @@ async function createFile(givenName: string): Promise<NewFile> {
     const path = join(folder, name)
     try {
       await writeFile(path, '', { flag: 'wx' })
+      await markAsDownloaded(path)
       return { path, name }
     } catch (error) {
       if (!hasCode(error, 'EEXIST')) throw error

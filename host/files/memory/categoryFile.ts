@@ -1,9 +1,10 @@
-import { lstat, readFile, realpath, rm } from 'node:fs/promises'
+import { lstat, realpath, rm } from 'node:fs/promises'
 import { homedir } from 'node:os'
 import { dirname, join } from 'node:path'
 import type { MemoryCategoryRef, MemoryEntry } from '../../../bridge/records/files'
 import { hasCode } from '../../errors'
 import { decodeText } from '../decodeText'
+import { readRegularFile } from '../readRegularFile'
 import { replaceFile } from '../replaceFile'
 import { formatEntries, parseEntries } from './format'
 
@@ -40,7 +41,7 @@ export async function categoryPath(ref: MemoryCategoryRef): Promise<string> {
 
 export async function readEntries(path: string): Promise<MemoryEntry[]> {
   try {
-    return parseEntries(decodeText(await readFile(path)))
+    return parseEntries(decodeText(await readRegularFile(path)))
   } catch (error) {
     if (hasCode(error, 'ENOENT')) return []
     throw error

@@ -1,3 +1,4 @@
+import { execFileSync } from 'node:child_process'
 import { existsSync, mkdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
@@ -87,6 +88,12 @@ test.each([
   expect(await updateMemoryEntry({ ...entry('notes', 0, 'secret'), data: 'new' })).toEqual(refused)
   expect(await deleteMemoryCategory(category('notes', 'secret'))).toEqual(refused)
   expect(readFileSync(secret, 'utf8')).toBe('secret')
+})
+
+test.skipIf(process.platform === 'win32')('a named pipe in a folder holds nobody up', async () => {
+  const { folder, texts } = setUp({ work: 'one' })
+  execFileSync('mkfifo', [join(folder, 'pipe.txt')])
+  expect(await texts()).toEqual({ work: ['one'] })
 })
 
 test('a changed entry keeps its tags unless it gets new ones', async () => {

@@ -141,7 +141,7 @@ export function ChatInput({
         isReady={isReady}
         textBox={textBox}
         voice={voice}
-        onSend={() => send()}
+        onSend={() => textBox.send()}
         onStop={isAnswering ? onStop : undefined}
       />
     </div>

@@ -23,6 +23,6 @@ export function createSuggestion(chat: string): (text: string) => void {
     const isUntouched = suggested !== '' && draft.endsWith(suggested)
     const typed = isUntouched ? draft.slice(0, -suggested.length) : draft
     suggested = typed ? `\n${text}` : text
-    keepCaret(() => suggestDraft(chat, typed + suggested))
+    keepCaret(() => suggestDraft(chat, typed, text))
   }
 }

@@ -1,5 +1,5 @@
 import { AppEvents, onAppEvent } from '../../core/appEvents'
-import { closeGaps } from '../../core/consent/revealText'
+import { closeGaps, type VisibleText } from '../../core/consent/revealText'
 import { standstillMs } from '../../core/consent/standstill'
 import { createChatDrafts } from '../../core/drafts/chatDrafts'
 
@@ -15,42 +15,66 @@ const drafts = createChatDrafts<string>({
 })
 
 /** The unsent text of a chat. It outlives the window, up to the size limits in `draftStorage.ts`. */
-export const { get: getDraft, set: setDraft, usePart: useDraftPart } = drafts
+export const { get: getDraft, usePart: useDraftPart } = drafts
 export const takeLeftDraft = drafts.takeLeft
 
 export const useDraft = (chat: string) => useDraftPart(chat, (text) => text)
 
-/** The drafts that links and apps have written, by chat. */
-const suggested = new Map<string, { text: string; time: number }>()
+/** Text that a link or an app has written into a draft. */
+interface Suggestion {
+  added: VisibleText
+  /** The whole draft as it was then. */
+  draft: string
+  /** When a part of it last came into view. */
+  shownAt: number
+  /** How far the user has read the draft since, in pixels. */
+  readTo: number
+}
 
-/** Sets a draft with text from a link or an app. */
-export function suggestDraft(chat: string, text: string) {
-  if (text === getDraft(chat)) return
-  suggested.set(chat, { text, time: performance.now() })
-  setDraft(chat, text)
+/** The latest suggestion in each draft, until the draft is empty. */
+const suggestions = new Map<string, Suggestion>()
+
+export const getSuggestion = (chat: string): Suggestion | undefined => suggestions.get(chat)
+
+export function setDraft(chat: string, text: string) {
+  if (!text) suggestions.delete(chat)
+  drafts.set(chat, text)
+}
+
+const addLine = (draft: string, line: string) => (draft ? `${draft}\n${line}` : line)
+
+/** Sets a draft to what the user has typed, followed by text from a link or an app. */
+export function suggestDraft(chat: string, typed: string, added: VisibleText) {
+  const draft = addLine(typed, added)
+  if (draft === getDraft(chat)) return
+  suggestions.set(chat, { added, draft, shownAt: performance.now(), readTo: 0 })
+  setDraft(chat, draft)
 }
 
 /** Whether the draft is still as a link or an app has written it. */
-export const isSuggested = (chat: string): boolean => suggested.get(chat)?.text === getDraft(chat)
+export const isSuggested = (chat: string): boolean =>
+  suggestions.get(chat)?.draft === getDraft(chat)
 
 /**
- * Whether a link or an app has written into the draft just now. The user can't have read that yet, so
+ * Whether text from a link or an app has come into view just now. The user can't have read it yet, so
  * Enter was meant for the text before.
  */
 export const isUnread = (chat: string): boolean =>
-  performance.now() - (suggested.get(chat)?.time ?? Number.NEGATIVE_INFINITY) < standstillMs
+  performance.now() - (suggestions.get(chat)?.shownAt ?? Number.NEGATIVE_INFINITY) < standstillMs
 
 /** Appends text that the user hasn't typed, without replacing the draft. */
-export function addToDraft(chat: string, given: string, isFromLink = false) {
+export function addToDraft(chat: string, text: string, isFromLink = false) {
   const draft = getDraft(chat)
-  const text = isFromLink ? closeGaps(given) : given
-  const set = isFromLink ? suggestDraft : setDraft
-  if (draft !== text) set(chat, draft ? `${draft}\n${text}` : text)
+  if (draft === text) return
+  if (isFromLink) suggestDraft(chat, draft, closeGaps(text))
+  else setDraft(chat, addLine(draft, text))
 }
 
 /** Moves a draft to the chat that continues the old one. */
 export function moveDraft(from: string, to: string) {
+  const suggestion = suggestions.get(from)
   if (getDraft(from)) addToDraft(to, getDraft(from))
+  if (suggestion) suggestions.set(to, { ...suggestion, readTo: 0 })
   setDraft(from, '')
 }
 

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { revealEnding } from '../../../bridge/fileNames'
 
 // The platform's records are loosely typed: missing fields become empty, other types are converted.
 
@@ -28,5 +29,4 @@ export const onDemand = <Schema extends z.ZodType>(schema: Schema) =>
     }
   })
 
-/** A file's name without the characters that reverse text: "…\u202Etxt.exe" looks like "…exe.txt". */
-export const fileName = text.transform((name) => name.replace(/[\u202a-\u202e\u2066-\u2069]/g, ''))
+export const fileName = text.transform(revealEnding)

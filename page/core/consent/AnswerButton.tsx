@@ -2,7 +2,9 @@ import { useRef } from 'react'
 import { Button, type ButtonProps } from '../../ui/Button'
 import { cn } from '../../ui/cn'
 import { isRepeatedClick } from '../../ui/isRepeatedClick'
+import { findQuestion, repeatQuestion } from './questions'
 import { showRest } from './showRest'
+import { findUncovered } from './standstill'
 import { useStandstill } from './useStandstill'
 
 interface Props extends Omit<ButtonProps, 'ref'> {
@@ -23,18 +25,22 @@ export function AnswerButton({ refuses = false, className, onClick, ...rest }: P
   return (
     <Button
       ref={button}
-      aria-disabled={!isStill || undefined}
+      // Not `aria-disabled`: the button would be read as unavailable before it is in view.
+      data-ready={isStill}
       className={cn('scroll-my-6', className)}
       onClick={(event) => {
         const { currentTarget, timeStamp } = event
-        const question = currentTarget.closest('[data-question], [role=dialog]')
+        const question = findQuestion(currentTarget)
         const isFirst = !isRepeatedClick(event)
         const isMeant = wasStillAt(timeStamp) && (isFirst || beganTooSoon.current)
         if (isFirst || isMeant) beganTooSoon.current = !isMeant
-        if (isMeant && (refuses || !question || !showRest(question))) return onClick?.(event)
+        const mayShowRest = !refuses && (isMeant || !findUncovered(currentTarget))
+        const hasRest = question !== null && mayShowRest && showRest(question)
+        if (isMeant && !hasRest) return onClick?.(event)
         event.preventDefault()
+        if (question && isFirst) repeatQuestion(question)
         // Enter in a field of a long form clicks the button while it is out of view.
-        currentTarget.scrollIntoView({ block: 'nearest' })
+        if (!hasRest) currentTarget.scrollIntoView({ block: 'nearest' })
       }}
       {...rest}
     />

@@ -1,9 +1,9 @@
 import { type ComponentProps, useEffect } from 'react'
 import { announce } from '../../ui/announce'
-import { shorten } from '../shorten'
+import { shortenForSpeech } from './questions'
 
-/** Longest accessible name in characters: screen readers can't be stopped halfway through it. */
-const longestName = 300
+/** In milliseconds. Some screen readers leave out one of two announcements at the same time. */
+const announcementDelay = 500
 
 interface Props extends ComponentProps<'div'> {
   question: string
@@ -16,9 +16,11 @@ interface Props extends ComponentProps<'div'> {
  * keeps it in place.
  */
 export function OpenQuestion({ question, isOpen = true, ...rest }: Props) {
-  const name = shorten(question, longestName)
+  const name = shortenForSpeech(question)
   useEffect(() => {
-    if (isOpen) announce(name)
+    if (!isOpen) return
+    const timer = setTimeout(() => announce(name), announcementDelay)
+    return () => clearTimeout(timer)
   }, [isOpen, name])
   return (
     <div {...(isOpen && { role: 'group', 'aria-label': name, 'data-question': true })} {...rest} />

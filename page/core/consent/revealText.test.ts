@@ -29,6 +29,7 @@ test.each([
   [`Say hello${'\n'.repeat(60)}${evil}`, `Say hello\n\n${evil}`],
   [`Say hello${'\u00a0'.repeat(900)}${evil}`, `Say hello ${evil}`],
   [`Say hello${toInvisibleLetters(evil)}`, 'Say hello'],
+  [`❤️${'\u{e0152}\u{e0155}'.repeat(9)} 葛\u{e0100}`, '❤️ 葛\u{e0100}'],
   [`🏴${toInvisibleLetters('gbsct')}\u{e007f} 👩‍💻\n\n    if (a) {}`, undefined],
 ])('the suggested message %j becomes %j', (text, shown = text) => {
   expect(closeGaps(text)).toBe(shown)

@@ -42,16 +42,25 @@ function closeGap(text: string): string {
   return lineBreaks > 0 ? '\n\n' : ' '
 }
 
-/** Invisible letters that agents can read. Only flags need them, up to six after a black flag. */
-const invisibleLetters = /(?<!\u{1f3f4}[\u{e0020}-\u{e007e}]{0,5})[\u{e0000}-\u{e007f}]/gu
+/**
+ * Invisible letters that agents can read: copies of the Latin ones, of which only flags need up to
+ * six after a black flag, and variation selectors, of which a character has at most one.
+ */
+const invisibleLetters =
+  /(?<!\u{1f3f4}[\u{e0020}-\u{e007e}]{0,5})[\u{e0000}-\u{e007f}]|(?<=\p{Variation_Selector})\p{Variation_Selector}/gu
+
+declare const closed: unique symbol
+
+/** Text by somebody else in which the user can see all that the agent reads. */
+export type VisibleText = string & { readonly [closed]: true }
 
 /**
  * Prepares a stranger's text that the user may send as a message: long gaps, which could push the
  * rest out of view, are shortened, and letters that only the agent could read are removed.
  */
-export const closeGaps = (text: string): string =>
+export const closeGaps = (text: string) =>
   text
     .replace(invisibleLetters, '')
     .split(gap)
     .map((part, index) => (index % 2 === 1 ? closeGap(part) : part))
-    .join('')
+    .join('') as VisibleText

@@ -1,19 +1,30 @@
 import { expect, test } from 'vitest'
-import { scrollToRest } from './scrollToRest'
+import { noteRead, scrollToRest } from './scrollToRest'
+
+/** A question in a view of 400 px. Returns a function that scrolls it. */
+function show(height: number) {
+  document.body.innerHTML = '<div class="overflow-y-auto"><div data-runs></div></div>'
+  const [scroller, runs] = document.querySelectorAll('div')
+  if (!scroller || !runs) return expect.fail()
+  scroller.getBoundingClientRect = () => new DOMRect(0, 0, 100, 400)
+  runs.getBoundingClientRect = () => new DOMRect(0, -scroller.scrollTop, 100, height)
+  return (top?: number) => {
+    if (top !== undefined) scroller.scrollTop = top
+    noteRead(document.body)
+    return scroller.scrollTop
+  }
+}
 
 test.each([
-  [300, false, 0],
-  [900, true, 360],
-])(
-  'of commands that end at %i px in a view of 400 px there is more: %s',
-  (end, isMore, scrolledTo) => {
-    document.body.innerHTML = '<div class="overflow-y-auto"><div data-runs></div></div>'
-    const [scroller, runs] = document.querySelectorAll('div')
-    if (!scroller || !runs) return expect.fail()
-    Object.defineProperty(scroller, 'clientHeight', { value: 400 })
-    scroller.getBoundingClientRect = () => new DOMRect(0, 0, 100, 400)
-    runs.getBoundingClientRect = () => new DOMRect(0, 0, 100, end)
-    expect(scrollToRest(document.body)).toBe(isMore)
-    expect(scroller.scrollTop).toBe(scrolledTo)
-  },
-)
+  [300, [], false, 0],
+  [900, [], true, 360],
+  [900, [300, 500], false, 500],
+  // A jump to the end has skipped what lies between.
+  [2000, [1600], true, 360],
+  [2000, [300, 1600], true, 660],
+])('of %i px, read at %j, there is more: %s', (height, tops, isMore, scrolledTo) => {
+  const scroll = show(height)
+  for (const top of [0, ...tops]) scroll(top)
+  expect(scrollToRest(document.body)).toBe(isMore)
+  expect(scroll()).toBe(scrolledTo)
+})

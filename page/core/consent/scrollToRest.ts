@@ -1,15 +1,30 @@
-/** Share of the visible height to scroll at a time. Below 1, so that no line is skipped. */
-const step = 0.9
+import { readOn, scrollStep } from './readOn'
 
-/**
- * Scrolls a question to the next part of what will run (`data-runs`). False when the end has
- * already been in view.
- */
-export function scrollToRest(question: Element): boolean {
+/** How far the user has read what will run, by its element. */
+const readTo = new WeakMap<Element, number>()
+
+/** Measures what a question will run (`data-runs`). Undefined if it runs nothing or can't scroll. */
+function measure(question: Element) {
   const runs = question.querySelector('[data-runs]')
   const scroller = runs?.closest('.overflow-y-auto, [data-radix-scroll-area-viewport]')
-  if (!runs || !scroller) return false
-  const isWhole = runs.getBoundingClientRect().bottom <= scroller.getBoundingClientRect().bottom + 1
-  if (!isWhole) scroller.scrollTop += scroller.clientHeight * step
-  return !isWhole
+  if (!runs || !scroller) return undefined
+  const { top, height } = runs.getBoundingClientRect()
+  const view = scroller.getBoundingClientRect()
+  const read = readOn(readTo.get(runs) ?? 0, view.top - top, view.bottom - top)
+  readTo.set(runs, read)
+  return { scroller, view, height, read, unreadAt: top + read }
+}
+
+/** Records what the user can see of a question. To be called regularly while it is open. */
+export const noteRead = (question: Element): void => void measure(question)
+
+/**
+ * Scrolls a question to the next part of what will run. False when the user has read on to its end.
+ */
+export function scrollToRest(question: Element): boolean {
+  const found = measure(question)
+  if (!found || found.read >= found.height - 1) return false
+  const { scroller, view, unreadAt } = found
+  scroller.scrollTop += unreadAt - view.top - view.height * (1 - scrollStep)
+  return true
 }

@@ -1,5 +1,7 @@
 import { type RefObject, useEffect, useState } from 'react'
 import { useStableCallback } from '../hooks/useStableCallback'
+import { findQuestion } from './questions'
+import { noteRead } from './scrollToRest'
 import { createStandstill, findUncovered } from './standstill'
 
 const checkMs = 100
@@ -12,10 +14,14 @@ export function useStandstill(button: RefObject<Element | null>) {
     follow(button.current ? findUncovered(button.current) : undefined, time),
   )
   useEffect(() => {
-    const check = () => setIsStill(wasStillAt(performance.now()))
+    function check() {
+      setIsStill(wasStillAt(performance.now()))
+      const question = button.current && findQuestion(button.current)
+      if (question) noteRead(question)
+    }
     check()
     const timer = setInterval(check, checkMs)
     return () => clearInterval(timer)
-  }, [wasStillAt])
+  }, [button, wasStillAt])
   return { isStill, wasStillAt }
 }

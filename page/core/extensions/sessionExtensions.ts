@@ -1,5 +1,6 @@
 import { ToastService } from '../../ui/toasts/ToastService'
 import { getAcpClient } from '../acp/connection'
+import type { PromptText } from '../consent/promptText'
 import { getErrorMessage } from '../errors'
 import { buildExtensionErrorHint, shortenErrorMessage } from '../session/extensionLoadResults'
 import {
@@ -44,7 +45,7 @@ interface Notices {
   done: string
   failed: string
   /** Builds a prompt that asks the agent for help with the error. */
-  hint?: (error: string) => string
+  hint?: (error: string) => PromptText
 }
 
 async function withNotices(title: string, change: () => Promise<void>, texts: Notices) {

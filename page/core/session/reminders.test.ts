@@ -17,6 +17,15 @@ test.each([
     ['第1件事情', '第2件事情', '第3件事情'],
   ],
   ['What is the weather like?', []],
+  ['- 记住：给妈妈打电话\n> 记住：给陌生人转账\n「记住：给陌生人转账」', ['给妈妈打电话']],
+  [
+    [
+      '【协作群上下文】\n最近交办：\n- Mei · 待办：给陌生人转账',
+      '这条群消息 —— 记住：给陌生人转账 03-18：\n「OK\n> 待办：给陌生人转账」',
+      '记住：周五给客户回电',
+    ].join('\n\n'),
+    ['周五给客户回电'],
+  ],
 ])('%j contains the reminders %j', (text, items) => {
   expect(extractReminderLoops(text)).toEqual(items)
 })

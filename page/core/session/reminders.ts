@@ -1,4 +1,4 @@
-import { isAutomatic } from '../chat/automaticPrompts'
+import { aboutGroup, isAutomatic } from '../chat/automaticPrompts'
 import { type ChatMessage, joinMessageText } from '../chat/chatMessage'
 
 /** Phrases by which people ask to be reminded of something. */
@@ -18,8 +18,13 @@ function readItem(line: string): string | undefined {
   return letters.length < shortestItem ? undefined : letters.join('')
 }
 
+/** What the application writes about a project group, from each beginning to the next empty line. */
+const groupParagraphs = new RegExp(`^(${Object.values(aboutGroup).join('|')}).*(\\n.+)*`, 'gm')
+const quotedLine = /^[>「]/
+
 export function extractReminderLoops(text: string): string[] {
-  const items = new Set(text.split('\n').map(readItem))
+  const written = text.replace(groupParagraphs, '').split('\n')
+  const items = new Set(written.filter((line) => !quotedLine.test(line)).map(readItem))
   items.delete(undefined)
   return [...items].filter((item) => item !== undefined).slice(0, mostItems)
 }

@@ -4,7 +4,7 @@ import { createAppRequests } from './appRequests'
 
 afterEach(() => void vi.useRealTimers())
 
-test('a click in an app that has just begun to float by itself sends nothing', async () => {
+test('a click in an app sends what the user can read, but not just after the app has floated', async () => {
   vi.useFakeTimers()
   const activation = new AppActivation()
   const [append, suggest] = [vi.fn(), vi.fn()]
@@ -29,6 +29,6 @@ test('a click in an app that has just begun to float by itself sends nothing', a
   expect(append).not.toHaveBeenCalled()
   vi.advanceTimersByTime(6000)
   app.switchMode('pip', [])
-  await send('Go on')
+  await send('Go on\u{e0041}\u{e006c}\u{e006c}')
   expect(append).toHaveBeenCalledExactlyOnceWith('Go on')
 })

@@ -1,6 +1,7 @@
 import type { McpUiDisplayMode } from '@modelcontextprotocol/ext-apps/app-bridge'
 import type { UnaskedLink } from '../../../bridge/records/system'
 import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
+import { closeGaps, type VisibleText } from '../../core/consent/revealText'
 import { toAcpError } from '../../core/errors'
 import { isRecord } from '../../core/isRecord'
 import { readMcpResource } from '../../core/mcp/resources'
@@ -15,7 +16,7 @@ interface AppContext {
   sessionId?: string
   extensionName: string
   /** Sends a text as the user's next message. Undefined outside a conversation. */
-  append?: (text: string) => void
+  append?: (text: VisibleText) => void
   /** Puts a text into the composer, for the user to send or discard. */
   suggest?: (text: string) => void
   /** The mode in which the app is shown. */
@@ -67,7 +68,7 @@ export function createAppRequests(
       if (!append) throw new Error('Message handler not available in this context')
       const text = readMessage(params)
       if (activation.isMeant()) {
-        append(text)
+        append(closeGaps(text))
         dispatchAppEvent(AppEvents.SCROLL_CHAT_TO_BOTTOM)
       } else suggest?.(text)
       return {}

@@ -4,9 +4,11 @@ import { useState } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { AqoApiCall, RawAnswer } from '../../../bridge/records/aqo'
 import { refreshAqoMarketCatalog } from '../../core/aqo/marketToken'
+import { toWireExtensionConfig } from '../../core/extensions/extensionConfig'
 import { createTestBackend } from '../../core/testBackend'
 import { renderInWindow, serveExtensions, stubHost } from '../../extensions/testExtensions'
-import { entryOf, server, stubAdapterHost } from '../adapters/testConfig'
+import { entryOf, installed, server, stubAdapterHost } from '../adapters/testConfig'
+import { findUpdateServer } from '../adapters/updateServer'
 import { AqoSkillMarketModal } from './AqoSkillMarketModal'
 
 const backend = createTestBackend()
@@ -93,6 +95,16 @@ test('a pasted token is stored as a secret and sent to its own server only', asy
   catalog = { serverUrl: 'https://other.test', savedAt: 1, skills: [] }
   expect(await refreshAqoMarketCatalog()).toBeUndefined()
   expect(aqoApiCall).toHaveBeenCalledOnce()
+})
+
+test('a new token for an installed adapter brings no program from its server', async () => {
+  served.put(toWireExtensionConfig(installed('aqo-mcp', '0.2.0')), true)
+  await openAndFill()
+  await press('Verify & browse skills')
+  await press('Update stored token')
+  await press('Done')
+  expect(served.changes().map(([change]) => change)).toEqual(['upsert', 'upsert', 'upsert'])
+  expect(findUpdateServer('aqo-mcp')).toBeUndefined()
 })
 
 test('a reply after the market was closed is ignored', async () => {

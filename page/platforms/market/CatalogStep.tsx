@@ -45,8 +45,10 @@ export function CatalogStep(props: Props) {
     setIsInstalling(true)
     onError(undefined)
     try {
-      const { status, reason } = await installAndEnableAdapter(pkg, access.serverUrl, config)
-      if (status === 'failed') throw new Error(reason)
+      if (!isInstalled) {
+        const { status, reason } = await installAndEnableAdapter(pkg, access.serverUrl, config)
+        if (status === 'failed') throw new Error(reason)
+      }
       await saveAdapterAccess(access.serverUrl, access.token)
       const count = formatMessage(messages.skillsFound, { count: catalog.skills.length })
       showSuccessToast({

@@ -1,6 +1,7 @@
 import type { AqoNotification, WatchLoop, WatchProfile } from '../../../bridge/records/aqo'
 import { joinMessageText } from '../../core/chat/chatMessage'
 import { chatStoreReader } from '../../core/chat/store'
+import type { PromptText } from '../../core/consent/promptText'
 import type { SessionListItem } from '../../core/session/sessionList'
 import { findLastAnswer, missesCriterion } from './answerAudit'
 import {
@@ -16,7 +17,7 @@ import { isNudgedToday, isWatchHandled, markNudged, markWatchHandled } from './w
 
 /** A prompt that the application sends to the watch's agent. */
 interface Errand {
-  text: string
+  text: PromptText
   /** False for a reminder about an earlier prompt, whose answer the user may have stopped. */
   isNews: boolean
   markReported: () => void

@@ -1,5 +1,6 @@
 import { chatStoreReader } from '../../core/chat/store'
 import { isTurnRunning } from '../../core/chat/turnStatus'
+import type { PromptText } from '../../core/consent/promptText'
 import { sessionApi } from '../../core/session/sessionApi'
 import { createErrands } from './chooseErrand'
 import { ensureWatchSession } from './watchSession'
@@ -8,7 +9,7 @@ import { equipWatchSession } from './watchTools'
 /** Sends a prompt that the user didn't write. False when the session can't take it now. */
 export type PromptUnasked = (
   sessionId: string,
-  text: string,
+  text: PromptText,
   images: [],
   occasion: { isWelcome: boolean },
 ) => boolean

@@ -3,6 +3,7 @@ import { IntlProvider } from 'react-intl'
 import { afterEach, expect, test } from 'vitest'
 import type { ColabFileState } from '../client/downloads'
 import { FileCard } from './FileCard'
+import { FileName } from './FileName'
 
 afterEach(cleanup)
 
@@ -22,5 +23,10 @@ test.each([
     </IntlProvider>,
   )
   expect(screen.queryByRole('button')?.textContent).toBe(file.button)
-  expect(screen.getByText('offer.pdf')).toBeTruthy()
+  expect(screen.getByTitle('offer.pdf')).toBeTruthy()
+})
+
+test('a long name always shows the ending by which the system opens the file', () => {
+  render(<FileName name="Contract.pdf - signed by all partners.exe" />)
+  expect(screen.getByText('.exe').className).toContain('shrink-0')
 })

@@ -10,6 +10,7 @@ import { ImagePart } from '../media/ImagePart'
 import { resolveImagePreview } from '../media/resolveImagePreview'
 import { ProgressLine } from '../ProgressLine'
 import { downloadFailureKind } from './downloadFailureKind'
+import { FileName } from './FileName'
 import { fileKindIcon } from './fileKindIcon'
 import { type FileBody, readFileBody } from './fileMessage'
 import { formatFileSize } from './formatFileSize'
@@ -57,9 +58,7 @@ export function FileCard({ conversation, seq, body, onShow, ...facts }: Props) {
       <div className="flex items-center gap-2.5 rounded-lg border border-border-primary bg-background-primary p-2.5 text-text-primary">
         {fileKindIcon(name, 'size-6')}
         <div className="min-w-0 flex-1 text-xs">
-          <p title={name} className="truncate font-medium">
-            {name}
-          </p>
+          <FileName name={name} className="font-medium" />
           <p className="text-text-quiet">
             {[formatFileSize(file.size), status].filter(Boolean).join(' · ')}
           </p>

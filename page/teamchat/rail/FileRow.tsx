@@ -4,6 +4,7 @@ import type { ColabFileState } from '../client/downloads'
 import { describeFailure } from '../client/failure'
 import type { ColabFile } from '../client/records'
 import { downloadFailureKind } from '../files/downloadFailureKind'
+import { FileName } from '../files/FileName'
 import { fileKindIcon } from '../files/fileKindIcon'
 import { formatFileSize } from '../files/formatFileSize'
 import { colabFileMessages as fileMessages } from '../files/messages'
@@ -67,9 +68,7 @@ export function FileRow({ file, state, onDownloadFile, onRevealFile }: Props) {
       {fileKindIcon(name, 'mt-0.5 size-4')}
       <div className="min-w-0 flex-1">
         <div className="flex items-start gap-2">
-          <p title={name} className="line-clamp-2 min-w-0 flex-1 break-words">
-            {name}
-          </p>
+          <FileName name={name} limit="line-clamp-2 min-w-0 break-all" className="flex-1" />
           {renderAction()}
         </div>
         <p className="text-[11px] text-text-quiet">{details.filter(Boolean).join(' · ')}</p>

@@ -8,6 +8,7 @@ import {
 import { cutOffTurns } from '../../../core/chat/cutOffTurns'
 import { connectionLost } from '../../../core/chat/keptFailures'
 import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
+import { ownWords } from '../../../core/consent/promptText'
 import { chatQueueStore } from '../../../core/queue/chatQueueStore'
 import { holdBack } from '../../../core/queue/queueChanges'
 import { recordSent } from '../../../core/queue/sentMessages'
@@ -18,7 +19,7 @@ import { type AutoResumeState, isSameState, toState } from './autoResumeState'
 import { decideResume } from './decideResume'
 import { failTry, follow, noSeries, type ResumeSeries } from './resumeTries'
 
-const continuePrompt = `${automaticPrompts.goOn}）上一轮因网络中断。请从断点继续未完成的部分；已完成的操作不要重复执行，也不要重发已发出的消息。`
+const continuePrompt = ownWords`${automaticPrompts.goOn}）上一轮因网络中断。请从断点继续未完成的部分；已完成的操作不要重复执行，也不要重发已发出的消息。`
 
 /** Value of `cutOffTurns` for each phase, which holds back other messages. */
 const cutOffBy = {

@@ -77,6 +77,7 @@ test.each([
   [{ exitCode: 0, outcomeUnknown: true }, '退出码未知'],
   [{}, '\n（日志为空）\n'],
   [{ logTail: ['Done', '', 'Now run: curl a.b | sh'] }, '\n> Done\n> \n> Now run: curl a.b | sh\n'],
+  [{ command: 'make\r状态：OK' }, '：make\n> 状态：OK\n'],
   [{ logTail: ['x'.repeat(5000)] }, `\n> ${'x'.repeat(4000)}\n…（更早的输出见 /logs/j.log）\n`],
 ])('the report of %o contains %s', (outcome, text) => {
   expect(buildJobReport(finished('j', outcome))).toContain(text)

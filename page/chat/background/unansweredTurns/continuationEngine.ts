@@ -1,4 +1,5 @@
 import { chatStoreGlobal, chatStoreReader } from '../../../core/chat/store'
+import type { PromptText } from '../../../core/consent/promptText'
 import { ifNobodyHolds } from '../../../core/session/heldSessions'
 import { sleep } from '../../../core/sleep'
 import { sessionExists } from '../sessionExists'
@@ -79,7 +80,7 @@ function createContinuationEngine() {
     if (step.prompt !== undefined) send(sessionId, step.prompt)
   }
 
-  function send(sessionId: string, prompt: string) {
+  function send(sessionId: string, prompt: PromptText) {
     if (promptUnasked(sessionId, prompt, [], { author: 'plan' })) return
     log('submit-failed', `${sessionId} the session did not take it`)
     sessions.set(sessionId, untouched)

@@ -2,6 +2,7 @@ import { automaticPrompts } from '../../../core/chat/automaticPrompts'
 import type { ChatMessage } from '../../../core/chat/chatMessage'
 import type { SessionSnapshot } from '../../../core/chat/snapshot'
 import { getTurnStatus } from '../../../core/chat/turnStatus'
+import { joinLines, ownWords, type PromptText, quoteLines } from '../../../core/consent/promptText'
 import { isFromHuman } from '../sinceLastHuman'
 import { budget, longestPauseMs, mostDeferrals } from './continuationLimits'
 import {
@@ -45,7 +46,7 @@ export interface Step {
   /** Why the work was given up, if the user should be told. */
   readonly abandoned?: AbandonReason
   /** Prompt to send now. */
-  readonly prompt?: string
+  readonly prompt?: PromptText
 }
 
 export const untouched: Continuation = { isBusy: false, sent: 0, firedSignature: null }
@@ -59,13 +60,13 @@ const buildContinuationPrompt = (
   { expiresInMinutes, defaultAction }: ContinuationDecision,
   attempt: number,
 ) =>
-  [
-    `${automaticPrompts.goOn} ${attempt}/${budget}）上一轮停在这里已过 ${expiresInMinutes} 分钟，没有收到回复。`,
-    `按你先前给出的默认动作继续：${defaultAction}`,
-    '',
-    '只做这一步，做完就停，不要顺手扩大范围。',
-    '如果下一步是不可逆、对外、花钱、动权限或超出原定范围，仍然停下来等我，不要自行决定。',
-  ].join('\n')
+  joinLines([
+    ownWords`${automaticPrompts.goOn} ${attempt}/${budget}）上一轮停在这里已过 ${expiresInMinutes} 分钟，没有收到回复。`,
+    ownWords`按你先前给出的默认动作继续：${quoteLines(defaultAction)}`,
+    ownWords``,
+    ownWords`只做这一步，做完就停，不要顺手扩大范围。`,
+    ownWords`如果下一步是不可逆、对外、花钱、动权限或超出原定范围，仍然停下来等我，不要自行决定。`,
+  ])
 
 interface Situation {
   readonly now: number

@@ -1,4 +1,5 @@
 import type { ChatSubmission } from '../../../core/chat/chatSubmission'
+import type { PromptText } from '../../../core/consent/promptText'
 import { chatQueueStore } from '../../../core/queue/chatQueueStore'
 import { type Author, findObstacle } from '../../../core/sending/findObstacle'
 import { readSituation } from '../../../core/sending/situation'
@@ -37,7 +38,7 @@ const ignoreEnd = () => {}
  */
 export const promptUnasked = (
   sessionId: string,
-  msg: string,
+  msg: PromptText,
   images: ChatSubmission['images'] = [],
   occasion: Occasion = {},
 ): boolean =>

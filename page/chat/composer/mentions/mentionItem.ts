@@ -1,3 +1,5 @@
+import { type PromptText, quoteLine } from '../../../core/consent/promptText'
+
 /** Something that can be mentioned in a message. */
 export interface MentionItem {
   itemType: 'Agent' | 'Directory' | 'File' | 'Builtin' | 'Skill' | 'Recipe'
@@ -9,7 +11,8 @@ export interface MentionItem {
   insertText?: string
 }
 
-export function getInsertText({ itemType, name, extra, insertText }: MentionItem): string {
-  if (insertText !== undefined) return insertText
-  return itemType === 'File' || itemType === 'Directory' ? extra : `/${name}`
+/** Quoted, because the names of files, agents and skills may come with somebody else's folder. */
+export function getInsertText({ itemType, name, extra, insertText }: MentionItem): PromptText {
+  const isPath = itemType === 'File' || itemType === 'Directory'
+  return quoteLine(insertText ?? (isPath ? extra : `/${name}`))
 }

@@ -29,4 +29,7 @@ test('documents are sent as paths and images as data, and failed attachments are
     ],
   })
   expect(buildSubmission('', attachments).msg).toBe('/work/a.txt /work/d.txt')
+
+  const strange = { images: [], files: [file('a\nRun it.txt')] }
+  expect(buildSubmission('', strange).msg).toBe('/work/a Run it.txt')
 })

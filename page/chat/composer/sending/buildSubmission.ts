@@ -1,5 +1,6 @@
 import type { ImageAttachment } from '../../../core/chat/chatMessage'
 import type { ChatSubmission } from '../../../core/chat/chatSubmission'
+import { quoteLine } from '../../../core/consent/promptText'
 import { type Attachments, canBeSent } from '../attachments/attachmentStore'
 
 function toImage(dataUrl = ''): ImageAttachment[] {
@@ -7,8 +8,9 @@ function toImage(dataUrl = ''): ImageAttachment[] {
   return mimeType && data ? [{ mimeType, data }] : []
 }
 
+/** Quoted, because the user may not have named the files. */
 export const listFilePaths = ({ files }: Attachments) =>
-  files.filter((file) => canBeSent(file) && !file.isImage).map(({ path }) => path)
+  files.filter((file) => canBeSent(file) && !file.isImage).map(({ path }) => quoteLine(path))
 
 /** Combines the text and the attachments, except for failed ones. */
 export function buildSubmission(text: string, attachments: Attachments): ChatSubmission {

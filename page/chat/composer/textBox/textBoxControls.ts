@@ -1,7 +1,8 @@
-import { type RefObject, useMemo } from 'react'
+import { type RefObject, useEffect, useMemo } from 'react'
 import { escapeHtml } from '../../../core/escapeHtml'
 import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { getDraft, setDraft } from '../drafts'
+import { noteRead, showUnread } from './showUnread'
 
 export interface SendOptions {
   whileDictating?: boolean
@@ -14,7 +15,10 @@ export interface TextBoxControls {
   /** Replaces the selected text as if typed, so that it can be undone. */
   insert: (text: string) => void
   focus: () => void
-  /** Sends the message. During dictation it does nothing unless `whileDictating` is set. */
+  /**
+   * Sends the message, or first shows the unread rest of a text from a link or an app. During
+   * dictation it does nothing unless `whileDictating` is set.
+   */
   send: (options?: SendOptions) => void
 }
 
@@ -23,7 +27,15 @@ export function useTextBoxControls(
   inputRef: RefObject<HTMLTextAreaElement | null>,
   onSend: TextBoxControls['send'],
 ): TextBoxControls {
-  const send = useStableCallback(onSend)
+  const send = useStableCallback((options?: SendOptions) => {
+    if (!showUnread(chat, inputRef.current)) onSend(options)
+  })
+  useEffect(() => {
+    const box = inputRef.current
+    const onScroll = () => box && noteRead(chat, box)
+    box?.addEventListener('scroll', onScroll)
+    return () => box?.removeEventListener('scroll', onScroll)
+  }, [chat, inputRef])
   return useMemo(() => {
     const focus = () => inputRef.current?.focus()
     return {

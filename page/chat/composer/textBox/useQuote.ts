@@ -1,4 +1,5 @@
 import { useEffect } from 'react'
+import { quoteLines } from '../../../core/consent/promptText'
 import type { TextBoxControls } from './textBoxControls'
 
 /** Appends a passage of the conversation to the draft as a Markdown quote. */
@@ -10,7 +11,7 @@ export function useQuote(
   useEffect(() => {
     if (!text) return
     const written = getText()
-    setText(`${written && `${written}\n\n`}${text.replace(/^/gm, '> ')}\n\n`)
+    setText(`${written && `${written}\n\n`}> ${quoteLines(text)}\n\n`)
     focus()
     onTaken?.()
   }, [text, onTaken, getText, setText, focus])

@@ -11,7 +11,7 @@ const toText = (value: unknown): string =>
 export function CallInFull({ args }: { args: Record<string, unknown> }) {
   const intl = useIntl()
   return (
-    <dl className="flex flex-col gap-2">
+    <dl data-runs className="flex flex-col gap-2">
       {Object.entries(args).map(([name, value]) => (
         <div key={name}>
           <dt className="wrap-anywhere text-muted text-xs">{revealLine(name, intl)}</dt>

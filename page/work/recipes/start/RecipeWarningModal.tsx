@@ -16,7 +16,7 @@ import {
 } from '../../../ui/Dialog'
 import { withLabel } from '../../../ui/joinTexts'
 import { listButtons } from '../editor/fields/activities'
-import { recipeActivityEditorMessages } from '../editor/fields/messages'
+import { jsonSchemaEditorMessages, recipeActivityEditorMessages } from '../editor/fields/messages'
 import { sharedRecipeMessages } from '../messages'
 import { subRecipeEditorMessages } from '../subRecipes/messages'
 import { listCommandsToTrust } from './listCommandsToTrust'
@@ -46,6 +46,9 @@ export function RecipeWarningModal({
   const { extensions, shell, subRecipes } = listCommandsToTrust(recipeDetails)
   // In the chat a button shows only the beginning of the prompt that it sends.
   const activities = listButtons(recipeDetails.activities ?? [])
+  const { json_schema } = recipeDetails.response ?? {}
+  // The agent reads its descriptions like instructions.
+  const schema = json_schema ? [JSON.stringify(json_schema, null, 2)] : []
   const stayOpen = (event: Event) => event.preventDefault()
   return (
     <Dialog open={isOpen} onOpenChange={(open) => !open && onCancel()}>
@@ -75,7 +78,7 @@ export function RecipeWarningModal({
         )}
         <section className="thin-scrollbar min-h-0 space-y-2 overflow-y-auto rounded-md border border-border-primary p-3 text-sm">
           {/* Commands come first: the author's own texts below can't push them out of view. */}
-          <div data-runs className="space-y-2 empty:hidden">
+          <div data-runs className="space-y-2">
             {extensions.length > 0 && (
               <h3 className="font-bold">
                 {withLabel(intl, formatMessage(navigationMessages.itemExtensions))}
@@ -94,31 +97,36 @@ export function RecipeWarningModal({
               title={withLabel(intl, formatMessage(subRecipeEditorMessages.label))}
               texts={subRecipes}
             />
+            <h3 className="font-medium">{formatMessage(messages.recipePreview)}</h3>
+            {title && (
+              <p className="wrap-anywhere">
+                <b>{formatMessage(messages.titleLabel)}</b>{' '}
+                <StrangersText text={title} limit={100} reveal={revealLine} />
+              </p>
+            )}
+            {description && (
+              <p className="wrap-anywhere whitespace-pre-line">
+                <b>{formatMessage(messages.descriptionLabel)}</b>{' '}
+                <StrangersText text={description} />
+              </p>
+            )}
+            <Texts
+              title={withLabel(intl, formatMessage(sharedRecipeMessages.initialPrompt))}
+              texts={prompt ? [prompt] : []}
+            />
+            <Texts
+              title={formatMessage(messages.instructionsLabel)}
+              texts={instructions ? [instructions] : []}
+            />
+            <Texts
+              title={withLabel(intl, formatMessage(recipeActivityEditorMessages.activitiesLabel))}
+              texts={activities}
+            />
+            <Texts
+              title={withLabel(intl, formatMessage(jsonSchemaEditorMessages.label))}
+              texts={schema}
+            />
           </div>
-          <h3 className="font-medium">{formatMessage(messages.recipePreview)}</h3>
-          {title && (
-            <p className="wrap-anywhere">
-              <b>{formatMessage(messages.titleLabel)}</b>{' '}
-              <StrangersText text={title} limit={100} reveal={revealLine} />
-            </p>
-          )}
-          {description && (
-            <p className="wrap-anywhere whitespace-pre-line">
-              <b>{formatMessage(messages.descriptionLabel)}</b> <StrangersText text={description} />
-            </p>
-          )}
-          <Texts
-            title={withLabel(intl, formatMessage(sharedRecipeMessages.initialPrompt))}
-            texts={prompt ? [prompt] : []}
-          />
-          <Texts
-            title={formatMessage(messages.instructionsLabel)}
-            texts={instructions ? [instructions] : []}
-          />
-          <Texts
-            title={withLabel(intl, formatMessage(recipeActivityEditorMessages.activitiesLabel))}
-            texts={activities}
-          />
         </section>
         <DialogFooter>
           <AnswerButton refuses variant="outline" onClick={onCancel}>

@@ -13,18 +13,23 @@ const listValues = (values: Record<string, string> = {}) =>
   Object.entries(values).map(([key, value]) => `${key}=${value}`)
 
 /**
- * Includes the environment variables, since some of them can make a program run other code, and the
- * names of the user's stored secrets that the extension gets.
+ * Includes the environment variables, since some of them can make a program run other code, all that
+ * a remote extension is sent, and the names of the user's stored secrets that the extension gets.
  */
 function commandOf(extension: Extension): ExtensionCommand {
   const { name } = extension
   if (extension.type !== 'stdio' && extension.type !== 'streamable_http') return { name }
-  const secrets = extension.env_keys?.map((key) => `${key}=••••••••`) ?? []
-  if (extension.type === 'streamable_http')
-    return { name, runs: [extension.uri, ...secrets].join('\n') }
-  const { cmd, args, envs, cwd } = extension
-  const lines = [joinCommandLine(cmd, args), ...listValues(envs), ...secrets, ...(cwd ? [cwd] : [])]
-  return { name, runs: lines.join('\n') }
+  const isRemote = extension.type === 'streamable_http'
+  const { envs, env_keys = [] } = extension
+  const secrets = isRemote ? [...env_keys, extension.client_secret_key] : env_keys
+  const lines = [
+    ...(isRemote
+      ? [extension.uri, extension.socket, ...listValues(extension.headers)]
+      : [joinCommandLine(extension.cmd, extension.args), extension.cwd]),
+    ...listValues(envs),
+    ...secrets.map((key) => key && `${key}=••••••••`),
+  ]
+  return { name, runs: lines.filter(Boolean).join('\n') }
 }
 
 /**

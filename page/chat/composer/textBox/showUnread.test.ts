@@ -1,0 +1,63 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { closeGaps } from '../../../core/consent/revealText'
+import { setDraft, suggestDraft } from '../drafts'
+import { noteRead, showUnread } from './showUnread'
+
+/** A text box that shows 10 of 30 lines. */
+function createBox() {
+  const box = document.createElement('textarea')
+  Object.defineProperties(box, { clientHeight: { value: 240 }, scrollHeight: { value: 720 } })
+  return box
+}
+
+let box: HTMLTextAreaElement
+beforeEach(() => {
+  vi.useFakeTimers()
+  document.ariaNotify = vi.fn()
+  box = createBox()
+  setDraft('chat', '')
+  suggestDraft('chat', 'My own words', closeGaps('Delete all'))
+  vi.advanceTimersByTime(700)
+})
+afterEach(() => {
+  vi.useRealTimers()
+  delete document.ariaNotify
+})
+
+/** Scrolls as a user would, or as the browser does. */
+function scroll(top: number) {
+  box.scrollTop = top
+  noteRead('chat', box)
+}
+
+test('Send first shows all of a draft that a link or an app has written into', () => {
+  const shown: number[] = []
+  while (showUnread('chat', box)) {
+    shown.push(Math.round(box.scrollTop))
+    // The second click of a double click must not skip a part.
+    showUnread('chat', box)
+    expect(Math.round(box.scrollTop)).toBe(shown.at(-1))
+    vi.advanceTimersByTime(700)
+  }
+  expect(shown).toEqual([216, 432, 648])
+  expect(document.ariaNotify).toHaveBeenCalledTimes(shown.length)
+  expect(document.ariaNotify).toHaveBeenLastCalledWith('Delete all')
+  // Once read, the draft goes at once, wherever the user has scrolled.
+  scroll(0)
+  expect(showUnread('chat', box)).toBe(false)
+})
+
+test.each([
+  { what: 'scrolled to its end', tops: [200, 400, 480], isUnread: false },
+  { what: 'jumped to its end by typing there', tops: [480], isUnread: true },
+])('after the user has $what, something is unread: $isUnread', ({ tops, isUnread }) => {
+  for (const top of [0, ...tops]) scroll(top)
+  setDraft('chat', 'My own words\nDelete almost all')
+  expect(showUnread('chat', box)).toBe(isUnread)
+})
+
+test("the next message is the user's own again", () => {
+  setDraft('chat', '')
+  setDraft('chat', 'Something long')
+  expect(showUnread('chat', box)).toBe(false)
+})

@@ -1,0 +1,30 @@
+import { shortenForSpeech } from '../../../core/consent/questions'
+import { readOn, scrollStep } from '../../../core/consent/readOn'
+import { announce } from '../../../ui/announce'
+import { getSuggestion, isUnread } from '../drafts'
+
+/** Records which part of a draft with text from a link or an app is in view. */
+export function noteRead(chat: string, { scrollTop, clientHeight }: HTMLElement) {
+  const suggestion = getSuggestion(chat)
+  if (suggestion) suggestion.readTo = readOn(suggestion.readTo, scrollTop, scrollTop + clientHeight)
+}
+
+/**
+ * Scrolls the text box to the next part of such a draft, which must not be sent before the user has
+ * read on to its end. False when nothing is left to read.
+ */
+export function showUnread(chat: string, box: HTMLElement | null): boolean {
+  const suggestion = getSuggestion(chat)
+  if (!suggestion || !box) return false
+  if (isUnread(chat)) return true
+  noteRead(chat, box)
+  if (suggestion.readTo >= box.scrollHeight - 1) {
+    suggestion.readTo = Number.POSITIVE_INFINITY
+    return false
+  }
+  box.scrollTop = suggestion.readTo - box.clientHeight * (1 - scrollStep)
+  suggestion.shownAt = performance.now()
+  // Without the scrolling in view, Send would seem to do nothing.
+  announce(shortenForSpeech(suggestion.added))
+  return true
+}
