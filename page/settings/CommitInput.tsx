@@ -1,6 +1,7 @@
 import { type ComponentProps, useEffect, useRef, useState } from 'react'
 import { useStableCallback } from '../core/hooks/useStableCallback'
 import { Input } from '../ui/Input'
+import { isComposingKey } from '../ui/isComposingKey'
 
 interface Props extends Omit<ComponentProps<typeof Input>, 'value' | 'defaultValue' | 'onChange'> {
   /** The stored value as text. */
@@ -49,7 +50,7 @@ export function CommitInput({ value, onCommit, onBlur, onKeyDown, ...rest }: Pro
       }}
       onKeyDown={(event) => {
         onKeyDown?.(event)
-        if (event.key === 'Enter' && !event.nativeEvent.isComposing) void commit()
+        if (event.key === 'Enter' && !isComposingKey(event)) void commit()
       }}
       {...rest}
     />

@@ -4,9 +4,9 @@ import { useIntl } from 'react-intl'
 import { useSearchParams } from 'react-router'
 import { BackgroundJobBar } from '../chat/background/jobs/BackgroundJobBar'
 import type { ColabMessage } from '../core/aqo/conversations'
+import { focusUnasked } from '../core/unaskedFocus'
 import { EmptyState } from '../ui/EmptyState'
 import { SearchContainer } from '../ui/search/SearchContainer'
-import { takeFocusFromOpener } from '../ui/takeOverFocus'
 import { colab as client } from './client/colab'
 import type { Colab } from './client/useColab'
 import { ColabComposer } from './composer/ColabComposer'
@@ -54,7 +54,7 @@ export function GroupTalk({ colab, onAsk }: Props) {
       setExpanded(new Set([...expanded].filter((other) => other !== seq)))
     },
   })
-  useEffect(() => takeFocusFromOpener(input.current), [])
+  useEffect(() => focusUnasked(input.current, document.activeElement), [])
   useRouteMessage(activeId, list.length > 0, jump)
 
   const hint = isSignedIn ? messages.emptyHint : messages.notSignedIn

@@ -1,9 +1,20 @@
 import { Circle } from 'lucide-react'
 import { DropdownMenu as Kit } from 'radix-ui'
-import type { ComponentProps } from 'react'
+import { type ComponentProps, useState } from 'react'
 import { cn } from './cn'
+import { useCloseOnLeave } from './useCloseOnLeave'
 
-export const DropdownMenu = Kit.Root
+export function DropdownMenu({ open, onOpenChange, ...rest }: ComponentProps<typeof Kit.Root>) {
+  const [ownOpen, setOwnOpen] = useState(false)
+  const isOpen = open ?? ownOpen
+  function changeOpen(isOpen: boolean) {
+    setOwnOpen(isOpen)
+    onOpenChange?.(isOpen)
+  }
+  useCloseOnLeave(isOpen, () => changeOpen(false))
+  return <Kit.Root open={isOpen} onOpenChange={changeOpen} {...rest} />
+}
+
 export const DropdownMenuTrigger = Kit.Trigger
 
 export function DropdownMenuContent({

@@ -1,8 +1,9 @@
 import type { KeyboardEvent } from 'react'
+import { isComposingKey } from './isComposingKey'
 
-/** Key handler that calls `act` on Enter, unless Enter ends the composition of an input method. */
+/** Key handler that calls `act` on Enter, unless Enter belongs to an input method. */
 export const onEnter = (act: () => void) => (event: KeyboardEvent) => {
-  if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
+  if (event.key !== 'Enter' || isComposingKey(event)) return
   event.preventDefault()
   act()
 }

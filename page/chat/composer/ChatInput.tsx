@@ -36,8 +36,8 @@ interface Props extends ChatDetails {
   onStop?: () => void
   /** True while the session accepts no messages: a stop is pending or the connection is down. */
   queueProcessingBlocked?: boolean
-  /** The session's earlier prompts, newest first. */
-  commandHistory?: readonly string[]
+  /** Lists the session's earlier prompts, newest first. */
+  listPrompts?: () => readonly string[]
   /** Text that the composer starts with, for the user to send. */
   initialText?: string
   /**
@@ -52,6 +52,7 @@ interface Props extends ChatDetails {
 }
 
 const nothing: readonly never[] = []
+const listNothing = () => nothing
 
 /** The composer: text box, attachments, message queue and the row of controls. */
 export function ChatInput({
@@ -63,7 +64,7 @@ export function ChatInput({
   hasActiveRun = false,
   onStop,
   queueProcessingBlocked = false,
-  commandHistory = nothing,
+  listPrompts = listNothing,
   initialText = '',
   messages = nothing,
   inputRef: givenRef,
@@ -83,7 +84,7 @@ export function ChatInput({
   const isReady = !queueProcessingBlocked && !hasStopped
 
   const textBox = useTextBoxControls(chat, inputRef, (how) => send(how))
-  const history = usePromptHistory(commandHistory, textBox)
+  const history = usePromptHistory(listPrompts, textBox)
   const voice = useComposerVoice({ textBox, messages, chatState, isVisible })
   const isDictating = voice.isRecording || voice.isTranscribing
   const queue = useMessageQueue(sessionId, openChat)

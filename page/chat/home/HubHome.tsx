@@ -1,6 +1,8 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { useNavigationType } from 'react-router'
 import { ChatState } from '../../core/chat/chatMessage'
 import type { ChatSubmission } from '../../core/chat/chatSubmission'
+import { focusUnasked } from '../../core/unaskedFocus'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { ChatInput } from '../composer/ChatInput'
 import { ComposerFrame } from '../composer/ComposerFrame'
@@ -29,9 +31,15 @@ export function HubHome({ liveVoice }: Props) {
 
   useDrawnHome()
   useEffect(() => void reclaimFirstMessages(), [])
+  // The user opens this screen to write, except when it replaces a chat that couldn't be created.
+  const isAsked = useNavigationType() !== 'REPLACE'
+  const takeFocus = useEffectEvent(() => {
+    if (isAsked) inputRef.current?.focus({ preventScroll: true })
+    else focusUnasked(inputRef.current, null)
+  })
   useEffect(() => {
     // Waits a frame, because a closing menu first returns the focus to its button.
-    const frame = requestAnimationFrame(() => inputRef.current?.focus({ preventScroll: true }))
+    const frame = requestAnimationFrame(takeFocus)
     return () => cancelAnimationFrame(frame)
   }, [])
 

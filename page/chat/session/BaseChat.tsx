@@ -100,6 +100,7 @@ export function BaseChat(props: Props) {
             chat={chat}
             isActive={isActiveSession}
             isReconnecting={isReconnecting}
+            scrollArea={scrollArea}
             // After sending, the user wants to see the message and its reply.
             onSent={() => scrollArea.current?.scrollToBottom()}
             onStop={() => {

@@ -1,20 +1,26 @@
-import { useMemo, useRef } from 'react'
+import { type RefObject, useMemo, useRef } from 'react'
 import { type ChatMessage, ChatState, joinMessageText } from '../../core/chat/chatMessage'
+import { emptySnapshot } from '../../core/chat/snapshot'
+import { chatStoreReader } from '../../core/chat/store'
 import { useSessionPart } from '../../core/chat/useSessionPart'
 import { useFrozen } from '../../core/hooks/useFrozen'
 import { updateSessionWorkingDir } from '../../core/session/sessionOperations'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
+import type { ScrollAreaHandle } from '../../ui/ScrollArea'
 import { isFromHuman } from '../background/sinceLastHuman'
 import { ChatInput } from '../composer/ChatInput'
 import { useComposerFocus } from '../composer/textBox/useComposerFocus'
 import type { LiveVoice } from '../voice/live/liveVoiceTypes'
 import { useLiveVoiceControls } from '../voice/live/useLiveVoiceControls'
 import type { useChat } from './useChat'
+import { usePageKeys } from './usePageKeys'
 
 const noMessages: readonly ChatMessage[] = []
 
-const listPrompts = (messages: readonly ChatMessage[]) =>
-  messages.filter(isFromHuman).map(joinMessageText).filter(Boolean).reverse()
+function listPrompts(sessionId: string): string[] {
+  const { messages } = chatStoreReader.getSnapshot(sessionId) ?? emptySnapshot
+  return messages.filter(isFromHuman).map(joinMessageText).filter(Boolean).reverse()
+}
 
 const findLatestInference = (messages: readonly ChatMessage[]) =>
   messages.findLast(
@@ -26,6 +32,8 @@ interface Props {
   chat: ReturnType<typeof useChat>
   isActive: boolean
   isReconnecting: boolean
+  /** The conversation above the composer. */
+  scrollArea: RefObject<ScrollAreaHandle | null>
   /** Called when a message was sent. */
   onSent: () => void
   onStop: () => void
@@ -45,9 +53,9 @@ export function SessionComposer(props: Props) {
     snapshot?.chatState === ChatState.Idle ? snapshot.messages : undefined,
   )
   const messages = useFrozen(resting ?? noMessages, !resting)
-  const commandHistory = useMemo(() => listPrompts(messages), [messages])
   const latestInference = useMemo(() => findLatestInference(messages), [messages])
-  useComposerFocus(inputRef, { sessionId, chatState, isActive })
+  useComposerFocus(inputRef, { sessionId, chatState, isStopping: chat.isStopping, isActive })
+  usePageKeys(inputRef, props.scrollArea)
   const liveVoice = useLiveVoiceControls(
     { sessionId, isActive, isLoaded: !!session, isReconnecting, isBusy: chat.isBusy },
     props.liveVoice,
@@ -69,7 +77,7 @@ export function SessionComposer(props: Props) {
       hasActiveRun={hasActiveRun}
       onStop={props.onStop}
       queueProcessingBlocked={chat.isStopping || isReconnecting}
-      commandHistory={commandHistory}
+      listPrompts={() => listPrompts(sessionId)}
       initialText={props.initialText}
       setView={setView}
       totalTokens={tokenState?.totalTokens || session?.usage?.total_tokens}

@@ -14,7 +14,9 @@ const pressable = `button, a, summary, ${inputButtons}, [role=button], [role=che
 function isMeantForComposer(event: KeyboardEvent): boolean {
   if (event.defaultPrevented || event.metaKey || event.ctrlKey || event.key.length > 1) return false
   const focused = document.activeElement
-  if (focused?.closest(`${editable}, ${collections}, [role=dialog]`)) return false
+  if (focused?.closest(`${editable}, [role=dialog]`)) return false
+  // The items of toolbars count as a collection too, but letters do nothing there.
+  if (focused?.closest(collections) && !focused.closest('[role=toolbar]')) return false
   if (event.key === ' ' && focused?.closest(pressable)) return false
   return !document.getSelection()?.toString()
 }

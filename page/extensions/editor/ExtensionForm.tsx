@@ -5,6 +5,7 @@ import type { ExtensionFormState } from '../../core/extensions/extensionForm'
 import { useFailingAction } from '../../core/hooks/useFailingAction'
 import { Button } from '../../ui/Button'
 import { DialogFooter, DialogHeader, DialogTitle } from '../../ui/Dialog'
+import { isComposingKey } from '../../ui/isComposingKey'
 import { RemoveButton } from '../../ui/RemoveButton'
 import { ScrollingFields } from '../../ui/ScrollingFields'
 import {
@@ -44,7 +45,7 @@ export function ExtensionForm(props: Props) {
 
   /** Enter doesn't submit a form whose submit button is disabled, so this shows what is missing. */
   function markFaultsOnEnter({ key, target, defaultPrevented, nativeEvent }: KeyboardEvent) {
-    if (key !== 'Enter' || defaultPrevented || nativeEvent.isComposing) return
+    if (key !== 'Enter' || defaultPrevented || isComposingKey({ nativeEvent })) return
     if (target instanceof HTMLInputElement) setShowsFaults(true)
   }
 

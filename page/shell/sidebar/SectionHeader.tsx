@@ -1,20 +1,20 @@
 import { ChevronRight } from 'lucide-react'
 import type { ComponentProps } from 'react'
 import { cn } from '../../ui/cn'
+import { ListButton } from './ButtonList'
 
-/** A heading that opens and closes the section below it. */
+/** A heading in a `ButtonList` that opens and closes the section below it. */
 export const SectionHeader = ({
   open,
   children,
   ...rest
 }: ComponentProps<'button'> & { open: boolean }) => (
-  <button
-    type="button"
+  <ListButton
     aria-expanded={open}
     className="flex h-7 w-full cursor-pointer items-center gap-1 rounded-md px-1 text-text-quiet text-xs hover:text-text-primary"
     {...rest}
   >
     <ChevronRight className={cn('size-3.5 shrink-0 transition-transform', open && 'rotate-90')} />
     {children}
-  </button>
+  </ListButton>
 )

@@ -43,6 +43,7 @@ test.each([
   { keys: {}, text: 'Hi', sends: 1 },
   { keys: { shiftKey: true }, text: 'Hi', sends: 0 },
   { keys: { isComposing: true }, text: 'ni', sends: 0 },
+  { keys: { repeat: true }, text: 'Hi', sends: 0 },
   { keys: {}, text: ' ', sends: 0 },
   { keys: {}, text: 'Ask @nobody', sends: 1 },
 ])('Enter with $keys sends "$text" $sends times', ({ keys, text, sends }) => {

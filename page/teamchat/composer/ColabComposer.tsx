@@ -1,9 +1,12 @@
 import { SendHorizontal, X } from 'lucide-react'
 import { type ClipboardEvent, type KeyboardEvent, type RefObject, useEffect } from 'react'
 import { useIntl } from 'react-intl'
+import { useClickToFocus } from '../../core/hooks/useClickToFocus'
+import { useMeantEnter } from '../../core/hooks/useMeantEnter'
 import { useTypeToFocus } from '../../core/hooks/useTypeToFocus'
 import { getPastedFiles } from '../../core/pastedFiles'
 import { Button } from '../../ui/Button'
+import { isComposingKey } from '../../ui/isComposingKey'
 import type { Quote } from '../client/outbox'
 import type { Colab } from '../client/useColab'
 import { ColabAttachMenu } from './ColabAttachMenu'
@@ -31,19 +34,21 @@ export function ColabComposer({ activeId, draft, members, me, sending, inputRef,
     if (activeId) void takeLeftDraft(draft)
   }, [activeId, draft])
   useTypeToFocus(inputRef, activeId !== '')
+  useClickToFocus(inputRef, activeId !== '')
+  const isMeantToSend = useMeantEnter(inputRef)
   const focusTextBox = () => inputRef.current?.focus()
   const canSend = activeId !== '' && (text.trim() !== '' || files.length > 0)
 
   function onKeyDown(event: KeyboardEvent) {
     // Enter and the arrows belong to the input method while it composes a word.
-    if (event.nativeEvent.isComposing || mentions.handleKey(event)) return
+    if (isComposingKey(event) || mentions.handleKey(event)) return
     if (event.key === 'Escape' && quote) {
       event.preventDefault()
       changeWords(draft, { quote: undefined })
     }
     if (event.key !== 'Enter' || event.shiftKey) return
     event.preventDefault()
-    if (canSend) onSend()
+    if (canSend && isMeantToSend(event)) onSend()
   }
 
   function onPaste(event: ClipboardEvent) {

@@ -9,6 +9,7 @@ import {
 } from 'react'
 import { useIntl } from 'react-intl'
 import { cn } from '../cn'
+import { isComposingKey } from '../isComposingKey'
 import { searchBarMessages as messages } from './messages'
 import type { SearchResults } from './SearchHighlighter'
 import type { SearchRequest } from './useHighlighter'
@@ -101,7 +102,7 @@ export function SearchBar(props: Props) {
 
   function onKeyDown(event: KeyboardEvent) {
     // During a composition all keys belong to the input method.
-    if (event.nativeEvent.isComposing) return
+    if (isComposingKey(event)) return
     if (event.key === 'Escape') startClosing()
     else if (event.key === 'ArrowUp') step('prev')
     else if (event.key === 'ArrowDown' || event.key === 'Enter') step('next')

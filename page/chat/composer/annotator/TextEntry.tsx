@@ -1,5 +1,6 @@
 import type { KeyboardEvent } from 'react'
 import { useIntl } from 'react-intl'
+import { isComposingKey } from '../../../ui/isComposingKey'
 import { getTextSize, textFont, textLineHeight, textOutlines } from './drawAnnotation'
 import { type Drawing, finishEntry } from './drawing'
 import { annotateMessages as messages } from './messages'
@@ -19,7 +20,7 @@ export function TextEntry({ entry, color, pictureWidth, scale, change }: Props) 
   const finish = () => change(finishEntry)
 
   function onKeyDown(event: KeyboardEvent) {
-    if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return
+    if (event.key !== 'Enter' || event.shiftKey || isComposingKey(event)) return
     event.preventDefault()
     finish()
   }

@@ -1,11 +1,12 @@
 import type { KeyboardEvent } from 'react'
+import { isComposingKey } from '../../../ui/isComposingKey'
 import type { Drawing } from './drawing'
 
 type Command = 'cancel' | 'confirm' | 'undo' | 'redo'
 
 /** Maps a key press to a command of the annotator. */
 export function findCommand(event: KeyboardEvent, { entry }: Drawing): Command | undefined {
-  if (event.nativeEvent.isComposing) return undefined
+  if (isComposingKey(event)) return undefined
   if (event.key === 'Escape') return 'cancel'
   if (!event.ctrlKey && !event.metaKey) return undefined
   if (event.key === 'Enter') return 'confirm'

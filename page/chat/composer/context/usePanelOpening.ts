@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { AppEvents, onAppEvent } from '../../../core/appEvents'
+import { useCloseOnLeave } from '../../../ui/useCloseOnLeave'
 
 /** Delay in milliseconds before the panel closes after the pointer has left the button. */
 const hideDelayMs = 1000
@@ -19,6 +20,7 @@ export function usePanelOpening() {
     hiding.current = window.setTimeout(() => setIsOpen(false), hideDelayMs)
   }
 
+  useCloseOnLeave(isOpen, () => changeOpen(false))
   useEffect(() => {
     const stop = onAppEvent(AppEvents.HIDE_ALERT_POPOVER, () => setIsOpen(false))
     return () => {

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
+import { useCloseOnLeave } from '../../../ui/useCloseOnLeave'
 import { chatInputMessages } from '../messages'
 import { DiagnosticsModal } from './DiagnosticsModal'
 
@@ -10,6 +11,7 @@ import { DiagnosticsModal } from './DiagnosticsModal'
 export function DiagnosticsButton({ sessionId }: { sessionId: string }) {
   const { formatMessage } = useIntl()
   const [isOpen, setIsOpen] = useState(false)
+  useCloseOnLeave(isOpen, () => setIsOpen(false))
   const label = formatMessage(chatInputMessages.diagnosticsBundle)
   return (
     <>

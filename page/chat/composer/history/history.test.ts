@@ -61,7 +61,7 @@ test('the arrow keys restore earlier prompts, but never replace other text', () 
     focus() {},
     send() {},
   }
-  const { result } = renderHook(() => usePromptHistory(['Second', 'First'], textBox))
+  const { result } = renderHook(() => usePromptHistory(() => ['Second', 'First'], textBox))
   const goBack = () => {
     const event = new window.KeyboardEvent('keydown', { key: 'ArrowUp', ctrlKey: true })
     result.current.handleKey(event as unknown as KeyboardEvent)

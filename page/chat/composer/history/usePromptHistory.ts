@@ -51,7 +51,10 @@ export function navigateHistory(
  * Steps through earlier prompts with Ctrl or Cmd and the arrow keys: first the chat's own, then
  * those of all chats. Does nothing while the text box holds other text.
  */
-export function usePromptHistory(own: readonly string[], { getText, setText }: TextBoxControls) {
+export function usePromptHistory(
+  listOwn: () => readonly string[],
+  { getText, setText }: TextBoxControls,
+) {
   const position = useRef(atWrittenText)
   /** The prompt that the history has put into the text box. */
   const shown = useRef('')
@@ -64,7 +67,7 @@ export function usePromptHistory(own: readonly string[], { getText, setText }: T
     if (getText().trim() && getText() !== shown.current) return false
     event.preventDefault()
     const direction = key === 'ArrowUp' ? 'older' : 'newer'
-    const prompts = { own, all: chatHistoryStore.getRecentMessages() }
+    const prompts = { own: listOwn(), all: chatHistoryStore.getRecentMessages() }
     const found = navigateHistory(position.current, direction, getText(), prompts)
     if (found) {
       position.current = found.position

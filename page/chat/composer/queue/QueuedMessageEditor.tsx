@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
+import { isComposingKey } from '../../../ui/isComposingKey'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { messageQueueMessages as messages } from './messages'
 
@@ -38,7 +39,7 @@ export function QueuedMessageEditor({ content, onEnd, onLeave }: Props) {
   }, [])
 
   function onKeyDown(event: KeyboardEvent) {
-    if (event.nativeEvent.isComposing) return
+    if (isComposingKey(event)) return
     const isSave = event.key === 'Enter' && !event.shiftKey
     if (!isSave && event.key !== 'Escape') return
     event.preventDefault()

@@ -8,6 +8,7 @@ import type { MentionItem } from '../mentions/mentionItem'
 import { TextBox } from './TextBox'
 
 const send = vi.fn()
+const execCommand = vi.fn()
 const choose = vi.fn()
 let entries: readonly MentionItem[] | undefined
 vi.mock('../mentions/MentionPopover', () => ({
@@ -17,7 +18,10 @@ vi.mock('../mentions/MentionPopover', () => ({
   },
 }))
 
-beforeAll(() => vi.stubGlobal('hostBridge', { platform: 'linux' }))
+beforeAll(() => {
+  vi.stubGlobal('hostBridge', { platform: 'linux' })
+  document.execCommand = execCommand
+})
 afterAll(() => vi.unstubAllGlobals())
 afterEach(cleanup)
 
@@ -54,17 +58,19 @@ function type(value: string) {
 }
 
 test.each([
-  { keys: {}, sends: 1, text: 'Hi' },
-  { keys: { ctrlKey: true }, sends: 1, text: 'Hi' },
-  { keys: { shiftKey: true }, sends: 0, text: 'Hi' },
-  { keys: { altKey: true }, sends: 0, text: 'Hi\n' },
-  { keys: { isComposing: true }, sends: 0, text: 'Hi' },
-])('Enter with $keys', ({ keys, sends, text }) => {
+  { keys: {}, sends: 1 },
+  { keys: { ctrlKey: true }, sends: 1 },
+  { keys: { shiftKey: true }, sends: 0 },
+  { keys: { altKey: true }, sends: 0, edits: [['insertLineBreak']] },
+  { keys: { isComposing: true }, sends: 0 },
+  { keys: { keyCode: 229 }, sends: 0 },
+  { keys: { repeat: true }, sends: 0 },
+])('Enter with $keys', ({ keys, sends, edits = [] }) => {
   type('Hi')
   const event = createEvent.keyDown(box(), { key: 'Enter', ...keys })
   fireEvent(box(), event)
   expect(send).toHaveBeenCalledTimes(sends)
-  expect(box().value).toBe(text)
+  expect(execCommand.mock.calls).toEqual(edits)
 })
 
 test('a new text box does not take the focus', () => {

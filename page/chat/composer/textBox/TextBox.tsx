@@ -8,6 +8,9 @@ import {
   useRef,
 } from 'react'
 import { useIntl } from 'react-intl'
+import { useClickToFocus } from '../../../core/hooks/useClickToFocus'
+import { useMeantEnter } from '../../../core/hooks/useMeantEnter'
+import { isComposingKey } from '../../../ui/isComposingKey'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { usePaste } from '../attachments/usePaste'
 import { isSuggested, setDraft, useDraft } from '../drafts'
@@ -54,6 +57,9 @@ export const TextBox = memo(function TextBox(props: Props) {
     mentions.onType(target)
   }
 
+  const isMeantToSend = useMeantEnter(inputRef)
+  useClickToFocus(inputRef, isVisible)
+
   const textBeforeComposition = useRef('')
   function onCompositionEnd({ data }: CompositionEvent) {
     const written = controls.getText()
@@ -63,12 +69,12 @@ export const TextBox = memo(function TextBox(props: Props) {
   }
 
   function onKeyDown(event: KeyboardEvent) {
-    if (event.nativeEvent.isComposing || mentions.handleKey(event) || history.handleKey(event))
-      return
+    if (isComposingKey(event) || mentions.handleKey(event) || history.handleKey(event)) return
     if (event.key !== 'Enter' || event.shiftKey) return
     event.preventDefault()
-    if (event.altKey) controls.setText(`${text}\n`)
-    else controls.send()
+    // Not `controls.insert`, which leaves the caret before a last line break.
+    if (event.altKey) document.execCommand('insertLineBreak')
+    else if (isMeantToSend(event)) controls.send()
   }
 
   return (

@@ -1,44 +1,42 @@
-import { type RefObject, useEffect, useLayoutEffect } from 'react'
+import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
 import { ChatState } from '../../../core/chat/chatMessage'
+import { focusUnasked } from '../../../core/unaskedFocus'
 
 const delay = 100
 
-/**
- * Whether the user has selected text or is using another control, so that the focus must not move.
- */
-function isUserElsewhere(): boolean {
-  const selection = document.getSelection()
-  if (selection && !selection.isCollapsed) return true
-  const focused = document.activeElement
-  // A visible focus in the conversation means that the user navigates by keyboard.
-  if (focused?.matches('[data-drop-zone] :focus-visible')) return true
-  return !!focused?.closest(
-    'input, textarea, select, [contenteditable], [role=dialog], [role=menu]',
-  )
+interface Options {
+  sessionId: string
+  chatState: ChatState
+  /** Whether the user has stopped the turn, and it hasn't ended yet. */
+  isStopping: boolean
+  isActive: boolean
 }
 
-/**
- * Focuses the composer when its chat is shown or changes its state. `preventScroll` keeps the text
- * where `TextBox` has scrolled it, which isn't always at the caret.
- */
+/** Focuses the composer when its chat is shown or changes its state. */
 export function useComposerFocus(
   inputRef: RefObject<HTMLElement | null>,
-  {
-    sessionId,
-    chatState,
-    isActive,
-  }: { sessionId: string; chatState: ChatState; isActive: boolean },
+  { sessionId, chatState, isStopping, isActive }: Options,
 ) {
+  /** See `focusUnasked`. Kept until the text box has had its chance, as states may change fast. */
+  const usedControl = useRef<Element | null>(undefined)
+  const wasUsed = useRef(false)
+
   useLayoutEffect(() => {
+    if (!isActive) return
+    const { activeElement } = document
+    usedControl.current = activeElement
     // Takes over the focus of a removed text box at once, so that typing can continue.
-    if (isActive && document.activeElement === document.body && !isUserElsewhere())
-      inputRef.current?.focus({ preventScroll: true })
+    if (activeElement === document.body) focusUnasked(inputRef.current)
   }, [inputRef, isActive])
   useEffect(() => {
+    // The buttons of a question, and "Stop", disappear when they have been used.
+    if (wasUsed.current && usedControl.current === undefined) usedControl.current = null
+    wasUsed.current = isStopping || chatState === ChatState.WaitingForUserInput
     if (!isActive || chatState === ChatState.LoadingConversation) return
     const timer = setTimeout(() => {
-      if (!isUserElsewhere()) inputRef.current?.focus({ preventScroll: true })
+      focusUnasked(inputRef.current, usedControl.current)
+      usedControl.current = undefined
     }, delay)
     return () => clearTimeout(timer)
-  }, [inputRef, sessionId, chatState, isActive])
+  }, [inputRef, sessionId, chatState, isStopping, isActive])
 }

@@ -3,6 +3,7 @@ import { replaceDictated } from './replaceDictated'
 
 test.each([
   ['the first words are appended to the text', 'Well,', '', 'good', 'Well, good'],
+  ['a new line begins with them', 'Dear Anna,\n\n', '', 'thank you', 'Dear Anna,\n\nthank you'],
   [
     'a better transcript replaces the previous one',
     'Well, good',

@@ -1,7 +1,7 @@
-import { joinTranscript } from '../../voice/dictation/joinTranscript'
 import { useDictation } from '../../voice/dictation/useDictation'
 import { collapseDoubledText } from '../textBox/doubledText'
 import type { TextBoxControls } from '../textBox/textBoxControls'
+import { appendDictated } from './replaceDictated'
 import { readTranscript } from './spokenSubmit'
 
 /** Dictation that adds each part to the text box once it is transcribed. */
@@ -11,7 +11,7 @@ export function useBackendDictation(textBox: TextBoxControls, onError: (message:
     onTranscription(transcript) {
       const { text, isSubmitted } = readTranscript(collapseDoubledText(transcript))
       if (!text && !isSubmitted) return
-      textBox.setText(joinTranscript(textBox.getText(), text, ''))
+      textBox.setText(appendDictated(textBox.getText(), text))
       if (isSubmitted) textBox.send({ whileDictating: true })
       else textBox.focus()
     },

@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { Input } from '../../../ui/Input'
+import { isComposingKey } from '../../../ui/isComposingKey'
 import { showErrorToast } from '../../../ui/toasts/showToast'
 import { isAbsoluteWorkingDir } from './dirPath'
 import { dirSwitcherMessages as messages } from './messages'
@@ -13,7 +14,7 @@ export function PathField({ onEnter }: { onEnter: (dir: string) => void }) {
 
   function onKeyDown({ key, nativeEvent }: KeyboardEvent) {
     const dir = text.trim()
-    if (key !== 'Enter' || nativeEvent.isComposing || !dir) return
+    if (key !== 'Enter' || isComposingKey({ nativeEvent }) || !dir) return
     if (isAbsoluteWorkingDir(dir)) onEnter(dir)
     else showErrorToast({ msg: formatMessage(messages.enterPathInvalid) })
   }

@@ -4,6 +4,7 @@ import { useIntl } from 'react-intl'
 import type { ImageAttachment } from '../../../core/chat/chatMessage'
 import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
+import { isComposingKey } from '../../../ui/isComposingKey'
 import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { loadingQemMessages } from '../../status/messages'
@@ -52,7 +53,7 @@ export function MessageEditor({ sessionId, text, images, onSave, onClose, ...pro
   }
 
   function onKeyDown(event: KeyboardEvent) {
-    if (event.nativeEvent.isComposing) return
+    if (isComposingKey(event)) return
     const isFork = event.key === 'Enter' && (event.metaKey || event.ctrlKey)
     if (event.key !== 'Escape' && !isFork) return
     event.preventDefault()

@@ -20,6 +20,7 @@ import { baseChatMessages as texts } from '../messages'
 import { RecipeActivities } from '../recipe/RecipeActivities'
 import { ConversationHeader } from './ConversationHeader'
 import { copyWholePaths } from './copyWholePaths'
+import { leaveFocus } from './leaveFocus'
 import { QuoteBubble } from './QuoteBubble'
 import { SessionMessages } from './SessionMessages'
 import { useNarrowLayout } from './useNarrowLayout'
@@ -86,9 +87,11 @@ function ConversationView(props: Props) {
           )}
           {(messages.length > 0 || recipe) && (
             <SearchContainer scrollContainerRef={scroll.viewportRef}>
+              {/* biome-ignore lint/a11y/noStaticElementInteractions: it only watches the messages */}
               <div
                 ref={listRef}
                 onCopy={copyWholePaths}
+                onMouseDown={leaveFocus}
                 className={cn('conversation leading-7', areActionsVisible && 'actions-always-on')}
               >
                 <SessionMessages

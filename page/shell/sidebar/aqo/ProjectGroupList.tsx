@@ -2,6 +2,7 @@ import { useCallback } from 'react'
 import { useIntl } from 'react-intl'
 import { useLocation, useNavigate } from 'react-router'
 import { teamChatPath } from '../../navigation/chatPaths'
+import { ButtonList, ListButton } from '../ButtonList'
 import { navMessages as messages } from '../messages'
 import { SectionHeader } from '../SectionHeader'
 import { isSearch } from '../search/searchTerms'
@@ -35,7 +36,7 @@ export function ProjectGroupList({ groups, query, togglePin }: Props) {
   const openId = pathname.startsWith('/colab') ? new URLSearchParams(search).get('conv') : null
 
   return (
-    <section className="mb-2">
+    <ButtonList aria-label={formatMessage(messages.projectGroupsLabel)} className="mb-2">
       <SectionHeader
         open={open}
         onClick={() => toggle(section)}
@@ -61,8 +62,7 @@ export function ProjectGroupList({ groups, query, togglePin }: Props) {
       {open && !isSearching && (
         <div className="flex items-center justify-between gap-2 px-2 text-text-quiet text-xs">
           {hidden > 0 && (
-            <button
-              type="button"
+            <ListButton
               data-testid="nav-project-groups-more"
               onClick={showMore}
               className="flex min-w-0 cursor-pointer items-center gap-1.5 rounded-sm py-1 hover:text-text-primary"
@@ -71,19 +71,18 @@ export function ProjectGroupList({ groups, query, togglePin }: Props) {
               <span className="text-balance text-left">
                 {formatMessage(messages.showMoreProjects, { count: more })}
               </span>
-            </button>
+            </ListButton>
           )}
           {showFewer && (
-            <button
-              type="button"
+            <ListButton
               onClick={showFewer}
               className="shrink-0 cursor-pointer rounded-sm py-1 hover:text-text-primary"
             >
               {formatMessage(messages.collapseGroups)}
-            </button>
+            </ListButton>
           )}
         </div>
       )}
-    </section>
+    </ButtonList>
   )
 }

@@ -2,6 +2,7 @@ import { Pin } from 'lucide-react'
 import { memo, useId } from 'react'
 import { useIntl } from 'react-intl'
 import { cn } from '../../../ui/cn'
+import { ListButton } from '../ButtonList'
 import { navMessages as messages } from '../messages'
 import { Highlighted } from '../search/Highlighted'
 import type { NavProjectGroup } from './navProjectGroup'
@@ -34,8 +35,7 @@ export const ProjectGroupRow = memo(({ group, query, current, onOpen, onTogglePi
         current && 'bg-background-secondary',
       )}
     >
-      <button
-        type="button"
+      <ListButton
         data-testid={`nav-project-group-${id}`}
         aria-current={current ? 'page' : undefined}
         onClick={() => onOpen(id)}
@@ -61,9 +61,8 @@ export const ProjectGroupRow = memo(({ group, query, current, onOpen, onTogglePi
             )}
           </span>
         )}
-      </button>
-      <button
-        type="button"
+      </ListButton>
+      <ListButton
         data-testid={`nav-project-group-pin-${id}`}
         title={formatMessage(pinTip)}
         aria-label={pinLabel}
@@ -78,7 +77,7 @@ export const ProjectGroupRow = memo(({ group, query, current, onOpen, onTogglePi
         )}
       >
         <Pin className={cn('size-3.5', isPinned && 'fill-current')} />
-      </button>
+      </ListButton>
       <UnreadBadge count={unread} data-testid={`nav-project-group-unread-${id}`} />
     </div>
   )

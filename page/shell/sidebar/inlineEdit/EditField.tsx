@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
 import { cn } from '../../../ui/cn'
+import { isComposingKey } from '../../../ui/isComposingKey'
 
 interface Props {
   value: string
@@ -39,7 +40,7 @@ export function EditField({ value, allowEmpty, className, save, onEnd, ...rest }
 
   function onKeyDown(event: KeyboardEvent) {
     // During input method composition, these keys accept or dismiss the suggestion.
-    if (event.nativeEvent.isComposing || !['Enter', 'Escape'].includes(event.key)) return
+    if (isComposingKey(event) || !['Enter', 'Escape'].includes(event.key)) return
     event.preventDefault()
     void end({ saves: event.key === 'Enter', byKey: true })
   }

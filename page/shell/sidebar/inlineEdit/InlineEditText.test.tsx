@@ -3,6 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Toasts } from '../../../ui/toasts/Toasts'
+import { ButtonList } from '../ButtonList'
 import { InlineEditText } from './InlineEditText'
 
 const onSave = vi.fn(async (_text: string) => {})
@@ -12,7 +13,9 @@ beforeEach(() => {
   vi.clearAllMocks()
   render(
     <IntlProvider locale="en">
-      <InlineEditText value="Report" singleClickEdit={false} onSave={onSave} onClick={onClick} />
+      <ButtonList aria-label="Chats">
+        <InlineEditText value="Report" singleClickEdit={false} onSave={onSave} onClick={onClick} />
+      </ButtonList>
       <button type="button">Elsewhere</button>
       <Toasts />
     </IntlProvider>,

@@ -3,6 +3,7 @@ import { useIntl } from 'react-intl'
 import { getErrorMessage } from '../../../core/errors'
 import { cn } from '../../../ui/cn'
 import { showErrorToast } from '../../../ui/toasts/showToast'
+import { ListButton } from '../ButtonList'
 import { inlineEditTextMessages as messages } from '../messages'
 import { EditField } from './EditField'
 
@@ -21,7 +22,7 @@ interface Props
   singleClickEdit?: boolean
 }
 
-/** A text that turns into a text field when the user edits it. */
+/** A text in a `ButtonList` that turns into a text field when the user edits it. */
 export function InlineEditText({
   value,
   onSave,
@@ -79,12 +80,11 @@ export function InlineEditText({
   }
   const tip = formatMessage(singleClickEdit ? messages.clickToEdit : messages.doubleClickToEdit)
   return (
-    <button
+    <ListButton
       ref={(button) => {
         if (returnsFocus.current && document.activeElement === document.body) button?.focus()
         returnsFocus.current = false
       }}
-      type="button"
       title={disabled ? undefined : tip}
       className={cn('truncate text-left', !value && 'text-text-quiet italic', className)}
       onClick={singleClickEdit && !disabled ? startEditing : onClick}
@@ -93,6 +93,6 @@ export function InlineEditText({
       {...rest}
     >
       {value || shownPlaceholder}
-    </button>
+    </ListButton>
   )
 }

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { buildAqoCrmUrl } from '../../../core/aqo/crmUrl'
 import type { ColabLead } from '../../../core/aqo/leads'
+import { ButtonList, ListButton } from '../ButtonList'
 import { navMessages as messages } from '../messages'
 import { SectionHeader } from '../SectionHeader'
 import { leadTitle } from './findMatches'
@@ -15,7 +16,7 @@ export function LeadList({ leads, query }: { leads: readonly ColabLead[]; query:
   const [open, setOpen] = useState(true)
   if (leads.length === 0) return null
   return (
-    <section className="mb-2">
+    <ButtonList aria-label={formatMessage(messages.leadsWithoutGroup)} className="mb-2">
       <SectionHeader
         open={open}
         onClick={() => setOpen(!open)}
@@ -35,9 +36,8 @@ export function LeadList({ leads, query }: { leads: readonly ColabLead[]; query:
           const { id, customer, contact } = lead
           const title = leadTitle(lead)
           return (
-            <button
+            <ListButton
               key={id}
-              type="button"
               data-testid={`nav-lead-without-group-${id}`}
               title={formatMessage(messages.openDealInAqo, { name: title })}
               onClick={() => hostBridge.openExternal(buildAqoCrmUrl(lead)).catch(() => {})}
@@ -54,9 +54,9 @@ export function LeadList({ leads, query }: { leads: readonly ColabLead[]; query:
                   <Highlighted text={joined([customer, contact])} query={query} />
                 </span>
               )}
-            </button>
+            </ListButton>
           )
         })}
-    </section>
+    </ButtonList>
   )
 }

@@ -4,6 +4,7 @@ import { useNavigate } from 'react-router'
 import { useStore } from '../../../core/store'
 import { teamChatPath } from '../../navigation/chatPaths'
 import type { NavProjectGroup } from '../aqo/navProjectGroup'
+import { ButtonList, ListButton } from '../ButtonList'
 import { navMessages as messages } from '../messages'
 import type { PlatformSearch } from './debouncedSearch'
 import { Highlighted } from './Highlighted'
@@ -21,16 +22,15 @@ export function MessageHits({ search, query, groups }: Props) {
   const { items: hits, running } = useStore(search.messages)
   if (hits.length === 0 && !running) return null
   return (
-    <section className="mb-2">
+    <ButtonList aria-label={formatMessage(messages.msgHits)} className="mb-2">
       <h3 className="flex h-7 items-center gap-1.5 px-1 text-text-quiet text-xs">
         <MessageSquareText className="size-3.5" />
         {formatMessage(messages.msgHits)}
         <span>{hits.length || '…'}</span>
       </h3>
       {hits.map(({ conv_id, seq, at, sender_name, preview }) => (
-        <button
+        <ListButton
           key={`${conv_id}-${seq}`}
-          type="button"
           data-testid={`nav-msg-hit-${conv_id}-${seq}`}
           onClick={() => navigate(teamChatPath(conv_id, seq))}
           className="block w-full cursor-pointer rounded-md px-2 py-1 text-left transition-colors hover:bg-background-secondary"
@@ -46,8 +46,8 @@ export function MessageHits({ search, query, groups }: Props) {
             {sender_name && `${sender_name}：`}
             <Highlighted text={preview} query={query} />
           </span>
-        </button>
+        </ListButton>
       ))}
-    </section>
+    </ButtonList>
   )
 }

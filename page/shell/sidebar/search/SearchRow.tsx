@@ -2,6 +2,7 @@ import { Search, X } from 'lucide-react'
 import { type KeyboardEvent, type ReactNode, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { useStore } from '../../../core/store'
+import { isComposingKey } from '../../../ui/isComposingKey'
 import { navMessages as messages } from '../messages'
 import type { PlatformSearch } from './debouncedSearch'
 
@@ -22,7 +23,7 @@ export function SearchRow({ search, children }: Props) {
     search.setQuery(text)
   }
   function onKeyDown(event: KeyboardEvent) {
-    if (event.key !== 'Escape' || event.nativeEvent.isComposing || !query) return
+    if (event.key !== 'Escape' || isComposingKey(event) || !query) return
     // Marks Escape as handled, so that nothing else closes.
     event.preventDefault()
     clear()

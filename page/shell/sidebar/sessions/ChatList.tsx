@@ -1,6 +1,7 @@
 import { useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import { duplicateNameRanks } from '../../../core/session/duplicateNameRanks'
+import { ButtonList } from '../ButtonList'
 import { navigationPanelMessages as messages } from '../messages'
 import type { SessionList } from './limitAndMergeSessions'
 import { SessionRow } from './SessionRow'
@@ -35,22 +36,24 @@ export function ChatList({
     )
   }
   return (
-    <SessionsByProject
-      groups={recent.recentSessionsByProject}
-      shown={shown}
-      isSearching={isSearching}
-      renderRow={(session) => (
-        <SessionRow
-          key={session.id}
-          session={session}
-          statuses={statuses}
-          active={session.id === recent.activeSessionId}
-          isLiveVoiceActive={session.id === activeLiveVoiceSessionId}
-          nameRank={ranks.get(session.id)}
-          onOpen={recent.handleSessionClick}
-          onRenamed={recent.fetchSessions}
-        />
-      )}
-    />
+    <ButtonList aria-label={formatMessage(messages.chats)}>
+      <SessionsByProject
+        groups={recent.recentSessionsByProject}
+        shown={shown}
+        isSearching={isSearching}
+        renderRow={(session) => (
+          <SessionRow
+            key={session.id}
+            session={session}
+            statuses={statuses}
+            active={session.id === recent.activeSessionId}
+            isLiveVoiceActive={session.id === activeLiveVoiceSessionId}
+            nameRank={ranks.get(session.id)}
+            onOpen={recent.handleSessionClick}
+            onRenamed={recent.fetchSessions}
+          />
+        )}
+      />
+    </ButtonList>
   )
 }

@@ -1,0 +1,47 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { useRef } from 'react'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { useClickToFocus } from './useClickToFocus'
+import { useTypeToFocus } from './useTypeToFocus'
+
+function Chat() {
+  const box = useRef<HTMLTextAreaElement>(null)
+  useTypeToFocus(box, true)
+  useClickToFocus(box, true)
+  return (
+    <div data-testid="place">
+      <p>A reply</p>
+      <div role="toolbar">
+        <button type="button" data-radix-collection-item="">
+          Another chat
+        </button>
+      </div>
+      <textarea ref={box} />
+    </div>
+  )
+}
+
+beforeEach(() => void render(<Chat />))
+afterEach(cleanup)
+
+const box = () => screen.getByRole('textbox')
+
+test('letters typed on a chat in the sidebar go to the text box', async () => {
+  screen.getByText('Another chat').focus()
+  await userEvent.keyboard('H')
+  expect(document.activeElement).toBe(box())
+})
+
+test('with an input method, typing can go on after a click on an empty place', async () => {
+  await userEvent.click(screen.getByTestId('place'))
+  expect(document.activeElement).toBe(document.body)
+
+  fireEvent.compositionStart(box())
+  await userEvent.click(screen.getByText('A reply'))
+  expect(document.activeElement).toBe(document.body)
+  await userEvent.click(screen.getByText('Another chat'))
+  expect(document.activeElement).toBe(screen.getByText('Another chat'))
+  await userEvent.click(screen.getByTestId('place'))
+  expect(document.activeElement).toBe(box())
+})

@@ -1,0 +1,45 @@
+import { isStandIn } from '../ui/keepFocus'
+
+/** Places in which the user writes, chooses or answers. */
+const inUse =
+  'input, textarea, select, iframe, [contenteditable], [role=dialog], [role=menu], [role=listbox]'
+
+/** Places that have lost the focus, though the browser or a closing animation still says otherwise. */
+const gone = '[hidden], [role=dialog][data-state=closed], [role=menu][data-state=closed]'
+
+interface Situation {
+  focused: Element | null
+  /** Whether the browser marks the focus, as it does when the user got there by keyboard. */
+  isMarked: boolean
+  hasSelection: boolean
+  /** Whether the user has just used the control for what the text box wants the focus for. */
+  isUsed: boolean
+}
+
+/** Whether a text box may take the focus that the user hasn't given to it. */
+export function mayTakeFocus({ focused, isMarked, hasSelection, isUsed }: Situation): boolean {
+  if (hasSelection) return false
+  if (!focused || focused === document.body || focused.closest(gone)) return true
+  return !focused.closest(inUse) && (isUsed || !isMarked)
+}
+
+/**
+ * Focuses a text box that the user hasn't gone to, unless they are busy elsewhere. `usedControl` is
+ * the one with which they opened the chat, answered its question or ended the dictation: null if it
+ * has disappeared, undefined if they did nothing of that kind.
+ */
+export function focusUnasked(
+  box: { focus: (options?: FocusOptions) => void } | null,
+  usedControl?: Element | null,
+): void {
+  const { activeElement: focused } = document
+  const isAllowed = mayTakeFocus({
+    focused,
+    isMarked: focused?.matches(':focus-visible') ?? false,
+    hasSelection: document.getSelection()?.isCollapsed === false,
+    isUsed:
+      !!focused && usedControl !== undefined && (focused === usedControl || isStandIn(focused)),
+  })
+  // Without scrolling, since a draft isn't always shown from its caret.
+  if (isAllowed) box?.focus({ preventScroll: true })
+}
