@@ -81,12 +81,16 @@ test('urgent news of the platform reaches the desktop, and its click the list', 
   const badge = page.getByTestId('aqo-unread-badge')
   await badge.getByText('1').waitFor()
 
+  await fetch(`${site.address}/user?level=Gold`)
   await fetch(`${site.address}/notify?title=<b>New</b> deal`)
   await fetch(`${site.address}/notify?title=Handbook&scene=announce`)
   const notifications = () => qem.trace().filter(({ call }) => call === 'notification.show')
   await qem.waitFor('a notification', () => notifications().length > 0)
   expect(notifications().map(({ args }) => args[0])).toMatchObject([{ title: 'New deal' }])
   await badge.getByText('3').waitFor()
+  // News may concern the account, whose record is then loaded again.
+  const readLevel = () => page.evaluate(async () => (await hostBridge.aqoGetStatus()).user?.level)
+  await expect.poll(readLevel).toBe('Gold')
 
   await page.getByRole('button', { name: 'Collapse navigation' }).click()
   await badge.waitFor({ state: 'detached' })

@@ -193,6 +193,19 @@ test('a renewed token and a newly loaded user record do not overwrite each other
   expect(stored().user).toMatchObject({ nature: 'company' })
 })
 
+test('a user who has been approved is no longer restricted after a restart', async () => {
+  const { user, ...old } = await storeOldCredentials()
+  const credentials = { ...old, user: { ...user, status: 'pending' } }
+  writeFileSync(join(folder, 'credentials'), JSON.stringify(credentials))
+  const client = new AqoClient(tell)
+  expect(await client.start()).toMatchObject({ restricted: true })
+  await vi.waitFor(async () =>
+    expect(await client.getStatus()).toMatchObject({ restricted: false }),
+  )
+  expect(tell.mock.lastCall).toMatchObject([{ status: { restricted: false } }])
+  await vi.waitFor(() => expect(stored().user).toMatchObject({ status: 'active' }))
+})
+
 test('null values in the user record are removed', async () => {
   await storeOldCredentials({ role: 'partner', nature: null })
   const { user } = await new AqoClient(tell).start()

@@ -1,4 +1,5 @@
 import { setTimeout as delay } from 'node:timers/promises'
+import { isDeepStrictEqual } from 'node:util'
 import type {
   AqoLogin,
   AqoSessionEvent,
@@ -27,9 +28,6 @@ const notSignedIn: RawAnswer = {
 
 const refusesToken = ({ status }: PlatformAnswer) => status === 401 || status === 403
 
-/** User fields by which pages decide what the user may see. */
-const rankMembers = ['nature', 'role_label', 'duty', 'level', 'level_code'] as const
-
 /** The application's session with the Aqo platform. */
 export class AqoClient {
   private credentials?: AqoCredentials
@@ -53,7 +51,7 @@ export class AqoClient {
     this.restored = this.loadCredentials()
     await this.restored
     this.signInChanged()
-    void this.enrichUser()
+    void this.refreshUser()
     return this.tellStatus()
   }
 
@@ -155,7 +153,7 @@ export class AqoClient {
     this.needRelogin = false
     this.loginMethod = method
     this.signInChanged()
-    void this.enrichUser()
+    void this.refreshUser()
     return this.tellStatus()
   }
 
@@ -216,8 +214,8 @@ export class AqoClient {
     })
   }
 
-  /** Loads the user's full record, of which a sign-in returns only a part. */
-  private enrichUser(): Promise<void> {
+  /** Loads the user's full record. A sign-in returns only a part, and the platform changes it. */
+  refreshUser(): Promise<void> {
     return this.enqueue(async () => {
       const { credentials } = this
       if (!credentials) return
@@ -227,7 +225,7 @@ export class AqoClient {
         const user = userOf(data)
         if (!ok || !user?.role || !this.isCurrent(credentials)) return
         const enriched: AqoUser = { ...credentials.user, ...user }
-        if (rankMembers.every((member) => enriched[member] === credentials.user[member])) return
+        if (isDeepStrictEqual(enriched, credentials.user)) return
         this.credentials = { ...credentials, user: enriched }
         this.tellStatus()
         await credentialStore.save(this.credentials)

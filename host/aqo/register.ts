@@ -38,7 +38,10 @@ function announce(event: AqoSessionEvent): void {
   broadcast('aqo-session-event', event)
   if (event.type === 'unread') setUnreadBadge(event.count)
   if (event.type === 'status' && !event.status.loggedIn) setUnreadBadge(0)
-  if (event.type === 'notify') alertUser(event.items)
+  if (event.type !== 'notify') return
+  alertUser(event.items)
+  // The news may concern the account itself, such as an approved registration.
+  void aqoClient.refreshUser()
 }
 
 const toolName = /^[a-z][a-z0-9_.]{1,40}$/

@@ -1,8 +1,8 @@
 import { errorText } from '../errors'
 import { callServer } from '../web/callServer'
+import { voiceTexts } from './texts'
 
 const VOICE_REQUEST_TIMEOUT_MS = 60_000
-const tunnelHint = '使用官方语音服务时，请确认其网络隧道在线。'
 
 interface VoiceRequest {
   method?: 'POST'
@@ -34,8 +34,9 @@ export async function fetchVoiceService(
     return { status, ok, contentType: header('Content-Type'), body, text: safeText }
   } catch (error) {
     const reason = describeNetworkError(errorText(error))
-    const text = `${label}无法连接 ${address}（${withoutSecret(reason, secret)}）。${tunnelHint}`
-    throw new Error(text, { cause: error })
+    const { unreachable, tunnelHint } = voiceTexts()
+    const text = unreachable(label, address, withoutSecret(reason, secret))
+    throw new Error(text + tunnelHint, { cause: error })
   }
 }
 
@@ -47,15 +48,15 @@ function withoutSecret(text: string, secret?: string): string {
 }
 
 const networkErrors = [
-  [/ENOTFOUND|EAI_AGAIN|getaddrinfo|NAME_NOT_RESOLVED/i, '域名解析失败：'],
-  [/ECONNREFUSED|CONNECTION_REFUSED/i, '连接被拒绝：'],
-  [/ETIMEDOUT|timeout|aborted|TIMED_OUT/i, '连接超时：'],
-  [/ECONNRESET|EPIPE|socket|CONNECTION_(RESET|CLOSED)/i, '连接被重置：'],
+  [/ENOTFOUND|EAI_AGAIN|getaddrinfo|NAME_NOT_RESOLVED/i, 'unknownHost'],
+  [/ECONNREFUSED|CONNECTION_REFUSED/i, 'refused'],
+  [/ETIMEDOUT|timeout|aborted|TIMED_OUT/i, 'timeout'],
+  [/ECONNRESET|EPIPE|socket|CONNECTION_(RESET|CLOSED)/i, 'reset'],
 ] as const
 
 function describeNetworkError(message: string): string {
-  const [, kind = ''] = networkErrors.find(([pattern]) => pattern.test(message)) ?? []
-  return kind + message
+  const [, kind] = networkErrors.find(([pattern]) => pattern.test(message)) ?? []
+  return kind ? voiceTexts()[kind] + message : message
 }
 
 /** Tries the servers in order until one can be reached. An error status counts as reached. */
@@ -65,15 +66,14 @@ export async function callFirstReachable(
   path: string,
   request: VoiceRequest,
 ): Promise<VoiceAnswer> {
+  const { service, noneReachable, tunnelHint } = voiceTexts()
   let failure: unknown
   for (const server of servers) {
     try {
-      return await fetchVoiceService(`${name} 服务`, server + path, request)
+      return await fetchVoiceService(service(name), server + path, request)
     } catch (error) {
       failure = error
     }
   }
-  const which = servers.length > 1 ? '主用与备用入口均不可达' : '服务不可达'
-  const text = `${name} ${which}（${servers.join(' / ')}）。${tunnelHint}`
-  throw new Error(text, { cause: failure })
+  throw new Error(noneReachable(name, servers) + tunnelHint, { cause: failure })
 }

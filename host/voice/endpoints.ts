@@ -1,15 +1,13 @@
 import * as buildSettings from '../../bridge/buildSettings'
 import { defaultSettings, type KestroVoice } from '../../bridge/settings'
 import { withoutTrailingSlashes } from '../webAddress'
+import { voiceTexts } from './texts'
 
 /** Server addresses, preferred ones first. */
 interface VoiceEndpoints {
   recognition: readonly string[]
   synthesis: readonly string[]
 }
-
-const notEnabled =
-  '语音服务未启用：登录 AQO 账号后自动使用内置语音服务，或在「高级设置」里填写自定义地址。'
 
 export const normalizeBaseUrl = (url: string) => withoutTrailingSlashes(url.trim())
 
@@ -38,6 +36,6 @@ export function resolveVoiceEndpoints(voice: KestroVoice, isSignedIn: boolean): 
 
 export function requireServers(servers: readonly string[]): [string, ...string[]] {
   const [first, ...others] = servers
-  if (!first) throw new Error(notEnabled)
+  if (!first) throw new Error(voiceTexts().notEnabled)
   return [first, ...others]
 }

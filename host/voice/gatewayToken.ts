@@ -2,6 +2,7 @@ import type { KestroVoice } from '../../bridge/settings'
 import { isRecord, parseRecord } from '../records'
 import { fetchVoiceService, type VoiceAnswer } from './callVoiceService'
 import { normalizeBaseUrl } from './endpoints'
+import { voiceTexts } from './texts'
 
 /** Cached sign-in to the gateway, until the application quits. */
 let signIn: { server: string; username: string; token: string } | undefined
@@ -16,7 +17,8 @@ async function voiceGatewayToken(voice: KestroVoice): Promise<string> {
   if (!server || !username || !password) return ''
   if (signIn?.server === server && signIn.username === username) return signIn.token
 
-  const { status, ok, text } = await fetchVoiceService('语音网关', `${server}/api/auth/login`, {
+  const texts = voiceTexts()
+  const { status, ok, text } = await fetchVoiceService(texts.gateway, `${server}/api/auth/login`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify({ username, password }),
@@ -25,9 +27,7 @@ async function voiceGatewayToken(voice: KestroVoice): Promise<string> {
   const { data, message } = parseRecord(text)
   const token = ok && isRecord(data) && data.token
   if (!token || typeof token !== 'string') {
-    throw new Error(
-      message && typeof message === 'string' ? message : `语音网关登录失败（HTTP ${status}）`,
-    )
+    throw new Error(message && typeof message === 'string' ? message : texts.signInFailed(status))
   }
   signIn = { server, username, token }
   return token

@@ -2,6 +2,7 @@ import type { KestroVoice } from '../../bridge/settings'
 import { callFirstReachable } from './callVoiceService'
 import { isGatewayTtsPath, requireServers, resolveVoiceEndpoints, ttsPath } from './endpoints'
 import { accessWith, sendWithToken } from './gatewayToken'
+import { voiceTexts } from './texts'
 
 /** Converts text to speech. */
 export async function synthesizeVoiceText(
@@ -10,13 +11,11 @@ export async function synthesizeVoiceText(
   isSignedIn: boolean,
 ): Promise<{ audioBase64: string; mimeType: string }> {
   const spoken = text.trim()
-  if (!spoken) throw new Error('没有可朗读的文本')
+  if (!spoken) throw new Error(voiceTexts().noText)
   const path = ttsPath(voice)
   const isGateway = isGatewayTtsPath(path)
   const { synthesis } = resolveVoiceEndpoints(voice, isSignedIn)
-  if (isGateway && synthesis.length === 0) {
-    throw new Error('网关模式需要填写自定义 TTS 地址（/api/ai/tts 只对自建网关生效）。')
-  }
+  if (isGateway && synthesis.length === 0) throw new Error(voiceTexts().gatewayNeedsAddress)
   const servers = requireServers(synthesis)
   const send = ({ headers, secret }: ReturnType<typeof accessWith>) =>
     callFirstReachable('TTS', servers, path, {
@@ -55,5 +54,5 @@ const isPositive = (value: number) => Number.isFinite(value) && value > 0
 function describeRefusal({ status, text }: { status: number; text: string }): string {
   const reason = text.trim()
   const isErrorPage = /^(internal server error|<!doctype html|<html)/i.test(reason)
-  return !reason || isErrorPage ? `TTS 服务异常（HTTP ${status}）` : reason.slice(0, 200)
+  return !reason || isErrorPage ? voiceTexts().speechFailed(status) : reason.slice(0, 200)
 }

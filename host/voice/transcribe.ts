@@ -4,6 +4,7 @@ import { isRecord, parseRecord } from '../records'
 import { callFirstReachable } from './callVoiceService'
 import { requireServers, resolveVoiceEndpoints } from './endpoints'
 import { sendWithToken } from './gatewayToken'
+import { voiceTexts } from './texts'
 
 /** Converts speech to text. */
 export async function transcribeVoiceSegment(
@@ -13,7 +14,7 @@ export async function transcribeVoiceSegment(
 ): Promise<string> {
   const servers = requireServers(resolveVoiceEndpoints(voice, isSignedIn).recognition)
   const audio = Buffer.from(audioBase64, 'base64')
-  if (audio.length === 0) throw new Error('录音数据为空')
+  if (audio.length === 0) throw new Error(voiceTexts().noRecording)
   const body = new FormData()
   const file = new Blob([audio], { type: mimeType || 'audio/wav' })
   body.set('file', file, fileName || `segment-${Date.now()}.wav`)

@@ -12,6 +12,9 @@ import { ensureTtsClientId } from './register'
 import { synthesizeVoiceText } from './synthesize'
 import { extractTranscript, transcribeVoiceSegment } from './transcribe'
 
+const language = vi.hoisted(() => ({ current: '' }))
+vi.mock('../settings/appLocale', () => ({ appLocale: () => language.current }))
+
 let sent: ReturnType<typeof answerRequests>
 const paths = () => sent.mock.calls.map(([address]) => new URL(address).pathname)
 
@@ -24,6 +27,7 @@ beforeEach(async () => {
   onTestFinished(served.close)
   gateway = served.address
   reachable = []
+  language.current = 'zh-CN'
   sent = answerRequests((address, request) => {
     const { origin, pathname, search } = new URL(address)
     if (origin !== gateway && !reachable.includes(origin)) {
@@ -96,6 +100,14 @@ test('the built-in service is for signed-in users, and has a fallback server', a
   await expect(
     transcribeVoiceSegment(voice({ asrUrl: 'http://gone.test/asr' }), recording, true),
   ).rejects.toThrow('ASR 服务不可达（http://gone.test/asr）。')
+})
+
+test.each([
+  ['zh-Hant-HK', '语音服务未启用'],
+  ['de', 'The voice service is not enabled. Sign in'],
+])('in the language %s a missing sign-in is reported as "%s"', async (locale, reason) => {
+  language.current = locale
+  await expect(synthesizeVoiceText(voice(builtIn), 'Hi', false)).rejects.toThrow(reason)
 })
 
 test('speech is synthesized with the voice and speed from the settings', async () => {

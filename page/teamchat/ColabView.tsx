@@ -46,7 +46,7 @@ export function ColabView() {
         {colab.stageMeta && (
           <StageStrip
             stage={colab.stageMeta}
-            follows={colab.follows}
+            lastFollowUp={colab.lastFollowUp}
             lead={colab.lead}
             leadId={activeLeadId}
           />

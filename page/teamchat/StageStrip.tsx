@@ -2,19 +2,20 @@ import { useIntl } from 'react-intl'
 import { buildAqoCrmUrl } from '../core/aqo/crmUrl'
 import type { ColabLead } from '../core/aqo/leads'
 import { Button } from '../ui/Button'
-import type { ColabAssignment, ColabStageMeta } from './client/records'
+import type { ColabStageMeta } from './client/records'
 import { IdleDealBadge } from './IdleDealBadge'
 import { colabMessages as messages } from './messages'
 
 interface Props {
   stage: ColabStageMeta
-  follows: readonly ColabAssignment[]
+  /** Time of the newest follow-up or note. */
+  lastFollowUp: string
   lead: ColabLead | null
   leadId: string
 }
 
 /** Stage of the deal, and how long nobody has followed up on it. */
-export function StageStrip({ stage, follows, lead, leadId }: Props) {
+export function StageStrip({ stage, lastFollowUp, lead, leadId }: Props) {
   const { formatMessage } = useIntl()
   const { order, total, label, next_label } = stage
   const percent = total > 0 ? Math.round((order / total) * 100) : 0
@@ -37,7 +38,7 @@ export function StageStrip({ stage, follows, lead, leadId }: Props) {
       <span className="shrink-0 text-text-quiet tabular-nums">
         {order}/{total}
       </span>
-      <IdleDealBadge last={follows[0]?.created_at ?? ''} />
+      <IdleDealBadge last={lastFollowUp} />
       {next_label && (
         <span className="truncate text-text-quiet max-[999px]:hidden">
           {formatMessage(messages.nextStep)} {next_label}

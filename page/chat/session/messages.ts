@@ -48,7 +48,7 @@ export const baseChatMessages = {
   }),
   resumeRunning: defineMessage<{ attempt: MessageValue; max: MessageValue }>({
     id: 'baseChat.resumeRunning',
-    defaultMessage: 'Network back — resuming this turn automatically ({attempt}/{max})…',
+    defaultMessage: 'Resuming this turn automatically ({attempt}/{max})…',
   }),
 }
 

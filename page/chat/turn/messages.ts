@@ -14,7 +14,7 @@ export const chatMessages = {
     sendErrorReasonAuth: {
       id: 'chat.sendError.reasonAuth',
       defaultMessage:
-        'The model account is not signed in, or its key was rejected. Sign in to the provider, then try again.',
+        'The model account is not signed in, or its key was rejected. Open Settings → Models to sign in or change the key, then try again.',
     },
     sendErrorReasonContextLength: {
       id: 'chat.sendError.reasonContextLength',

@@ -37,8 +37,9 @@ const phrases: Record<Exclude<SendErrorKind, 'other'>, string[]> = {
     'permission denied',
   ],
   credits: [
-    'insufficient (?:quota|credit|balance|funds)',
+    'insufficient[ _](?:quota|credit|balance|funds)',
     'quota exceeded',
+    'exceeded your current quota',
     'credit balance',
     'out of credits',
     numbers(402),
@@ -84,9 +85,15 @@ const phrases: Record<Exclude<SendErrorKind, 'other'>, string[]> = {
   ],
 }
 
-const tests = Object.entries(phrases).map(
-  ([kind, parts]) => [kind as SendErrorKind, new RegExp(parts.join('|'), 'i')] as const,
-)
+/** Providers answer 403 then, but only another provider helps, not another key. */
+const unservedCountry = /\b(?:country|region|territory|location)\b[^.]*\bnot supported/i
+
+const tests = [
+  ['model', unservedCountry] as const,
+  ...Object.entries(phrases).map(
+    ([kind, parts]) => [kind as SendErrorKind, new RegExp(parts.join('|'), 'i')] as const,
+  ),
+]
 
 /** Finds the kind of an error in the text from the model's provider or the connection. */
 export const classifySendError = (error: string | undefined): SendErrorKind =>

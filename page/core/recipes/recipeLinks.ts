@@ -4,6 +4,9 @@ import { stripEmptyExtensions } from './recipes'
 
 export const recipeLinkStart = 'qem://recipe?config='
 
+/** Windows drops links of more than some 2,000 characters when they are clicked. */
+export const isTooLongForWindows = (link: string): boolean => link.length > 2000
+
 /** Decodes the part of a recipe link behind its prefix. Only the backend can do that. */
 export const decodeRecipe = (config: string): Promise<Recipe> =>
   askBackend('Failed to decode recipe', async (qem) => {

@@ -117,7 +117,10 @@ test('a plain-text token is removed, also from an adapter that needs no update',
 test('each account gets its tools once, and a failure is retried', async () => {
   const config = createConfig([])
   const mei = { server, user: { id: 'mei', role: 'partner' } }
-  stubAdapterHost({ published: { aqoMcp: '0.3.0' } })
+  const { aqoMcpDistHead } = stubAdapterHost({ published: { aqoMcp: '0.3.0', hoxMcp: '1.15.0' } })
+  Object.assign(hostBridge, {
+    aqoMcpDistHead: async (url: string) => !url.includes('hox-mcp') && aqoMcpDistHead(url),
+  })
   expect(await connectAccount(mei, config)).toEqual({ 'aqo-mcp': 'installed', 'hox-mcp': 'failed' })
   stubAdapterHost({ published: { aqoMcp: '0.3.0', hoxMcp: '1.15.0' } })
   expect(await connectAccount(mei, config)).toEqual({ 'aqo-mcp': 'kept', 'hox-mcp': 'installed' })
@@ -128,6 +131,30 @@ test('each account gets its tools once, and a failure is retried', async () => {
   expect(await connectAccount(mei, config)).toBeUndefined()
   const ada = { server, user: { id: 'ada', role: 'partner' } }
   expect(await connectAccount(ada, config)).toEqual({ 'aqo-mcp': 'kept', 'hox-mcp': 'kept' })
+})
+
+test('a platform without tools for deliveries is asked for them once', async () => {
+  stubAdapterHost({ published: { aqoMcp: '0.3.0' } })
+  vi.spyOn(console, 'error').mockReturnValueOnce()
+  const config = createConfig([])
+  await connectAccount({ server }, config)
+  expect(config.extensions).toMatchObject([{ name: 'Kestro AQO' }])
+  expect(await connectAccount({ server }, config)).toBeUndefined()
+})
+
+test("a new version of the application doesn't bring back tools that the user has removed", async () => {
+  stubAdapterHost({ published: { aqoMcp: '0.2.0', hoxMcp: '1.15.0' } })
+  const config = createConfig([])
+  await connectAccount({ server }, config)
+  config.extensions.pop()
+  stubAdapterHost({ published: { aqoMcp: '0.3.0', hoxMcp: '1.15.0' } })
+  Object.assign(hostBridge, { getVersion: () => '4.1.0' })
+  expect(await connectAccount({ server }, config)).toEqual({
+    'aqo-mcp': 'updated',
+    'hox-mcp': 'kept',
+  })
+  expect(config.extensions).toMatchObject([{ args: [newer] }])
+  expect(await connectAccount({ server }, config)).toBeUndefined()
 })
 
 test.each([

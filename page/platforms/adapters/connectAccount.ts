@@ -31,12 +31,15 @@ interface Account {
 const identityOf = ({ server, user }: Account) =>
   identityKey(server, user, hostBridge.getVersion() || 'unknown')
 
-/** True when the agent has been given the account's tools. */
+const withoutVersion = (identity: string | undefined) => identity?.replace(/\|v[^|]*$/, '')
+
+/** True when the agent has been given the account's tools, also by another application version. */
 export const isAccountConnected = (account: Account): boolean =>
-  readConnectedIdentity() === identityOf(account)
+  withoutVersion(readConnectedIdentity()) === withoutVersion(identityOf(account))
 
 /**
- * Gives the agent the tools of a newly signed-in account. Undefined when it has them already. A
+ * Gives the agent the tools of a newly signed-in account. A new application version updates them,
+ * but doesn't bring back those that the user has removed. Undefined when nothing is to be done. A
  * lock keeps several windows from doing so at once.
  */
 export function connectAccount(
@@ -44,8 +47,9 @@ export function connectAccount(
   config: ExtensionOperations,
 ): Promise<Record<AdapterPackage, AdapterStatus> | undefined> {
   return navigator.locks.request(lockName, async () => {
-    if (isAccountConnected(account)) return undefined
-    const statuses = await reconcileAqoAdapters(account.server, config)
+    if (readConnectedIdentity() === identityOf(account)) return undefined
+    const onlyInstalled = isAccountConnected(account)
+    const statuses = await reconcileAqoAdapters(account.server, config, onlyInstalled)
     if (!Object.values(statuses).includes('failed')) {
       const appVersion = hostBridge.getVersion() || 'unknown'
       const record = { identityKey: identityOf(account), appVersion, at: Date.now() }

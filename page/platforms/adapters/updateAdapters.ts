@@ -30,6 +30,8 @@ interface AdapterChange {
   status: AdapterStatus
   /** Why the adapter isn't at the version that the server offers. */
   reason?: string
+  /** The server could be reached, but doesn't distribute the adapter. */
+  isNotOffered?: boolean
 }
 
 /**
@@ -39,16 +41,23 @@ interface AdapterChange {
 export const withAdapterLock = <Result>(change: () => Promise<Result>): Promise<Result> =>
   navigator.locks.request('qem.adapters', change)
 
-/** Gives the agent the tools of both platforms, in the name of the signed-in user. */
+/**
+ * Gives the agent the tools of both platforms, in the name of the signed-in user. An adapter that
+ * the server doesn't offer counts as kept, as another attempt wouldn't help.
+ */
 export async function reconcileAqoAdapters(
   server: string,
   config: ExtensionOperations,
+  onlyInstalled = false,
 ): Promise<Record<AdapterPackage, AdapterStatus>> {
   await saveAdapterAccess(server)
   await forgetOtherCatalog(server)
   async function tryInstall(pkg: AdapterPackage): Promise<AdapterStatus> {
     try {
-      return (await installAdapter(pkg, server, config)).status
+      if (onlyInstalled && !findAdapterExtension(await config.getExtensions(true), pkg))
+        return 'kept'
+      const { status, isNotOffered } = await installAdapter(pkg, server, config)
+      return isNotOffered ? 'kept' : status
     } catch (error) {
       console.error(`${pkg} could not be set up:`, error)
       return 'failed'
@@ -171,7 +180,10 @@ async function bringUpToDate(
   const isBehind = !current || compareAdapterVersions(current, published) < 0
   const version = isBehind ? published : current
   if (isBehind && !(await isAdapterPublished(server, pkg, version)))
-    return refuse(`${aqoOrigin(server)} has no ${pkg} ${version}`)
+    return {
+      ...refuse(`${aqoOrigin(server)} has no ${pkg} ${version}`),
+      isNotOffered: !manifest[pkg] && Object.values(manifest).some(Boolean),
+    }
   const launch = await resolveAdapterLaunch(server, pkg, version, afresh).catch(refuse)
   if ('status' in launch) return launch
   const isSame = installed?.name === extensionName && isStartedBy(installed, launch)

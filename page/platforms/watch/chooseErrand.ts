@@ -33,9 +33,12 @@ const mostTimesAsked = 2
 /** Most batches of notifications that wait for the agent; older ones would be outdated. */
 const mostNotices = 5
 
-const isDue = ({ closedAt, dueAt }: WatchLoop) => {
-  const time = Date.parse(dueAt ?? '')
-  return !closedAt && !(time > Date.now())
+/** Time after which an open item is given up, since nobody may ever close it. */
+const reminderMs = 7 * 86_400_000
+
+const isDue = ({ closedAt, createdAt, dueAt }: WatchLoop) => {
+  const age = Date.now() - (Date.parse(dueAt ?? '') || Date.parse(createdAt))
+  return !closedAt && !(age < 0 || age > reminderMs)
 }
 
 /** Chooses what to tell the watch's agent next: one thing at a time, as each keeps it busy. */

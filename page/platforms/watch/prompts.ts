@@ -53,7 +53,7 @@ export const buildWatchEventPrompt = (profile: WatchProfile, notices: readonly A
 export const buildLoopPrompt = (profile: WatchProfile, loops: readonly WatchLoop[]) =>
   joinLines([
     ownWords`${reminderHeader(profile)}这些事还没有关闭：`,
-    ...loops.slice(0, mostLoops).map(({ text }) => ownWords`· ${quoteLine(text)}`),
+    ...loops.slice(-mostLoops).map(({ text }) => ownWords`· ${quoteLine(text)}`),
     ownWords``,
     ownWords`请逐条说明：已经完成，还是下一步做什么。不要替用户动手。`,
   ])

@@ -202,6 +202,33 @@ test('only the newest of many waiting notifications are sent', async () => {
   expect(texts[0]).toContain('Day 36')
 })
 
+test('open items are asked about for a week, and the newest first when there are many', async () => {
+  const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString()
+  const item = (text: string, created: number, more: object = {}) => {
+    return { id: text, text, createdAt: hoursAgo(created), ...more }
+  }
+  profile.openLoops = [
+    item('old', 170),
+    item('just due', 900, { dueAt: hoursAgo(1) }),
+    item('not due', 900, { dueAt: hoursAgo(-1) }),
+    item('closed', 5, { closedAt: hoursAgo(1) }),
+    ...[5, 4, 3, 2, 1].map((hours) => item(`${hours} h`, hours)),
+  ]
+  const session = { id: 'w5', messageCount: 2 } as SessionListItem
+  const ask = async () =>
+    (await createErrands().findNext(profile, session))?.text.match(/(?<=· ).+(?=\n)/g)
+  expect(await ask()).toEqual([
+    '渠道·保护期）这些事还没有关闭：',
+    '5 h',
+    '4 h',
+    '3 h',
+    '2 h',
+    '1 h',
+  ])
+  profile.openLoops = profile.openLoops.slice(0, 4)
+  expect(await ask()).toEqual(['渠道·保护期）这些事还没有关闭：', 'just due'])
+})
+
 test("a group's question waits for a busy session, and is sent at most twice", async () => {
   sessions.push({ id: 'w2', title: 'QEM-VORRA', messageCount: 2, extensions: [tools] })
   Object.assign(profile, { sessionId: 'w2', recipeId: 'r' })

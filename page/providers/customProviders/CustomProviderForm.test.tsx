@@ -91,8 +91,14 @@ test('a provider entered by hand: missing fields are named, then it is submitted
   expect(document.activeElement).toBe(field('Display Name'))
 
   await fill('Display Name', 'Mine')
-  await fill('API URL', 'http://127.0.0.1:1')
+  await fill('API URL', '127.0.0.1:1')
   await fill('Available Models', 'a ,  b，')
+  await press('Create Provider')
+  expect(screen.getByRole('alert').textContent).toBe(
+    'The API URL must start with https:// or http://',
+  )
+  await userEvent.clear(field('API URL'))
+  await fill('API URL', 'http://127.0.0.1:1')
   await fill('Header name', 'X-Team')
   await fill('Value', ' red ')
   await press('Create Provider')

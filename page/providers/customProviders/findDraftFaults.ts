@@ -10,8 +10,11 @@ export interface DraftFaults
   headers?: true
 }
 
+/** An address such as "localhost:1234" can be parsed, too: as one with the protocol "localhost:". */
+const isWebUrl = (text: string) => /^https?:\/\//i.test(text) && URL.canParse(text)
+
 /**
- * Finds missing fields and headers that can't be saved. If only the key can be changed, checks only
+ * Finds missing or wrong fields, and headers that can't be saved. If only the key can be changed, checks only
  * that.
  */
 export function findDraftFaults(
@@ -23,7 +26,9 @@ export function findDraftFaults(
   if (draft.requiresAuth && !draft.apiKey.trim() && !hasKey) faults.apiKey = messages.apiKeyRequired
   if (!isEditable) return faults
   if (!draft.displayName.trim()) faults.displayName = messages.displayNameRequired
-  if (!draft.apiUrl.trim()) faults.apiUrl = messages.apiUrlRequired
+  const apiUrl = draft.apiUrl.trim()
+  if (!apiUrl) faults.apiUrl = messages.apiUrlRequired
+  else if (!isWebUrl(apiUrl)) faults.apiUrl = messages.apiUrlInvalid
   if (splitModels(draft.models).length === 0) faults.models = messages.modelsRequired
   const { headers, newHeader } = draft
   if (findRepeated(headers).length > 0 || findTypedFault(headers, newHeader)) faults.headers = true

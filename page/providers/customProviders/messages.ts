@@ -90,6 +90,10 @@ export const customProviderFormMessages = {
       defaultMessage: 'API key is required',
     },
     apiUrl: { id: 'customProviderForm.apiUrl', defaultMessage: 'API URL' },
+    apiUrlInvalid: {
+      id: 'customProviderForm.apiUrlInvalid',
+      defaultMessage: 'The API URL must start with https:// or http://',
+    },
     apiUrlPlaceholder: {
       id: 'customProviderForm.apiUrlPlaceholder',
       defaultMessage: 'https://api.example.com/v1',

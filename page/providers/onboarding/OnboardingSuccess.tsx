@@ -1,7 +1,9 @@
 import { Check } from 'lucide-react'
 import { useId, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { useConfig } from '../../core/config/ConfigProvider'
 import { PrivacyInfoModal } from '../../shell/notices/PrivacyInfoModal'
+import { telemetryKey } from '../../shell/notices/TelemetryConsentPrompt'
 import { Button } from '../../ui/Button'
 import { InlineButton } from '../../ui/InlineButton'
 import { onboardingSuccessMessages as messages } from './messages'
@@ -15,7 +17,10 @@ interface Props {
 
 export function OnboardingSuccess({ providerName, onFinish }: Props) {
   const { formatMessage } = useIntl()
-  const [shares, setShares] = useState(true)
+  const { config } = useConfig()
+  const [choice, setChoice] = useState<boolean>()
+  // Someone who refused earlier and then reset the provider still refuses.
+  const shares = choice ?? config[telemetryKey] !== false
   const [showsDetails, setShowsDetails] = useState(false)
   const privacyId = useId()
   return (
@@ -48,7 +53,7 @@ export function OnboardingSuccess({ providerName, onFinish }: Props) {
           <input
             type="checkbox"
             checked={shares}
-            onChange={(event) => setShares(event.target.checked)}
+            onChange={(event) => setChoice(event.target.checked)}
             className="size-4 shrink-0 cursor-pointer accent-background-info"
           />
           {formatMessage(messages.shareUsageData)}

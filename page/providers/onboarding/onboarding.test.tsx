@@ -94,6 +94,16 @@ test.each([
   expect(config.QEM_TELEMETRY_ENABLED).toBe(false)
 })
 
+test('someone who refused to share usage data still refuses after a reset', async () => {
+  const config = serveModels(backend, [testProvider('openai')], {})
+  config.QEM_TELEMETRY_ENABLED = false
+  await connectTo('openai')
+  await screen.findByText('Connected to OPENAI')
+  await userEvent.click(screen.getByRole('button', { name: 'Get Started' }))
+  await screen.findByText(/ at /)
+  expect(config.QEM_TELEMETRY_ENABLED).toBe(false)
+})
+
 /** Opens the window, chooses a provider and saves its form. */
 async function connectTo(providerId: string) {
   backend.answers[wire('providers/config/read')] = () => ({ fields: [] })

@@ -227,6 +227,22 @@ test.each([
   expect(colab.get().activeId).toBe(next.opens)
 })
 
+test('a note without an assignee is no task, but counts as the last follow-up', async () => {
+  const follows = [
+    { id: 'note', content: 'Called', created_at: '2026-01-16 09:00' },
+    { id: 'task', content: 'Send the offer', assignee: 'Ada', created_at: '2026-01-01 09:00' },
+  ]
+  stubPlatform({ follow_list: () => ({ follows }), list_my_leads: () => ({ leads: [] }) })
+  const { details } = createColab()
+  const stop = details.followLead('lead')
+  await vi.waitFor(() => expect(details.get().leadLoading).toBe(false))
+  stop()
+  expect(details.get()).toMatchObject({
+    follows: [{ id: 'task' }],
+    lastFollowUp: '2026-01-16 09:00',
+  })
+})
+
 test('a sign-out clears all messages, and a late list of groups is ignored', async () => {
   let answer = () => {}
   const im_sync = () =>

@@ -13,11 +13,18 @@ interface State {
   /** True while the first follow-ups load. */
   leadLoading: boolean
   follows: readonly ColabAssignment[]
+  lastFollowUp: string
   stageMeta: ColabStageMeta | null
 }
 
 const noGroup = { members: [], files: [], railLoading: false }
-const noLead = { lead: null, leadLoading: false, follows: [], stageMeta: null }
+const noLead = {
+  lead: null,
+  leadLoading: false,
+  follows: [],
+  lastFollowUp: '',
+  stageMeta: null,
+}
 
 /** Members, files and deal of the open group. Stale responses for another group are dropped. */
 export function createGroupDetails() {

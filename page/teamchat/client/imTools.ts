@@ -37,13 +37,19 @@ export const fetchFiles = async (conv_id: string) =>
 
 export const fetchLimits = () => ask(fileLimits, 'im_limits')
 
-/** Follow-ups of a deal. `stageMeta` is missing when the platform replies with a bare list. */
+/**
+ * Follow-ups of a deal that somebody has to do, and the time of the newest of all, notes included.
+ * `stageMeta` is missing when the platform replies with a bare list.
+ */
 export async function fetchFollowUps(lead_id: string) {
   const data = await callAqoTool('follow_list', { lead_id, per_page: 100 })
   const isBare = Array.isArray(data)
   const { follows, stage_meta } = replies.follows.parse(isBare ? { follows: data } : (data ?? {}))
+  // The platform's times sort as text.
+  const times = follows.map(({ created_at }) => created_at).sort()
   return {
     follows: follows.filter(({ assignee, assignee_id }) => assignee || assignee_id),
+    lastFollowUp: times.at(-1) ?? '',
     ...(!isBare && { stageMeta: stage_meta }),
   }
 }

@@ -39,6 +39,10 @@ test('a folder becomes a recent one only after the agent has changed to it', asy
   await enter(' /notes/today ')
   expect(change).toHaveBeenLastCalledWith('/notes/today')
   expect(bridge.addRecentDir).toHaveBeenCalledWith('/notes/today')
+
+  await open('work')
+  await enter('"C:\\My notes"')
+  expect(change).toHaveBeenLastCalledWith('C:\\My notes')
 })
 
 test('a relative path is refused and can be corrected', async () => {

@@ -13,7 +13,8 @@ export function PathField({ onEnter }: { onEnter: (dir: string) => void }) {
   const label = formatMessage(messages.enterPathPlaceholder)
 
   function onKeyDown({ key, nativeEvent }: KeyboardEvent) {
-    const dir = text.trim()
+    // Windows copies paths in quotes.
+    const dir = text.trim().replace(/^"(.*)"$/, '$1')
     if (key !== 'Enter' || isComposingKey({ nativeEvent }) || !dir) return
     if (isAbsoluteWorkingDir(dir)) onEnter(dir)
     else showErrorToast({ msg: formatMessage(messages.enterPathInvalid) })

@@ -146,9 +146,7 @@ test('shortcuts fork or cancel, and the text of the message is not logged', asyn
 
 test('an unsent message is marked and can be resent with its images', async () => {
   const user = show('Hello', [photo], true)
-  expect(screen.getByTestId('user-message-undelivered').textContent).toBe(
-    'Not sent · connection lost',
-  )
+  expect(screen.getByTestId('user-message-undelivered').textContent).toBe('Not sent')
   await user.click(screen.getByTestId('user-message-resend'))
   expect(onResend).toHaveBeenCalledExactlyOnceWith({ id: 'm1', text: 'Hello', images: [photo] })
 })

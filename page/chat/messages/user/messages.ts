@@ -37,7 +37,7 @@ export const userMessageMessages = {
       id: 'userMessage.resendMessageTitle',
       defaultMessage: 'Send this message again',
     },
-    undelivered: { id: 'userMessage.undelivered', defaultMessage: 'Not sent · connection lost' },
+    undelivered: { id: 'userMessage.undelivered', defaultMessage: 'Not sent' },
     undeliveredResend: { id: 'userMessage.undeliveredResend', defaultMessage: 'Resend' },
   }),
   editInPlaceDescription: defineMessage<{ b: MessageTag }>({

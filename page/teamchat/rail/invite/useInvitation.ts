@@ -1,4 +1,5 @@
 import { useIntl } from 'react-intl'
+import { isMobileNumber, normalizeMobileNumber } from '../../../core/aqo/mobileNumber'
 import { getAqoUserId } from '../../../core/aqo/useAqoStatus'
 import { createStore, useStore } from '../../../core/store'
 import { describeFailure } from '../../client/failure'
@@ -55,7 +56,6 @@ function findInvitation(group: string) {
   return invitation
 }
 
-const phonePattern = /^1[3-9]\d{9}$/
 const codePattern = /^\d{6}$/
 
 /** Invites somebody to a group: a code goes to their phone, and the inviting user enters it. */
@@ -65,7 +65,7 @@ export function useInvitation(group: string, actions: InvitationActions, onDone:
   const invitation = findInvitation(group)
   const state = useStore(invitation)
   const change = invitation.set
-  const phone = state.phone.replace(/\s/g, '')
+  const phone = normalizeMobileNumber(state.phone)
 
   async function refreshCaptcha() {
     try {
@@ -105,7 +105,7 @@ export function useInvitation(group: string, actions: InvitationActions, onDone:
 
     async send() {
       const captcha = state.needsCaptcha ? state.captcha.trim() : ''
-      if (!phonePattern.test(phone)) {
+      if (!isMobileNumber(phone)) {
         change({ error: formatMessage(messages.invitePhoneInvalid) })
       } else if (state.needsCaptcha && !captcha) {
         change({ error: formatMessage(messages.inviteCaptchaRequired) })

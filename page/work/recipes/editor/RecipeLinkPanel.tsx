@@ -1,8 +1,10 @@
 import { Check, Copy } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import type { RecipeDraft } from '../../../../protocol/records/recipes'
+import { isTooLongForWindows } from '../../../core/recipes/recipeLinks'
 import { Button } from '../../../ui/Button'
 import { useCopy } from '../../../ui/useCopy'
+import { importRecipeFormMessages } from '../import/messages'
 import { createEditRecipeMessages as messages } from './messages'
 import { useRecipeLink } from './useRecipeLink'
 
@@ -13,11 +15,16 @@ export function RecipeLinkPanel({ recipe }: { recipe: RecipeDraft }) {
   const { copied, copy } = useCopy()
   const isCopied = link !== undefined && copied === link
   const copyLink = () => link && copy(link)
+  const isLong = link !== undefined && isTooLongForWindows(link)
 
   return (
     <section className="flex flex-col gap-2 rounded-lg border border-border-primary bg-background-secondary p-4 text-sm">
       <div className="flex items-center justify-between gap-4">
-        <p className="text-text-quiet text-xs">{formatMessage(messages.copyLinkDescription)}</p>
+        <p className="text-text-quiet text-xs">
+          {formatMessage(
+            isLong ? importRecipeFormMessages.longDeeplink : messages.copyLinkDescription,
+          )}
+        </p>
         <Button variant="ghost" size="sm" disabled={!link} onClick={copyLink}>
           {isCopied ? <Check /> : <Copy />}
           {formatMessage(isCopied ? messages.copied : messages.copy)}

@@ -21,6 +21,11 @@ export const importRecipeFormMessages = defineMessages({
   },
   importRecipeTitle: { id: 'importRecipeForm.importRecipeTitle', defaultMessage: 'Import Recipe' },
   importing: { id: 'importRecipeForm.importing', defaultMessage: 'Importing...' },
+  longDeeplink: {
+    id: 'importRecipeForm.longDeeplink',
+    defaultMessage:
+      'This link is too long to be opened by a click on Windows. There, paste it into "Import Recipe".',
+  },
   or: { id: 'importRecipeForm.or', defaultMessage: 'OR' },
   recipeDeeplinkLabel: {
     id: 'importRecipeForm.recipeDeeplinkLabel',

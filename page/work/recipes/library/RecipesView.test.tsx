@@ -75,6 +75,18 @@ test('a rejected slash command shows the reason in its dialog, and the list stay
   expect(screen.getByRole('group', { name: 'Report' })).toBeTruthy()
 })
 
+test.each([
+  [100, /copied to clipboard/],
+  [2100, /too long .* Windows/],
+])('copying a link of more than %i characters tells "%s"', async (length, text) => {
+  Object.assign(hostBridge, { writeClipboardText: async () => {} })
+  backend.answers[recipeMethod('encode')] = () => ({ deeplink: 'x'.repeat(length) })
+  renderInWindow(<RecipesView />)
+  await press('Share recipe')
+  await userEvent.click(screen.getByRole('menuitem', { name: 'Copy Deeplink' }))
+  await screen.findByText(text)
+})
+
 test('a recipe gets a slash command only once the user trusts it', async () => {
   Object.assign(hostBridge, { hasAcceptedRecipeBefore: async () => false })
   backend.answers[recipeMethod('scan')] = () => ({ has_security_warnings: false })

@@ -1,8 +1,9 @@
 import { useIntl } from 'react-intl'
 import type { Recipe } from '../../../../protocol/records/recipes'
-import { recipeToDeeplink } from '../../../core/recipes/recipeLinks'
+import { isTooLongForWindows, recipeToDeeplink } from '../../../core/recipes/recipeLinks'
 import { recipeToYaml } from '../../../core/recipes/recipes'
 import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
+import { importRecipeFormMessages } from '../import/messages'
 import { exportFileName } from './exportFileName'
 import { recipesViewMessages as messages } from './messages'
 
@@ -18,10 +19,14 @@ export function useRecipeSharing() {
 
   async function copyDeeplink(recipe: Recipe) {
     try {
-      await hostBridge.writeClipboardText(await recipeToDeeplink(recipe))
+      const link = await recipeToDeeplink(recipe)
+      await hostBridge.writeClipboardText(link)
+      const isLong = isTooLongForWindows(link)
       showSuccessToast({
         title: formatMessage(messages.deeplinkCopiedTitle),
-        msg: formatMessage(messages.deeplinkCopiedMsg),
+        msg: formatMessage(
+          isLong ? importRecipeFormMessages.longDeeplink : messages.deeplinkCopiedMsg,
+        ),
       })
     } catch (error) {
       console.error('Failed to copy deeplink:', error)

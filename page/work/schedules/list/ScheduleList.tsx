@@ -4,6 +4,7 @@ import { useIntl } from 'react-intl'
 import type { ScheduledJob } from '../../../../protocol/records/schedules'
 import { getErrorMessage } from '../../../core/errors'
 import { useStableCallback } from '../../../core/hooks/useStableCallback'
+import { isWindowOnSite } from '../../../core/session/platformMode'
 import { EmptyState } from '../../../ui/EmptyState'
 import { PageContent, PageShell } from '../../../ui/PageShell'
 import { planNextFocus } from '../../../ui/takeOverFocus'
@@ -100,6 +101,11 @@ export function ScheduleList(props: Props) {
       <SchedulerHeader onRefresh={load} onCreate={() => setEditor({})} />
       <PageContent>
         <div className="flex flex-col gap-3">
+          {isWindowOnSite() && (
+            <p className="rounded-md border border-border-warning bg-background-warning/10 p-3 text-sm">
+              {formatMessage(messages.hoxModeBanner)}
+            </p>
+          )}
           <ErrorBox error={error && formatMessage(messages.errorPrefix, { error })} />
           {!jobs && !error && <LoaderCircle className="mx-auto my-16 size-6 animate-spin" />}
           {jobs?.length === 0 && !error && (

@@ -9,6 +9,11 @@ export const schedulesViewMessages = {
         'Create and manage scheduled tasks to run recipes automatically at specified times.',
     },
     edit: { id: 'schedulesView.edit', defaultMessage: 'Edit' },
+    hoxModeBanner: {
+      id: 'schedulesView.hoxModeBanner',
+      defaultMessage:
+        'This window shows the schedules of your HOX deployment. Those of this computer are paused while no window uses the local backend.',
+    },
     inspect: { id: 'schedulesView.inspect', defaultMessage: 'Inspect' },
     inspectError: { id: 'schedulesView.inspectError', defaultMessage: 'Inspect Job Error' },
     inspectNoInfo: {

@@ -9,6 +9,7 @@ test.each([
   ['app', 'src/App.txt', 87.45],
   ['rdm', 'README.md', 21.55],
   ['abc', 'acb', -1],
+  ['é', 'e\u0301', 57.9],
 ])('"%s" in "%s" scores %d', (query, text, score) => {
   expect(scoreMentionMatch(query, text)).toBeCloseTo(score, 5)
 })

@@ -27,6 +27,7 @@ test('finds folders and files, but skips packages, build output and most dot fil
     '.env',
     '.github/ci.yml',
     'node_modules/x/index.js',
+    'AppData/Local/cache.txt',
     'dist/app.js',
     'a/b/c/dist/app.js',
     'src/main.ts',
@@ -77,6 +78,25 @@ test.each([
   const listFiles = stubFiles(paths)
   expect(await scan()).toHaveLength(found)
   expect(listFiles).toHaveBeenCalledTimes(listings)
+})
+
+test('on macOS music, films and photos are shown, but not looked into', async () => {
+  const guarded = ['Music/a', 'Pictures/b', 'Photos.photoslibrary/c']
+  const listFiles = stubFiles([...guarded, 'work/Music/d.md'])
+  Object.assign(hostBridge, {
+    platform: 'darwin',
+    listFiles: vi.fn((folder: string) => listFiles(folder.replace('/Users/mei', '/p'))),
+  })
+  const found = await scanMentionFiles('/Users/mei', new AbortController().signal)
+  expect(found.map(({ itemType, relativePath }) => `${itemType} ${relativePath}`)).toEqual([
+    'Directory Music',
+    'Directory Photos.photoslibrary',
+    'Directory Pictures',
+    'Directory work',
+    'Directory work/Music',
+    'File work/Music/d.md',
+  ])
+  expect(listFiles).not.toHaveBeenCalledWith(expect.stringMatching(/^\/p\/(Music|P)/))
 })
 
 test('an aborted scan stops', async () => {

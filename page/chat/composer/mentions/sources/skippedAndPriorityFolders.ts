@@ -6,7 +6,7 @@ const priorityNames = words(
 )
 const neverScanned = words('.git .svn .hg node_modules __pycache__')
 const skippedNearRoot = words(
-  'target dist build .cache .npm .yarn Library System Applications .Trash',
+  'target dist build .cache .npm .yarn Library System Applications .Trash AppData',
 )
 const scannedDotNames = words('.github .vscode .idea .config .gitlab .circleci .azure .jenkins')
 export const isPriorityName = (name: string) => priorityNames.has(name)

@@ -1,6 +1,7 @@
 import { LoaderCircle } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { isMobileNumber, normalizeMobileNumber } from '../../../../core/aqo/mobileNumber'
 import { Button } from '../../../../ui/Button'
 import { TextField } from '../../../../ui/TextField'
 import { showSuccessToast } from '../../../../ui/toasts/showToast'
@@ -17,7 +18,7 @@ export function SmsSignIn({ server, onError }: { server: string; onError: OnErro
   const [seconds, setSeconds] = useState(0)
   const sending = useAttempt(onError)
   const signingIn = useAttempt(onError)
-  const phone = typedPhone.trim()
+  const phone = normalizeMobileNumber(typedPhone)
   const code = typedCode.trim()
 
   useEffect(() => {
@@ -27,7 +28,7 @@ export function SmsSignIn({ server, onError }: { server: string; onError: OnErro
   }, [seconds])
 
   async function sendCode() {
-    if (!/^1[3-9]\d{9}$/.test(phone)) throw new Error('invalid_phone')
+    if (!isMobileNumber(phone)) throw new Error('invalid_phone')
     const { dev } = await hostBridge.sendAqoSmsCode({ server, phone })
     setSeconds(resendAfter)
     const msg = dev ? formatMessage(messages.codeDevHint) : undefined
