@@ -96,6 +96,16 @@ test('the keyboard keeps its place when the control that was used goes away', as
   await second.getByRole('button', { name: 'Remove this message' }).press('Enter')
   await expect.poll(focused).toBe('Drag messages to reorder priority')
 
+  // A screen reader clicks without a pointer.
+  await page
+    .getByRole('button', { name: 'Remove this message' })
+    .first()
+    .evaluate((button) => {
+      button.focus()
+      button.dispatchEvent(new MouseEvent('click', { detail: 1, bubbles: true }))
+    })
+  await expect.poll(focused).toBe('Drag messages to reorder priority')
+
   // After a click the next key belongs to the text box, not to a button nearby.
   await composerOf(page).fill('four')
   await page.getByRole('button', { name: 'Remove this message' }).first().click()

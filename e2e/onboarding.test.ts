@@ -24,6 +24,16 @@ function newConfiguration(): string {
 
 const composer = (page: Page) => page.getByRole('textbox')
 
+/** Runs in the page: clicks a button as soon as it appears. */
+function pressAtOnce(label: string) {
+  new MutationObserver((_, observer) => {
+    const buttons = [...document.querySelectorAll('button')]
+    const button = buttons.find(({ textContent }) => textContent === label)
+    if (button) observer.disconnect()
+    button?.click()
+  }).observe(document.body, { childList: true, subtree: true })
+}
+
 /** Paths of the files in a folder that contain the text. */
 const filesWith = (text: string, folder: string) =>
   readdirSync(folder, { withFileTypes: true, recursive: true })
@@ -47,10 +57,16 @@ test('a new user connects a provider by keyboard, and its key stays with the bac
   await page.keyboard.press('Enter')
   await page.getByText('Incorrect API key provided').waitFor()
   await page.getByLabel('OpenAI API Key').fill(key)
+  await page.evaluate(pressAtOnce, 'Get Started')
   await page.keyboard.press('Enter')
-  await page.getByRole('heading', { name: 'Connected to OpenAI' }).waitFor()
-  await page.keyboard.press('Enter')
-  await composer(page).waitFor()
+  // A press that comes too soon to be an answer doesn't share usage data.
+  await page.getByRole('checkbox', { name: 'Share anonymous usage data' }).press('Space')
+  await page.getByRole('button', { name: 'Get Started' }).focus()
+  const isStarted = async () => {
+    await page.keyboard.press('Enter')
+    return composer(page).isVisible()
+  }
+  await expect.poll(isStarted).toBe(true)
   await page.getByText('gpt-4.1').waitFor()
 
   await page.reload()

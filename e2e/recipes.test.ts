@@ -92,7 +92,7 @@ test('by keyboard a recipe is written, scheduled, shared, run and deleted', asyn
   expect(await qem.quit()).toBe(0)
 })
 
-test('a click adds the parameter that was being typed, and still reaches its target', async () => {
+test('a click adds what was being typed, and still reaches its target', async () => {
   const qem = await launchQem()
   const page = await qem.firstPage()
   await page.evaluate(() => {
@@ -110,6 +110,11 @@ test('a click adds the parameter that was being typed, and still reaches its tar
   const extension = page.getByRole('switch').first()
   await extension.click({ delay: 50 })
   expect(await extension.isChecked()).toBe(true)
+  const activity = page.getByLabel('Add new activity...')
+  await activity.fill('Begin')
+  await activity.evaluate((field) => field.scrollIntoView())
+  await extension.click({ delay: 50 })
+  expect(await extension.isChecked()).toBe(false)
   await name.fill('depth')
   await page.getByRole('button', { name: 'Save Recipe' }).click({ delay: 50 })
   await page.getByRole('group', { name: 'Tidy up' }).waitFor()

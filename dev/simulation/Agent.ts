@@ -42,6 +42,8 @@ class RequestFailure extends Error {
 /** Connection of a page to its agent. Keeps the order of messages in each direction. */
 class Connection {
   isOpen = true
+  private readonly end = new AbortController()
+  readonly signal = this.end.signal
   private readonly delay: number
   private readonly pending = new Set<(error: Error) => void>()
   private tellClosed = () => {}
@@ -66,6 +68,7 @@ class Connection {
     this.toPage(0, () => {
       for (const fail of this.pending) fail(new Error('ACP connection closed'))
       this.pending.clear()
+      this.end.abort()
       this.tellClosed()
     })
   }
@@ -125,12 +128,12 @@ export class Agent {
         if (this.hasEnded) return reject(new Error(backendStoppedMessage))
         const connection = new Connection(this, handlers, toPage, this.random)
         this.connection = connection
-        const { request, closed, close } = connection
+        const { request, closed, close, signal } = connection
         const qem = new Proxy(
           {},
           { get: (_, name) => (params: Params) => request(String(name), params) },
         )
-        const handle = { agent: { request, notify: request }, closed, close }
+        const handle = { agent: { request, notify: request }, closed, close, signal }
         resolve({ client: { connection: handle, qem }, initializeResponse: {} })
       }),
     )
@@ -170,6 +173,12 @@ export class Agent {
   async answer(connection: Connection, method: string, params: Params): Promise<unknown> {
     const chat = String(params.sessionId)
     switch (method) {
+      case 'session/new': {
+        const sessionId = this.random.id()
+        this.conversations.set(sessionId, [])
+        connection.loaded.add(sessionId)
+        return { sessionId }
+      }
       case 'session/load': {
         for (const message of this.read(chat)) this.show(connection, chat, message)
         connection.loaded.add(chat)

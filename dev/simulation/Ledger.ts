@@ -4,10 +4,14 @@ import type { TurnStart } from './window'
 interface Entry {
   /** Name of the page in which the message was written. Only one page's queue has a fixed order. */
   readonly writer: string
+  /** Unset for a message written on the home screen. */
+  readonly chat?: string
   /** Text that the agent should read. */
   text: string
   /** Whether the user has asked for the message's next turn, so that any start of it is allowed. */
   isWanted: boolean
+  /** Whether the application was closed since the user last asked for the message. */
+  isOld: boolean
   /** Whether the user stopped the message before the agent had it. */
   isStopped: boolean
   /** Whether a turn was started with the message, even if it never reached the agent. */
@@ -36,15 +40,24 @@ export class Ledger {
   constructor(private readonly now: () => number) {}
 
   /** Notes a new message, and gives its text. The number in it identifies the message. */
-  add(writer: string, write: (name: string) => string): string {
+  add(writer: string, write: (name: string) => string, chat?: string): string {
     const text = write(`m${this.entries.length + 1}`)
     const fresh = {
       isWanted: true,
+      isOld: false,
       isStopped: false,
       hasGoneOut: false,
       isTakenBack: false,
     }
-    this.entries.push({ ...fresh, writer, text, answers: 0, wishes: 1, changedAt: this.now() })
+    this.entries.push({
+      ...fresh,
+      writer,
+      chat,
+      text,
+      answers: 0,
+      wishes: 1,
+      changedAt: this.now(),
+    })
     return text
   }
 
@@ -55,7 +68,7 @@ export class Ledger {
     for (const entry of this.find(text)) Object.assign(entry, changes, { changedAt: this.now() })
   }
 
-  want = (text: string) => this.change(text, { isWanted: true, isStopped: false })
+  want = (text: string) => this.change(text, { isWanted: true, isOld: false, isStopped: false })
   /** The message may wait in the queue, and is sent automatically. */
   leave = (text: string) => this.change(text, { isWanted: false })
   correct = (text: string) => this.change(text, { isStopped: false, text })
@@ -66,8 +79,13 @@ export class Ledger {
 
   /** The user asks for another answer to a message. */
   repeat(text: string) {
-    this.change(text, { isWanted: true, isStopped: false, isTakenBack: false })
+    this.change(text, { isWanted: true, isOld: false, isStopped: false, isTakenBack: false })
     for (const entry of this.find(text)) entry.wishes += 1
+  }
+
+  /** The last window was closed. */
+  noteEnd() {
+    for (const entry of this.entries) Object.assign(entry, { isWanted: false, isOld: true })
   }
 
   /** After a power failure: excludes messages that changed after the last write to the disk. */
@@ -117,6 +135,7 @@ export class Ledger {
       'into a spoken conversation': isSpoken,
       // Of several copies nobody knows which one was stopped.
       'though it was stopped': !!entry?.isStopped && entry.answers === 0 && entry.wishes === 1,
+      'though the application was closed meanwhile': !!entry?.isOld && !isResume,
       'while the queue is corrected': isQueueEdited && !!entry && !hasGoneOut,
       'ahead of a turn that was cut off': isResume && !!entry && !hasGoneOut,
       'after a failure':
@@ -141,6 +160,13 @@ export class Ledger {
       for (const copy of copies)
         if (wishes === 1 && copy.text !== text) this.blame(`"${text}" has become "${copy.text}"`)
     }
+  }
+
+  /** Checks the home screen's queue, which takes over messages only from chats that aren't listed. */
+  checkHome(texts: readonly string[], listedChats: readonly string[]) {
+    for (const { chat, text } of texts.flatMap(this.find))
+      if (chat && listedChats.includes(chat))
+        this.blame(`"${text}" has moved from ${chat} to the home screen`)
   }
 
   get count() {

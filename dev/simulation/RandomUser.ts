@@ -37,6 +37,7 @@ export class RandomUser {
         tell(`  the agent answers ${text.slice(0, 40)}`)
         this.judge(() => this.ledger.noteAnswer(text))
       },
+      onEnd: () => this.ledger.noteEnd(),
     })
   }
 
@@ -55,6 +56,7 @@ export class RandomUser {
   /** Actions with their relative frequency. */
   private readonly actions: [times: number, action: Action][] = [
     [40, this.write],
+    [4, this.startChat],
     [8, this.changeChat],
     [6, this.stop],
     [7, this.sendNow],
@@ -113,7 +115,7 @@ export class RandomUser {
     const beginning = random.happens(0.08) ? 'Stop, ' : ''
     const ending = random.pick(endings) ?? ''
     const write = (name: string) => beginning + name + ending
-    const text = this.ledger.add(tab.pageName, write)
+    const text = this.ledger.add(tab.pageName, write, chat)
     const isOnItsWay = tab.use((code) => {
       code.type(chat, text)
       return code.send(chat)
@@ -121,6 +123,14 @@ export class RandomUser {
     // A queued message is sent automatically later, unless it interrupts the agent.
     if (!beginning) this.ledger.leave(text)
     return `writes "${text}"${isOnItsWay ? '' : ', which waits'}`
+  }
+
+  private startChat(tab: Tab) {
+    if (tab.agent.hasEnded) return undefined
+    const text = this.ledger.add(tab.pageName, (name) => name)
+    // The text box gets back the text of a chat that couldn't be created.
+    tab.use((code) => code.startChat(text)).catch(() => this.ledger.takeBack(text))
+    return `begins a new chat with "${text}"`
   }
 
   private changeChat(tab: Tab) {
@@ -205,7 +215,7 @@ export class RandomUser {
     const prompt = this.pickPrompt(tab, chat)
     if (!prompt) return undefined
     const { prompts } = tab.use((code) => code.inspect(chat))
-    const text = this.ledger.add(tab.pageName, (name) => name)
+    const text = this.ledger.add(tab.pageName, (name) => name, chat)
     if (!tab.use((code) => code.edit(chat, prompt.id, text))) this.ledger.takeBack(text)
     else this.takeBackFrom(tab, chat, prompt, prompts)
     return `edits "${prompt.text}" into ${text}`
@@ -295,17 +305,38 @@ export class RandomUser {
     return 'the power fails'
   }
 
+  /** Chats that the application lists, so that the user can open them. */
+  private listChats() {
+    const listed = [...this.world.conversations].filter(([, messages]) => messages.length > 0)
+    return listed.map(([chat]) => chat).filter((chat) => chat !== oldChat)
+  }
+
+  /** Opens the home screen on a site. */
+  private async visitSite() {
+    const { world } = this
+    const tab = world.openTab({ isOnSite: true })
+    tab.use((code) => void code.openHome())
+    await world.clock.pass(minute)
+    world.closeTab(tab)
+  }
+
   /** Leaves a single window open until nothing happens any more, then checks all messages. */
   async rest() {
     const { world, ledger } = this
     await world.clock.pass(30_000)
     for (const tab of world.tabs) world.closeTab(tab)
+    const listed = this.listChats()
+    await this.visitSite()
     const tab = world.openTab()
-    for (const chat of chats) {
+    tab.use((code) => void code.openHome())
+    await world.clock.pass(minute)
+    const opened = new Set([...chats, ...listed])
+    for (const chat of opened) {
       tab.show(chat)
       await world.clock.pass(20 * minute)
     }
-    const states = chats.map((chat) => tab.use((code) => code.inspect(chat)))
+    const states = [...opened].map((chat) => tab.use((code) => code.inspect(chat)))
+    const atHome = tab.use((code) => code.inspectHome())
     this.judge(() => {
       for (const { queue, turn, failure, isPaused } of states) {
         // The agent waits for the user's permission.
@@ -314,11 +345,13 @@ export class RandomUser {
           ledger.blame(`a chat waits for nothing (${turn})`)
         if (queue.sent.length > 0 && !failure) ledger.blame('a message counts as sent for ever')
       }
+      ledger.checkHome(atHome, listed)
       ledger.check({
         'the conversation': [...world.conversations.values()].flatMap((messages) =>
           messages.flatMap(({ role, text }) => (role === 'user' ? text : [])),
         ),
         'the queue': states.flatMap(({ queue }) => queue.messages.map(({ content }) => content)),
+        'the home screen': atHome,
       })
     })
   }

@@ -10,6 +10,8 @@ type OpenWindow = Awaited<ReturnType<typeof loadWindow>>
 interface Followers {
   onTurn: (tab: Tab, start: TurnStart) => void
   onAnswer: (text: string) => void
+  /** Called when the last window has closed. */
+  onEnd: () => void
 }
 
 /** Chat with an unfinished plan that is too old to be continued. */
@@ -21,7 +23,6 @@ const createOldConversation = (created: number): StoredMessage[] => [
 ]
 
 const hostBridge = new Proxy({}, { get: () => async () => undefined })
-const appConfig = { get: () => undefined }
 
 /** A window of the application with its agent. It stays the same through reloads. */
 export class Tab {
@@ -36,8 +37,10 @@ export class Tab {
   constructor(
     readonly name: string,
     private readonly world: World,
+    private readonly isOnSite: boolean,
   ) {
-    const { clock, random, conversations, followers } = world
+    const { clock, random, followers } = world
+    const conversations = isOnSite ? new Map() : world.conversations
     this.agent = new Agent(clock, random, conversations, followers.onAnswer, (chat) =>
       world.tabs.some(({ agent }) => agent.isRunning(chat)),
     )
@@ -60,7 +63,10 @@ export class Tab {
       openWindow({
         ...page.globals(),
         hostBridge,
-        appConfig,
+        appConfig: {
+          get: (name: string) =>
+            this.isOnSite && name === 'QEM_EXTERNAL_BACKEND_SOURCE' ? 'settings' : undefined,
+        },
         connectToAgent: (_signal: AbortSignal, handlers: Parameters<Agent['connect']>[0]) =>
           this.agent.connect(handlers, page.after),
         tellTurn: (start: TurnStart) => followers.onTurn(this, start),
@@ -118,9 +124,10 @@ export class World {
     ])
   }
 
-  openTab(): Tab {
+  /** The agent of a site knows none of the conversations on this computer. */
+  openTab({ isOnSite = false } = {}): Tab {
     this.count += 1
-    const tab = new Tab(`window ${this.count}`, this)
+    const tab = new Tab(`window ${this.count}`, this, isOnSite)
     this.tabs.push(tab)
     return tab
   }
@@ -128,7 +135,9 @@ export class World {
   closeTab(tab: Tab) {
     tab.close()
     tab.agent.end()
+    const wasOpen = this.tabs.includes(tab)
     this.tabs = this.tabs.filter((one) => one !== tab)
+    if (wasOpen && this.tabs.length === 0) this.followers.onEnd()
   }
 
   /** Simulates a power failure: all windows end at once and can't store anything before. */
@@ -136,5 +145,6 @@ export class World {
     this.browser.loseUnsaved()
     for (const tab of this.tabs) tab.agent.end()
     this.tabs = []
+    this.followers.onEnd()
   }
 }

@@ -3,10 +3,12 @@ import { backgroundJobWake } from '../../page/chat/background/jobs/reportFinishe
 import { continuationEngine } from '../../page/chat/background/unansweredTurns/continuationEngine'
 import { followStops } from '../../page/chat/background/unasked/stoppedSessions'
 import { getDraft, setDraft } from '../../page/chat/composer/drafts'
+import { reclaimFirstMessages } from '../../page/chat/home/reclaimFirstMessages'
 import { refreshSession } from '../../page/chat/session/refreshSession'
 import { restoreClosedChats } from '../../page/chat/session/useClosedChats'
 import { editMessage } from '../../page/chat/turn/rewriteMessage'
 import { answerPermissionRequest } from '../../page/core/agentRequests/permissions'
+import { AppEvents, onAppEvent } from '../../page/core/appEvents'
 import {
   createUserMessage,
   getPlainText,
@@ -17,12 +19,15 @@ import { spokenSession } from '../../page/core/chat/spokenSession'
 import { chatStoreGlobal, chatStoreReader } from '../../page/core/chat/store'
 import { getTurnStatus } from '../../page/core/chat/turnStatus'
 import { chatQueueStore } from '../../page/core/queue/chatQueueStore'
+import { chatQueueKey } from '../../page/core/queue/queueState'
 import { createQueueCommands } from '../../page/core/sending/queueCommands'
 import { resendMessage, sendMessage } from '../../page/core/sending/sendMessage'
 import { readSituation, waitsForUser } from '../../page/core/sending/situation'
 import { workOffQueues } from '../../page/core/sending/workOffQueues'
+import { createSession } from '../../page/core/session/createSession'
 import { keepLoaded } from '../../page/core/session/keepLoaded'
 import { sessionApi } from '../../page/core/session/sessionApi'
+import { openChat } from '../../page/core/session/startChat'
 import { followTurnClaims } from '../../page/core/session/turnClaims'
 
 // A chat window without its user interface: the application's own code that queues, sends and
@@ -79,14 +84,24 @@ continuationEngine.start()
 backgroundJobWake.start()
 restoreClosedChats((chat) => !open.has(chat))
 
+function show(chat: string) {
+  if (!open.has(chat)) keepLoaded(chat)
+  open.add(chat)
+  refreshSession(chat)
+}
+onAppEvent(AppEvents.ADD_ACTIVE_SESSION, ({ sessionId }) => show(sessionId))
+
 const snapshotOf = (chat: string) => chatStoreReader.getSnapshot(chat)
 
 export const simulatedWindow = {
-  openChat(chat: string) {
-    if (!open.has(chat)) keepLoaded(chat)
-    open.add(chat)
-    refreshSession(chat)
-  },
+  openChat: show,
+  openHome: reclaimFirstMessages,
+  /** Sends the first message of a new chat from the home screen. Fails if there can't be a chat. */
+  startChat: (text: string) =>
+    openChat(() => createSession('/work'), { initialMessage: { msg: text, images: [] } }),
+  /** Texts that wait on the home screen. */
+  inspectHome: () =>
+    chatQueueStore.getSnapshot(chatQueueKey(null)).messages.map(({ content }) => content),
 
   type: setDraft,
   /** Sends the draft, like Enter in the composer. Returns whether it was sent at once. */

@@ -3,6 +3,14 @@ import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ElicitationRequest } from './ElicitationRequest'
 
+const connection = vi.hoisted(() => ({ lose() {} }))
+vi.mock('../../core/acp/connection', async (load) => ({
+  ...(await load<object>()),
+  subscribeAcpReconnecting: (listener: (isReconnecting: boolean) => void) => {
+    connection.lose = () => listener(true)
+  },
+}))
+
 const onSubmit = vi.fn<() => Promise<boolean>>()
 
 beforeEach(() => vi.useFakeTimers())
@@ -56,7 +64,7 @@ test('the input survives a failed delivery', async () => {
   expect(screen.queryByRole('alert')).toBeNull()
 })
 
-test('the input is restored when the agent asks again after a lost connection', async () => {
+test('the input is restored when the agent asks again, but only after a lost connection', async () => {
   onSubmit.mockResolvedValue(true)
   const properties = { town: { type: 'string' } }
   const { rerender } = show(properties)
@@ -68,10 +76,16 @@ test('the input is restored when the agent asks again after a lost connection', 
   expect(screen.queryByText('Information submitted')).toBeNull()
   expect(typed()).toBe('Bergen')
 
+  await press('Submit')
   cleanup()
+  show(properties)
+  expect(typed()).toBe('')
+  cleanup()
+  connection.lose()
   show(properties)
   expect(typed()).toBe('Bergen')
   await press('Submit')
+  connection.lose()
   cleanup()
   await pass(60)
   show(properties)

@@ -1,7 +1,11 @@
 import { CircleCheck, Clock, Puzzle } from 'lucide-react'
 import { type ReactNode, useMemo, useState } from 'react'
 import { useIntl } from 'react-intl'
-import type { ElicitationValues } from '../../core/agentRequests/elicitations'
+import {
+  type ElicitationValues,
+  extendElicitation,
+  getExtendedExpiry,
+} from '../../core/agentRequests/elicitations'
 import type { findElicitationRequest } from '../../core/chat/chatMessage'
 import { AnswerButton } from '../../core/consent/AnswerButton'
 import { consentMessages } from '../../core/consent/messages'
@@ -48,7 +52,8 @@ export function ElicitationRequest(props: Props) {
   // After a lost connection the agent may ask again, with a new `expiresAt`.
   const sending = attempt?.expiresAt === expiresAt ? attempt.outcome : undefined
   const isSubmitted = isClicked || sending === 'sent'
-  const secondsLeft = useCountdown(isSubmitted || isCancelledMessage ? null : expiresAt)
+  const end = getExtendedExpiry(id) ?? expiresAt
+  const secondsLeft = useCountdown(isSubmitted || isCancelledMessage ? null : end)
   const question = useMemo(
     () => JSON.stringify([sessionId, message, schema]),
     [sessionId, message, schema],
@@ -102,7 +107,10 @@ export function ElicitationRequest(props: Props) {
             <JsonSchemaForm
               schema={schema}
               initialValues={formDrafts.get(question)}
-              onChange={(values) => formDrafts.keep(question, values)}
+              onChange={(values) => {
+                formDrafts.keep(question, values)
+                extendElicitation(id)
+              }}
               onSubmit={send}
               submitLabel={formatMessage(messages.submit)}
             />

@@ -1,4 +1,6 @@
+import { useState } from 'react'
 import { useIntl } from 'react-intl'
+import { readWholeNumber } from '../../core/readWholeNumber'
 import { Input } from '../../ui/Input'
 import { NativeSelect } from '../../ui/NativeSelect'
 import { jsonSchemaFormMessages as messages } from './messages'
@@ -28,8 +30,9 @@ export function FieldWidget({ field, value, onChange, ...rest }: Props) {
       />
     )
   }
+  if (field.type === 'integer')
+    return <WholeNumber {...{ field, value, onChange }} {...required} {...rest} />
   if (isNumeric(field)) {
-    const isWhole = field.type === 'integer'
     return (
       <Input
         type="number"
@@ -38,9 +41,9 @@ export function FieldWidget({ field, value, onChange, ...rest }: Props) {
         value={typeof value === 'number' ? value : ''}
         min={field.minimum}
         max={field.maximum}
-        step={isWhole ? 1 : 'any'}
+        step="any"
         onChange={({ target: { valueAsNumber: number } }) =>
-          onChange(Number.isNaN(number) ? '' : isWhole ? Math.trunc(number) : number)
+          onChange(Number.isNaN(number) ? '' : number)
         }
         {...required}
         {...rest}
@@ -54,6 +57,28 @@ export function FieldWidget({ field, value, onChange, ...rest }: Props) {
       maxLength={field.maxLength}
       onChange={(event) => onChange(event.target.value)}
       {...required}
+      {...rest}
+    />
+  )
+}
+
+/**
+ * A text field, because a number field would take "1.200" for 1.2. Passes on text that is no number
+ * as it is, for the validation to refuse.
+ */
+function WholeNumber({ field: _, value, onChange, ...rest }: Props) {
+  const [text, setText] = useState(String(value))
+  return (
+    <Input
+      type="text"
+      inputMode="numeric"
+      value={text}
+      onChange={({ target }) => {
+        setText(target.value)
+        const typed = target.value.trim()
+        const number = Math.trunc(readWholeNumber(typed))
+        onChange(typed === '' || Number.isNaN(number) ? typed : number)
+      }}
       {...rest}
     />
   )

@@ -1,3 +1,4 @@
+import { subscribeAcpReconnecting } from '../../core/acp/connection'
 import type { FormValues } from './schemaFields'
 
 interface Draft {
@@ -15,11 +16,18 @@ const askAgainMs = 60_000
 /** Drafts by the question of their form. */
 const drafts = new Map<string, Draft>()
 
+let connectionLostAt = Number.NEGATIVE_INFINITY
+subscribeAcpReconnecting((isReconnecting) => {
+  if (isReconnecting) connectionLostAt = Date.now()
+})
+
 /** Keeps the input of forms that disappear before the agent has received the answer. */
 export const formDrafts = {
   get(question: string): FormValues | undefined {
-    const { values, sentAt = Number.POSITIVE_INFINITY } = drafts.get(question) ?? {}
-    return Date.now() - sentAt < askAgainMs ? values : undefined
+    const { values, sentAt } = drafts.get(question) ?? {}
+    if (sentAt === undefined) return values
+    const isAnswerLost = connectionLostAt >= sentAt && Date.now() - sentAt < askAgainMs
+    return isAnswerLost ? values : undefined
   },
   keep: (question: string, values: FormValues) => void drafts.set(question, { values }),
   noteSent(question: string) {

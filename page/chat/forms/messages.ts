@@ -35,6 +35,7 @@ export const jsonSchemaFormMessages = {
     noFields: { id: 'jsonSchemaForm.noFields', defaultMessage: 'No fields to display' },
     selectPlaceholder: { id: 'jsonSchemaForm.selectPlaceholder', defaultMessage: 'Select...' },
     submit: { id: 'jsonSchemaForm.submit', defaultMessage: 'Submit' },
+    wholeNumber: { id: 'jsonSchemaForm.wholeNumber', defaultMessage: 'Enter a whole number' },
   }),
   maxLength: defineMessage<{ maxLength: MessageValue }>({
     id: 'jsonSchemaForm.maxLength',

@@ -16,6 +16,8 @@ export function validateSchemaField(
     if (maxLength !== undefined && value.length > maxLength)
       return formatMessage(messages.maxLength, { maxLength })
   }
+  if (type === 'integer' && typeof value === 'string' && !field.enum)
+    return formatMessage(messages.wholeNumber)
   if (isNumeric(field) && typeof value === 'number') {
     if (minimum !== undefined && value < minimum)
       return formatMessage(messages.minValue, { minimum })

@@ -4,6 +4,8 @@ import { isElicitation } from '../chat/chatMessage'
 import { chatStore, chatStoreReader } from '../chat/store'
 import {
   cancelSessionElicitations,
+  extendElicitation,
+  getExtendedExpiry,
   handleElicitationRequest,
   submitElicitation,
 } from './elicitations'
@@ -42,8 +44,11 @@ test('a submitted form is sent to the agent once and doesn’t expire', async ()
   expect(conversation()).toMatchObject({ chatState: 'streaming', isSubmitted: true })
 })
 
-test('a form expires after five minutes', async () => {
+test('a form expires five minutes after its last change', async () => {
   const { response, id } = ask('s')
+  await vi.advanceTimersByTimeAsync(200_000)
+  extendElicitation(id)
+  expect(getExtendedExpiry(id)).toBe(Date.now() + 300_000)
   await vi.advanceTimersByTimeAsync(299_999)
   expect(conversation()).toMatchObject({ chatState: 'waitingForUserInput', id })
   await vi.advanceTimersByTimeAsync(1)

@@ -12,11 +12,14 @@ export type ElicitationValues = Record<string, ElicitationContentValue>
 interface Pending {
   sessionId: string
   timer: ReturnType<typeof setTimeout>
+  withdraw: () => void
   answer(response: CreateElicitationResponse): void
 }
 
 const timeToAnswer = 300_000
 const pending = new Map<string, Pending>()
+/** Epoch milliseconds at which forms expire that the user has begun to fill in, by their id. */
+const extended = new Map<string, number>()
 /**
  * Ids of forms whose connection was lost, by their question. If the agent asks the same again, the
  * form keeps its id and the user can continue typing.
@@ -36,12 +39,13 @@ export async function handleElicitationRequest(
   const question = JSON.stringify([sessionId, message, requestedSchema])
   const id = interrupted.get(question) ?? `acp_elicitation_${crypto.randomUUID()}`
   interrupted.delete(question)
+  extended.delete(id)
   return new Promise((answer) => {
     const withdraw = () => {
       finish(id, 'cancelled', { action: 'cancel' })
       chatStore.resolveUserInputRequest(sessionId, `elicitation:${id}`)
     }
-    const entry = { sessionId, answer, timer: setTimeout(withdraw, timeToAnswer) }
+    const entry = { sessionId, answer, withdraw, timer: setTimeout(withdraw, timeToAnswer) }
     pending.set(id, entry)
     signal?.addEventListener('abort', () => {
       if (pending.get(id) !== entry) return
@@ -55,6 +59,17 @@ export async function handleElicitationRequest(
     chatStore.applyElicitationRequest({ id, sessionId, request, expiresAt })
   })
 }
+
+/** Starts the time limit anew, since the user is just filling in the form. */
+export function extendElicitation(id: string): void {
+  const request = pending.get(id)
+  if (!request) return
+  clearTimeout(request.timer)
+  request.timer = setTimeout(request.withdraw, timeToAnswer)
+  extended.set(id, Date.now() + timeToAnswer)
+}
+
+export const getExtendedExpiry = (id: string) => extended.get(id)
 
 /** Returns false if the form was already answered or cancelled, or has expired. */
 export function submitElicitation(
@@ -85,6 +100,7 @@ function finish(
   const request = pending.get(id)
   if (!request) return
   pending.delete(id)
+  extended.delete(id)
   clearTimeout(request.timer)
   chatStore.setElicitationStatus(request.sessionId, id, status)
   request.answer(response)

@@ -1,14 +1,10 @@
 import { type RefObject, useEffect } from 'react'
+import { inputButtons, pressable } from '../../ui/pressable'
 
-const inputButtons = ['checkbox', 'radio', 'submit', 'button', 'reset', 'file', 'range', 'color']
-  .map((type) => `input[type=${type}]`)
-  .join()
 const editable = `input:not(${inputButtons}), textarea, select, [contenteditable]`
 /** Elements in which typing a letter searches or selects. */
 const collections =
   '[role=menu], [role=listbox], [role=tree], [role=grid], [role=combobox], [data-radix-collection-item]'
-/** Elements that the space bar activates. */
-const pressable = `button, a, summary, ${inputButtons}, [role=button], [role=checkbox], [role=radio], [role=switch], [role=menuitem], [role=menuitemcheckbox], [role=menuitemradio], [role=tab], [role=link]`
 
 /** Whether a key press outside of the text box should start a message. */
 function isMeantForComposer(event: KeyboardEvent): boolean {

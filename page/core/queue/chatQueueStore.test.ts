@@ -33,13 +33,17 @@ const read = ({ store }: ReturnType<typeof openWindow>, key = 'chat') =>
   store.getSnapshot(key).messages.map(({ content }) => content)
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
 
-test('the next window that opens a chat takes over the whole queue of a closed one', async () => {
+test('a window of the next start takes over a whole queue, but leaves it to the user to send it', async () => {
   const first = openWindow()
   first.store.update('chat', append(message('Hello')))
   first.store.update('chat', append(message('Bye')))
   first.store.update('chat', send({ ...message('Hello'), earlierCopies: 0 }))
   first.store.update('other', append(message('Elsewhere')))
-  first.store.update('chat', (queue) => ({ ...queue, paused: true, inFlightIds: new Set(['Bye']) }))
+  first.store.update('chat', (queue) => ({
+    ...queue,
+    sendAfterStopId: 'Bye',
+    inFlightIds: new Set(['Bye']),
+  }))
   first.close()
 
   const second = openWindow()
@@ -47,9 +51,10 @@ test('the next window that opens a chat takes over the whole queue of a closed o
   void second.store.open('chat')
   await seconds(0.1)
   expect(second.store.getSnapshot('chat')).toMatchObject({
-    messages: [message('Bye')],
-    sent: [message('Hello')],
+    messages: [{ ...message('Bye'), isHeldBack: true }],
+    sent: [{ ...message('Hello'), isHeldBack: true }],
     paused: true,
+    sendAfterStopId: null,
     inFlightIds: new Set(),
   })
   const third = openWindow()
@@ -75,7 +80,10 @@ test.each([0.5, 60])(
     await seconds(5)
     expect(read(second)).toEqual([])
     await seconds(6)
-    expect(read(second)).toEqual(['Hello'])
+    expect(second.store.getSnapshot('chat')).toMatchObject({
+      messages: [message('Hello')],
+      paused: false,
+    })
   },
 )
 

@@ -159,6 +159,14 @@ export const holdBack: Change = (queue) =>
     ? queue
     : { ...queue, sent: queue.sent.map((message) => ({ ...message, isHeldBack: true })) }
 
+/** For a queue from an earlier start of the application: the user may no longer want any of it. */
+export const holdBackAll: Change = (queue) => ({
+  ...holdBack(queue),
+  messages: queue.messages.map((message) => ({ ...message, isHeldBack: true })),
+  interruption: null,
+  sendAfterStopId: null,
+})
+
 type SteerOrEdit = Partial<Pick<SentMessage, 'isSteer' | 'replacedId'>>
 
 /** Puts a lost message back at the head of the queue. A held-back message also pauses the queue. */

@@ -3,7 +3,7 @@ import { reloadMs } from '../holdForWindow'
 import { isLockHeld } from '../isLockHeld'
 import { untilBackendsRest } from '../session/untilBackendsRest'
 import { sleep } from '../sleep'
-import { join } from './queueChanges'
+import { holdBackAll, join } from './queueChanges'
 import { readEntry, storageKey, toQueue, writeEntry } from './queueEntries'
 import { type ChatQueueState, chatQueueKey, emptyQueue, isClearCommand } from './queueState'
 
@@ -85,9 +85,12 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
   }
 
   const followed = new Set<string>()
+  /** Entries of windows that were open lately: their messages still go out by themselves. */
+  const seenOpen = new Set([nameBeforeReload])
   async function followWindow(name: string) {
     if (followed.has(name)) return
     followed.add(name)
+    if (await isLockHeld(name)) seenOpen.add(name)
     await navigator.locks.request(name, { mode: 'shared' }, () => {})
     await sleep(reloadMs)
     followed.delete(name)
@@ -126,7 +129,7 @@ export function createQueueStorage({ onChange, onClosed, onTaken }: Listeners) {
         const { [key]: member, ...others } = readEntry(name)
         const queue = toQueue(member)
         if (!queue) return
-        take(markUnconfirmed(queue))
+        take(markUnconfirmed(seenOpen.has(name) ? queue : holdBackAll(queue)))
         writeEntry(name, others)
         lookElsewhere()
         await sleep(storageSyncMs)

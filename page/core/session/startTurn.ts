@@ -26,7 +26,7 @@ function show(
   const message = { ...createUserMessage(content, images), id }
   const isClear = isClearCommand(content)
   const place = isClear ? { earlier: [], replaced: messages } : { earlier: messages }
-  recordSent(sessionId, message, place)
+  recordSent(sessionId, message, place, { isOpening: messages.length === 0 })
   if (messages.length === 0) dispatchAppEvent(AppEvents.SESSION_CREATED)
   chatStore.setMessages(sessionId, isClear ? [] : [...messages, message])
   return message

@@ -3,6 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { useLocation } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createTestBackend } from '../../core/testBackend'
+import { useUnsavedQuestion } from '../../ui/useUnsavedQuestion'
 import { command, renderInWindow, serveExtensions, stubHost } from '../testExtensions'
 import { ExtensionInstallModal } from './ExtensionInstallModal'
 
@@ -113,6 +114,19 @@ test('a second link waits until the user has answered the first', async () => {
   await press('No')
   await isClosed()
   expect(added()).toMatchObject([{ extension: { server: { name: 'First' } } }])
+})
+
+test('an accepted link asks before it leaves a half-written text', async () => {
+  const Dialog = () => useUnsavedQuestion(() => true, vi.fn()).question
+  openWindow()
+  renderInWindow(<Dialog />)
+  follow({ name: 'Tool', cmd: 'uvx' })
+  await screen.findByRole('dialog')
+  await press('Yes')
+  await screen.findByRole('dialog', { name: 'Unsaved Changes' })
+  expect(place.pathname).toBe('/')
+  await press('Yes')
+  await waitFor(() => expect(place.pathname).toBe('/extensions'))
 })
 
 test('an extension with missing variables opens its form', async () => {

@@ -24,6 +24,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../ui/Dialog'
+import { leaveScreen } from '../../ui/useUnsavedQuestion'
 import { useNameCheck } from '../useNameCheck'
 import { extensionInstallModalMessages as messages } from './messages'
 
@@ -63,10 +64,12 @@ export function InstallQuestion({ link, trust, onClose }: Props) {
     await addExtension(name, ...rest)
   }
 
+  const showExtensions: typeof setView = (...view) => leaveScreen(() => setView(...view))
+
   async function install() {
     setIsInstalling(true)
     try {
-      await installExtensionFromDeeplink(link, addNewExtension, setView)
+      await installExtensionFromDeeplink(link, addNewExtension, showExtensions)
       onClose()
     } catch {
       // `installExtensionFromDeeplink` has shown the error, and the user may retry.

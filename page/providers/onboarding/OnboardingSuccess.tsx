@@ -2,9 +2,9 @@ import { Check } from 'lucide-react'
 import { useId, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { useConfig } from '../../core/config/ConfigProvider'
+import { AnswerButton } from '../../core/consent/AnswerButton'
 import { PrivacyInfoModal } from '../../shell/notices/PrivacyInfoModal'
 import { telemetryKey } from '../../shell/notices/TelemetryConsentPrompt'
-import { Button } from '../../ui/Button'
 import { InlineButton } from '../../ui/InlineButton'
 import { onboardingSuccessMessages as messages } from './messages'
 import { OnboardingScreen } from './OnboardingScreen'
@@ -59,9 +59,10 @@ export function OnboardingSuccess({ providerName, onFinish }: Props) {
           {formatMessage(messages.shareUsageData)}
         </label>
       </section>
-      <Button autoFocus size="lg" className="w-full" onClick={() => onFinish(shares)}>
+      {/* A second Enter is still meant for the form before. */}
+      <AnswerButton autoFocus size="lg" className="w-full" onClick={() => onFinish(shares)}>
         {formatMessage(messages.getStarted)}
-      </Button>
+      </AnswerButton>
       <PrivacyInfoModal isOpen={showsDetails} onClose={() => setShowsDetails(false)} />
     </OnboardingScreen>
   )

@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { useConfig } from '../../core/config/ConfigProvider'
+import { AnswerButton } from '../../core/consent/AnswerButton'
 import { Button } from '../../ui/Button'
 import {
   Dialog,
@@ -22,7 +23,6 @@ export function TelemetryConsentPrompt() {
   const [isOpen, setIsOpen] = useState(false)
   const [isSaving, setIsSaving] = useState(false)
   const [showsDetails, setShowsDetails] = useState(false)
-  const optIn = useRef<HTMLButtonElement>(null)
 
   useEffect(() => {
     let mounted = true
@@ -55,8 +55,9 @@ export function TelemetryConsentPrompt() {
         <DialogContent
           className="sm:max-w-[440px]"
           onOpenAutoFocus={(event) => {
+            // The user may be typing: with the focus on a button the next blank would answer.
             event.preventDefault()
-            optIn.current?.focus()
+            if (event.currentTarget instanceof HTMLElement) event.currentTarget.focus()
           }}
         >
           <DialogHeader>
@@ -74,12 +75,12 @@ export function TelemetryConsentPrompt() {
             </Button>
           </DialogDescription>
           <div className="flex flex-col gap-2">
-            <Button ref={optIn} disabled={isSaving} onClick={() => choose(true)}>
+            <AnswerButton disabled={isSaving} onClick={() => choose(true)}>
               {formatMessage(messages.optIn)}
-            </Button>
-            <Button variant="ghost" disabled={isSaving} onClick={() => choose(false)}>
+            </AnswerButton>
+            <AnswerButton refuses variant="ghost" disabled={isSaving} onClick={() => choose(false)}>
               {formatMessage(messages.optOut)}
-            </Button>
+            </AnswerButton>
           </div>
         </DialogContent>
       </Dialog>

@@ -100,6 +100,9 @@ test.each([
   await act(async () => {})
   expect(screen.queryAllByRole('dialog')).toHaveLength(isAsked ? 1 : 0)
   if (!isAsked) return
+  // The dialog has come up while the user was typing.
+  await userEvent.keyboard('a letter{Enter}')
+  expect(upsert).not.toHaveBeenCalled()
   await press('No thanks')
   expect(upsert).toHaveBeenCalledExactlyOnceWith('QEM_TELEMETRY_ENABLED', false)
   expect(screen.queryByRole('dialog')).toBeNull()

@@ -17,6 +17,8 @@ const look = {
   '--toastify-text-color-light': 'var(--color-text-inverse)',
   '--toastify-icon-color-success': 'var(--color-background-success)',
   '--toastify-icon-color-error': 'var(--color-background-danger)',
+  // The gaps between the toasts let clicks through.
+  pointerEvents: 'none',
 } as CSSProperties
 
 /**
@@ -42,7 +44,7 @@ export function Toasts({ askAgent }: { askAgent?: AskAgent }) {
           closeOnClick
           pauseOnHover
           style={look}
-          // An open dialog disables pointer events for everything that doesn't set them itself.
+          // Also while a dialog is open, which disables pointer events for everything else.
           toastStyle={{ fontFamily: 'inherit', cursor: 'pointer', pointerEvents: 'auto' }}
         />
       </div>

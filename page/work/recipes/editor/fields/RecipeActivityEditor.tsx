@@ -9,6 +9,7 @@ import { keyValueMessages } from '../../../../ui/keyValues/messages'
 import { onEnter } from '../../../../ui/onEnter'
 import { onLeave } from '../../../../ui/onLeave'
 import { TextAreaField } from '../../../../ui/TextField'
+import { afterPress } from '../afterPress'
 import { listButtons, readMessage, withMessage } from './activities'
 import { Heading } from './Heading'
 import { recipeActivityEditorMessages as messages } from './messages'
@@ -68,7 +69,7 @@ export function RecipeActivityEditor({ activities = [], setActivities, onBlur }:
           </ul>
         )}
         {/* Adds the text on blur, so that it isn't lost when the user clicks Save. */}
-        <fieldset onBlur={onLeave(add)} className="flex gap-2">
+        <fieldset onBlur={onLeave(() => afterPress(add))} className="flex gap-2">
           <Input
             ref={newField}
             aria-label={formatMessage(messages.addNewActivityPlaceholder)}
