@@ -1,9 +1,13 @@
-import { existsSync, readFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
-import { expect, test } from 'vitest'
+import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { stringify } from 'yaml'
+import { encodeRecipe } from '../dev/agent/recipes/links'
+import type { Recipe } from '../protocol/records/recipes'
 import { untilReady } from './harness/answer'
-import { launchQem } from './harness/launchQem'
+import { composerOf } from './harness/chat'
+import { launchQem, type Qem } from './harness/launchQem'
 
 const labelInFocus = (page: Page) =>
   page.evaluate(() => {
@@ -120,4 +124,108 @@ test('a click adds what was being typed, and still reaches its target', async ()
   await page.getByRole('group', { name: 'Tidy up' }).waitFor()
   const file = join(qem.home, '.config', 'qem', 'recipes', 'tidy-up.yaml')
   expect(readFileSync(file, 'utf8')).toMatch(/key: folder.+key: depth/s)
+})
+
+describe('a recipe has its own extensions, values and prompt', () => {
+  const parameter = { input_type: 'string', requirement: 'optional', description: '' } as const
+  const recipe: Recipe = {
+    version: '1.0.0',
+    title: 'Review',
+    description: 'Reviews a branch',
+    prompt: 'Review {{branch}}.{{remarks}}',
+    parameters: [
+      { ...parameter, key: 'branch', default: 'main' },
+      { ...parameter, key: 'remarks' },
+    ],
+    extensions: [{ type: 'stdio', name: 'weather', cmd: 'true', args: [] }],
+  }
+  let qem: Qem
+  let page: Page
+
+  beforeAll(async () => {
+    qem = await launchQem()
+    page = await qem.firstPage()
+    const folder = join(qem.home, '.config', 'qem', 'recipes')
+    mkdirSync(folder, { recursive: true })
+    writeFileSync(join(folder, 'review.yaml'), stringify(recipe))
+  })
+  afterAll(() => qem.quit())
+
+  const show = (route: string) =>
+    page.evaluate((hash) => {
+      location.hash = hash
+    }, route)
+  const press = (name: string, on = page) => on.getByRole('button', { name, exact: true }).click()
+  async function save() {
+    await press('Save')
+    await page.getByRole('dialog').waitFor({ state: 'detached' })
+  }
+  /** Answers the questions before the start, in whichever window they are asked. */
+  async function agree() {
+    const question = { name: /^(Trust and Execute|Start Recipe)$/ }
+    const asking = await qem.waitForPage((page) => page.getByRole('button', question).isVisible())
+    const trust = asking.getByRole('button', { name: 'Trust and Execute' })
+    if (await trust.isVisible()) await trust.click()
+    await press('Start Recipe', asking)
+  }
+
+  /** What the agent was asked to do in each chat, and the extensions that it had for that. */
+  function listRuns() {
+    const folder = join(qem.home, '.local', 'share', 'qem', 'sessions')
+    if (!existsSync(folder)) return []
+    const files = readdirSync(folder).filter((name) => name.endsWith('.json'))
+    return files.flatMap((file) => {
+      const chat = JSON.parse(readFileSync(join(folder, file), 'utf8'))
+      const [, prompt] = /You said: > (.*) Type/.exec(chat.lastMessageSnippet) ?? []
+      const nameOf = ({ name, server }: { name?: string; server?: { name: string } }) =>
+        name ?? server?.name
+      return prompt ? [{ prompt, extensions: chat.extensions.map(nameOf) }] : []
+    })
+  }
+
+  test.each<[way: string, start: () => Promise<unknown>]>([
+    ['from the library', () => press('Use recipe').then(agree)],
+    ['in a new window', () => press('Open in new window').then(agree)],
+    [
+      'after it was edited',
+      async () => {
+        await press('Edit recipe')
+        await press('Save & Run Recipe')
+        await agree()
+      },
+    ],
+    [
+      'from a link',
+      () => qem.secondStart([`qem://recipe?config=${encodeRecipe(recipe)}`]).then(agree),
+    ],
+    [
+      'by its schedule',
+      async () => {
+        await press('Add schedule')
+        await save()
+        await show('#/schedules')
+        await press('review')
+        await press('Run Schedule Now')
+      },
+    ],
+    [
+      'by its slash command',
+      async () => {
+        await press('Add slash command')
+        await page.getByPlaceholder('command-name').fill('review')
+        await save()
+        await show('#/')
+        await composerOf(page).fill('/review')
+        await page.getByRole('option', { name: 'review' }).click()
+        await composerOf(page).press('Enter')
+      },
+    ],
+  ])('when it is started %s', async (_way, start) => {
+    const before = listRuns()
+    await show('#/recipes')
+    await start()
+    await qem.waitFor('the answer', () => listRuns().length > before.length)
+    const run = { prompt: 'Review main.', extensions: ['weather'] }
+    expect(listRuns()).toEqual([...before, run])
+  })
 })

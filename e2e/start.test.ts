@@ -147,7 +147,7 @@ test('a restart leaves no backend behind; a killed backend is reported, without 
     attempts += 1
   })
   process.kill(backend, 'SIGKILL')
-  await page.getByText("This window's Qem backend stopped.").first().waitFor()
+  await page.getByText('Qem no longer responds in this window.').first().waitFor()
   await page.clock.fastForward('10:00')
   await page.waitForTimeout(1000)
   expect(attempts).toBe(0)

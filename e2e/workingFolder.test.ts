@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process'
-import { mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
@@ -78,4 +78,18 @@ test('the folder and its branch are shown and switched; a refused switch changes
   await page.reload()
   await control('garden-shed').waitFor()
   await control('shed').waitFor()
+})
+
+test('a chat whose folder was renamed is opened again with the folder that the user shows it', async () => {
+  renameSync(join(home, 'garden-shed'), join(home, 'hut'))
+  await page.reload()
+  const choose = page.getByRole('button', { name: 'Choose directory…' })
+  await choose.waitFor()
+  // The folder dialog has no title.
+  qem.answer('', [join(home, 'hut')])
+  await choose.click()
+  await control('hut').waitFor()
+  await page.getByTestId('message-container').first().waitFor()
+  await page.reload()
+  await control('hut').waitFor()
 })

@@ -1,3 +1,4 @@
+import { statSync } from 'node:fs'
 import { agent, type LoadSessionResponse, type Stream } from '@agentclientprotocol/sdk/unstable'
 import { addProductMethods, withErrorData } from './answers/answers'
 import { extensionResults } from './extensions/configured'
@@ -28,6 +29,7 @@ export function serveWindow(stream: Stream, cut: () => void): void {
   app.onRequest(
     'session/new',
     withErrorData(async ({ params }) => {
+      requireFolder(params.cwd)
       const session = await startSession(params, viewer)
       return { sessionId: session.id, ...sessionState(session) }
     }),
@@ -36,6 +38,7 @@ export function serveWindow(stream: Stream, cut: () => void): void {
     'session/load',
     withErrorData(({ params }) => {
       const session = readSession(params.sessionId)
+      requireFolder(params.cwd)
       const live = liveSession(session.id)
       replayHistory(live, viewer)
       sendUsage(viewer, session)
@@ -100,6 +103,11 @@ export function serveWindow(stream: Stream, cut: () => void): void {
 
   const connection = app.connect(stream)
   const viewer: Viewer = { client: connection.client, gone: connection.signal, cut }
+}
+
+function requireFolder(path: string): void {
+  if (!statSync(path, { throwIfNoEntry: false })?.isDirectory())
+    throw new Error(`The working directory ${path} does not exist`)
 }
 
 const sessionState = (session: SessionRecord): LoadSessionResponse => ({

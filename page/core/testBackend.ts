@@ -14,6 +14,7 @@ export function createTestBackend() {
   const answers: Record<string, (params: Params) => unknown> = {
     initialize: () => ({ protocolVersion: 1, agentCapabilities: {} }),
     'session/new': () => ({ sessionId: crypto.randomUUID() }),
+    '_qem/unstable/config/extensions/list': () => ({ extensions: [], warnings: [] }),
     'session/fork': () => ({ sessionId: 'fork' }),
     'session/prompt': () => ({ stopReason: 'end_turn' }),
     '_qem/unstable/session/info': ({ sessionId }) => ({

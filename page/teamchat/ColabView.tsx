@@ -39,7 +39,7 @@ export function ColabView() {
 
   return (
     <div className="flex h-full">
-      <section className="group/talk flex min-w-0 flex-1 flex-col">
+      <section className="flex min-w-0 flex-1 flex-col">
         <header className={cn('flex h-12 shrink-0 items-center', useControlsPadding())}>
           <GroupHeader group={colab.active} />
         </header>
@@ -86,6 +86,5 @@ function useControlsPadding(): string {
   const { isNavExpanded } = useNavigationContext()
   const hasWindowButtons = useWindowButtons()
   const left = isNavExpanded ? 'pl-2' : hasWindowButtons ? 'pl-44' : 'pl-24'
-  // The platform switch keeps its place when no rail stands beside the messages.
-  return cn(left, 'pr-40 group-last/talk:pr-84')
+  return cn(left, 'pr-40')
 }

@@ -8,7 +8,7 @@ export interface FieldProps {
   /** Validation error. Texts from the backend are plain strings. */
   fault?: MessageDescriptor | string
   required?: boolean
-  /** Shown at the end of the label's line. */
+  /** Shown at the end of the label's line. The keyboard reaches it after the control. */
   action?: ReactNode
 }
 
@@ -28,28 +28,28 @@ export function Field({ label, hint, fault, required, action, children }: Props)
   const noteId = useId()
   const note = fault ?? hint
   return (
-    <div className="flex flex-col gap-1.5">
-      <div className="flex items-end justify-between gap-2">
-        <FieldLabel htmlFor={id} isRequired={required}>
-          {label}
-        </FieldLabel>
-        {action}
+    <div className="grid grid-cols-[minmax(0,1fr)_auto] items-end gap-x-2 gap-y-1.5">
+      <FieldLabel htmlFor={id} isRequired={required}>
+        {label}
+      </FieldLabel>
+      <div className="col-span-2 row-start-2 flex min-w-0 flex-col gap-1.5">
+        {children({
+          id,
+          'aria-required': required,
+          'aria-invalid': fault !== undefined,
+          'aria-describedby': note && noteId,
+        })}
+        {note && (
+          <p
+            id={noteId}
+            role={fault && 'alert'}
+            className={fault ? 'text-sm text-text-danger' : 'text-text-quiet text-xs'}
+          >
+            {typeof note === 'string' ? note : formatMessage(note)}
+          </p>
+        )}
       </div>
-      {children({
-        id,
-        'aria-required': required,
-        'aria-invalid': fault !== undefined,
-        'aria-describedby': note && noteId,
-      })}
-      {note && (
-        <p
-          id={noteId}
-          role={fault && 'alert'}
-          className={fault ? 'text-sm text-text-danger' : 'text-text-quiet text-xs'}
-        >
-          {typeof note === 'string' ? note : formatMessage(note)}
-        </p>
-      )}
+      {action && <div className="col-start-2 row-start-1 flex">{action}</div>}
     </div>
   )
 }

@@ -1,4 +1,4 @@
-import { defineMessage, defineMessages } from 'react-intl'
+import { defineMessage, defineMessages, type MessageValue } from 'react-intl'
 
 export const addLabel = defineMessage({ id: 'envVarsSection.add', defaultMessage: 'Add' })
 
@@ -10,6 +10,18 @@ export const exportToFileLabel = defineMessage({
 export const openInFileManager = defineMessage({
   id: 'dirSwitcher.openInFinder',
   defaultMessage: 'Open in file manager',
+})
+
+export const valueRequired = defineMessage<{ paramName: MessageValue }>({
+  id: 'providerConfigurationModal.parameterRequired',
+  defaultMessage: '{paramName} is required',
+})
+
+/** Asks before a secret is replaced. */
+export const sharedVariables = defineMessage<{ extension: MessageValue; variables: MessageValue }>({
+  id: 'extensionModal.sharedVariables',
+  defaultMessage:
+    '"{extension}" also uses {variables}. Save again to replace the stored value for both.',
 })
 
 export const dialogMessages = defineMessages({

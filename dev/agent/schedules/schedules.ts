@@ -4,6 +4,7 @@ import { z } from 'zod'
 import type { RunningJobInfo, ScheduledJob } from '../../../protocol/records/schedules'
 import { readRecipeFile } from '../recipes/library'
 import { startRecipeSession } from '../recipes/sessions'
+import { promptOf } from '../recipes/unattended'
 import { liveSession } from '../sessions/live'
 import { isAlive } from '../sessions/sessions'
 import { dataFolder } from '../state/folders'
@@ -110,8 +111,7 @@ export async function runSchedule(
     if (!run || run.kill) live.runningTurn?.cancel()
   }, killPollMs)
   try {
-    const text = recipe.prompt ?? recipe.instructions ?? recipe.title
-    const { stopReason } = await answerPrompt(live, [{ type: 'text', text }])
+    const { stopReason } = await answerPrompt(live, [{ type: 'text', text: promptOf(recipe) }])
     return { status: stopReason === 'cancelled' ? 'cancelled' : 'completed', sessionId: session.id }
   } finally {
     clearInterval(killPoll)

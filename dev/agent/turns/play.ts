@@ -101,7 +101,7 @@ function sendStatus(type: 'notice' | 'progress', message: string, { session }: S
 /** Splits a text into chunks of three words with their white space, as a model streams them. */
 const pieces = (text: string): string[] => text.match(/(?:\s*\S+){1,3}\s*|\s+/g) ?? []
 
-const fillIn = (text: string, { values }: Stage): string =>
+export const fillIn = (text: string, { values }: Pick<Stage, 'values'>): string =>
   text.replace(/{{\s*(\w+)\s*}}/g, (placeholder, name) => values[name] ?? placeholder)
 
 /** Answers the messages that the user sent into the running turn. */

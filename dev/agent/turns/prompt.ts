@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { ContentBlock, PromptResponse } from '@agentclientprotocol/sdk/unstable'
+import { findCommand } from '../recipes/unattended'
 import { type HistoryEvent, readHistory, textOf } from '../sessions/history'
 import type { LiveSession } from '../sessions/live'
 import { changeSession, summariseSession } from '../sessions/sessions'
@@ -55,7 +56,14 @@ async function playTurn(
     const said = prompt.length > 0 ? plainText(prompt) : lastPrompt(history)
     const title = said.split('\n')[0]?.slice(0, 60)
     if (title && !record.title) setTitle(session, title)
-    await answer({ session, record, turn, transcript, values: { prompt: said } })
+    const command = findCommand(said)
+    if (command?.extensions) {
+      const { extensions } = command
+      changeSession(session.id, (stored) => {
+        stored.extensions = extensions
+      })
+    }
+    await answer({ session, record, turn, transcript, values: { prompt: command?.prompt ?? said } })
     return { stopReason: 'end_turn' }
   } catch (error) {
     transcript.failOpenCalls(turn.signal.aborted ? 'Cancelled.' : 'The turn failed.')

@@ -14,7 +14,9 @@ import { PairRouteWrapper } from './PairRouteWrapper'
 const backend = createTestBackend()
 vi.mock('../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
 vi.mock('../../core/config/ConfigProvider', () => ({
-  useConfig: () => ({ getExtensions: async () => [] }),
+  useConfig: () => ({
+    getExtensions: async () => [{ type: 'builtin', name: 'memory', enabled: true }],
+  }),
 }))
 
 const usualAnswers = { ...backend.answers }
@@ -74,6 +76,10 @@ test('a recipe opens one session, and later messages open plain ones', async () 
   config = { recipeId: 'greeter' }
   Object.assign(stubBridge(), { hasAcceptedRecipeBefore: async () => true })
   const recipe = { version: '1.0.0', title: 'Greeter', description: '', prompt: 'Good morning' }
+  const memory = { type: 'builtin', name: 'memory' }
+  backend.answers['_qem/unstable/config/extensions/list'] = () => ({
+    extensions: [{ extension: memory, enabled: true }],
+  })
   backend.answers['_qem/unstable/recipes/list'] = () => ({
     recipes: [{ id: 'greeter', recipe, file_path: '/greeter.yaml', last_modified: '' }],
   })
@@ -91,7 +97,7 @@ test('a recipe opens one session, and later messages open plain ones', async () 
   await waitFor(() => expect(path).toBe('/pair?resumeSessionId=s2'))
   expect(backend.paramsOf('session/new').map(({ _meta }) => _meta)).toEqual([
     { client: 'qem-desktop', recipeId: 'greeter' },
-    { client: 'qem-desktop' },
+    { client: 'qem-desktop', enabledExtensions: [memory] },
   ])
 })
 

@@ -33,10 +33,11 @@ export function PairRouteWrapper() {
 
   /** Returns undefined when there is nothing to start a session with. */
   const startSession = useEffectEvent(() => {
-    const recipe = isFirstEntry(location)
-      ? { recipeDeeplink: appConfig.get('recipeDeeplink'), recipeId: appConfig.get('recipeId') }
-      : undefined
-    if (!initialMessage && !recipe?.recipeDeeplink && !recipe?.recipeId) return undefined
+    const recipeDeeplink = appConfig.get('recipeDeeplink')
+    const recipeId = appConfig.get('recipeId')
+    const hasRecipe = isFirstEntry(location) && (recipeDeeplink || recipeId)
+    if (!initialMessage && !hasRecipe) return undefined
+    const recipe = hasRecipe ? { recipeDeeplink, recipeId } : undefined
     return startPairSession(key, { initialMessage, noAutoSubmit, recipe }, getExtensions)
   })
 

@@ -1,27 +1,30 @@
 import { addToDraft, newChatDraft } from '../../chat/composer/drafts'
 import type { ChatSubmission } from '../../core/chat/chatSubmission'
 import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
+import { toSessionExtensions } from '../../core/session/chosenExtensions'
+import { createSession } from '../../core/session/createSession'
 import type { SessionRecord } from '../../core/session/sessionRecord'
-import { createRecipeSession, openChat } from '../../core/session/startChat'
+import { createRecipeSession, openChat, type RecipeChoice } from '../../core/session/startChat'
 import { getNewChatWorkingDir } from '../../shell/navigation/newChatWorkingDir'
 
 interface PairRequest {
   initialMessage?: ChatSubmission
   noAutoSubmit?: boolean
-  recipe?: { recipeDeeplink?: string; recipeId?: string }
+  recipe?: RecipeChoice
 }
 
 async function start(
   { initialMessage, noAutoSubmit, recipe }: PairRequest,
   getExtensions: (forceRefresh: boolean) => Promise<readonly ConfiguredExtension[]>,
 ): Promise<SessionRecord> {
-  const create = async () =>
-    createRecipeSession(await getNewChatWorkingDir(), {
-      ...recipe,
-      allExtensions: await getExtensions(true),
-    })
+  async function create() {
+    const workingDir = await getNewChatWorkingDir()
+    if (recipe) return createRecipeSession(workingDir, recipe)
+    const allExtensions = await getExtensions(true)
+    return createSession(workingDir, await toSessionExtensions({ allExtensions }))
+  }
   try {
-    return await openChat(create, { initialMessage, noAutoSubmit, runsRecipe: true })
+    return await openChat(create, { initialMessage, noAutoSubmit })
   } catch (error) {
     if (initialMessage) addToDraft(newChatDraft, initialMessage.msg, initialMessage.isFromLink)
     throw error

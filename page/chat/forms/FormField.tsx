@@ -12,7 +12,8 @@ interface Props {
 
 /** Form field with label, description and error message. */
 export function FormField({ field, error, ...rest }: Props) {
-  const { name, description } = field
+  const { description } = field
+  const name = field.title || field.name
   const id = useId()
   const widget = (
     <FieldWidget

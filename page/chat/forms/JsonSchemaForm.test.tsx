@@ -44,7 +44,7 @@ test.each<[string, Schema, optional: Schema, required: Schema | 'refused']>([
 test.each<[typed: string, Schema, outcome: unknown]>([
   ['ab', { type: 'string', minLength: 3 }, 'Minimum length is 3'],
   ['abc', { type: 'string', minLength: 3 }, { field: 'abc' }],
-  ['12', { type: 'string' }, { field: '12' }],
+  ['12', { type: 'string', title: 'The field' }, { field: '12' }],
   ['3.7', { type: 'integer' }, { field: 3 }],
   ['1.200', { type: 'integer' }, { field: 1200 }],
   ['-1,200,000', { type: 'integer' }, { field: -1_200_000 }],
@@ -57,7 +57,7 @@ test.each<[typed: string, Schema, outcome: unknown]>([
   ['{Backspace}', { type: 'number', default: 5 }, {}],
 ])('%s typed into %o gives %o', async (typed, field, outcome) => {
   const { user, onSubmit } = show({ field })
-  const input = screen.getByLabelText('field')
+  const input = screen.getByLabelText(String(field.title ?? 'field'))
   await user.clear(input)
   await user.type(input, `${typed}{Enter}`)
   if (typeof outcome === 'string') expect(screen.getByText(outcome)).toBeTruthy()

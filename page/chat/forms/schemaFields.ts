@@ -8,6 +8,7 @@ export type FormValues = Record<string, FieldValue>
 /** Supported parts of a field's schema. The extension validates the rest. */
 const fieldSchema = z.object({
   type: z.string().optional().catch(undefined),
+  title: z.string().optional().catch(undefined),
   description: z.string().optional().catch(undefined),
   default: fieldValue.optional().catch(undefined),
   enum: z.array(fieldValue).optional().catch(undefined),

@@ -2,7 +2,9 @@ import { useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { useConfig } from '../../core/config/ConfigProvider'
 import { getUserFacingErrorText } from '../../core/errors'
-import { createRecipeSession, openChat } from '../../core/session/startChat'
+import { toSessionExtensions } from '../../core/session/chosenExtensions'
+import { createSession } from '../../core/session/createSession'
+import { openChat } from '../../core/session/startChat'
 import { createStore, useStore } from '../../core/store'
 import {
   getDefaultWorkingDir,
@@ -40,13 +42,16 @@ export function useNewChat() {
     void getNewChatWorkingDir().then(setUsualDir)
   }, [])
 
-  async function createSession() {
+  async function createWithExtensions() {
     // Reloaded, since another window may have switched an extension off.
     const extensionsList = await getExtensions(true)
     const extensions = extensionDraft
       ? { extensionConfigs: selectDraftExtensions(extensionsList, extensionDraft) }
       : { allExtensions: extensionsList }
-    return createRecipeSession(workingDir ?? (await getNewChatWorkingDir()), extensions)
+    return createSession(
+      workingDir ?? (await getNewChatWorkingDir()),
+      await toSessionExtensions(extensions),
+    )
   }
 
   /** Creates a chat and returns its id. Undefined if that fails or another one is being created. */
@@ -57,7 +62,7 @@ export function useNewChat() {
     if (newChat.get().isCreating) return undefined
     newChat.set({ isCreating: true })
     try {
-      const { id } = await openChat(createSession, { initialMessage })
+      const { id } = await openChat(createWithExtensions, { initialMessage })
       // If the user has switched to another screen meanwhile, the chat only appears in the sidebar.
       if (isHomeWanted())
         setView('pair', { ...options, disableAnimation: true, resumeSessionId: id })

@@ -65,6 +65,7 @@ export function BaseChat(props: Props) {
   if (sessionLoadError) {
     return (
       <LoadError
+        sessionId={sessionId}
         error={sessionLoadError}
         isRetrying={chatState === ChatState.LoadingConversation}
         onRetry={chat.retrySessionLoad}

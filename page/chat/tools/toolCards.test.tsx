@@ -46,6 +46,7 @@ test('a call without a result counts as loading while its turn runs, and as stop
   expect(status()).toBe('Tool status: loading')
   rerender(card({ toolRequest, isStreamingMessage: false }))
   expect(status()).toBe('Tool status: stopped')
+  expect(button(/running make.*Cancelled/)).toBeTruthy()
   rerender(card({ toolRequest, toolResponse: answer([], true) }))
   expect(status()).toBe('Tool status: error')
 })

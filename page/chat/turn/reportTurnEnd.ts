@@ -8,6 +8,8 @@ import { formatMinutes } from '../status/elapsed'
 import { announceReply } from './announceReply'
 import { describeFailure } from './describeFailure'
 import { chatMessages as messages } from './messages'
+import { hasFormExpired, reportExpiredForm } from './reportQuestions'
+import { shouldNotify } from './shouldNotify'
 
 const longTurnMs = 60_000
 
@@ -19,20 +21,6 @@ function showFailure(error: string, intl: IntlShape, openModelSettings: () => vo
   }
   const title = intl.formatMessage(messages.sendErrorTitle)
   showErrorToast({ title, msg: text, action: lacksProvider ? action : undefined })
-}
-
-/** Whether notifications are enabled and the user isn't looking at the session. */
-async function shouldNotify(sessionId: string): Promise<boolean> {
-  try {
-    const [enabled, hasFocus] = await Promise.all([
-      hostBridge.getSetting('enableNotifications'),
-      hostBridge.isAnyWindowFocused(),
-    ])
-    return enabled === true && !(hasFocus && isOnScreen(sessionId))
-  } catch (error) {
-    console.warn('Failed to resolve notification settings:', error)
-    return false
-  }
 }
 
 interface Ending {
@@ -85,6 +73,8 @@ export async function reportTurnEnd(
 ): Promise<void> {
   // Missing credits are also a failure, but already shown in the conversation.
   const failure = error ?? chatStoreReader.getSnapshot(sessionId)?.submitError
+  if (failure === undefined && hasFormExpired(sessionId, duration))
+    return reportExpiredForm(sessionId, intl)
   // A chat on screen shows its end itself. A toast would cover it, but screen readers must be told.
   if (!isOnScreen(sessionId)) {
     if (error !== undefined) showFailure(error, intl, openModelSettings)

@@ -53,7 +53,8 @@ test('a form expires five minutes after its last change', async () => {
   expect(conversation()).toMatchObject({ chatState: 'waitingForUserInput', id })
   await vi.advanceTimersByTimeAsync(1)
   expect(await response).toEqual({ action: 'cancel' })
-  expect(conversation()).toMatchObject({ chatState: 'streaming', isCancelled: true })
+  const lapsed = { chatState: 'streaming', isCancelled: false, isExpired: true }
+  expect(conversation()).toMatchObject(lapsed)
   expect(submitElicitation('s', id, {})).toBe(false)
 })
 

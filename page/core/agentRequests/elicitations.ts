@@ -3,6 +3,7 @@ import type {
   ElicitationContentValue,
 } from '@agentclientprotocol/sdk/unstable'
 import type { ElicitationRequest } from '../../../protocol/elicitation'
+import type { ElicitationStatus } from '../chat/requestRecords'
 import { chatStore } from '../chat/store'
 import { isBeingStopped } from './isBeingStopped'
 import { isTakenBack } from './isTakenBack'
@@ -42,7 +43,7 @@ export async function handleElicitationRequest(
   extended.delete(id)
   return new Promise((answer) => {
     const withdraw = () => {
-      finish(id, 'cancelled', { action: 'cancel' })
+      finish(id, signal?.aborted ? 'cancelled' : 'expired', { action: 'cancel' })
       chatStore.resolveUserInputRequest(sessionId, `elicitation:${id}`)
     }
     const entry = { sessionId, answer, withdraw, timer: setTimeout(withdraw, timeToAnswer) }
@@ -92,11 +93,7 @@ export function cancelSessionElicitations(sessionId: string): void {
     if (request.sessionId === sessionId) finish(id, 'cancelled', { action: 'cancel' })
 }
 
-function finish(
-  id: string,
-  status: 'submitted' | 'cancelled',
-  response: CreateElicitationResponse,
-): void {
+function finish(id: string, status: ElicitationStatus, response: CreateElicitationResponse): void {
   const request = pending.get(id)
   if (!request) return
   pending.delete(id)

@@ -122,6 +122,7 @@ export interface Elicitation {
   expiresAt: number
   isSubmitted?: boolean
   isCancelled?: boolean
+  isExpired?: boolean
 }
 
 export interface ActionRequired {

@@ -8,6 +8,9 @@ export interface PermissionRequestRecord {
   request: RequestPermissionRequest
 }
 
+/** `expired`: the user hasn't answered within the time limit. */
+export type ElicitationStatus = 'submitted' | 'cancelled' | 'expired'
+
 /** A form that the agent asks the user to fill in, as shown in the conversation. */
 export interface ElicitationRequestRecord {
   id: string

@@ -1,11 +1,7 @@
 import { useSyncExternalStore } from 'react'
 import { dayKey } from '../localTime'
-
-function lookEveryMinute(look: () => void) {
-  const timer = setInterval(look, 60_000)
-  return () => clearInterval(timer)
-}
+import { subscribeToClock } from './subscribeToClock'
 
 /** The local date as `YYYY-MM-DD`. Renders the component again when a new day begins. */
 export const useToday = (): string =>
-  useSyncExternalStore(lookEveryMinute, () => dayKey(new Date()))
+  useSyncExternalStore(subscribeToClock, () => dayKey(new Date()))

@@ -57,6 +57,11 @@ test('the library stores a recipe, leaving out an empty list of extensions', asy
   expect(await listRecipes()).toEqual([])
 })
 
+test('a file with an empty list of extensions runs like the same recipe from the library', async () => {
+  const content = 'title: Tidy up\ndescription: Tidies\nprompt: Tidy\nextensions: []'
+  expect(await parseRecipe(content)).not.toHaveProperty('extensions')
+})
+
 test("a file that is no recipe fails with the backend's reason", async () => {
   await expect(parseRecipe('title: Alone')).rejects.toThrow(/This is no recipe.*description/s)
 })

@@ -52,7 +52,7 @@ export const setRecipeSlashCommand = (id: string, slash_command: string | null):
 /** Parses the content of a recipe file. */
 export const parseRecipe = (content: string): Promise<Recipe> =>
   askBackend('Failed to parse recipe', async (qem) => {
-    return (await qem.recipesParse_unstable({ content })).recipe
+    return stripEmptyExtensions((await qem.recipesParse_unstable({ content })).recipe)
   })
 
 export const recipeToYaml = (recipe: Recipe): Promise<string> =>

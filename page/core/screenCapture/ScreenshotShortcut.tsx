@@ -1,4 +1,5 @@
 import { defaultKeyboardShortcuts } from '../../../bridge/settings'
+import { controlKeyName } from '../../ui/controlKey'
 import { useSetting } from '../settings/useSetting'
 
 /** Shows the screenshot shortcut at the end of a menu item. */
@@ -6,7 +7,7 @@ export function ScreenshotShortcut() {
   const { screenshot } = { ...defaultKeyboardShortcuts, ...useSetting('keyboardShortcuts') }
   return (
     <kbd className="ml-auto pl-4 [font-family:inherit] text-text-quiet text-xs">
-      {screenshot?.replace('CommandOrControl', 'Ctrl').replace('Control', 'Ctrl')}
+      {screenshot?.replace(/CommandOrControl|Control/, controlKeyName())}
     </kbd>
   )
 }

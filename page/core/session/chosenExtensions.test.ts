@@ -17,7 +17,7 @@ const asShown = (name: string, enabled: boolean): ConfiguredExtension => ({
   name,
   enabled,
 })
-const hox = { externalQemd: { enabled: true, url: 'https://site.example' } }
+const site = { QEM_EXTERNAL_BACKEND_SOURCE: 'settings' }
 
 test.each<[ExtensionChoice, Record<string, unknown>, unknown]>([
   [{ extensionConfigs: [asShown('Files', false), asShown('gone', true)] }, {}, [files]],
@@ -26,11 +26,15 @@ test.each<[ExtensionChoice, Record<string, unknown>, unknown]>([
   // Undefined: the backend starts its default extensions.
   [{ allExtensions: [asShown('Files', false)] }, {}, undefined],
   [{}, {}, undefined],
-  [{ extensionConfigs: [asShown('Files', true)] }, hox, undefined],
+  [{ extensionConfigs: [asShown('Files', true)] }, site, undefined],
 ])(
-  'for the choice %j and the settings %j, a session gets %j',
-  async (choice, settings, extensions) => {
-    stubBridge(settings)
+  'for the choice %j in a window with %j, a session gets %j',
+  async (choice, config, extensions) => {
+    // The setting only decides about new windows.
+    stubBridge({
+      externalQemd: { enabled: !config.QEM_EXTERNAL_BACKEND_SOURCE, url: 'https://a.b' },
+    })
+    vi.stubGlobal('appConfig', { get: (key: string) => config[key] })
     expect(await toSessionExtensions(choice)).toEqual(extensions)
   },
 )

@@ -5,7 +5,7 @@ import {
   type ExtensionConfig,
   wireExtensionName,
 } from '../extensions/extensionConfig'
-import { getPlatformMode, readExternalQemd } from './platformMode'
+import { isWindowOnSite } from './platformMode'
 
 export interface ExtensionChoice {
   extensionConfigs?: readonly ExtensionConfig[]
@@ -20,7 +20,7 @@ export async function toSessionExtensions({
 }: ExtensionChoice): Promise<WireExtensionConfig[] | undefined> {
   const enabled = allExtensions.filter((extension) => extension.enabled)
   const chosen = extensionConfigs ?? (enabled.length > 0 ? enabled : undefined)
-  if (!chosen || getPlatformMode(await readExternalQemd()) === 'hox') return undefined
+  if (!chosen || isWindowOnSite()) return undefined
   if (chosen.length === 0) return []
   const names = new Set<unknown>(chosen.map(({ name }) => name))
   const configured = await listWireConfigExtensions()

@@ -1,5 +1,6 @@
 import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { ToastService } from '../../ui/toasts/ToastService'
 import { reconnectAcpNow } from '../acp/connection'
 import { windowBackend } from '../acp/windowBackend'
 import { AppEvents, onAppEvent } from '../appEvents'
@@ -8,6 +9,7 @@ import { keepFailures } from '../chat/keptFailures'
 import { chatStore, chatStoreGlobal, chatStoreReader } from '../chat/store'
 import { createTestBackend, stubBridge } from '../testBackend'
 import { keepLoaded } from './keepLoaded'
+import { loadSessionInFolder } from './loadSession'
 import { sessionApi } from './sessionApi'
 
 const backend = createTestBackend()
@@ -64,6 +66,32 @@ test('a history is shown once it is complete, and concurrent loads share one req
   await sessionApi.restoreSession('s')
   expect(texts('s')).toHaveLength(4)
   stop()
+})
+
+test('a session whose folder is gone is loaded in another one, which it keeps', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  backend.answers['session/load'] = ({ cwd }) => {
+    if (cwd === '/work') throw new RequestError(1, 'Internal error', 'No such folder')
+    return { _meta: { workingDir: '/work' } }
+  }
+  await sessionApi.loadSession('moved')
+  expect(current('moved')?.sessionLoadError).toBe('No such folder')
+  await loadSessionInFolder('moved', '/found')
+  expect(current('moved')).toMatchObject({ session: { working_dir: '/found' } })
+  expect(current('moved')?.sessionLoadError).toBeUndefined()
+  expect(backend.paramsOf('_qem/unstable/session/working-dir/update')).toEqual([
+    { sessionId: 'moved', workingDir: '/found' },
+  ])
+})
+
+test('a broken extension is reported when a chat is opened, and not after each reconnect', async () => {
+  const report = vi.spyOn(ToastService.getInstance(), 'error').mockReturnValue()
+  const extensionResults = [{ name: 'weather', success: false, error: 'Timeout' }]
+  backend.answers['session/load'] = () => ({ _meta: { extensionResults } })
+  await sessionApi.loadSession('broken')
+  await sessionApi.restoreSession('broken')
+  expect(backend.paramsOf('session/load')).toHaveLength(2)
+  expect(report).toHaveBeenCalledOnce()
 })
 
 test('a session that is already loaded is only announced', async () => {

@@ -7,10 +7,13 @@ import { chatStore, chatStoreReader } from '../chat/store'
 import { getUserFacingErrorText } from '../errors'
 import { reportExtensionLoadResults } from './extensionLoadResults'
 import { isContinuedElsewhere } from './isContinuedElsewhere'
+import { updateSessionWorkingDir } from './sessionOperations'
 import { toSessionRecord } from './sessionRecord'
 
 interface LoadOptions {
   onSessionLoaded?: () => void
+  /** Replaces the session's working folder. */
+  newFolder?: string
 }
 
 /** Running loads by session, shared by concurrent callers. They resolve to false on failure. */
@@ -27,34 +30,37 @@ async function showLeftFailure(sessionId: string) {
  * Requests a session, whose conversation arrives as updates before the answer does. If the
  * connection is lost, the load begins again on the next one.
  */
-async function requestSession(sessionId: string) {
+async function requestSession(sessionId: string, newFolder?: string) {
   const { connection, qem } = await getAcpClient()
   try {
     const { cwd } = (await qem.sessionInfo_unstable({ sessionId })).session
     const { _meta } = await connection.agent.request('session/load', {
       sessionId,
-      cwd,
+      cwd: newFolder ?? cwd,
       mcpServers: [],
     })
+    if (newFolder) await updateSessionWorkingDir(sessionId, newFolder)
     const { session } = await qem.sessionInfo_unstable({ sessionId })
-    return { session, loaded: readLoadedSessionMeta(_meta) }
+    const loaded = readLoadedSessionMeta(_meta)
+    return { session, loaded: newFolder ? { ...loaded, workingDir: newFolder } : loaded }
   } catch (error) {
     if (!connection.signal.aborted) throw error
     // Drops the part of the conversation that has already arrived.
     chatStore.startSessionLoad(sessionId)
-    return requestSession(sessionId)
+    return requestSession(sessionId, newFolder)
   }
 }
 
-async function load(sessionId: string): Promise<boolean> {
+async function load(sessionId: string, newFolder?: string): Promise<boolean> {
   const known = chatStoreReader.getSnapshot(sessionId)
   const failure = !known && getKeptFailure(sessionId)
   if (failure) chatStore.setSubmitError(sessionId, failure)
   chatStore.startSessionLoad(sessionId)
   try {
     if (!known) await showLeftFailure(sessionId)
-    const { session, loaded } = await requestSession(sessionId)
-    reportExtensionLoadResults(loaded.extensionResults)
+    const { session, loaded } = await requestSession(sessionId, newFolder)
+    // A reload after a lost connection isn't the user's doing, and its failures are known.
+    if (!known?.session) reportExtensionLoadResults(loaded.extensionResults)
     dispatchAppEvent(AppEvents.SESSION_EXTENSIONS_LOADED, { sessionId })
     chatStore.finishSessionLoad(sessionId, toSessionRecord(session, loaded))
     return true
@@ -67,10 +73,10 @@ async function load(sessionId: string): Promise<boolean> {
   }
 }
 
-async function loadAcpSession(sessionId: string, { onSessionLoaded }: LoadOptions) {
+async function loadAcpSession(sessionId: string, { onSessionLoaded, newFolder }: LoadOptions) {
   let running = runningLoads.get(sessionId)
   if (!running) {
-    running = load(sessionId).finally(() => runningLoads.delete(sessionId))
+    running = load(sessionId, newFolder).finally(() => runningLoads.delete(sessionId))
     runningLoads.set(sessionId, running)
   }
   if (await running) onSessionLoaded?.()
@@ -82,6 +88,12 @@ export async function loadSession(sessionId: string, options: LoadOptions = {}):
   dispatchAppEvent(AppEvents.SESSION_EXTENSIONS_LOADED, { sessionId })
   options.onSessionLoaded?.()
   if (await isContinuedElsewhere(sessionId)) await loadAcpSession(sessionId, options)
+}
+
+/** Loads a session whose own working folder is gone, and has it work in another one from now on. */
+export async function loadSessionInFolder(sessionId: string, newFolder: string): Promise<void> {
+  await runningLoads.get(sessionId)
+  await loadAcpSession(sessionId, { newFolder })
 }
 
 /** Loads the session again from the backend, for instance after a lost connection. */

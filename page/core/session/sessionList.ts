@@ -1,6 +1,7 @@
 import { type ListSessionsMeta, readSessionMeta } from '../../../protocol/acpMeta'
 import type { SessionInfo } from '../../../protocol/records/sessions'
 import { getAcpClient } from '../acp/connection'
+import { compareActivity } from './lastActivity'
 
 /** A session as lists show it. */
 export interface SessionListItem {
@@ -68,10 +69,19 @@ export const listSessionsPage = (
     query: keyword.trim() || undefined,
   })
 
+/** Runs of schedules among the recent sessions, as long as there are enough others. */
+const mostRuns = 5
+
+/** An hourly schedule alone could fill the list, so the user's own chats come first. */
 export async function listRecentSessions(limit: number): Promise<SessionListItem[]> {
   if (limit <= 0) return []
   const { sessions } = await list(undefined, { types: ownTypes })
-  return sessions.slice(0, limit)
+  const recent = sessions.slice(0, limit)
+  const runs = recent.filter(({ sessionType }) => sessionType === 'scheduled')
+  if (runs.length <= mostRuns) return recent
+  const chatTypes = ownTypes.filter((type) => type !== 'scheduled')
+  const chats = (await list(undefined, { types: chatTypes })).sessions.slice(0, limit - mostRuns)
+  return [...chats, ...runs.slice(0, limit - chats.length)].sort(compareActivity)
 }
 
 export async function getSessionInfo(sessionId: string): Promise<SessionListItem> {

@@ -26,6 +26,13 @@ export interface SessionRecord {
   accumulated_cost?: number
 }
 
+/** Includes the optional parameters that the user has left out, so that texts name no placeholder. */
+function completeValues({ recipe, userRecipeValues }: LoadedSessionMeta) {
+  const optional = recipe?.parameters?.filter(({ requirement }) => requirement === 'optional') ?? []
+  const defaults = optional.map(({ key, default: value }) => [key, value ?? ''])
+  return userRecipeValues && { ...Object.fromEntries(defaults), ...userRecipeValues }
+}
+
 export function toSessionRecord(info: SessionInfo, loaded: LoadedSessionMeta): SessionRecord {
   const meta = readSessionMeta(info._meta)
   const created = meta.createdAt ?? info.updatedAt ?? ''
@@ -46,6 +53,6 @@ export function toSessionRecord(info: SessionInfo, loaded: LoadedSessionMeta): S
     last_message_snippet: meta.lastMessageSnippet,
     model_config: meta.modelId ? { model_name: meta.modelId, toolshim: false } : null,
     recipe: loaded.recipe,
-    user_recipe_values: loaded.userRecipeValues,
+    user_recipe_values: completeValues(loaded),
   }
 }

@@ -8,17 +8,16 @@ import { chatQueueStore } from '../queue/chatQueueStore'
 import { append, createQueuedMessage, forgetSentId, send } from '../queue/queueChanges'
 import { chatQueueKey } from '../queue/queueState'
 import { ensureRecipeTrusted } from '../recipes/askForRecipeTrust'
-import { type ExtensionChoice, toSessionExtensions } from './chosenExtensions'
 import { createSession, type RecipeOptions } from './createSession'
 import { getServerCapabilities } from './serverCapabilities'
 import type { SessionRecord } from './sessionRecord'
 
-type ChatOptions = Omit<RecipeOptions, 'recipeParameterScopeId'> & ExtensionChoice
+export type RecipeChoice = Omit<RecipeOptions, 'recipeParameterScopeId'>
 
-/** Creates a session, from a recipe when one is given and the user trusts it. */
+/** Creates a session from a recipe that the user trusts. It gets the recipe's own extensions. */
 export async function createRecipeSession(
   workingDir: string,
-  { recipeId, recipeDeeplink, ...choice }: ChatOptions = {},
+  { recipeId, recipeDeeplink }: RecipeChoice,
 ): Promise<SessionRecord> {
   await ensureRecipeTrusted({ recipeId, recipeDeeplink })
   const scope = recipeDeeplink ? beginRecipeParameterScope() : undefined
@@ -26,25 +25,24 @@ export async function createRecipeSession(
     if (scope && !(await getServerCapabilities()).recipeParameterScopes)
       throw new RecipeParameterScopesUnsupportedError()
     const recipe = { recipeId, recipeDeeplink, recipeParameterScopeId: scope?.id }
-    return await createSession(workingDir, await toSessionExtensions(choice), recipe)
+    return await createSession(workingDir, undefined, recipe)
   } finally {
     scope?.finish()
   }
 }
 
 interface NewChat {
+  /** A recipe's own prompt by default. */
   initialMessage?: ChatSubmission
   /** Puts the initial message into the text box instead of sending it. */
   noAutoSubmit?: boolean
-  /** Sends the recipe's own prompt if there is no initial message. */
-  runsRecipe?: boolean
 }
 
 const resolveSessionInitialMessage = (
   { recipe }: SessionRecord,
-  { initialMessage, runsRecipe }: NewChat,
+  { initialMessage }: NewChat,
 ): ChatSubmission | undefined =>
-  initialMessage ?? (runsRecipe && recipe?.prompt ? { msg: recipe.prompt, images: [] } : undefined)
+  initialMessage ?? (recipe?.prompt ? { msg: recipe.prompt, images: [] } : undefined)
 
 /** Tries again on the next connection if one is lost. Leftover empty sessions are deleted later. */
 async function createWithRetry(create: () => Promise<SessionRecord>): Promise<SessionRecord> {
@@ -59,10 +57,7 @@ async function createWithRetry(create: () => Promise<SessionRecord>): Promise<Se
 }
 
 /** Opens a chat in the window and queues its initial message. */
-export function showChat(
-  sessionId: string,
-  { initialMessage, noAutoSubmit }: Pick<NewChat, 'initialMessage' | 'noAutoSubmit'>,
-) {
+export function showChat(sessionId: string, { initialMessage, noAutoSubmit }: NewChat) {
   if (initialMessage && !noAutoSubmit) {
     const message = { ...createQueuedMessage(initialMessage), isOpening: true }
     chatQueueStore.update(sessionId, append(message))
@@ -101,10 +96,9 @@ export async function startChatSession(
   text: string | undefined,
   navigate: (view: 'pair', state: PairViewState) => void,
   workingDir: string,
-  options?: ChatOptions,
 ): Promise<SessionRecord> {
   const initialMessage = text ? { msg: text, images: [] } : undefined
-  const session = await openChat(() => createRecipeSession(workingDir, options), { initialMessage })
+  const session = await openChat(() => createSession(workingDir), { initialMessage })
   navigate('pair', { disableAnimation: true, resumeSessionId: session.id })
   return session
 }

@@ -19,11 +19,6 @@ export const extensionModalMessages = {
         'You have unsaved changes to the extension configuration. Are you sure you want to close without saving?',
     },
   }),
-  sharedVariables: defineMessage<{ extension: MessageValue; variables: MessageValue }>({
-    id: 'extensionModal.sharedVariables',
-    defaultMessage:
-      '"{extension}" also uses {variables}. Save again to replace the stored value for both.',
-  }),
   deleteExtensionTitle: defineMessage<{ name: MessageValue }>({
     id: 'extensionModal.deleteExtensionTitle',
     defaultMessage: 'Delete Extension "{name}"',

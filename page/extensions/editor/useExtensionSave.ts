@@ -9,11 +9,10 @@ import {
   type ExtensionFormState,
   formStateToExtensionConfig,
 } from '../../core/extensions/extensionForm'
+import { findSharedSecrets } from '../../core/extensions/findSharedSecrets'
 import { listProviders } from '../../core/providers/providers'
 import { groupedExtensionLoadingToastMessages } from '../../ui/toasts/messages'
 import { isSameExtension, useNameCheck } from '../useNameCheck'
-import { findSharedSecrets } from './findSharedSecrets'
-import { extensionModalMessages as messages } from './messages'
 
 class SharedSecretsError extends Error {}
 
@@ -26,7 +25,7 @@ async function storeSecrets({ envVars }: ExtensionFormState) {
 
 /** Saves an extension: first its secrets, then its configuration, which refers to them by name. */
 export function useExtensionSave() {
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
   const { addExtension, getExtensions, replaceExtension } = useConfig()
   const checkName = useNameCheck()
   /** Last warning shown about shared secrets. Saving again with the same warning confirms it. */
@@ -39,14 +38,14 @@ export function useExtensionSave() {
       const isOld = (extension: ConfiguredExtension) => isSameExtension(extension, old)
       const extensions = await getExtensions()
       const shared = findSharedSecrets(
-        form,
+        form.envVars.filter(({ isEdited }) => isEdited).map(({ key }) => key),
         await listProviders(),
         extensions.filter((extension) => !isOld(extension)),
+        intl,
       )
-      const text = shared && formatMessage(messages.sharedVariables, shared)
-      if (text && text !== warning.current) {
-        warning.current = text
-        throw new SharedSecretsError(text)
+      if (shared && shared.warning !== warning.current) {
+        warning.current = shared.warning
+        throw new SharedSecretsError(shared.warning)
       }
       await storeSecrets(form)
       // Keeps the enabled state, which another window may have changed meanwhile.
@@ -57,7 +56,7 @@ export function useExtensionSave() {
       if (error instanceof SharedSecretsError) throw error
       console.error('Failed to save extension:', error)
       const { failedToAddExtension } = groupedExtensionLoadingToastMessages
-      throw new Error(`${formatMessage(failedToAddExtension)}\n${getErrorMessage(error)}`, {
+      throw new Error(`${intl.formatMessage(failedToAddExtension)}\n${getErrorMessage(error)}`, {
         cause: error,
       })
     }

@@ -1,9 +1,10 @@
 import { useIntl } from 'react-intl'
-import { type BackendStatus, backendStoppedMessage } from '../../../bridge/records/backend'
+import type { BackendStatus } from '../../../bridge/records/backend'
 import { hasBackendStopped } from '../../core/acp/windowBackend'
 import { getErrorMessage } from '../../core/errors'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { ReplaceWindowButton } from '../../shell/notices/BackendStopped'
+import { backendStopped } from '../../shell/notices/messages'
 import { Button } from '../../ui/Button'
 import { showErrorToast } from '../../ui/toasts/showToast'
 import { onboardingGuardMessages as messages } from './messages'
@@ -53,7 +54,8 @@ export function BackendErrorScreen({ external, onRetry }: Props) {
         <Glyph />
         <h1 className="mt-3 font-medium text-2xl">{formatMessage(title)}</h1>
         <p className="whitespace-pre-line text-text-secondary [overflow-wrap:anywhere]">
-          {hasStopped ? backendStoppedMessage : external?.message || formatMessage(description)}
+          {(!hasStopped && external?.message) ||
+            formatMessage(hasStopped ? backendStopped : description)}
         </p>
       </div>
       <div className="mx-auto mt-8 flex flex-col gap-2">

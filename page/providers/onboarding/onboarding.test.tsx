@@ -215,7 +215,7 @@ test('a window whose backend has stopped says so at once and offers a new window
       </OnboardingGuard>
     </MemoryRouter>,
   )
-  await screen.findByText(backendStoppedMessage)
+  await screen.findByText(/^Qem no longer responds in this window/)
   await userEvent.click(screen.getByRole('button', { name: 'Open in new window' }))
   expect(replaceWindow).toHaveBeenCalledWith({ resumeSessionId: 's1', viewType: 'pair' })
 })

@@ -1,10 +1,10 @@
 import { useIntl } from 'react-intl'
 import { requireAcceptedKey } from '../../core/providers/checkProvider'
+import { valueRequired } from '../../ui/messages'
 import { ScrollingFields } from '../../ui/ScrollingFields'
 import { DefaultProviderSetupForm } from '../setup/DefaultProviderSetupForm'
 import { SecureStorageNotice } from '../setup/SecureStorageNotice'
 import { useKeyForm } from '../setup/useKeyForm'
-import { providerConfigurationModalMessages as messages } from './messages'
 import type { ProviderSetupProps } from './ProviderSetup'
 import { ProviderSetupActions } from './ProviderSetupActions'
 
@@ -19,7 +19,7 @@ export function KeySetup({
   const keys = provider.metadata.config_keys
   const { fields, isBusy, submit } = useKeyForm({
     provider,
-    describeMissing: (paramName) => formatMessage(messages.parameterRequired, { paramName }),
+    describeMissing: (paramName) => formatMessage(valueRequired, { paramName }),
     async onSaved() {
       await requireAcceptedKey(provider.name)
       onConfigured(provider)

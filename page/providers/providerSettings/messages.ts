@@ -137,10 +137,6 @@ export const providerConfigurationModalMessages = {
     id: 'providerConfigurationModal.oauthSignInDescription',
     defaultMessage: 'Sign in with your {providerName} account to use this provider',
   }),
-  parameterRequired: defineMessage<{ paramName: MessageValue }>({
-    id: 'providerConfigurationModal.parameterRequired',
-    defaultMessage: '{paramName} is required',
-  }),
   signInWith: defineMessage<{ providerName: MessageValue }>({
     id: 'providerConfigurationModal.signInWith',
     defaultMessage: 'Sign in with {providerName}',

@@ -1,7 +1,7 @@
 import { cleanup, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { ProviderKeySpec } from '../../../protocol/records/providers'
 import { toProviderRecord } from '../../core/providers/providerRecord'
 import { createTestBackend, stubBridge } from '../../core/testBackend'
@@ -79,6 +79,22 @@ test('a stored secret shows only in masked form and is not sent again', async ()
     { key: 'MY_LLM_STREAM', value: 'false' },
     { key: 'MY_LLM_TIMEOUT', value: '600' },
   ])
+})
+
+test('a key that an extension uses too is replaced only when it is saved again', async () => {
+  const server = { name: 'weather', command: 'npx', args: [], env: [] }
+  const weather = { type: 'mcp', server, envKeys: [apiKey.name] }
+  const list = '_qem/unstable/config/extensions/list'
+  const usual = backend.answers[list]
+  onTestFinished(() => void Object.assign(backend.answers, { [list]: usual }))
+  backend.answers[list] = () => ({ extensions: [{ extension: weather, enabled: true }] })
+  await openCard([apiKey])
+  await userEvent.type(field('API Key'), 'sk-new')
+  await submit()
+  await screen.findByText(/^"weather" also uses MY_LLM_API_KEY\. Save again/)
+  expect(savedFields()).toEqual([])
+  await submit()
+  await waitFor(() => expect(savedFields()).toHaveLength(1))
 })
 
 test('an emptied field is reset to its default, or deleted if it has none', async () => {

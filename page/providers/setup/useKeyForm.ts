@@ -1,5 +1,8 @@
 import { type FormEvent, useState } from 'react'
+import { useIntl } from 'react-intl'
 import { getErrorMessage } from '../../core/errors'
+import { listConfigExtensions } from '../../core/extensions/configuredExtensions'
+import { findSharedSecrets } from '../../core/extensions/findSharedSecrets'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { type ConfigValues, findMissingKeys, type ValidationErrors } from './configValues'
 import { saveProviderForm } from './saveProviderConfigValues'
@@ -18,6 +21,19 @@ export function useKeyForm({ provider, describeMissing, onSaved, onError }: Opti
   const [configValues, setConfigValues] = useState<ConfigValues>({})
   const [validationErrors, setValidationErrors] = useState<ValidationErrors>({})
   const [isBusy, setIsBusy] = useState(false)
+  const intl = useIntl()
+
+  /** Finds new secrets that would replace those of an extension. Saving again confirms it. */
+  async function findSharedKeys(): Promise<ValidationErrors> {
+    const typed = provider.metadata.config_keys
+      .filter(({ name, secret }) => secret && configValues[name]?.value?.trim())
+      .map(({ name }) => name)
+    if (typed.length === 0) return {}
+    const { extensions } = await listConfigExtensions()
+    const { names = [], warning = '' } = findSharedSecrets(typed, [], extensions, intl) ?? {}
+    const isConfirmed = names.every((name) => validationErrors[name] === warning)
+    return isConfirmed ? {} : Object.fromEntries(names.map((name) => [name, warning]))
+  }
 
   async function submit(event: FormEvent) {
     event.preventDefault()
@@ -29,6 +45,9 @@ export function useKeyForm({ provider, describeMissing, onSaved, onError }: Opti
     // The last error says nothing about the values that are being checked now.
     onError(undefined)
     try {
+      const shared = await findSharedKeys()
+      setValidationErrors(shared)
+      if (Object.keys(shared).length > 0) return
       await saveProviderForm(provider, configValues)
       await onSaved()
     } catch (error) {

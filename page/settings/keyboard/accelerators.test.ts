@@ -29,9 +29,11 @@ test.each([
 })
 
 test.each([
-  ['linux', 'screenshot', 'Ctrl+Shift+A'],
-  ['darwin', undefined, '⌘+⇧+A'],
-])('shortcuts are compared and shown for %s', (platform, conflict, shown) => {
+  ['linux', 'en', 'screenshot', 'Ctrl+Shift+A'],
+  ['linux', 'de', 'screenshot', 'Strg+Shift+A'],
+  ['darwin', 'de', undefined, '⌘+⇧+A'],
+])('shortcuts are compared and shown for %s in %s', (platform, language, conflict, shown) => {
+  document.documentElement.lang = language
   vi.stubGlobal('hostBridge', { platform })
   const keys = 'CommandOrControl+Shift+A'
   expect(findConflict(defaultKeyboardShortcuts, 'find', keys)).toBe(conflict)

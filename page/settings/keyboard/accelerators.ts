@@ -1,3 +1,5 @@
+import { controlKeyName } from '../../ui/controlKey'
+
 /** Accelerator names of keys, by `KeyboardEvent.key` or `KeyboardEvent.code`. */
 const keyNames: Record<string, string> = {
   ' ': 'Space',
@@ -58,4 +60,4 @@ export const formatShortcutForDisplay = (accelerator: string): string =>
         .replace('Control', 'Ctrl')
         .replace('Alt', '⌥')
         .replace('Shift', '⇧')
-    : accelerator.replace('CommandOrControl', 'Ctrl').replace('Control', 'Ctrl')
+    : accelerator.replace(/CommandOrControl|Control/, controlKeyName())

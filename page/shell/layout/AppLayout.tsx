@@ -52,7 +52,6 @@ function AppLayoutContent({ activeLiveVoiceSessionId, chatSessions }: Props) {
 
 /** The bell only shows here while the sidebar, which has its own, is covered. */
 function TopRightControls({ hasBell }: { hasBell: boolean }) {
-  const { pathname } = useLocation()
   const hasWindowButtons = useWindowButtons()
   return (
     <header
@@ -62,7 +61,7 @@ function TopRightControls({ hasBell }: { hasBell: boolean }) {
         'no-drag absolute flex items-center gap-2',
         hasWindowButtons ? 'top-2.5' : 'top-[9px]',
         // Leaves room for the team chat's own panel at the right edge.
-        pathname.startsWith('/colab') ? 'right-[237px]' : 'right-3',
+        'right-3 [main:has([data-rail])+&]:right-[237px]',
       )}
       style={{ zIndex: zIndexLayers.HEADER }}
     >

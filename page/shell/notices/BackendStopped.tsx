@@ -2,15 +2,16 @@ import { CircleX } from 'lucide-react'
 import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { useLocation } from 'react-router'
-import { backendStoppedMessage } from '../../../bridge/records/backend'
 import { windowBackend } from '../../core/acp/windowBackend'
 import { hangingAgent } from '../../core/network/hangingAgent'
 import { useStore } from '../../core/store'
 import { Button, type ButtonProps } from '../../ui/Button'
 import { sessionActionMessages } from '../../ui/messages'
+import { backendStopped } from './messages'
 
 /** Tells that the window's agent has stopped, and offers a new window. The page stays readable. */
 export function BackendStoppedBar() {
+  const { formatMessage } = useIntl()
   const { hasStopped } = useStore(windowBackend)
   const { isHanging } = useStore(hangingAgent)
   if (!hasStopped && !isHanging) return null
@@ -20,7 +21,7 @@ export function BackendStoppedBar() {
       className="flex items-center justify-center gap-3 border-border-primary border-t bg-background-secondary px-6 py-2 text-sm"
     >
       <CircleX aria-hidden className="size-4 shrink-0 text-text-danger" />
-      <p className="max-w-xl">{backendStoppedMessage}</p>
+      <p className="max-w-xl">{formatMessage(backendStopped)}</p>
       <ReplaceWindowButton size="sm" />
     </div>
   )

@@ -92,6 +92,12 @@ export const privacyInfoModalMessages = defineMessages({
   whatWeCollect: { id: 'privacyInfoModal.whatWeCollect', defaultMessage: 'What we collect:' },
 })
 
+export const backendStopped = defineMessage({
+  id: 'backendStopped.message',
+  defaultMessage:
+    'Qem no longer responds in this window. Continue in a new one, with the same chat and your unsent text.',
+})
+
 export const announcementModalMessages = defineMessages({
   gotIt: { id: 'announcementModal.gotIt', defaultMessage: 'Got it!' },
 })

@@ -13,6 +13,7 @@ export function RailPanel(rail: ColabRailProps) {
   if (isDocked) {
     return (
       <aside
+        data-rail
         aria-label={title}
         className="flex w-[225px] shrink-0 flex-col border-border-primary border-l"
       >

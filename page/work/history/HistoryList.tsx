@@ -24,12 +24,13 @@ export function HistoryList({ sessions, isSearch, isLoadingMore, ...cards }: Pro
     () => (isSearch ? [] : sessions.filter(({ sessionType }) => sessionType === 'scheduled')),
     [sessions, isSearch],
   )
-  const today = useToday()
+  /** Changes with the day, and with the time zone. */
+  const noon = Date.parse(`${useToday()}T12:00`)
   const days = useMemo(() => {
     const set = new Set(scheduled)
     const others = sessions.filter((session) => !set.has(session))
-    return groupSessionsByDate(others, new Date(`${today}T12:00`))
-  }, [sessions, scheduled, today])
+    return groupSessionsByDate(others, new Date(noon))
+  }, [sessions, scheduled, noon])
   const nameRanks = useMemo(() => duplicateNameRanks(sessions), [sessions])
   const { shownDays, areAllShown, scroller, showMore } = useShownDays(days, isSearch)
 

@@ -102,7 +102,9 @@ export const SessionCard = memo(({ session, nameRank, isSelected, onAction }: Pr
             </span>
           )}
         </div>
-        <Detail icon={<Folder />}>{session.workingDir}</Detail>
+        <Detail icon={<Folder />}>
+          <Path path={session.workingDir} />
+        </Detail>
         <Detail icon={<MessageSquare />}>{session.messageCount}</Detail>
       </div>
       {hasActions && !isSelecting && <SessionCardButtons session={session} onAction={onAction} />}
@@ -120,6 +122,17 @@ function RunningDot() {
       data-testid="session-running-dot"
       className="relative z-10 my-1.5 size-2 shrink-0 animate-pulse rounded-full bg-background-success"
     />
+  )
+}
+
+/** Cuts a long path before its last folder, by which chats differ most. */
+function Path({ path }: { path: string }) {
+  const end = Math.max(0, path.search(/[\\/][^\\/]+[\\/]*$/))
+  return (
+    <span className="flex">
+      <span className="truncate">{path.slice(0, end)}</span>
+      <span className="max-w-full shrink-0 truncate">{path.slice(end)}</span>
+    </span>
   )
 }
 

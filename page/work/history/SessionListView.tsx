@@ -29,7 +29,7 @@ export function SessionListView({ onOpen }: { onOpen: (sessionId: string) => voi
   // Deferred, so that typing and scrolling stay smooth while more pages arrive.
   const shown = useDeferredValue(state)
   const [term, setTerm] = useState('')
-  const keyword = useDebouncedValue(term, typingPauseMs)
+  const keyword = useDebouncedValue(term, term ? typingPauseMs : 0)
   const [includeAcp, setIncludeAcp] = useIncludeAcp()
   const [selection, setSelection] = useState<Selection>()
   const [renamed, setRenamed] = useState<SessionListItem>()

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { toSessionListItem } from '../../core/session/sessionList'
 import { groupSessionsByDate } from './groupSessionsByDate'
 
@@ -29,4 +29,13 @@ test('sessions are grouped by the day of their last message', () => {
     ['March 3, 2025', 'last year'],
     [expect.stringContaining('19'), 'unknown'],
   ])
+})
+
+test('days keep their names when the computer travels to another time zone', () => {
+  onTestFinished(() => void vi.unstubAllEnvs())
+  for (const zone of ['Pacific/Kiritimati', 'Pacific/Pago_Pago']) {
+    vi.stubEnv('TZ', zone)
+    const [group] = groupSessionsByDate([session('s', '2026-03-03T12:00')], new Date('2026-03-09'))
+    expect(group?.label).toBe('Tuesday, March 3')
+  }
 })

@@ -8,15 +8,19 @@ export interface DateGroup {
   date: Date
 }
 
+// In UTC, because a format keeps the time zone in which it was created, and the computer may travel.
+const timeZone = 'UTC'
 const thisYear = new Intl.DateTimeFormat('en-US', {
   weekday: 'long',
   month: 'long',
   day: 'numeric',
+  timeZone,
 })
 const otherYear = new Intl.DateTimeFormat('en-US', {
   month: 'long',
   day: 'numeric',
   year: 'numeric',
+  timeZone,
 })
 
 const startOfDay = (date: Date, daysBefore = 0) =>
@@ -25,7 +29,8 @@ const startOfDay = (date: Date, daysBefore = 0) =>
 function labelOf(date: Date, now: Date) {
   if (date.getTime() === startOfDay(now).getTime()) return 'Today'
   if (date.getTime() === startOfDay(now, 1).getTime()) return 'Yesterday'
-  return (date.getFullYear() === now.getFullYear() ? thisYear : otherYear).format(date)
+  const format = date.getFullYear() === now.getFullYear() ? thisYear : otherYear
+  return format.format(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()))
 }
 
 /** Groups sessions by local day, newest first. */

@@ -58,7 +58,7 @@ export function ContextAlertPopover({ alert, children }: Props) {
             event.preventDefault()
             hideLater()
           }}
-          className="popup z-50 min-w-[190px] max-w-[280px] overflow-hidden rounded-lg shadow-lg outline-none"
+          className="popup z-50 min-w-[190px] max-w-sm overflow-hidden rounded-lg shadow-lg outline-none"
         >
           {alert && (
             <div className={cn('px-2 py-2 text-[11px]', look?.box)}>

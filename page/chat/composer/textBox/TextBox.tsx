@@ -10,6 +10,7 @@ import {
 import { useIntl } from 'react-intl'
 import { useClickToFocus } from '../../../core/hooks/useClickToFocus'
 import { useMeantEnter } from '../../../core/hooks/useMeantEnter'
+import { controlKeyName } from '../../../ui/controlKey'
 import { isComposingKey } from '../../../ui/isComposingKey'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { usePaste } from '../attachments/usePaste'
@@ -38,7 +39,7 @@ export const TextBox = memo(function TextBox(props: Props) {
   const text = useDraft(chat)
   const mentions = useMentions({ text, inputRef, insert: controls.insert, sessionId, workingDir })
   const onPaste = usePaste(chat, controls)
-  const prefix = hostBridge.platform === 'darwin' ? '⌘' : 'Ctrl+'
+  const prefix = hostBridge.platform === 'darwin' ? '⌘' : `${controlKeyName()}+`
   const hint = formatMessage(chatInputMessages.navigationShortcut, { prefix })
 
   const typed = useRef<string>(undefined)

@@ -1,6 +1,8 @@
 import { memo } from 'react'
+import { useIntl } from 'react-intl'
 import type { ToolRequest } from '../../../core/chat/chatMessage'
 import { cut } from '../../../core/shorten'
+import { toolApprovalButtonsMessages } from '../approvals/messages'
 import type { ToolStatus } from '../toolCallState'
 import { getShortToolName } from '../toolNames'
 import { ToolIconWithStatus } from './ToolIconWithStatus'
@@ -15,9 +17,16 @@ interface Props {
 }
 
 /** Icon, status and one-line summary of a tool call. */
-export const ToolHeader = memo(({ toolCall, status }: Props) => (
-  <>
-    <ToolIconWithStatus toolName={getShortToolName(toolCall.name)} status={status} />
-    <span className="truncate">{cut(getToolHeaderText(toolCall), maxTextLength)}</span>
-  </>
-))
+export const ToolHeader = memo(({ toolCall, status }: Props) => {
+  const { formatMessage } = useIntl()
+  return (
+    <>
+      <ToolIconWithStatus toolName={getShortToolName(toolCall.name)} status={status} />
+      <span className="truncate">{cut(getToolHeaderText(toolCall), maxTextLength)}</span>
+      {/* The summary alone would read as if the tool were still running. */}
+      {status === 'stopped' && (
+        <span className="shrink-0">· {formatMessage(toolApprovalButtonsMessages.cancelled)}</span>
+      )}
+    </>
+  )
+})

@@ -1,5 +1,9 @@
 import { ChatState } from '../chatMessage'
-import type { ElicitationRequestRecord, PermissionRequestRecord } from '../requestRecords'
+import type {
+  ElicitationRequestRecord,
+  ElicitationStatus,
+  PermissionRequestRecord,
+} from '../requestRecords'
 import type { SessionSnapshot } from '../snapshot'
 import { applyEffects, isLoading } from './applyEffects'
 import type { ChatSessionState, SessionTable, ShowQuestion } from './sessionTable'
@@ -48,7 +52,7 @@ export function userInputRequests({ get, getOrCreate, publish }: SessionTable) {
       )
     },
 
-    setElicitationStatus(sessionId: string, id: string, status: 'submitted' | 'cancelled') {
+    setElicitationStatus(sessionId: string, id: string, status: ElicitationStatus) {
       const state = get(sessionId)
       const effects = state?.adapter.applyElicitationStatus(id, status) ?? []
       if (!state || effects.length === 0) return state?.lastSnapshot

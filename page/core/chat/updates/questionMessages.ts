@@ -1,7 +1,11 @@
 import { readUpdateMeta } from '../../../../protocol/acpMeta'
 import { isRecord } from '../../isRecord'
 import { type ActionRequired, isElicitation, isToolConfirmation } from '../chatMessage'
-import type { ElicitationRequestRecord, PermissionRequestRecord } from '../requestRecords'
+import type {
+  ElicitationRequestRecord,
+  ElicitationStatus,
+  PermissionRequestRecord,
+} from '../requestRecords'
 import type { Transcript } from '../transcript'
 import { messagesChanged, type SessionEffect } from './effects'
 import { newMessage } from './messageOfChunk'
@@ -71,9 +75,13 @@ export function addElicitation(
 export function setElicitationStatus(
   transcript: Transcript,
   id: string,
-  status: 'submitted' | 'cancelled',
+  status: ElicitationStatus,
 ): readonly SessionEffect[] {
-  const outcome = { isSubmitted: status === 'submitted', isCancelled: status === 'cancelled' }
+  const outcome = {
+    isSubmitted: status === 'submitted',
+    isCancelled: status === 'cancelled',
+    isExpired: status === 'expired',
+  }
   const changed = transcript.rewrite((message) => {
     if (!message.content.some((item) => isElicitation(item) && item.data.id === id)) return message
     const content = message.content.map((item) =>

@@ -5,7 +5,11 @@ import type {
 } from '@agentclientprotocol/sdk/unstable'
 import { readUpdateMeta } from '../../../../protocol/acpMeta'
 import type { ChatMessage } from '../chatMessage'
-import type { ElicitationRequestRecord, PermissionRequestRecord } from '../requestRecords'
+import type {
+  ElicitationRequestRecord,
+  ElicitationStatus,
+  PermissionRequestRecord,
+} from '../requestRecords'
 import { Transcript } from '../transcript'
 import { messagesChanged, type SessionEffect } from './effects'
 import { mergeMessageChunk, mergeThoughtChunk } from './messageChunks'
@@ -88,7 +92,7 @@ export function createSessionUpdateAdapter(messages: readonly ChatMessage[] = []
       removeToolConfirmation(transcript, toolCallId, generation),
     applyElicitationRequest: (record: ElicitationRequestRecord) =>
       addElicitation(transcript, record),
-    applyElicitationStatus: (id: string, status: 'submitted' | 'cancelled') =>
+    applyElicitationStatus: (id: string, status: ElicitationStatus) =>
       setElicitationStatus(transcript, id, status),
     /** Adds a message that this window sent into the running turn. */
     addLocalSteer(message: ChatMessage & { id: string }): Effects {

@@ -95,7 +95,7 @@ test('a scheduled recipe gets no parameter that only a user could fill in', asyn
   await userEvent.click(screen.getByText('Advanced Options'))
   await userEvent.type(screen.getByTestId('prompt-input'), ' {{{{team}}')
   await press('Save Recipe')
-  await screen.findByText(/team: /)
+  await screen.findByText(/can't ask for "team"/)
   expect(saved()).toEqual([])
 })
 

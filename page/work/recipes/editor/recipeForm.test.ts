@@ -19,7 +19,10 @@ const stored = recipe.parse({
   settings: { temperature: 0.2, style: 'dry' },
   extensions: [{ type: 'stdio', name: 'notes', cmd: 'npx', colour: 'blue' }],
   parameters: [
-    { key: 'a', input_type: 'date', requirement: 'user_prompt', description: 'A', mood: 1 },
+    {
+      ...{ key: 'a', input_type: 'date', requirement: 'user_prompt', description: 'A' },
+      ...{ default: 'x', mood: 1 },
+    },
   ],
   response: { json_schema: { type: 'object' }, strict: true },
   sub_recipes: [
@@ -57,7 +60,7 @@ test.each<[string, Partial<RecipeFormState>, object]>([
     { parameters: [{ ...parameter, options: ['x '] }] },
   ],
   [
-    'required parameters have no default, and only selections have options',
+    'a parameter that becomes required has no default, and only selections have options',
     {
       parameters: [
         {

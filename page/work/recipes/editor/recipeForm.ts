@@ -59,7 +59,7 @@ export function buildRecipeFromForm(form: RecipeFormState, edited?: Recipe): Rec
     instructions: form.instructions,
     prompt: form.prompt || undefined,
     activities: [...form.activities],
-    parameters: form.parameters.map(buildParameter),
+    parameters: form.parameters.map((parameter) => buildParameter(parameter, edited)),
     response: buildResponse(form, edited),
     sub_recipes: listOrNone(form.subRecipes.map(buildSubRecipe)),
     extensions: listOrNone(form.extensions?.map(buildExtension)),
@@ -76,11 +76,18 @@ function recordOrNone<Kind extends object>(record: Kind): Kind | undefined {
 
 const listOrNone = <Item>(list?: Item[]) => (list?.length ? list : undefined)
 
-function buildParameter(parameter: RecipeParameter): RecipeParameter {
-  const { requirement, input_type, default: defaultValue, options } = parameter
+/** The form shows only the defaults of optional parameters. The others keep the stored one. */
+function findDefault({ key, requirement, default: shown }: RecipeParameter, edited?: Recipe) {
+  if (requirement === 'optional') return shown
+  const stored = edited?.parameters?.find((parameter) => parameter.key === key)
+  return stored?.requirement === requirement ? stored.default : undefined
+}
+
+function buildParameter(parameter: RecipeParameter, edited?: Recipe): RecipeParameter {
+  const { input_type, options } = parameter
   return {
     ...parameter,
-    default: (requirement === 'optional' && defaultValue) || undefined,
+    default: findDefault(parameter, edited) || undefined,
     options: input_type === 'select' ? options?.filter(isFilled) : undefined,
   }
 }

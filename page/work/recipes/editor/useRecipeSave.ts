@@ -5,8 +5,7 @@ import { getErrorMessage } from '../../../core/errors'
 import { listRecipes, saveRecipe } from '../../../core/recipes/recipes'
 import { changedMeanwhile } from '../../../ui/messages'
 import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
-import { findMissingParameter } from '../../schedules/findMissingParameter'
-import { parameterInputMessages } from './fields/messages'
+import { describeMissingParameter } from '../../schedules/describeMissingParameter'
 import { createEditRecipeMessages as messages } from './messages'
 
 const outcomes = {
@@ -33,7 +32,8 @@ export function useRecipeSave(
   edited: Recipe | undefined,
   onSaved: () => void,
 ) {
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
+  const { formatMessage } = intl
   const [isSaving, setIsSaving] = useState(false)
   /** Last stored version that the user knows of. A second save after a conflict overwrites it. */
   const knownVersion = useRef(edited)
@@ -45,8 +45,8 @@ export function useRecipeSave(
   async function findOverwritten(recipe: RecipeDraft): Promise<string | undefined> {
     if (!recipeId) return undefined
     const entry = (await listRecipes()).find(({ id }) => id === recipeId)
-    const missing = entry?.schedule_cron && findMissingParameter(recipe)
-    if (missing) throw new Error(`${missing}: ${formatMessage(parameterInputMessages.required)}`)
+    const missing = entry?.schedule_cron && describeMissingParameter(recipe, intl)
+    if (missing) throw new Error(missing)
     const stored = entry?.recipe
     if (!stored || JSON.stringify(stored) === JSON.stringify(knownVersion.current)) return entry?.id
     knownVersion.current = stored

@@ -1,6 +1,7 @@
 import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
+import { useLocation } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { chatQueueStore } from '../../../core/queue/chatQueueStore'
 import {
@@ -99,6 +100,25 @@ test('a recipe gets a slash command only once the user trusts it', async () => {
     expect(screen.getByRole('button', { name: 'Save' })).not.toHaveProperty('disabled', true),
   )
   expect(backend.paramsOf(recipeMethod('slash-command'))).toEqual([])
+})
+
+test('a recipe that the user doesn’t trust is not started, and the library stays', async () => {
+  Object.assign(hostBridge, { hasAcceptedRecipeBefore: async () => false })
+  backend.answers[recipeMethod('scan')] = () => ({ has_security_warnings: false })
+  const visited = new Set<string>()
+  const Visit = () => void visited.add(useLocation().key)
+  renderInWindow(
+    <>
+      <Visit />
+      <RecipesView />
+    </>,
+  )
+  await press('Use recipe')
+  await waitFor(() => expect(getPendingRecipeConsentRequests()).toHaveLength(1))
+  answerRecipeConsent(getPendingRecipeConsentRequests()[0]?.id ?? '', false)
+  await waitFor(() => expect(document.querySelector('[aria-busy=true]')).toBeNull())
+  expect(backend.paramsOf('session/new')).toEqual([])
+  expect(visited.size).toBe(1)
 })
 
 test('a slow change only closes its own dialog', async () => {

@@ -7,9 +7,8 @@ import { addLabel } from '../../../ui/messages'
 import { showSuccessToast } from '../../../ui/toasts/showToast'
 import { CronPicker } from '../../schedules/cron/CronPicker'
 import { describeRuns } from '../../schedules/cron/describeCron'
-import { findMissingParameter } from '../../schedules/findMissingParameter'
+import { describeMissingParameter } from '../../schedules/describeMissingParameter'
 import { removeScheduleLabel, schedulesViewMessages } from '../../schedules/list/messages'
-import { parameterInputMessages } from '../editor/fields/messages'
 import { ChangeDialog } from './ChangeDialog'
 import { recipesViewMessages as messages } from './messages'
 
@@ -22,14 +21,15 @@ export interface RecipeDialogProps {
 
 /** Sets, changes or removes a recipe's schedule. */
 export function ScheduleDialog({ entry, onClose, onChanged }: RecipeDialogProps) {
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
+  const { formatMessage } = intl
   const { id, schedule_cron: saved } = entry
   const [cron, setCron] = useState(saved ?? '')
   const [isValid, setIsValid] = useState(true)
 
   async function save() {
-    const missing = findMissingParameter(entry.recipe)
-    if (missing) throw new Error(`${missing}: ${formatMessage(parameterInputMessages.required)}`)
+    const missing = describeMissingParameter(entry.recipe, intl)
+    if (missing) throw new Error(missing)
     if (!(await askForRecipeTrust(entry))) return
     await scheduleRecipe(id, cron)
     showSuccessToast({

@@ -1,6 +1,6 @@
 import { cleanup, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { IntlProvider } from 'react-intl'
+import { createIntl, IntlProvider } from 'react-intl'
 import { afterEach, expect, test } from 'vitest'
 import type { RecipeParameter } from '../../../../protocol/records/recipes'
 import { handleRecipeParametersRequest } from '../../../core/agentRequests/recipeParameters'
@@ -29,7 +29,7 @@ test.each([
   ['', 'amount has an invalid value'],
   [undefined, undefined],
 ])('the number %j has the error %s', (value, fault) => {
-  expect(findFault(parameter({}), value)).toBe(fault)
+  expect(findFault(parameter({}), value, createIntl({ locale: 'en' }))).toBe(fault)
 })
 
 test('initial values are only used when valid, and never for files', () => {

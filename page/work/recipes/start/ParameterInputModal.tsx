@@ -29,7 +29,8 @@ interface Props {
 /** Asks for a recipe's parameters before it starts. Closes only with its buttons. */
 export function ParameterInputModal(props: Props) {
   const { parameters, initialValues = {}, typedValues, onChange, onSubmit, onClose } = props
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
+  const { formatMessage } = intl
   const [values, setValues] = useState(() =>
     typedValues
       ? new Map(Object.entries(typedValues))
@@ -49,7 +50,7 @@ export function ParameterInputModal(props: Props) {
   function submit(event: FormEvent) {
     event.preventDefault()
     const found = parameters.flatMap((parameter): [string, string][] => {
-      const fault = findFault(parameter, values.get(parameter.key))
+      const fault = findFault(parameter, values.get(parameter.key), intl)
       return fault ? [[parameter.key, fault]] : []
     })
     setFaults(new Map(found))

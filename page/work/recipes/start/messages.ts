@@ -63,4 +63,8 @@ export const parameterInputModalMessages = {
     id: 'parameterInputModal.enterValue',
     defaultMessage: 'Enter value for {key}...',
   }),
+  invalidValue: defineMessage<{ name: MessageValue }>({
+    id: 'parameterInputModal.invalidValue',
+    defaultMessage: '{name} has an invalid value',
+  }),
 }

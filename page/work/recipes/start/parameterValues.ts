@@ -1,4 +1,7 @@
+import type { IntlShape } from 'react-intl'
 import type { RecipeParameter } from '../../../../protocol/records/recipes'
+import { valueRequired } from '../../../ui/messages'
+import { parameterInputModalMessages } from './messages'
 
 /** Input of the parameter form, by parameter key. */
 type ParameterValues = ReadonlyMap<string, string>
@@ -40,10 +43,15 @@ export function getInitialValues(
 export const labelOf = ({ description, key }: RecipeParameter) => description || key
 
 /** Returns the validation error for a value, or undefined when it is valid. */
-export function findFault(parameter: RecipeParameter, value?: string): string | undefined {
+export function findFault(
+  parameter: RecipeParameter,
+  value: string | undefined,
+  { formatMessage }: IntlShape,
+): string | undefined {
+  const name = labelOf(parameter)
   const isRequired = parameter.requirement !== 'optional'
-  if (isRequired && !value?.trim()) return `${labelOf(parameter)} is required`
+  if (isRequired && !value?.trim()) return formatMessage(valueRequired, { paramName: name })
   const effectiveValue = value ?? parameter.default
   if (effectiveValue == null || isValidParameterValue(parameter, effectiveValue)) return undefined
-  return `${labelOf(parameter)} has an invalid value`
+  return formatMessage(parameterInputModalMessages.invalidValue, { name })
 }

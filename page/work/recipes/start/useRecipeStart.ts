@@ -25,11 +25,13 @@ export function useRecipeStart() {
     setStartingId(recipeId)
     try {
       const create = async () => createRecipeSession(await getNewChatWorkingDir(), { recipeId })
-      const { id } = await openChat(create, { runsRecipe: true })
+      const { id } = await openChat(create)
       // A user who has left the page stays there and finds the chat in the sidebar.
       if (isShown.current) setView('pair', { disableAnimation: true, resumeSessionId: id })
     } catch (error) {
-      if (isRecipeDeclinedError(error) || isRecipeParamsCancelledError(error)) {
+      if (isRecipeDeclinedError(error)) return
+      if (isRecipeParamsCancelledError(error)) {
+        // The form's button for this says that it starts a chat without the recipe.
         if (isShown.current) setView('chat')
         return
       }

@@ -23,12 +23,13 @@ export function RunCards({ sessions }: { sessions: readonly SessionInfo[] }) {
 
 /** Card of a run. Opens its session as a chat. */
 function RunCard({ session }: { session: SessionInfo }) {
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
+  const { formatMessage } = intl
   const setView = useNavigation()
   const { sessionId, cwd } = session
   const { createdAt, messageCount } = readSessionMeta(session._meta)
   const title = (session.title ?? sessionId) || formatMessage(messages.sessionId, { id: sessionId })
-  const date = formatLocalDateTime(createdAt ?? session.updatedAt)
+  const date = formatLocalDateTime(createdAt ?? session.updatedAt, intl)
   return (
     <Card
       role="article"

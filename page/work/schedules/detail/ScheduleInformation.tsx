@@ -7,15 +7,16 @@ import { StateBadges } from '../StateBadges'
 import { scheduleDetailViewMessages as messages } from './messages'
 
 export function ScheduleInformation({ job }: { job: ScheduledJob }) {
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
+  const { formatMessage } = intl
   const run = job.currentlyRunning ? job : undefined
   const lines = [
     [messages.scheduleLabel, describeSchedule(job.cron)],
     [messages.cronExpression, <code key="cron">{job.cron}</code>],
     [messages.recipeSource, job.source],
-    [messages.lastRun, formatLocalDateTime(job.lastRun)],
+    [messages.lastRun, formatLocalDateTime(job.lastRun, intl)],
     [messages.currentSession, run?.currentSessionId],
-    [messages.processStarted, run?.jobStartTime && formatLocalDateTime(run.jobStartTime)],
+    [messages.processStarted, run?.jobStartTime && formatLocalDateTime(run.jobStartTime, intl)],
   ] as const
   return (
     <Card role="article" className="gap-3 px-4">

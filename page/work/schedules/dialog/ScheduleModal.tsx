@@ -16,11 +16,10 @@ import { FieldLabel } from '../../../ui/FieldLabel'
 import { Input } from '../../../ui/Input'
 import { ScrollingFields } from '../../../ui/ScrollingFields'
 import { useUnsavedQuestion } from '../../../ui/useUnsavedQuestion'
-import { parameterInputMessages } from '../../recipes/editor/fields/messages'
 import { CronPicker } from '../cron/CronPicker'
 import { defaultCron } from '../cron/defaultCron'
+import { describeMissingParameter } from '../describeMissingParameter'
 import { ErrorBox } from '../ErrorBox'
-import { findMissingParameter } from '../findMissingParameter'
 import { scheduleModalMessages as messages } from './messages'
 import { RecipeSourceFields } from './RecipeSourceFields'
 import { slugifyScheduleName } from './slugifyScheduleName'
@@ -81,7 +80,8 @@ export function ScheduleModal({ isOpen, ...form }: FormProps & { isOpen: boolean
 function ScheduleForm(props: FormProps) {
   const { schedule, initialDeepLink = '', onSubmit, onClose } = props
   const { isLoadingExternally: isSubmitting = false, apiErrorExternally } = props
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
+  const { formatMessage } = intl
   const nameId = useId()
   const [typedName, setTypedName] = useState<string>()
   const [cron, setCron] = useState(defaultCron)
@@ -107,11 +107,11 @@ function ScheduleForm(props: FormProps) {
     if (isSubmitting || !isCronValid) return
     setError()
     const submission = findSubmission()
-    const missing = !schedule && recipe && findMissingParameter(recipe)
+    const missing = !schedule && recipe && describeMissingParameter(recipe, intl)
     if (!schedule && source.kind !== 'saved' && !name.trim())
       setError(formatMessage(messages.scheduleIdRequired))
     else if (submission === undefined) setError(formatMessage(messages.provideValidRecipe))
-    else if (missing) setError(`${missing}: ${formatMessage(parameterInputMessages.required)}`)
+    else if (missing) setError(missing)
     else onSubmit(submission)
   }
 

@@ -90,3 +90,9 @@ export const scheduleModalMessages = {
     defaultMessage: 'Selected: {path}',
   }),
 }
+
+export const missingDefault = defineMessage<{ parameter: MessageValue }>({
+  id: 'scheduleModal.missingDefault',
+  defaultMessage:
+    'Scheduled runs can\'t ask for "{parameter}". In the recipe, make it optional and give it a default value.',
+})

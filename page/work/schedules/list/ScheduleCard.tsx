@@ -31,7 +31,8 @@ const isUnchanged = (before: Props, now: Props) =>
 
 export const ScheduleCard = memo(function ScheduleCard(props: Props) {
   const { job, actionInProgress, onAction } = props
-  const { formatMessage } = useIntl()
+  const intl = useIntl()
+  const { formatMessage } = intl
   const timing = describeSchedule(job.cron)
   // Always two buttons that only change their action, so that they keep the focus.
   const actions = job.currentlyRunning
@@ -60,7 +61,7 @@ export const ScheduleCard = memo(function ScheduleCard(props: Props) {
         </div>
         <p className="line-clamp-2">{timing}</p>
         <p className="text-text-quiet text-xs">
-          {formatMessage(messages.lastRun, { date: formatLocalDateTime(job.lastRun) })}
+          {formatMessage(messages.lastRun, { date: formatLocalDateTime(job.lastRun, intl) })}
         </p>
       </div>
       <div className="relative z-10 flex gap-2">
