@@ -1,7 +1,7 @@
 import { mkdirSync, symlinkSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { dialog } from 'electron'
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { addRecentDir } from '../files/recentDirs'
 import { testFolder } from '../testFolder'
 import { createMainWindow } from '../windows/createMainWindow'
@@ -9,6 +9,7 @@ import { openPathAsWorkingDir, promptOpenDirectory } from './openDirectory'
 
 vi.mock('../windows/createMainWindow', () => ({ createMainWindow: vi.fn() }))
 vi.mock('../files/recentDirs', () => ({ addRecentDir: vi.fn() }))
+beforeEach(() => void vi.resetAllMocks())
 
 test('files that are dropped together open one window on their folder', async () => {
   vi.mocked(createMainWindow).mockImplementation(async () => {

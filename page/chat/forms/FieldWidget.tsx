@@ -76,7 +76,8 @@ function WholeNumber({ field: _, value, onChange, ...rest }: Props) {
       onChange={({ target }) => {
         setText(target.value)
         const typed = target.value.trim()
-        const number = Math.trunc(readWholeNumber(typed))
+        // Other languages separate groups of digits by commas, blanks or apostrophes.
+        const number = Math.trunc(readWholeNumber(typed.replaceAll(/[,\s'’]/g, '.')))
         onChange(typed === '' || Number.isNaN(number) ? typed : number)
       }}
       {...rest}
