@@ -5,6 +5,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type ServedPlatform, servePlatform } from '../dev/platforms/platform'
 import { createVoiceGateway } from '../dev/platforms/voice/voiceGateway'
+import { untilReady } from './harness/answer'
 import { composerOf } from './harness/chat'
 import { fakeMicrophone } from './harness/fakeMicrophone'
 import { launchQem, type Qem } from './harness/launchQem'
@@ -129,9 +130,7 @@ async function say(text: string) {
 
 /** Questions take no answer before they can have been read. */
 const canAnswer = (name: string) =>
-  expect
-    .poll(() => page.getByRole('button', { name }).filter({ visible: true }).isEnabled())
-    .toBe(true)
+  untilReady(page.getByRole('button', { name }).filter({ visible: true }))
 
 /** Ends the agent's turn, and waits until the focus would have moved. */
 async function endWork() {

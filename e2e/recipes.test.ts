@@ -5,7 +5,7 @@ import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { stringify } from 'yaml'
 import { encodeRecipe } from '../dev/agent/recipes/links'
 import type { Recipe } from '../protocol/records/recipes'
-import { untilReady } from './harness/answer'
+import { answer, untilReady } from './harness/answer'
 import { composerOf } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 
@@ -165,7 +165,7 @@ describe('a recipe has its own extensions, values and prompt', () => {
     const question = { name: /^(Trust and Execute|Start Recipe)$/ }
     const asking = await qem.waitForPage((page) => page.getByRole('button', question).isVisible())
     const trust = asking.getByRole('button', { name: 'Trust and Execute' })
-    if (await trust.isVisible()) await trust.click()
+    if (await trust.isVisible()) await answer(trust)
     await press('Start Recipe', asking)
   }
 
