@@ -18,6 +18,8 @@ export interface HostEvents {
   'use-selection-find': []
   'toggle-navigation': []
   'fullscreen-change': [fullscreen: boolean]
+  /** The window was closed to the tray. Pages can't notice it: they still count as visible. */
+  'window-hidden': []
   'mouse-back-button-clicked': []
   'screen-capture-request': []
   'system-resume': []

@@ -39,6 +39,8 @@ const open = (route: string) =>
 test('every screen can be read, names its window and has the focus', async () => {
   await sendMessage(page, 'parallel tools')
   await page.getByRole('button', { name: 'Regenerate' }).waitFor()
+  for (const name of ['You', 'Qem'])
+    await page.getByRole('heading', { name, exact: true }).first().waitFor()
   expect(await findFaults()).toEqual([])
 
   const screens = {

@@ -81,7 +81,7 @@ test('a microphone that the user allows only after the stop is switched off agai
   expect(peer.countEnds()).toBe(ends)
 })
 
-test('leaving the chat for another screen ends the conversation', async () => {
+test('leaving the chat or closing the window ends the conversation', async () => {
   const ends = peer.countEnds()
   await button().click()
   await reachPhase('live')
@@ -90,6 +90,12 @@ test('leaving the chat for another screen ends the conversation', async () => {
   })
   await qem.waitFor('the end', () => peer.countEnds() === ends + 1)
   await page.goBack()
+  await button().click()
+  await reachPhase('live')
+  await qem.act('close', '')
+  await reachPhase('idle')
+  expect(peer.countEnds()).toBe(ends + 2)
+  await qem.act('tray', 'Show Window')
 })
 
 test('a conversation in another window ends the one in this window', async () => {

@@ -30,7 +30,6 @@ export function LoadingIndicator({ message, chatState = ChatState.Idle, start }:
   const text = message || formatMessage(stateTexts[chatState])
   return (
     <div
-      role="status"
       data-testid="loading-indicator"
       {...playOnce}
       className="flex min-w-0 animate-[slide-in_200ms_ease-out] items-center gap-1.5 text-muted text-sm"

@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { type ChatMessage, ChatState, getMessageTextAndImages } from '../../core/chat/chatMessage'
 import { withoutBegunComment } from '../../core/chat/decisionComments'
 import type { SessionSnapshot } from '../../core/chat/snapshot'
-import { isInLiveVoice } from '../../core/chat/spokenSession'
+import { isMicrophoneOn } from '../../core/chat/spokenSession'
 import { chatStoreReader, subscribeSession } from '../../core/chat/store'
 import { isTurnRunning } from '../../core/chat/turnStatus'
 import { useSetting } from '../../core/settings/useSetting'
@@ -24,14 +24,14 @@ function createReplySpeaker(signal: AbortSignal) {
   /** Replies that are over. Editing a message can make one of them the last reply again. */
   const finished = new Set<string | undefined>()
   /**
-   * State of the current turn. When the user stops the speech or starts live voice, the turn's
+   * State of the current turn. When the user stops the speech or speaks themselves, the turn's
    * remaining text stays silent.
    */
   let turn = { isSilenced: false }
 
   async function speak(sentence: string) {
     const own = turn
-    own.isSilenced ||= isInLiveVoice()
+    own.isSilenced ||= isMicrophoneOn()
     if (own.isSilenced || !sentence.trim()) return
     const { ok, cancelled, error } = await enqueueSpeech(sentence.trim(), signal)
     if (cancelled) own.isSilenced = true

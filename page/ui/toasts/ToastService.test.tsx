@@ -30,11 +30,15 @@ async function timeShown(text: string) {
   return timer?.style.animationDuration
 }
 
-test('an error closes by itself, unless there is a traceback to read', async () => {
-  act(() => service.error({ title: 'Passing', msg: 'No answer' }))
-  act(() => service.error({ title: 'Staying', msg: 'No answer', traceback: 'at line 1' }))
-  expect(await timeShown('Passing')).toBe('5000ms')
-  expect(await timeShown('Staying')).toBeUndefined()
+test.each([
+  ['short', {}, '5000ms'],
+  ['long', { msg: 'No answer. '.repeat(15) }, '11333ms'],
+  ['in Chinese', { msg: '没有应答。'.repeat(10) }, '10333ms'],
+  ['with a traceback', { traceback: 'at line 1' }, undefined],
+  ['with a button', { action: { label: 'Retry', onClick() {} } }, undefined],
+])('how long an error stays: %s', async (_which, error, time) => {
+  act(() => service.error({ title: 'Title', msg: 'No answer', ...error }))
+  expect(await timeShown('Title')).toBe(time)
 })
 
 test('a silent service shows nothing, and the options of a call apply to that call only', () => {

@@ -1,7 +1,7 @@
 import { type ToastOptions, toast } from 'react-toastify'
 import { type ErrorToast, ErrorToastContent } from './ErrorToastContent'
 import { ToastText } from './ToastText'
-import { toastTimes } from './toastTimes'
+import { readingTime, toastTimes } from './toastTimes'
 
 export const toastDefaults: ToastOptions = {
   position: 'top-right',
@@ -30,10 +30,11 @@ const showBriefly =
 export const showSuccessToast = showBriefly('success')
 export const showInfoToast = showBriefly('info')
 
+/** Shows an error. One with a button stays until the user closes it. */
 export const showErrorToast = (error: ErrorToast) =>
   toast.error(<ErrorToastContent {...error} />, {
     ...toastDefaults,
-    autoClose: error.traceback ? false : toastTimes.error,
+    autoClose: error.traceback || error.action ? false : readingTime(error.title, error.msg),
   })
 
 export const showLoadingToast = ({ title, msg, toastOptions }: TextToast) =>

@@ -13,11 +13,12 @@ interface Props extends Pick<ComposerVoice, 'dictation'> {
 
 export function DictationButton({ dictation, isInConversation }: Props) {
   const { formatMessage } = useIntl()
-  const { isRecording, isTranscribing, isUsable, start, stop } = dictation
+  const { isStarting, isRecording, isTranscribing, isUsable, start, stop } = dictation
   const label = formatMessage(messages.voiceDictation)
   const hint = isRecording ? [] : [formatMessage(messages.voiceDictationSendHint)]
   // A new recording would discard words that are still being transcribed.
-  const isDisabled = !isRecording && (!isUsable || isTranscribing || isInConversation)
+  const isBusy = isStarting || isTranscribing
+  const isDisabled = !isRecording && (!isUsable || isBusy || isInConversation)
 
   return (
     <TooltipWrapper
@@ -35,7 +36,7 @@ export function DictationButton({ dictation, isInConversation }: Props) {
         data-testid="chat-dictation-button"
         className={cn(
           'aria-disabled:cursor-not-allowed aria-disabled:opacity-50',
-          isTranscribing && 'animate-pulse',
+          isBusy && 'animate-pulse',
         )}
         onClick={() => {
           if (isRecording) void stop()

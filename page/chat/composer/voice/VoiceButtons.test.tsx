@@ -7,7 +7,7 @@ import { VoiceButtons } from './VoiceButtons'
 afterEach(cleanup)
 
 const ignore = () => {}
-const resting = { isRecording: false, isTranscribing: false }
+const resting = { isStarting: false, isRecording: false, isSilent: false, isTranscribing: false }
 const readAloud = { isShown: false, isReading: false, hasText: false, toggle: ignore }
 const quiet: LiveVoiceControls = {
   availability: { status: 'ready', message: 'Start Live voice' },
@@ -29,6 +29,12 @@ test.each([
     ['chat-dictation-button'],
   ],
   ['dictation', { ...resting, isRecording: true }, quiet, ['live-voice-button']],
+  [
+    'a dictation that waits for the microphone',
+    { ...resting, isStarting: true },
+    quiet,
+    ['live-voice-button', 'chat-dictation-button'],
+  ],
 ])('what %s disables', (_what, state, liveVoice, disabled) => {
   const stop = async () => true
   const engine = { isShown: true, isUsable: true, start: ignore, stop, leave: stop }

@@ -16,7 +16,8 @@ interface Props {
 /** Buttons for live voice, reading aloud and dictation. */
 export function VoiceButtons({ voice, liveVoice, isComposerEmpty }: Props) {
   const { formatMessage } = useIntl()
-  const { dictation, readAloud, isRecording, isTranscribing } = voice
+  const { dictation, readAloud } = voice
+  const isDictating = dictation.isStarting || dictation.isRecording || dictation.isTranscribing
   const { isReading, hasText } = readAloud
   const idleLabel = hasText ? messages.readAloud : messages.readAloudEmpty
   return (
@@ -24,7 +25,7 @@ export function VoiceButtons({ voice, liveVoice, isComposerEmpty }: Props) {
       {liveVoice && (
         <LiveVoiceButtons
           {...liveVoice}
-          composerEmpty={isComposerEmpty && !isRecording && !isTranscribing}
+          composerEmpty={isComposerEmpty && !isDictating}
           onStart={() => liveVoice.start()}
           onStop={liveVoice.stop}
           onToggleMute={liveVoice.toggleMute}

@@ -6,7 +6,7 @@ import { readTranscript } from './spokenSubmit'
 
 /** Dictation that adds each part to the text box once it is transcribed. */
 export function useBackendDictation(textBox: TextBoxControls, onError: (message: string) => void) {
-  const dictation = useDictation({
+  const { isEnabled, dictationProvider, startRecording, stopRecording, ...state } = useDictation({
     onError,
     onTranscription(transcript) {
       const { text, isSubmitted } = readTranscript(collapseDoubledText(transcript))
@@ -17,12 +17,11 @@ export function useBackendDictation(textBox: TextBoxControls, onError: (message:
     },
   })
   return {
-    isRecording: dictation.isRecording,
-    isTranscribing: dictation.isTranscribing,
-    isShown: dictation.dictationProvider !== '',
-    isUsable: dictation.isEnabled,
-    start: dictation.startRecording,
-    stop: dictation.stopRecording,
-    leave: dictation.stopRecording,
+    ...state,
+    isShown: dictationProvider !== '',
+    isUsable: isEnabled,
+    start: startRecording,
+    stop: stopRecording,
+    leave: stopRecording,
   }
 }

@@ -1,6 +1,8 @@
 import { useEffect, useMemo, useRef } from 'react'
 import { useIntl } from 'react-intl'
 import type { KestroVoice } from '../../../../bridge/settings'
+import { dictation } from '../../../core/chat/spokenSession'
+import { useHostEvent } from '../../../core/hooks/useHostEvent'
 import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { focusUnasked } from '../../../core/unaskedFocus'
 import { showErrorToast } from '../../../ui/toasts/showToast'
@@ -52,13 +54,21 @@ export function useComposerDictation(
     }
   }, [isVisible, stopListening])
 
+  useHostEvent('window-hidden', stopListening)
+
   // An engine in use stays selected when the settings change, so that it can be stopped.
   const isInUse = (engine: typeof gateway | typeof backend) =>
-    engine.isRecording || engine.isTranscribing
+    engine.isStarting || engine.isRecording || engine.isTranscribing
   // The voice service is on by default, but without an account it must not stand in the way of the
   // provider that the user has set up.
   const chosen = gateway.isUsable || (gateway.isShown && !backend.isUsable) ? gateway : backend
   const engine = [gateway, backend].find(isInUse) ?? chosen
+  const isOn = engine.isStarting || engine.isRecording
+  useEffect(() => {
+    if (!isOn) return
+    dictation.set({ isOn })
+    return () => dictation.set({ isOn: false })
+  }, [isOn])
   return {
     ...engine,
     isShown: settings !== undefined && engine.isShown,

@@ -3,6 +3,7 @@ import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defaultSettings, type KestroVoice } from '../../../../bridge/settings'
 import { type ChatMessage, ChatState } from '../../../core/chat/chatMessage'
+import { isMicrophoneOn } from '../../../core/chat/spokenSession'
 import { captureAudio } from '../../voice/dictation/captureAudio'
 import { stubSpeaker } from '../../voice/testSpeaker'
 import { useComposerVoice } from './useComposerVoice'
@@ -35,6 +36,7 @@ const textBox = {
   send,
 }
 const transcribe = vi.fn()
+const hostEvents = new Map<string, () => void>()
 const resting = { messages: [] as ChatMessage[], chatState: ChatState.Idle, isVisible: true }
 
 beforeEach(() => {
@@ -53,6 +55,8 @@ async function open(voice: Partial<KestroVoice>, loggedIn = false) {
   vi.stubGlobal('hostBridge', {
     getSetting: async () => ({ ...defaultSettings.kestroVoice, ...voice }),
     onSettingsChanged: () => () => {},
+    on: (name: string, listener: () => void) => hostEvents.set(name, listener),
+    off: () => {},
     onAqoSessionEvent: () => {},
     offAqoSessionEvent: () => {},
     aqoGetStatus: async () => ({ loggedIn }),
@@ -89,6 +93,13 @@ test.each([
   await waitFor(() => expect(result.current.dictation.isUsable).toBe(isUsable))
 })
 
+test('the voice service hears the microphone chosen in the settings', async () => {
+  config = { voice_dictation_preferred_mic: 'headset' }
+  const { result } = await open(withServer)
+  await act(async () => result.current.dictation.start())
+  expect(vi.mocked(captureAudio).mock.lastCall?.[0].preferredMic).toBe('headset')
+})
+
 test('words that the recogniser doubles are written once for each time they were said', async () => {
   transcribe.mockResolvedValue({ success: true, text: '哈哈哈哈哈哈哈哈' })
   const { result } = await open(withServer)
@@ -98,13 +109,19 @@ test('words that the recogniser doubles are written once for each time they were
   await waitFor(() => expect(text).toBe('哈哈哈哈 哈哈哈哈'))
 })
 
-test('leaving the chat stops the recording, and the last words are still written', async () => {
+test.each([
+  ['leaving the chat', false],
+  ['closing the window', true],
+])('%s stops the recording, and the last words are still written', async (_how, isClosed) => {
   transcribe.mockResolvedValue({ success: true, text: 'good morning' })
   const { result, rerender } = await open(withServer)
   await act(async () => result.current.dictation.start())
   await speak(0)
-  rerender({ ...resting, isVisible: false })
+  expect(isMicrophoneOn()).toBe(true)
+  if (isClosed) act(() => hostEvents.get('window-hidden')?.())
+  else rerender({ ...resting, isVisible: false })
   expect(result.current.isRecording).toBe(false)
+  expect(isMicrophoneOn()).toBe(false)
   expect(vi.mocked(captureAudio).mock.lastCall?.[0].signal.aborted).toBe(true)
   await waitFor(() => expect(text).toBe('good morning'))
 })

@@ -29,7 +29,7 @@ export function useGatewayDictation(
   const isEnabled = settings?.asrEnabled === true
   // The default voice service needs an account. Until the status is known, dictation is allowed.
   const isSignedIn = useAqoStatus()?.loggedIn !== false
-  const { isRecording, isTranscribing, start, stop } = useKestroVoiceAsr({
+  const { start, stop, ...state } = useKestroVoiceAsr({
     enabled: isEnabled,
     onPartial: (text) => show(collapseDoubledText(text)),
     onFinal(text) {
@@ -41,8 +41,7 @@ export function useGatewayDictation(
   })
 
   return {
-    isRecording,
-    isTranscribing,
+    ...state,
     isShown: isEnabled,
     isUsable: isEnabled && (settings.asrUrl.trim() !== '' || isSignedIn),
     start() {

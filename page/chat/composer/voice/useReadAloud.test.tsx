@@ -3,7 +3,7 @@ import { IntlProvider } from 'react-intl'
 import { afterEach, expect, test, vi } from 'vitest'
 import { defaultSettings } from '../../../../bridge/settings'
 import { type ChatMessage, ChatState } from '../../../core/chat/chatMessage'
-import { spokenSession } from '../../../core/chat/spokenSession'
+import { dictation, spokenSession } from '../../../core/chat/spokenSession'
 import { speakText, stopSpeechPlayback } from '../../voice/speechQueue'
 import { stubSpeaker } from '../../voice/testSpeaker'
 import { useReadAloud } from './useReadAloud'
@@ -65,11 +65,15 @@ test('a reply of another chat is read after the current one', async () => {
   await vi.waitFor(() => expect(speaker.played).toEqual(['here', 'there']))
 })
 
-test('no reply is read into a live voice conversation', async () => {
+test.each([
+  ['a live voice conversation', () => spokenSession.set({ sessionId: 'another' })],
+  ['a dictation', () => dictation.set({ isOn: true })],
+])('no reply is read into %s', async (_what, begin) => {
   const { speaker, show } = openComposer()
-  spokenSession.set({ sessionId: 'another' })
+  begin()
   await show(ChatState.Idle, message('assistant', 'Done'))
   spokenSession.set({ sessionId: undefined })
+  dictation.set({ isOn: false })
   expect(speaker.requested).toEqual([])
 })
 

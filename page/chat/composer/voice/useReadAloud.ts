@@ -6,7 +6,7 @@ import {
   ChatState,
   getMessageTextAndImages,
 } from '../../../core/chat/chatMessage'
-import { isInLiveVoice } from '../../../core/chat/spokenSession'
+import { isMicrophoneOn } from '../../../core/chat/spokenSession'
 import { reportSpeechError } from '../../voice/reportSpeechError'
 import { enqueueSpeech, speakText, stopSpeechPlayback } from '../../voice/speechQueue'
 import { chatInputMessages as texts } from '../messages'
@@ -44,7 +44,7 @@ export function useReadAloud(
     if (!isAutomatic || id === lastRead.current || !(isNewReply || isVisible)) return
     lastRead.current = id
     // Opening a chat interrupts other speech; a new reply waits in the queue.
-    if (text && !isInLiveVoice()) void read(isNewReply ? enqueueSpeech : speakText)
+    if (text && !isMicrophoneOn()) void read(isNewReply ? enqueueSpeech : speakText)
   })
   useEffect(() => {
     if (chatState === ChatState.Idle) {

@@ -14,6 +14,13 @@ test.each([
   },
   { what: 'a path alone', content: `<p>${chip}</p>`, from: 'out', to: 'out', html: path },
   {
+    what: 'several messages',
+    content: `<p>Hi</p><article><h2 data-name="Qem"></h2><p>${chip}</p></article>`,
+    from: 'Hi',
+    to: 'out',
+    html: `<p>Hi</p><article><p>${path}</p></article>`,
+  },
+  {
     what: 'rows of a table',
     content: `<table><tbody><tr><td>${chip}</td></tr><tr><td>b</td></tr></tbody></table>`,
     from: 'out',

@@ -1,8 +1,12 @@
-/** Replaces buttons with their text in a copy, since some are part of the message, as paths are. */
+/**
+ * Replaces buttons with their text in a copy, since some are part of the message, as paths are.
+ * Leaves out the headings that tell screen readers who speaks.
+ */
 function copyWithoutButtons(element: HTMLElement): HTMLElement {
   const copy = element.cloneNode(true) as HTMLElement
   for (const button of copy.querySelectorAll('button'))
     button.replaceWith(button.dataset.path ?? button.textContent)
+  for (const speaker of copy.querySelectorAll('article > h2')) speaker.remove()
   return copy
 }
 

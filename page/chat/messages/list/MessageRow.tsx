@@ -80,6 +80,7 @@ function Row(props: MessageRowProps) {
       </div>
     )
   }
+  const speaker = isUser ? formatMessage(messages.you) : 'Qem'
   return (
     <>
       {modelChangeMessage && (
@@ -88,7 +89,7 @@ function Row(props: MessageRowProps) {
         </div>
       )}
       <article
-        aria-label={isUser ? formatMessage(messages.you) : 'Qem'}
+        aria-label={speaker}
         data-testid="message-container"
         data-message-role={isUser ? 'user' : 'assistant'}
         data-message-index={isUser ? index : undefined}
@@ -98,6 +99,9 @@ function Row(props: MessageRowProps) {
           props.isAfterReply && 'after-reply',
         )}
       >
+        {/* For screen readers, which jump from heading to heading and may leave out names of articles. */}
+        {/* biome-ignore lint/a11y/useHeadingContent: CSS content is read as well, and no search finds it */}
+        <h2 data-name={speaker} className="sr-only select-none before:content-[attr(data-name)]" />
         <Message {...props} />
       </article>
     </>

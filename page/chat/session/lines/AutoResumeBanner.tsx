@@ -14,6 +14,7 @@ export function AutoResumeBanner({ resume }: { resume: AutoResume }) {
   const isResuming = phase === 'resuming'
   return (
     <NoteLine
+      role="status"
       data-testid="auto-resume-banner"
       tone={isResuming ? 'neutral' : 'warning'}
       pulsing={isResuming}

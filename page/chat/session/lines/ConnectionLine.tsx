@@ -9,7 +9,13 @@ interface Props {
 
 export function ConnectionLine({ isOffline, isReconnecting }: Props) {
   const { formatMessage } = useIntl()
-  if (isOffline) return <NoteLine tone="warning">{formatMessage(messages.networkOffline)}</NoteLine>
-  if (isReconnecting) return <NoteLine>{formatMessage(messages.reconnecting)}</NoteLine>
+  if (isOffline)
+    return (
+      <NoteLine role="status" tone="warning">
+        {formatMessage(messages.networkOffline)}
+      </NoteLine>
+    )
+  if (isReconnecting)
+    return <NoteLine role="status">{formatMessage(messages.reconnecting)}</NoteLine>
   return null
 }

@@ -6,17 +6,14 @@ interface Props {
   tone?: 'neutral' | 'warning'
   /** Whether the dot pulses, which means that something is in progress. */
   pulsing?: boolean
+  role?: 'status'
   'data-testid'?: string
 }
 
 /** Status line between the conversation and the composer. */
 export function NoteLine({ children, tone = 'neutral', pulsing = true, ...rest }: Props) {
   return (
-    <div
-      role="status"
-      className="flex items-baseline gap-2 py-1 text-sm text-text-secondary"
-      {...rest}
-    >
+    <div className="flex items-baseline gap-2 py-1 text-sm text-text-secondary" {...rest}>
       <span
         className={cn(
           'size-2 shrink-0 rounded-full',

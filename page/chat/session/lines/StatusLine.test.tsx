@@ -18,3 +18,17 @@ test.each([
   )
   expect(screen.queryByTestId('manual-compact-pending') !== null).toBe(turn.isShown)
 })
+
+test('screen readers hear what the agent does from a region that was there before', () => {
+  const show = (chatState: ChatState) => (
+    <IntlProvider locale="en">
+      <StatusLine sessionId="s" chatState={chatState} structure={[]} />
+    </IntlProvider>
+  )
+  const { rerender } = render(show(ChatState.Idle))
+  const region = screen.getByRole('status')
+  expect(region.textContent).toBe('')
+  rerender(show(ChatState.Thinking))
+  expect(screen.getByRole('status')).toBe(region)
+  expect(region.textContent).toContain('qem is thinking')
+})

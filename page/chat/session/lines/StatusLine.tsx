@@ -36,7 +36,8 @@ export function StatusLine({ sessionId, chatState, structure, activity }: Props)
   // Another window's turn blocks messages too, so it is shown like this window's own.
   const shownState = status === 'elsewhere' ? ChatState.Streaming : chatState
   return (
-    <div className="flex min-h-7 items-center">
+    // Screen readers tell only what changes inside a region that was there before.
+    <div role="status" className="flex min-h-7 items-center">
       {status === 'stopping' && (
         // Appears with a delay, since most agents stop faster.
         <div className="animate-[fade-in_300ms_ease-out_1s_both]">

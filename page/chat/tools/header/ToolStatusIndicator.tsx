@@ -7,7 +7,9 @@ const colours: Record<ToolStatus, string> = {
   pending: 'bg-zinc-400',
   loading: 'animate-pulse bg-yellow-500',
   success: 'bg-green-500',
-  error: 'bg-red-500',
+  // The mark tells it from a success without colours.
+  error:
+    "flex size-3 items-center justify-center bg-red-600 font-bold text-[9px] text-white leading-none before:content-['!']",
   stopped: 'bg-zinc-400',
 }
 

@@ -26,6 +26,7 @@ beforeEach(() => {
 function openRecorder(withPartials = false) {
   const recorder = createRecorder({
     rules,
+    getPreferredMic: () => 'headset',
     recognise: (audio) =>
       new Promise((answer, reject) => {
         const seconds = (atob(audio).length - headerSize) / 2 / 16_000
@@ -56,7 +57,7 @@ test('words spoken before the stop arrive in spoken order', async () => {
   pause()
   speak(1000)
   const finished = stop()
-  expect(get()).toEqual({ isRecording: false, isTranscribing: true })
+  expect(get()).toMatchObject({ isRecording: false, isTranscribing: true })
   expect(requests).toHaveLength(3)
   requests[2]?.answer('three')
   requests[1]?.answer('two')
@@ -104,7 +105,19 @@ test('speech without a pause is split at the maximum length', async () => {
   const { start, speak } = openRecorder()
   await start()
   speak(15_000 + 15_000 + 100)
-  expect(requests.map(({ seconds }) => seconds)).toEqual([15, 15])
+  expect(requests.map(({ seconds }) => Math.round(seconds))).toEqual([15, 15])
+})
+
+test('the soft beginning of a word is recognised with it, but nothing older', async () => {
+  const { start, speak, pause, stop } = openRecorder()
+  await start()
+  pause()
+  speak(1000)
+  void stop()
+  await start()
+  speak(1000)
+  void stop()
+  expect(requests.map(({ seconds }) => seconds.toFixed(1))).toEqual(['1.2', '1.0'])
 })
 
 test('partial texts are requested one at a time, and never replace the final text', async () => {

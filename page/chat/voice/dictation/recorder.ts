@@ -10,7 +10,8 @@ const partialIntervalMs = 1200
 
 export interface RecorderOptions {
   rules: UtteranceRules
-  getPreferredMic?: () => Promise<string>
+  /** Id of the preferred microphone; empty for the system's default. */
+  getPreferredMic: () => string
   /** Transcribes a WAV file, which is given in Base64. */
   recognise: (audio: string) => Promise<string>
   onText: (text: string) => void
@@ -26,7 +27,8 @@ export interface RecorderOptions {
 export function createRecorder(options: RecorderOptions) {
   const { rules, onText, onPartial, onError } = options
   const utterances = createSpeechDetector(rules)
-  const store = createStore({ isRecording: false, isTranscribing: false })
+  const idle = { isStarting: false, isRecording: false, isSilent: false }
+  const store = createStore({ ...idle, isTranscribing: false })
   let microphone = new AbortController()
   /** Aborted when texts that haven't arrived yet must be dropped. */
   let delivery = new AbortController()
@@ -92,13 +94,13 @@ export function createRecorder(options: RecorderOptions) {
     delivery = new AbortController()
     texts = Promise.resolve(true)
     utterances.finish()
-    store.set({ isRecording: false, isTranscribing: false })
+    store.set({ ...idle, isTranscribing: false })
   }
 
   /** Resolves after the last text; false when any of them failed or was dropped. */
   function stop(): Promise<boolean> {
     microphone.abort()
-    store.set({ isRecording: false })
+    store.set(idle)
     transcribe(utterances.finish())
     return texts
   }
@@ -114,21 +116,23 @@ export function createRecorder(options: RecorderOptions) {
       const own = new AbortController()
       const { signal } = own
       microphone = own
+      store.set({ isStarting: true })
       try {
-        const preferredMic = await options.getPreferredMic?.()
         await captureAudio({
-          preferredMic,
+          preferredMic: options.getPreferredMic(),
           signal,
           onEnded: stop,
+          onSilence: (isSilent) => store.set({ isSilent }),
           onFrame(frame) {
             transcribe(utterances.hear(frame))
             void askForPartial()
           },
         })
-        if (!signal.aborted) store.set({ isRecording: true })
+        if (!signal.aborted) store.set({ isStarting: false, isRecording: true })
       } catch (error) {
         if (signal.aborted) return
         own.abort()
+        store.set(idle)
         onError(getErrorMessage(error))
       }
     },

@@ -29,11 +29,15 @@ export const gatewayRules: UtteranceRules = {
   minMs: 700,
 }
 
-/** Speech, from its first loud frame on. */
 export interface Utterance {
+  /** Begin shortly before the first loud frame. */
   readonly frames: Float32Array[]
+  /** Length from the first loud frame on. */
   ms: number
 }
+
+/** Frames kept from before the first loud one (0.2 s), since words begin softly with s, f or th. */
+const framesBefore = 25
 
 function measureLevel(frame: Float32Array): number {
   let sum = 0
@@ -48,6 +52,8 @@ function measureLevel(frame: Float32Array): number {
 export function createSpeechDetector(rules: UtteranceRules) {
   const begin = (): Utterance => ({ frames: [], ms: 0 })
   let current = begin()
+  /** Latest frames that belong to no utterance. */
+  let before: Float32Array[] = []
   let loudFrames = 0
   let silenceMs = 0
 
@@ -55,6 +61,7 @@ export function createSpeechDetector(rules: UtteranceRules) {
   function finish(): Float32Array[] | undefined {
     const { frames, ms } = current
     current = begin()
+    before = []
     loudFrames = 0
     silenceMs = 0
     return frames.length > 0 && ms >= rules.minMs ? frames : undefined
@@ -67,7 +74,13 @@ export function createSpeechDetector(rules: UtteranceRules) {
     hear(frame: Float32Array): Float32Array[] | undefined {
       const isLoud = measureLevel(frame) > rules.loudness
       loudFrames = isLoud ? loudFrames + 1 : 0
-      if (current.frames.length === 0 && loudFrames < rules.framesToStart) return undefined
+      if (current.frames.length === 0) {
+        if (loudFrames < rules.framesToStart) {
+          before = [...before, frame].slice(-framesBefore)
+          return undefined
+        }
+        current.frames.push(...before)
+      }
       const ms = (frame.length / sampleRate) * 1000
       current.frames.push(frame)
       current.ms += ms

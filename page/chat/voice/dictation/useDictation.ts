@@ -4,8 +4,6 @@ import { getDictationProviders, transcribeDictation } from '../../../core/dictat
 import { backendRules } from './speechDetector'
 import { useRecorder } from './useRecorder'
 
-const readText = (value: unknown) => (typeof value === 'string' ? value : '')
-
 interface Options {
   onTranscription: (text: string) => void
   onError: (message: string) => void
@@ -13,12 +11,12 @@ interface Options {
 
 /** Dictation that the backend transcribes with the provider chosen in the settings. */
 export function useDictation({ onTranscription, onError }: Options) {
-  const { config, read } = useConfig()
-  const dictationProvider = readText(config.voice_dictation_provider)
+  const { config } = useConfig()
+  const { voice_dictation_provider: provider } = config
+  const dictationProvider = typeof provider === 'string' ? provider : ''
   const isEnabled = useIsConfigured(dictationProvider, config)
-  const { isRecording, isTranscribing, start, stop } = useRecorder({
+  const { start, stop, ...state } = useRecorder({
     rules: backendRules,
-    getPreferredMic: async () => readText(await read('voice_dictation_preferred_mic')),
     recognise: (audio) => transcribeDictation(audio, 'audio/wav', dictationProvider),
     onText: onTranscription,
     onError,
@@ -26,8 +24,7 @@ export function useDictation({ onTranscription, onError }: Options) {
   return {
     isEnabled,
     dictationProvider,
-    isRecording,
-    isTranscribing,
+    ...state,
     startRecording: () => (isEnabled ? start() : onError('Voice dictation is not enabled')),
     stopRecording: stop,
   }

@@ -1,13 +1,15 @@
 import { useEffect, useState } from 'react'
 import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { useStore } from '../../../core/store'
+import { usePreferredMic } from '../usePreferredMic'
 import { createRecorder, type RecorderOptions } from './recorder'
 
 /**
  * Recorder that always calls the latest callbacks and stops when the component unmounts. The last
  * texts still arrive after that.
  */
-export function useRecorder(options: RecorderOptions) {
+export function useRecorder(options: Omit<RecorderOptions, 'getPreferredMic'>) {
+  const getPreferredMic = usePreferredMic()
   const callbacks = {
     recognise: useStableCallback(options.recognise),
     onText: useStableCallback(options.onText),
@@ -15,7 +17,12 @@ export function useRecorder(options: RecorderOptions) {
   }
   const onPartial = useStableCallback((text: string) => options.onPartial?.(text))
   const [recorder] = useState(() =>
-    createRecorder({ ...options, ...callbacks, onPartial: options.onPartial && onPartial }),
+    createRecorder({
+      ...options,
+      ...callbacks,
+      getPreferredMic,
+      onPartial: options.onPartial && onPartial,
+    }),
   )
   useEffect(() => () => void recorder.stop(), [recorder])
   const { start, stop } = recorder

@@ -1,3 +1,4 @@
+import { openMicrophone } from '../openMicrophone'
 import { waitWhileConnecting } from './waitWhileConnecting'
 
 const channelLabel = 'oai-events'
@@ -28,12 +29,16 @@ export class LiveVoiceMedia {
   /** Aborted by `teardown`, which ends all pending waits. */
   private readonly tornDown = new AbortController()
 
-  constructor(private readonly onMediaFailure: () => void) {}
+  constructor(
+    private readonly onMediaFailure: () => void,
+    /** Called when the system mutes the microphone, or has muted it before the conversation. */
+    private readonly onSystemMute: () => void,
+  ) {}
 
-  async createOffer(): Promise<string> {
+  async createOffer(preferredMic: string): Promise<string> {
     return this.orTearDown(async () => {
       const { signal } = this.tornDown
-      const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
+      const stream = await openMicrophone(preferredMic)
       // Keeps the microphone muted until the conversation has begun.
       for (const track of stream.getTracks()) {
         track.enabled = false
@@ -105,6 +110,7 @@ export class LiveVoiceMedia {
           if (!isSessionStarted) return 'the agent did not begin'
           return this.playback === 'started' ? undefined : 'no sound arrived'
         }, tornDown.signal)
+        this.watchForSystemMute()
       } finally {
         channel.removeEventListener('message', listener)
       }
@@ -119,6 +125,15 @@ export class LiveVoiceMedia {
       if (connection.connectionState === 'failed') this.onMediaFailure()
     }
     connection.addEventListener('connectionstatechange', onStateChange, { signal })
+  }
+
+  /** Begins with the conversation, since microphones may count as muted until they are awake. */
+  private watchForSystemMute() {
+    const { signal } = this.tornDown
+    for (const track of this.localStream?.getTracks() ?? []) {
+      if (track.muted) this.onSystemMute()
+      track.addEventListener('mute', this.onSystemMute, { signal })
+    }
   }
 
   setMuted(isMuted: boolean): void {

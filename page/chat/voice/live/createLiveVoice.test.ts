@@ -47,7 +47,7 @@ beforeEach(() => {
   vi.mocked(isAcpReconnecting).mockReturnValue(false)
   vi.mocked(startLiveVoiceInteraction).mockReturnValue(answer)
   vi.mocked(stopLiveVoiceInteraction).mockResolvedValue()
-  voice = createLiveVoice()
+  voice = createLiveVoice({ getPreferredMic: () => '', onSystemMute() {} })
   close = voice.open()
   void voice.start('session')
 })

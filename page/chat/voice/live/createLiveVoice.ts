@@ -40,8 +40,15 @@ async function stopLiveVoiceRemote(attempt: LiveVoiceAttempt): Promise<LiveVoice
   }
 }
 
+interface LiveVoiceOptions {
+  /** Id of the preferred microphone; empty for the system's default. */
+  getPreferredMic: () => string
+  /** Called when the system, not this window, has muted the microphone. */
+  onSystemMute: () => void
+}
+
 /** Starts, mutes and stops the live voice conversation of a window. */
-export function createLiveVoice() {
+export function createLiveVoice({ getPreferredMic, onSystemMute }: LiveVoiceOptions) {
   const store = createStore<State>({ liveVoiceSessionId: undefined, phase: 'idle', muted: false })
   let current: LiveVoiceAttempt | undefined
   const isWanted = (attempt: LiveVoiceAttempt) => attempt === current && !attempt.invalidated
@@ -86,7 +93,7 @@ export function createLiveVoice() {
 
   async function connect(attempt: LiveVoiceAttempt, commentary: string) {
     const { media, outcomesByInteractionId } = attempt
-    const offerSdp = await media.createOffer()
+    const offerSdp = await media.createOffer(getPreferredMic())
     if (!isWanted(attempt)) return
     const answerSdp = await requestStart(attempt, offerSdp)
     const earlyOutcome = outcomesByInteractionId.get(attempt.interactionId ?? '')
@@ -104,7 +111,7 @@ export function createLiveVoice() {
     if (current || isAcpReconnecting()) return
     const attempt: LiveVoiceAttempt = {
       sessionId,
-      media: new LiveVoiceMedia(() => void fail(attempt)),
+      media: new LiveVoiceMedia(() => void fail(attempt), onSystemMute),
       remoteStartPending: false,
       mediaReady: false,
       invalidated: false,

@@ -34,7 +34,7 @@ export function createMicrophoneMeter() {
     if (signal.aborted) return release()
     signal.addEventListener('abort', release, { once: true })
 
-    const context = new AudioContext()
+    const context = new AudioContext({ sinkId: { type: 'none' } })
     signal.addEventListener('abort', () => void context.close(), { once: true })
     const analyser = new AnalyserNode(context, { fftSize: 256 })
     context.createMediaStreamSource(stream).connect(analyser)
