@@ -63,6 +63,9 @@ export function lookAround({ pressable, layer, entry, answer, toggle }: typeof s
   const buttons: Button[] = []
   for (const element of view.querySelectorAll<HTMLElement>(pressable)) {
     if (!element.checkVisibility() || element.matches(':disabled, [inert] *')) continue
+    // A menu that has just closed is still fading out.
+    if (element.closest('[role=menu][data-state=closed], [role=dialog][data-state=closed]'))
+      continue
     const item = element.closest(entry)
     if (item && !entries.has(item)) entries.set(item, count(`in ${item.parentElement?.className}`))
     if (item && (entries.get(item) ?? 0) > 2) continue

@@ -4,10 +4,15 @@ import { pressable } from './pressable'
 const doubleClickMs = 500
 const doubleClickPixels = 5
 
-/** Button, link or the like that an event hits. A label stands for its field. */
-function findControl({ target }: Event): Element | null {
+/**
+ * Button, link or the like that an event hits. A label stands for its field, and everything else for
+ * its layer: the application, or one of the dialogs and menus above it.
+ */
+function findPlace({ target }: Event): Element | null {
   if (!(target instanceof Element)) return null
-  return target.closest(pressable) ?? target.closest('label')?.control ?? null
+  return (
+    target.closest(pressable) ?? target.closest('label')?.control ?? target.closest('body > *')
+  )
 }
 
 function ignore(event: Event): void {
@@ -36,8 +41,8 @@ function isRepeated(event: MouseEvent): boolean {
 
 function ignoreStrayClick(event: MouseEvent): void {
   if (isRepeated(event)) {
-    if (findControl(event) !== clicked) ignore(event)
-  } else if (event.type === 'mousedown') clicked = findControl(event)
+    if (findPlace(event) !== clicked) ignore(event)
+  } else if (event.type === 'mousedown') clicked = findPlace(event)
 }
 
 let keyTarget: EventTarget | null = null
