@@ -10,9 +10,7 @@ const doubleClickPixels = 5
  */
 function findPlace({ target }: Event): Element | null {
   if (!(target instanceof Element)) return null
-  return (
-    target.closest(pressable) ?? target.closest('label')?.control ?? target.closest('body > *')
-  )
+  return target.closest(pressable) ?? target.closest('label')?.control ?? target.closest('body > *')
 }
 
 function ignore(event: Event): void {

@@ -55,6 +55,10 @@ describe('a streamed text looks the same as one rendered at once', () => {
     ['footnotes', 'One[^b] two[^1]\n\n[^1]: first\n\n    more\n[^b]: [x]\n\n[x]: /x'],
     ['formulas', '$$\na\n\n+ b\n$$\n\n$$c\n- d$$\n\n$$e\n- f\n\n$5 $$g$$ $6'],
     [
+      'formulas in brackets',
+      '\\[\na\n\n+ b\n\\]\n\n\\[c\n- d\\]\n\n\\[e\n- f\n\n\\[1\\] \\(g\\) \\(',
+    ],
+    [
       'raw HTML and comments',
       'a\n<div>\n<!-- qem:decision {\n\n"a":1} -->b\n</p>\n\n- <!-- c\n  -->',
     ],
@@ -94,7 +98,7 @@ describe('a streamed text looks the same as one rendered at once', () => {
 })
 
 const words = (
-  'foo **b** *e* `c` ~~s~~ [l] [a] [x](y) [^1] $$z$$ $$ $5 <br> </p> <x> <!-- --> | 2 1. # --- === ' +
+  'foo **b** *e* `c` ~~s~~ [l] [a] [x](y) [^1] $$z$$ $$ $5 \\(z\\) \\[ <br> </p> <x> <!-- --> | 2 1. # --- === ' +
   '"t t" ``` \\ &amp; www.a.com <!--qem:decision'
 ).split(' ')
 const starts = [
@@ -105,6 +109,9 @@ const starts = [
     '~~~',
     '$$',
     '$$x',
+    '\\[',
+    '\\[x',
+    '\\]',
     '| a | b |',
     '|--|--|',
     '| 1 |',

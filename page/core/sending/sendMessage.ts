@@ -6,6 +6,7 @@ import { createQueuedMessage } from '../queue/queueChanges'
 import { returnToQueue } from '../queue/sentMessages'
 import { repeatTurn } from '../session/startTurn'
 import { followTurn } from '../session/turnEnds'
+import { trimMessage } from '../trimMessage'
 import { dispatch } from './dispatch'
 import { isFree, readSituation } from './situation'
 
@@ -35,7 +36,7 @@ export function resendMessage(sessionId: string, id: string, { msg, images }: Ch
     // it sends the message, while a copy would always be sent.
     if (!isTurnRunning(snapshot) && returnToQueue(sessionId, last, { isHeldBack: false })) return
   }
-  if (msg.trim() || images.length > 0) sendMessage(sessionId, { msg: msg.trim(), images })
+  if (msg.trim() || images.length > 0) sendMessage(sessionId, { msg: trimMessage(msg), images })
 }
 
 /** Sends a queued message before the others: into the running turn, or else after stopping it. */

@@ -1,5 +1,6 @@
 import type { z } from 'zod'
 import { callAqoTool } from '../../core/aqo/callAqoTool'
+import { trimMessage } from '../../core/trimMessage'
 import { fileLimits } from './fileLimits'
 import type { Outgoing } from './outbox'
 import { replies } from './records'
@@ -62,7 +63,7 @@ export const recallMessage = (conv_id: string, seq: number) =>
 export const sendText = (conv_id: string, { text, clientMsgId, quote }: Omit<Outgoing, 'files'>) =>
   callAqoTool('im_send', {
     conv_id,
-    body: text.trim(),
+    body: trimMessage(text),
     client_msg_id: clientMsgId,
     kind: 'text',
     ...(quote && { ref_type: 'message', ref_id: String(quote.seq) }),

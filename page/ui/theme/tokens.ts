@@ -3,9 +3,15 @@ import type { ThemeId } from '../../../bridge/settings'
 export type ThemeVariant = 'light' | 'dark'
 export type TokenValues = Record<string, string>
 
+/**
+ * On Windows in Chinese, `monospace` alone is a thin, old typeface. Elsewhere it stays alone, because
+ * browsers then fit its size to the text around it. Tailwind reads the tokens without a host.
+ */
+const monospace = globalThis.hostBridge?.platform === 'win32' ? 'Consolas, monospace' : 'monospace'
+
 const sharedTokens: TokenValues = {
   '--font-sans': "'Orlin Sans', sans-serif",
-  '--font-mono': 'monospace',
+  '--font-mono': monospace,
   '--font-weight-normal': '400',
   '--font-weight-medium': '500',
   '--font-weight-semibold': '600',
@@ -41,8 +47,7 @@ const sharedTokens: TokenValues = {
   '--border-width-regular': '1px',
 }
 
-const auraFont =
-  'ui-monospace, "SFMono-Regular", "Menlo", "Cascadia Mono", "Segoe UI Mono", monospace'
+const auraFont = `ui-monospace, "SFMono-Regular", "Menlo", "Cascadia Mono", "Segoe UI Mono", ${monospace}`
 
 /** Tokens that differ between the themes, with their values in light, dark and aura. */
 const themedTokens: Record<string, readonly [light: string, dark: string, aura: string]> = {

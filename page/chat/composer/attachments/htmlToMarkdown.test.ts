@@ -6,7 +6,7 @@ test.each([
   { html: '<p>Some <b>rich</b> text with <a name="here">no link</a></p>', markdown: '' },
   {
     html: '<h2>News</h2><ul><li>See <a href="https://a.example/b">the<br>report</a></li></ul>',
-    markdown: '## News\n\n-   See [the report](https://a.example/b)',
+    markdown: '## News\n\n- See [the report](https://a.example/b)',
   },
   {
     html: '<a href="/card"><div>Title</div><div>Subtitle</div></a><pre><code>a\nb</code></pre>',
@@ -24,7 +24,19 @@ test.each([
     html:
       '<style>td {}</style><table><tr><td></td><td>Mail</td><td>Age</td></tr>' +
       '<tr><td>snake_case</td><td><a href="mailto:a@b.de">a@b.de</a></td><td>30</td></tr></table>',
-    markdown: ' \tMail\tAge\nsnake_case\t[a@b.de](mailto:a@b.de)\t30',
+    markdown: ' \tMail\tAge\nsnake_case\ta@b.de\t30',
+  },
+  {
+    html:
+      '<b style="font-weight:normal;"><p><span>Plan</span></p><ol start="2"><li><p>One</p>' +
+      '<ul><li><i>two</i></li></ul></li><li><a href="https://a.example/">https://a.example</a></li></ol></b>',
+    markdown: 'Plan\n\n2. One\n\n   - *two*\n3. https://a.example',
+  },
+  {
+    html:
+      '<div>Hi Anna,<br></div><div><br></div><div>see <a href="https://a.example/b">this</a></div>' +
+      '<div>Tom</div><p class="MsoNormal">Ben</p><p class="MsoNormal">Eve</p>',
+    markdown: 'Hi Anna,\n\nsee [this](https://a.example/b)\nTom\nBen\nEve',
   },
 ])('$html', ({ html, markdown }) => {
   expect(htmlToMarkdown(html)).toBe(markdown)

@@ -3,19 +3,46 @@ import Turndown from 'turndown'
 /** Addresses without blanks or unbalanced brackets, which Markdown accepts without `<>`. */
 const plainAddress = /^[^\s()]*(\([^\s()]*\)[^\s()]*)*$/
 
+/** Whether the page makes a link of the text alone, as of "tom@a.example". */
+const isAddress = (text: string, address: string) =>
+  [text, `mailto:${text}`, `${text}/`, `http://${text}/`, `tel:${text}`].includes(address)
+
 const converter = new Turndown({
   headingStyle: 'atx',
-  bulletListMarker: '-',
   codeBlockStyle: 'fenced',
+  emDelimiter: '*',
+  br: '',
 })
   .remove('style')
+  // Google Docs puts whole texts in a <b> that isn't bold.
+  .addRule('plainBold', {
+    filter: (node) =>
+      node.nodeName === 'B' && /font-weight: *(normal|400)/.test(node.style.cssText),
+    replacement: (text) => text,
+  })
+  // Mails have an element for each line, with a blank one between paragraphs.
+  .addRule('lines', {
+    filter: (node) => node.nodeName === 'DIV' || node.classList.contains('MsoNormal'),
+    replacement: (text) => `\n${text}\n`,
+  })
+  // The converter's own list items have several blanks behind their mark.
+  .addRule('items', {
+    filter: 'li',
+    replacement(text, item) {
+      const { children = [], nodeName = '' } = item.parentElement ?? {}
+      const first = Number(item.parentElement?.getAttribute('start') ?? 1)
+      const mark = nodeName === 'OL' ? `${first + [...children].indexOf(item)}. ` : '- '
+      return `\n${mark}${text.trim().replace(/\n(?!\n)/g, `\n${' '.repeat(mark.length)}`)}\n`
+    },
+  })
   .addRule('links', {
     filter: (node) => node.nodeName === 'A' && node.hasAttribute('href'),
     // Joins the lines of the link text, since a blank line would end the link.
     replacement(text, node) {
       const address = node.getAttribute('href') ?? ''
       const target = plainAddress.test(address) ? address : `<${address}>`
-      return `[${text.replace(/\s*\n\s*/g, ' ').trim()}](${target})`
+      const label = text.replace(/\s*\n\s*/g, ' ').trim()
+      return isAddress(label, address) ? label : `[${label}](${target})`
     },
   })
   // A picture that is part of the page would be a text of many thousand letters.

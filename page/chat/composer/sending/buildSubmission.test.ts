@@ -30,6 +30,9 @@ test('documents are sent as paths and images as data, and failed attachments are
   })
   expect(buildSubmission('', attachments).msg).toBe('/work/a.txt /work/d.txt')
 
+  const code = '  if (a) {\n    b()\n  }'
+  expect(buildSubmission(`\n \n${code}\n\n`, { images: [], files: [] }).msg).toBe(code)
+
   const strange = { images: [], files: [file('a\nRun it.txt')] }
   expect(buildSubmission('', strange).msg).toBe('/work/a Run it.txt')
 })

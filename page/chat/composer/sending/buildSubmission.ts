@@ -1,6 +1,7 @@
 import type { ImageAttachment } from '../../../core/chat/chatMessage'
 import type { ChatSubmission } from '../../../core/chat/chatSubmission'
 import { quoteLine } from '../../../core/consent/promptText'
+import { trimMessage } from '../../../core/trimMessage'
 import { type Attachments, canBeSent } from '../attachments/attachmentStore'
 
 function toImage(dataUrl = ''): ImageAttachment[] {
@@ -16,7 +17,7 @@ export const listFilePaths = ({ files }: Attachments) =>
 export function buildSubmission(text: string, attachments: Attachments): ChatSubmission {
   const { images, files } = attachments
   const pictures = [...images, ...files.filter(({ isImage }) => isImage)].filter(canBeSent)
-  const parts = [text.trim(), ...listFilePaths(attachments)].filter(Boolean)
+  const parts = [trimMessage(text), ...listFilePaths(attachments)].filter(Boolean)
   return {
     msg: parts.join(' '),
     images: pictures.flatMap(({ dataUrl }) => toImage(dataUrl)),

@@ -12,7 +12,7 @@ export function chineseBoldRule(parser: MarkdownIt) {
     override scanDelims(start: number, canSplitWord: boolean) {
       const found = super.scanDelims(start, canSplitWord)
       const end = start + found.length
-      if (this.env.isTyped || !canSplitWord || found.length < 2 || end >= this.posMax) return found
+      if (!canSplitWord || found.length < 2 || end >= this.posMax) return found
       const [before = ' ', after = ' '] = [this.src[start - 1], this.src[end]]
       return {
         ...found,

@@ -1,5 +1,6 @@
 import type { TokenGroup } from './blocks'
 import type { Lines } from './Lines'
+import { formulaStart } from './mathRules'
 
 export const lineOf = (group: TokenGroup | undefined) => group?.[0]?.map?.[0] ?? 0
 
@@ -34,11 +35,11 @@ function endsByItself(group: TokenGroup): boolean {
   }
 }
 
-/** Whether a `$$x` since the last blank line may still make the line part of a formula. */
+/** Whether a `$$x` or `\[x` since the last blank line may still make the line part of a formula. */
 function isInFormula(line: number, lines: Lines): boolean {
   let from = line
   while (from > 0 && !lines.isBlank(from - 1)) from--
-  return /^\s*\$\$/m.test(lines.slice(from, line))
+  return formulaStart.test(lines.slice(from, line))
 }
 
 /** Counts the blocks that later lines can't change any more. */

@@ -2,6 +2,7 @@ import { withoutLast } from '../../../core/pagedList'
 import { type Block, blockOf, partsOf, type TokenGroup, tightnessOf } from './blocks'
 import { lineOf } from './finishedBlocks'
 import type { Lines } from './Lines'
+import { formulaStart } from './mathRules'
 
 /** The finished part of a long block that is still growing. */
 interface Beginning {
@@ -35,7 +36,7 @@ function beginningOfTable(table: TokenGroup, lines: Lines, begun?: Block): Begin
   const line = lineOf(table)
   const head = lines.slice(line, line + 2)
   // The table may still turn out to be a formula.
-  if (head.trimStart().startsWith('$$')) return undefined
+  if (formulaStart.test(head)) return undefined
   return { block: blockOf(table, begun), parts: partsOf(table), tail: head }
 }
 

@@ -18,7 +18,7 @@ export type References = Record<string, Reference>
 export interface InlineContext {
   references: References
   /** Whether a person typed the text, rather than the agent. */
-  isTyped: boolean
+  isTyped?: boolean
 }
 
 const parser = new MarkdownIt({
@@ -40,6 +40,10 @@ export const normalizeLabel = parser.utils.normalizeReference
 
 /** Turns the address of a link back into what the text has, for instance "%20" into a space. */
 export const decodeAddress = (address: string) => parser.utils.lib.mdurl.decode(address, '')
+
+/** Finds the addresses in a text that the parser makes links of. */
+export const findAddresses = (text: string) =>
+  parser.linkify.test(text) ? (parser.linkify.match(text) ?? []) : []
 
 /** Parses the blocks of a text, but not yet the text inside them. */
 export function parseBlocks(text: string, references: References): Token[] {

@@ -9,7 +9,6 @@ import { type MarkMentions, mentionPlugin } from './mentionPlugin'
 
 /** Link targets by label. The text may define them anywhere, also after their use. */
 export const TextReferences = createContext<References>({})
-export const IsTyped = createContext(false)
 export const Mentions = createContext<MarkMentions>(mentionPlugin([]))
 
 /** Returns the link targets that the tokens use, as the same object until one of them changes. */
@@ -28,13 +27,12 @@ interface Props {
 /** Renders the tokens of an element. */
 export const TokenGroupView = memo(function TokenGroupView({ tokens, isTight }: Props) {
   const references = useReferences(tokens)
-  const isTyped = use(IsTyped)
   const markMentions = use(Mentions)
   return useMemo(() => {
-    const nodes = buildTree(tokens, { references, isTyped }, isTight)
+    const nodes = buildTree(tokens, { references }, isTight)
     directionPlugin(nodes)
     return drawNodes(markMentions(nodes))
-  }, [tokens, references, isTyped, isTight, markMentions])
+  }, [tokens, references, isTight, markMentions])
 })
 
 /** A page of list items or table rows. Rendered again only when the page changes. */

@@ -1,7 +1,8 @@
 import type { TokenGroup } from '../blocks/blocks'
 import { type InlineContext, parseInline, type Token } from '../blocks/parser'
 import { isPictureAddress, sanitizeMarkdownUrl } from '../links/sanitizeMarkdownUrl'
-import { type Element, element, type Node, textOf } from './tree'
+import { buildTypedLine } from '../typed/buildTypedLine'
+import { type Element, element, formulaElement, type Node, textOf } from './tree'
 
 /** Maximum number of nested elements. Thousands of them would freeze the window. */
 const mostOpen = 100
@@ -38,9 +39,9 @@ function leafOf(token: Token, context: InlineContext): Node {
     case 'code_block':
       return codeElement(content, token.info)
     case 'math_inline':
-      return element('math', { className: 'katex', tex: content, isBlock: false, isOpen: false })
+      return formulaElement(content)
     case 'math_block':
-      return element('math', { className: 'katex', tex: content, isBlock: true, ...token.meta })
+      return formulaElement(content, { isBlock: true, ...token.meta })
     case 'image': {
       const alt = textOf(element('', {}, buildTree(token.children ?? [], context)))
       const isShown = isPictureAddress(String(token.attrGet('src')))
@@ -53,19 +54,17 @@ function leafOf(token: Token, context: InlineContext): Node {
   }
 }
 
-function containerOf(token: Token, { isTyped }: InlineContext): Element {
+function containerOf(token: Token): Element {
   const label = token.meta?.label
   const isNote = token.tag === 'a' && typeof label === 'string' && label.startsWith('^')
-  const attributes = attributesOf(token)
-  // People refer to the numbers they type. Agents may number every item "1."
-  if (isTyped && token.type === 'list_item_open' && token.info) attributes.value = token.info
-  return element(isNote ? 'sup' : token.tag, attributes)
+  return element(isNote ? 'sup' : token.tag, attributesOf(token))
 }
 
 /**
  * Parses the text of a paragraph or list item. "[x]" at the start of an item becomes a check box.
  */
 function inlineNodes(token: Token, item: Element | undefined, context: InlineContext): Node[] {
+  if (context.isTyped) return buildTypedLine(token.content)
   const task = item && taskMark.exec(token.content)
   if (!task) return buildTree(parseInline(token.content, context), context)
   item.properties.className = 'task'
@@ -92,7 +91,7 @@ export function buildTree(tokens: TokenGroup, context: InlineContext, isTight?: 
     if (isItemText ? isTight : token.hidden) return
     const parent = open.at(-1) ?? root
     if (token.nesting > 0) {
-      const child = open.length < mostOpen ? containerOf(token, context) : parent
+      const child = open.length < mostOpen ? containerOf(token) : parent
       if (child !== parent) parent.children.push(child)
       open.push(child)
     } else if (token.nesting < 0) {

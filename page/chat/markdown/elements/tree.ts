@@ -13,5 +13,10 @@ export const element = (
   children: Node[] = [],
 ): Element => ({ tag, properties, children })
 
+export const formulaElement = (
+  tex: string,
+  { isBlock = false, isOpen = false }: { isBlock?: boolean; isOpen?: boolean } = {},
+): Element => element('math', { className: 'katex', tex, isBlock, isOpen })
+
 export const textOf = (node: Node): string =>
   typeof node === 'string' ? node : node.children.map(textOf).join('')

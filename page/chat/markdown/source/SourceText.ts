@@ -1,8 +1,9 @@
 import { maskDecisionComments, removeDecisionComments } from '../../../core/chat/decisionComments'
 import { type FenceState, fenceRawHtmlLines } from './fenceRawHtmlLines'
+import { limitAccents } from './limitAccents'
 
 const prepare = (text: string, fences: FenceState) =>
-  fenceRawHtmlLines(removeDecisionComments(text).replace(/\r\n?/g, '\n'), fences)
+  fenceRawHtmlLines(limitAccents(removeDecisionComments(text)).replace(/\r\n?/g, '\n'), fences)
 
 /**
  * Prepares a streamed message for the Markdown parser: removes decision comments and escapes HTML.

@@ -4,6 +4,18 @@ import { copySelected, getDrawnHtml, getDrawnText } from './copiedContent'
 const path = '/home/me/truck/out/report.pdf'
 const chip = `<button data-path="${path}"><svg></svg><span>out/report.pdf</span></button>`
 
+/** Shows the content and selects it from one text to another. */
+function select(content: string, from: string, to: string) {
+  document.body.innerHTML = `<main>${content}</main>`
+  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
+  const nodes: Text[] = []
+  while (texts.nextNode()) nodes.push(texts.currentNode as Text)
+  const start = nodes.find(({ data }) => data.startsWith(from))
+  const end = nodes.find(({ data }) => data.startsWith(to))
+  if (start && end) document.getSelection()?.setBaseAndExtent(start, 0, end, end.length)
+  return copySelected(document.querySelector('main') as HTMLElement)
+}
+
 test.each([
   {
     what: 'a line',
@@ -28,14 +40,19 @@ test.each([
     html: `<table><tbody><tr><td>${path}</td></tr><tr><td>b</td></tr></tbody></table>`,
   },
 ])('$what is copied with whole paths', ({ content, from, to, html }) => {
-  document.body.innerHTML = `<main>${content}</main>`
-  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
-  const nodes: Text[] = []
-  while (texts.nextNode()) nodes.push(texts.currentNode as Text)
-  const start = nodes.find(({ data }) => data.startsWith(from))
-  const end = nodes.find(({ data }) => data.startsWith(to))
-  if (start && end) document.getSelection()?.setBaseAndExtent(start, 0, end, end.length)
-  const selected = copySelected(document.querySelector('main') as HTMLElement)
+  const selected = select(content, from, to)
   expect(selected && getDrawnHtml(selected)).toBe(html)
   expect(selected && getDrawnText(selected)).toContain(path)
+})
+
+test.each([
+  { from: 'So ', to: 'grows', text: 'So x^2 grows' },
+  { from: 'squared', to: 'grows', text: 'x^2 grows' },
+  { from: 'squared', to: 'squared', text: 'x^2' },
+])('a formula selected from "$from" to "$to" is copied as its source', ({ from, to, text }) => {
+  const formula =
+    '<span class="katex"><math><mi>x2</mi><annotation>x^2</annotation></math>' +
+    '<span aria-hidden="true">x<span>squared</span></span></span>'
+  const selected = select(`<p>So ${formula} <i>grows</i></p>`, from, to)
+  expect(selected && getDrawnText(selected, { isPart: true })).toBe(text)
 })

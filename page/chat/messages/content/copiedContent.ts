@@ -10,6 +10,19 @@ function copyWithoutButtons(element: HTMLElement): HTMLElement {
   return copy
 }
 
+const formulaAround = (node: Node) =>
+  (node instanceof Element ? node : node.parentElement)?.closest('.katex')
+
+/** Extends a selection that begins or ends in a formula, since only whole ones can be copied. */
+function withWholeFormulas(selected: Range): Range {
+  const range = selected.cloneRange()
+  if (selected.collapsed) return range
+  const [first, last] = [range.startContainer, range.endContainer].map(formulaAround)
+  if (first) range.setStartBefore(first)
+  if (last) range.setEndAfter(last)
+  return range
+}
+
 /**
  * Returns a copy of what is selected in the container, inside copies of the elements around it: table
  * rows need their table, and part of a path its button.
@@ -17,7 +30,7 @@ function copyWithoutButtons(element: HTMLElement): HTMLElement {
 export function copySelected(container: HTMLElement): HTMLElement | undefined {
   const selection = document.getSelection()
   if (!selection?.rangeCount) return undefined
-  const range = selection.getRangeAt(0)
+  const range = withWholeFormulas(selection.getRangeAt(0))
   const copy = document.createElement('div')
   copy.append(range.cloneContents())
   const { commonAncestorContainer: common } = range

@@ -21,7 +21,7 @@ export function UserBubble({ ref, text }: Props) {
   return (
     <div
       dir={detectTextDirection(text)}
-      className="max-w-[85%] rounded-2xl bg-background-inverse px-4 py-2.5 text-text-inverse [--color-text-info:currentColor]"
+      className="max-w-[85%] rounded-2xl bg-background-inverse px-4 py-2.5 text-text-inverse [--legible-info:currentColor]"
     >
       <div
         ref={isCut ? undefined : ref}

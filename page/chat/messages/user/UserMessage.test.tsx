@@ -180,3 +180,8 @@ test('a very long line after an instruction is shown in part', () => {
   show(`Translate:\n{"first": 1, ${'"more": 2, '.repeat(2000)}`)
   expect(screen.getByText(/Translate/).textContent).toContain('"first": 1')
 })
+
+test('the beginning of very long code is shown as code', () => {
+  show(`Fix this:\n\`\`\`text\n${'  line of code\n'.repeat(1000)}\`\`\`\nThanks`)
+  expect(document.querySelector('pre')?.textContent).toMatch(/^ {2}line of code\n/)
+})
