@@ -155,7 +155,7 @@ describe('a recipe has its own extensions, values and prompt', () => {
     page.evaluate((hash) => {
       location.hash = hash
     }, route)
-  const press = (name: string, on = page) => on.getByRole('button', { name, exact: true }).click()
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
   async function save() {
     await press('Save')
     await page.getByRole('dialog').waitFor({ state: 'detached' })
@@ -166,7 +166,7 @@ describe('a recipe has its own extensions, values and prompt', () => {
     const asking = await qem.waitForPage((page) => page.getByRole('button', question).isVisible())
     const trust = asking.getByRole('button', { name: 'Trust and Execute' })
     if (await trust.isVisible()) await answer(trust)
-    await press('Start Recipe', asking)
+    await answer(asking.getByRole('button', { name: 'Start Recipe' }))
   }
 
   /** What the agent was asked to do in each chat, and the extensions that it had for that. */
