@@ -1,4 +1,12 @@
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import {
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  utimesSync,
+  writeFileSync,
+} from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, test } from 'vitest'
@@ -88,7 +96,7 @@ test('windows opened at once each have a backend, and none outlives the applicat
   expect(filesWith(secret, qem.home)).toEqual([])
 })
 
-test('`npm start` leaves errors of pages to its page server, and ends with all it started', async () => {
+test('`npm start` reloads edited pages, prints their errors once, and ends with all it started', async () => {
   const qem = await launchQem({ throughNpm: true })
   const page = await qem.firstPage()
   await composerOf(page).waitFor()
@@ -99,6 +107,11 @@ test('`npm start` leaves errors of pages to its page server, and ends with all i
   })
   await qem.waitFor('the error', () => qem.log().includes('[Unhandled error] Error: Out of order'))
   expect(qem.log()).not.toContain('GLOBAL ERROR')
+
+  const reload = page.waitForEvent('domcontentloaded')
+  utimesSync('page/chat/composer/drafts.ts', new Date(), new Date())
+  await reload
+  await composerOf(page).waitFor()
   expect(qem.backendPids()).toHaveLength(1)
   await qem.quit()
   await expect.poll(() => qem.isRunning()).toBe(false)

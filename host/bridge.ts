@@ -4,7 +4,7 @@ import type { HostEventName, HostEvents } from '../bridge/hostEvents'
 import { type MemberCall, type MemberName, members } from '../bridge/members'
 import { errorText } from './errors'
 import { log } from './log'
-import { requireApplicationPage, requireAuthorizedWindow } from './windows/authorizeCaller'
+import { requireApplicationPage, requireAuthorizedWindow } from './windows/checkSender'
 
 type Answer<Name extends MemberName> =
   ReturnType<MemberCall<Name>> | Promise<Awaited<ReturnType<MemberCall<Name>>>>

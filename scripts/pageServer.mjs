@@ -25,6 +25,19 @@ function nameSources(text, { moduleGraph }) {
   })
 }
 
+/**
+ * Reloads the window at each edit of a `.ts` file. Without a reload such modules would run a second
+ * time beside their old selves, with a second connection to the backend and second stores.
+ */
+const reloadForModules = {
+  name: 'reload-for-modules',
+  hotUpdate({ file, modules }) {
+    if (!file.endsWith('.ts') || !modules.some(({ type }) => type === 'js')) return
+    this.environment.hot.send({ type: 'full-reload' })
+    return []
+  },
+}
+
 /** Starts the server. Returns it with the address of the page's document. */
 export async function servePage() {
   const [{ createLogger, createServer }, { compileCatalogues }] = await Promise.all([
@@ -35,6 +48,7 @@ export async function servePage() {
   const logger = createLogger('warn')
   const server = await createServer({
     configFile: fileURLToPath(new URL('../page/vite.config.ts', import.meta.url)),
+    plugins: [reloadForModules],
     customLogger: {
       ...logger,
       error: (text, options) =>

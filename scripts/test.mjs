@@ -14,7 +14,7 @@ if (wanted && !parts.includes(wanted)) {
 }
 
 const isLinux = process.platform === 'linux'
-// There the tests would use the developer's own profile, and can't end what they start.
+// On Windows these tests would use the developer's own profile, and can't end what they start.
 if (wanted === 'e2e' && process.platform === 'win32') {
   fail('The tests through real windows run on Linux, and most of them on macOS.')
 }

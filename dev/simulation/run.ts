@@ -1,5 +1,5 @@
 import { loadWindow } from './loadWindow'
-import { RandomUser } from './RandomUser'
+import { RandomUser } from './randomUser'
 
 /** Number of random actions after which all messages are checked. */
 export const roundLength = 60

@@ -1,6 +1,6 @@
 import { setTimeout as delay } from 'node:timers/promises'
 import { nameOf } from './places'
-import { RandomUser } from './RandomUser'
+import { RandomUser } from './randomUser'
 
 interface Options {
   faults: number

@@ -45,7 +45,7 @@ function inLastingFolder<Result>(claim: () => Result): Result {
   }
 }
 
-/** After `su` the variable may still name the folder of the user who signed in. */
+/** After `su`, XDG_RUNTIME_DIR may still name the folder of the user who signed in. */
 function isWritable(folder: string): boolean {
   try {
     accessSync(folder, constants.W_OK)

@@ -4,7 +4,7 @@ import type { AqoStatus } from '../../bridge/records/aqo'
 import { aqoClient } from '../aqo/register'
 import { createHiddenWindow } from '../windows/createMainWindow'
 import { leaseLocalBackend } from './backends'
-import { askLoginShell } from './loginShellPath'
+import { askLoginShell } from './loginShell'
 
 vi.mock('../aqo/register', () => ({ aqoClient: { getStatus: vi.fn(), restored: undefined } }))
 vi.mock('../windows/createMainWindow', () => ({ createHiddenWindow: vi.fn() }))
@@ -13,7 +13,7 @@ vi.mock('./backends', () => ({
   isStartingBackend: () => false,
   leaseLocalBackend: vi.fn(),
 }))
-vi.mock('./loginShellPath', () => ({ askLoginShell: vi.fn() }))
+vi.mock('./loginShell', () => ({ askLoginShell: vi.fn() }))
 
 test.each([true, false])('in the background a page opens to watch Aqo: %s', async (loggedIn) => {
   vi.resetModules()

@@ -7,7 +7,7 @@ import { loadSettings } from '../settings/settings'
 import { createHiddenWindow } from '../windows/createMainWindow'
 import { backendLeases, isStartingBackend, leaseLocalBackend } from './backends'
 import { resolveExternalBackend } from './external/resolveExternalBackend'
-import { askLoginShell } from './loginShellPath'
+import { askLoginShell } from './loginShell'
 
 const schedulerPauseMs = 60_000
 let nextSchedulerStart = 0

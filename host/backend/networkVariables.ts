@@ -3,7 +3,7 @@ import type { Environment } from './childEnvironment'
 const proxies = ['HTTP_PROXY', 'HTTPS_PROXY', 'ALL_PROXY']
 const certificates = ['NODE_EXTRA_CA_CERTS', 'SSL_CERT_FILE', 'SSL_CERT_DIR']
 
-/** Names of a variable in upper and lower case, as programs read either one, if they have a value. */
+/** Finds the names under which a variable is set: programs read `HTTP_PROXY` and `http_proxy`. */
 const spellings = (env: Environment, name: string): string[] =>
   Object.keys(env).filter((key) => key.toUpperCase() === name && env[key])
 

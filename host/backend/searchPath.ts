@@ -19,7 +19,7 @@ export function searchPath(host: string, terminal: string, platform: NodeJS.Plat
   const own = foldersOf(host)
   const shells = foldersOf(terminal)
   const added = without(shells, own)
-  // If the terminal adds nothing, this process was started from one, whose order counts.
+  // If the terminal adds nothing, this process was probably started from one: its order is kept.
   const ownFirst = platform === 'win32' || added.length === 0
   const folders = ownFirst ? [...own, ...added] : [...without(own, shells), ...shells]
   return [...new Set(folders)].join(delimiter)

@@ -1,7 +1,7 @@
 import { log } from '../log'
 import type { Environment } from './childEnvironment'
 import { leaveAppImage } from './leaveAppImage'
-import { askLoginShell, getLoginShellVariables } from './loginShellPath'
+import { askLoginShell, getLoginShellVariables } from './loginShell'
 import { readWindowsPath } from './windowsPath'
 
 /** Must be called before any other program is started. */

@@ -5,7 +5,7 @@ const keys = [
   'HKLM\\SYSTEM\\CurrentControlSet\\Control\\Session Manager\\Environment',
   'HKCU\\Environment',
 ]
-/** Without this code page (UTF-8) the output would lack letters that the system's own one lacks. */
+/** Prints in UTF-8 (code page 65001), as the system's own code page may lack letters of a path. */
 const script = ['chcp 65001 >nul', ...keys.map((key) => `reg query "${key}" /v Path`)].join(' & ')
 
 /**

@@ -34,7 +34,7 @@ export async function takePicture(display: Display): Promise<Picture> {
   }
 }
 
-/** Some computers don't tell which display a source shows. Then its proportions must do. */
+/** Finds the source that shows a display: by its id or, where systems give none, by its shape. */
 const findSource = (sources: DesktopCapturerSource[], { id, bounds }: Display) =>
   sources.find(({ display_id }) => display_id === String(id)) ??
   sources.find(({ thumbnail }) => haveSameProportions(thumbnail.getSize(), bounds)) ??
@@ -43,7 +43,10 @@ const findSource = (sources: DesktopCapturerSource[], { id, bounds }: Display) =
 const haveSameProportions = (one: Size, other: Size): boolean =>
   Math.abs((one.width * other.height) / (one.height * other.width) - 1) < 0.01
 
-/** Cuts out a region that was selected in an area with the whole picture in its centre. */
+/**
+ * Cuts out a region that the user has selected in an area, which showed the whole picture centred
+ * and as large as fits.
+ */
 export function cutOut(picture: NativeImage, region: Rectangle, area: Size): NativeImage {
   const { width, height } = picture.getSize()
   const scale = Math.max(width / area.width, height / area.height)

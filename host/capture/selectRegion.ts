@@ -7,7 +7,7 @@ const timeoutMs = 120_000
 
 interface Selection {
   region: Rectangle
-  /** Size of the area that the region is a part of. */
+  /** Size of the area in which the region was selected. */
   area: Size
 }
 
@@ -25,7 +25,7 @@ export async function selectRegion(
     hasShadow: false,
     // Otherwise macOS keeps the window below its menu bar.
     enableLargerThanScreen: true,
-    // Some desktops show no window in full screen that can't be resized.
+    // Some desktops refuse full screen to windows that can't be resized.
     resizable: picture !== undefined,
     movable: false,
     minimizable: false,

@@ -62,7 +62,7 @@ function startLook(program: string, args: string[]) {
   return { process: look, ended }
 }
 
-/** One path on each Windows drive, except the system's own, which always answers. */
+/** Picks one path on each Windows drive, except the system's own drive, which always answers. */
 function onePerDrive(paths: readonly string[]): string[] {
   const byDrive = new Map(paths.map((path) => [win32.parse(path).root.toLowerCase(), path]))
   byDrive.delete(`${process.env.SystemDrive ?? 'C:'}\\`.toLowerCase())

@@ -1,9 +1,9 @@
 import { decodeText } from './decodeText'
 
-/** Encodings in which Windows' own programs write, for the languages whose letters need one. */
+/** Older encodings in which Windows' own programs write, by the system's language. */
 const encodings = { 'zh-TW': 'big5', zh: 'gbk', ja: 'shift_jis', ko: 'euc-kr' }
 
-/** Encoding of programs that don't write UTF-8. Undefined if there is none to expect. */
+/** Encoding of programs that don't write UTF-8. Undefined for other languages and systems. */
 export function systemEncoding(locale: string, platform = process.platform): string | undefined {
   const language = Object.keys(encodings).find((language) => locale.startsWith(language))
   return platform === 'win32' ? encodings[language as keyof typeof encodings] : undefined

@@ -2,11 +2,11 @@ import { execFileSync } from 'node:child_process'
 import { chmodSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
-import { getLoginShellVariables } from '../backend/loginShellPath'
+import { getLoginShellVariables } from '../backend/loginShell'
 import { testFolder } from '../testFolder'
 import { getGitBranchInfo, listGitBranches, listGitWorktreeDirs, switchGitBranch } from './git'
 
-vi.mock('../backend/loginShellPath', () => ({ getLoginShellVariables: vi.fn(async () => null) }))
+vi.mock('../backend/loginShell', () => ({ getLoginShellVariables: vi.fn(async () => null) }))
 
 /** Creates a repository with the branches main and topic and one file, `notes/today`. */
 function repository() {

@@ -2,7 +2,7 @@ import { execFile } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import type { SuccessOrError } from '../../bridge/records/files'
 import { buildToolEnv } from '../backend/childEnvironment'
-import { getLoginShellVariables } from '../backend/loginShellPath'
+import { getLoginShellVariables } from '../backend/loginShell'
 import { errorText } from '../errors'
 
 const placesOnMac = [

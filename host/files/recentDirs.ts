@@ -75,7 +75,7 @@ async function readDirs(): Promise<{ kept: string[]; usable: string[] }> {
   }
 }
 
-/** A deleted folder usually leaves its parent behind, while a drive takes it along. */
+/** Picks folders on unplugged drives: their parent is gone too, unlike that of a deleted folder. */
 async function onMissingDrives(missing: string[]): Promise<string[]> {
   if (missing.length === 0) return []
   const parents = missing.map((dir) => dirname(dir))

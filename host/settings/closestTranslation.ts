@@ -3,7 +3,10 @@ import { type Language, languages } from '../../bridge/settings'
 /** Languages in which the application's texts exist. */
 export type TextLocale = Exclude<Language, 'system'>
 
-/** Chooses the closest available language for a locale, else English. */
+/**
+ * Chooses the closest available language for a locale, else English. `zh-HK` gets the texts for
+ * Taiwan here. Pages try the user's next language instead: `page/app/chooseLocale.ts`.
+ */
 export function closestTranslation(locale = 'en'): TextLocale {
   const tag = locale.replaceAll('_', '-')
   if (hasTexts(tag)) return tag

@@ -47,7 +47,7 @@ export function showNotification(
   if (sound && isSilent) playSound(sound, notificationSounds)
 }
 
-/** Milliseconds within which a notification and the application hear of the same click. */
+/** Longest time in milliseconds between a click's two events: the notification's and this one. */
 const sameClickMs = 500
 
 /**

@@ -8,7 +8,8 @@ import { updateState } from '../updates/updateState'
 import { showAllWindows } from '../windows/bringForward'
 import { findResource } from './findResource'
 import { hasTrayIcon } from './hasTrayIcon'
-import { createTray, drawTray, setUnreadBadge } from './tray'
+import { createTray, drawTray } from './tray'
+import { setUnreadBadge } from './unreadBadge'
 
 const settings = vi.hoisted(() => ({ showMenuBarIcon: true }) as AppSettings)
 vi.mock('../settings/appLocale', () => ({ appLocale: () => 'en' }))

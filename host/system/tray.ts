@@ -51,10 +51,8 @@ const disableTrayIcon = () =>
     settings.showMenuBarIcon = false
   })
 
-/** Shows the number of unread messages on the application's icon and in the tray. */
-export function setUnreadBadge(count: unknown): void {
-  unread = Math.max(0, Math.floor(Number(count)) || 0)
-  app.setBadgeCount(unread)
+export function showUnreadInTray(count: number): void {
+  unread = count
   drawTray()
 }
 

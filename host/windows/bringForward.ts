@@ -46,11 +46,11 @@ export function openDefaultChatWindow(dir?: string): Promise<BrowserWindow | nul
   return opened
 }
 
-/** Longest common time between two repeats of a key that is held down. */
+/** Calls that follow each other faster than this, in milliseconds, come from a key held down. */
 const keyRepeatMs = 100
 let lastAsked = Number.NEGATIVE_INFINITY
 
-/** Opens another chat window. The repeats of a key that is held down don't count. */
+/** Opens another chat window. Ignores the repeats of a key that is held down. */
 export function openNewChatWindow(dir?: string): void {
   const now = performance.now()
   if (now - lastAsked > keyRepeatMs) void createMainWindow({ dir })

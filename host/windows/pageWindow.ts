@@ -5,7 +5,7 @@ import { log } from '../log'
 import { appLocale } from '../settings/appLocale'
 import { windowPartition } from './browsingSessions'
 import { isApplicationPage, rendererEntryUrl } from './entryPage'
-import { openExternalLink } from './externalLinks'
+import { openExternalLink } from './openExternalLink'
 import { keepOnScreen } from './windowBounds'
 import { setWindowConfig } from './windowConfig'
 

@@ -22,7 +22,11 @@ const withoutScript = (tag: string) => tag.replace(/^([a-z]+)-[A-Z][a-z]{3}(?=-|
 /** The script decides which Chinese catalogue is used, whatever the region. */
 const chineseScripts: Record<string, string> = { Hans: 'zh-CN', Hant: 'zh-TW' }
 
-/** Picks the first wanted language that has a catalogue of its own or for its base language. */
+/**
+ * Picks the first wanted language that has a catalogue of its own or for its base language. `zh-HK`
+ * has neither, so the next language is tried. The host knows only one language and takes the
+ * closest texts instead: `host/settings/closestTranslation.ts`.
+ */
 export function chooseLocale(wanted: readonly string[]): LocalePair {
   for (const candidate of wanted) {
     const written = candidate.replaceAll('_', '-')

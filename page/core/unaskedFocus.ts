@@ -12,7 +12,7 @@ interface Situation {
   /** Whether the browser marks the focus, as it does when the user got there by keyboard. */
   isMarked: boolean
   hasSelection: boolean
-  /** Whether the user has just used the control for what the text box wants the focus for. */
+  /** Whether the focus is on the control that led to the text box, such as a chat's entry. */
   isUsed: boolean
 }
 

@@ -23,9 +23,9 @@ export const useDraft = (chat: string) => useDraftPart(chat, (text) => text)
 /** Text that a link or an app has written into a draft. */
 interface Suggestion {
   added: VisibleText
-  /** The whole draft as it was then. */
+  /** The whole draft right after that. */
   draft: string
-  /** When a part of it last came into view. */
+  /** When an unread part of `added` last came into view. */
   shownAt: number
   /** How far the user has read the draft since, in pixels. */
   readTo: number

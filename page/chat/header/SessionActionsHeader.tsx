@@ -1,9 +1,8 @@
 import { Activity, ChevronDown, Code, Copy, LoaderCircle, Pencil } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { getSessionDisplayName } from '../../core/session/sessionDisplayName'
+import { getSessionDisplayName, nameOrUntitled } from '../../core/session/sessionDisplayName'
 import type { SessionRecord } from '../../core/session/sessionRecord'
-import { navigationPanelMessages } from '../../shell/sidebar/messages'
 import { cn } from '../../ui/cn'
 import {
   DropdownMenu,
@@ -38,8 +37,7 @@ function SessionActions({
 }: Props & { session: SessionRecord }) {
   const intl = useIntl()
   const { formatMessage } = intl
-  const name =
-    getSessionDisplayName(session) || formatMessage(navigationPanelMessages.untitledSession)
+  const name = nameOrUntitled(getSessionDisplayName(session), intl)
   useWindowTitle(name)
   const [isRenaming, setIsRenaming] = useState(false)
   const { duplicate, isDuplicating } = useDuplicate(session.id)

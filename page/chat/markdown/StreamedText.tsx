@@ -1,5 +1,5 @@
 import { useMemo } from 'react'
-import { BlockReader } from './blocks/BlockReader'
+import { BlockReader } from './blocks/blockReader'
 import { BlockPage } from './elements/BlockView'
 import { TextReferences } from './elements/TokenGroupView'
 import { Footnotes, numberedNotes } from './Footnotes'

@@ -1,6 +1,6 @@
-import { z } from 'zod'
 import type { MethodParams, MethodResult } from '../../../protocol/method'
 import { type MethodName, type Methods, methods } from '../../../protocol/methods'
+import { checkAnswer } from './checkAnswer'
 
 /** The part of a connection that sends requests to the backend. */
 interface RequestSender {
@@ -28,13 +28,4 @@ export function createExtensionClient(conn: RequestSender): QemExtensionClient {
   ])
   // TypeScript can't infer the method names from `Object.fromEntries`.
   return { conn, ...Object.fromEntries(operations) }
-}
-
-function checkAnswer(wire: string, record: z.ZodType, answer: unknown): unknown {
-  const checked = record.safeParse(answer)
-  if (checked.success) return checked.data
-  const faults = checked.error.issues.map(
-    (issue) => `${z.core.toDotPath(issue.path) || 'answer'}: ${issue.message}`,
-  )
-  throw new Error(`Unexpected answer to ${wire} (${faults.join('; ')})`, { cause: checked.error })
 }

@@ -1,6 +1,6 @@
 import { readOn, scrollStep } from './readOn'
 
-/** How far the user has read what will run, by its element. */
+/** How far the user has read, in pixels, by the element that shows what will run. */
 const readTo = new WeakMap<Element, number>()
 
 /** Measures what a question will run (`data-runs`). Undefined if it runs nothing or can't scroll. */

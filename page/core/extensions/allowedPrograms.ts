@@ -1,4 +1,4 @@
-import { InstallLinkError } from './InstallLinkError'
+import { InstallLinkError } from './installLinkError'
 
 /** The programs that an install link may start. */
 const allowedPrograms = ['cu', 'docker', 'jbang', 'npx', 'uvx', 'qem', 'npx.cmd']

@@ -2,7 +2,7 @@ import { ToastService } from '../../ui/toasts/ToastService'
 import { getErrorMessage } from '../errors'
 import type { AddExtension } from './changeDefaultExtensions'
 import type { ExtensionConfig } from './extensionConfig'
-import { InstallLinkError } from './InstallLinkError'
+import { InstallLinkError } from './installLinkError'
 import { parseInstallLink } from './readInstallLink'
 
 /** Route state with which an install link opens the extensions page. */

@@ -1,7 +1,7 @@
 import { validateExtensionCommand } from './allowedPrograms'
 import { joinCommandLine } from './commandLine'
 import type { ExtensionConfig } from './extensionConfig'
-import { InstallLinkError } from './InstallLinkError'
+import { InstallLinkError } from './installLinkError'
 
 const readQuery = (link: string) => new URL(link).searchParams
 

@@ -1,5 +1,5 @@
 import { defaultSettings, type ExternalQemd } from '../../../bridge/settings'
-import { changeSetting } from '../settings/changeSetting'
+import { changePartOfSetting } from '../settings/changePartOfSetting'
 import { useSetting } from '../settings/useSetting'
 
 /** An external server is a Hox site; the built-in backend belongs to the Aqo platform. */
@@ -24,7 +24,7 @@ export const readExternalQemd = (): Promise<ExternalQemd> =>
  * meanwhile, such as a removed secret.
  */
 export const changeExternalQemd = (change: Partial<ExternalQemd>): Promise<void> =>
-  changeSetting('externalQemd', (stored) => {
+  changePartOfSetting('externalQemd', (stored) => {
     const changed = { ...stored, ...change }
     // An unreadable record looks like the default one. Storing that would erase the site's address
     // and secret.

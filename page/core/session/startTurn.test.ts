@@ -9,7 +9,6 @@ vi.mock('./submitMessage', () => ({
   async submitMessage(sessionId: string, message: unknown) {
     submitted.push(message)
     chatStore.startPromptAttempt(sessionId, crypto.randomUUID())
-    return true
   },
 }))
 

@@ -26,8 +26,8 @@ function submit(sessionId: string, text = 'Hello') {
   const message = createUserMessage(text, [])
   chatStore.setMessages(sessionId, [...(current(sessionId)?.messages ?? []), message])
   const getCurrentSnapshot = () => current(sessionId)
-  const taken = sessionApi.submitMessage(sessionId, message, { getCurrentSnapshot, onFinish })
-  return { taken, onFinish }
+  const outcome = sessionApi.submitMessage(sessionId, message, { getCurrentSnapshot, onFinish })
+  return { outcome, onFinish }
 }
 
 const fail = (code: number, message: string, data?: unknown) => () => {
@@ -36,11 +36,11 @@ const fail = (code: number, message: string, data?: unknown) => () => {
 
 test('a session runs one prompt at a time, until its turn ends', async () => {
   const endTurn = backend.hold('session/prompt')
-  const { taken, onFinish } = submit('one', ' Hello ')
+  const { outcome, onFinish } = submit('one', ' Hello ')
   expect(current('one')?.chatState).toBe(ChatState.Streaming)
-  expect(await submit('one').taken).toBe(false)
+  expect(await submit('one').outcome).toBe('refused')
   endTurn({ stopReason: 'end_turn' })
-  expect(await taken).toBe(true)
+  expect(await outcome).toBe('finished')
   expect(onFinish.mock.calls).toEqual([[undefined]])
   expect(current('one')).toMatchObject({ chatState: ChatState.Idle, activePromptAttemptId: null })
   expect(backend.paramsOf('session/prompt')).toEqual([
@@ -54,7 +54,7 @@ test('a session runs one prompt at a time, until its turn ends', async () => {
 
 test('a stopped turn ends at once and is not reported, however the agent ends it', async () => {
   const endTurn = backend.hold('session/prompt')
-  const { taken, onFinish } = submit('stopped')
+  const { outcome, onFinish } = submit('stopped')
   await vi.waitFor(() => expect(backend.paramsOf('session/prompt')).toHaveLength(1))
   const permission = backend.askPermission('stopped', 'tool')
   await vi.waitFor(() => expect(current('stopped')?.chatState).toBe(ChatState.WaitingForUserInput))
@@ -65,10 +65,10 @@ test('a stopped turn ends at once and is not reported, however the agent ends it
   await vi.waitFor(() =>
     expect(backend.paramsOf('session/cancel')).toContainEqual({ sessionId: 'stopped' }),
   )
-  await expect(submit('stopped').taken).rejects.toThrow('cancellation is pending')
+  await expect(submit('stopped').outcome).rejects.toThrow('cancellation is pending')
 
   endTurn(Promise.reject(new RequestError(-32603, 'Cancelled')))
-  expect(await taken).toBe(true)
+  expect(await outcome).toBe('stopped')
   expect(onFinish).not.toHaveBeenCalled()
   expect(current('stopped')).toMatchObject({ pendingCancelPromptAttemptId: null })
   expect(current('stopped')?.submitError).toBeUndefined()
@@ -87,9 +87,9 @@ test('a turn that has outlived its connection can be stopped too', async () => {
 })
 
 test('a prompt that is stopped before it was sent is never sent', async () => {
-  const { taken, onFinish } = submit('early')
+  const { outcome, onFinish } = submit('early')
   sessionApi.stop('early')
-  expect(await taken).toBe(true)
+  expect(await outcome).toBe('stopped')
   expect(backend.paramsOf('session/prompt')).toEqual([])
   expect(onFinish).not.toHaveBeenCalled()
   expect(current('early')?.pendingCancelPromptAttemptId).toBeNull()
@@ -97,11 +97,11 @@ test('a prompt that is stopped before it was sent is never sent', async () => {
 
 test('a turn that a lost connection cuts off does not count as failed', async () => {
   const endTurn = backend.hold('session/prompt')
-  const { taken, onFinish } = submit('cut off')
+  const { outcome, onFinish } = submit('cut off')
   await vi.waitFor(() => expect(backend.paramsOf('session/prompt')).toHaveLength(1))
   chatStore.clearActivePromptAttempt('cut off')
   endTurn(Promise.reject(new RequestError(-32603, 'ACP connection closed')))
-  expect(await taken).toBe(true)
+  expect(await outcome).toBe('cutOff')
   expect(onFinish).not.toHaveBeenCalled()
   expect(current('cut off')?.submitError).toBeUndefined()
 })
@@ -122,12 +122,12 @@ test.each([
     const endTurn = backend.hold('session/prompt')
     backend.answers['session/load'] = () => tell('run').then(() => ({}))
     await sessionApi.loadSession(sessionId)
-    const { taken, onFinish } = submit(sessionId)
+    const { outcome, onFinish } = submit(sessionId)
     await vi.waitFor(() => expect(backend.paramsOf('session/prompt')).toHaveLength(1))
     const messages = current(sessionId)?.messages ?? []
     chatStore.clearActivePromptAttempt(sessionId)
     endTurn(Promise.reject(new RequestError(-32603, 'ACP connection closed')))
-    await taken
+    await outcome
     await sessionApi.restoreSession(sessionId)
     const answer = { ...createUserMessage(reply, []), role: 'assistant' as const }
     chatStore.setMessages(sessionId, [...messages, answer])
@@ -146,8 +146,8 @@ test.each([
   ['message', fail(-32603, 'Out of order'), 'Out of order'],
 ])('a failed turn shows its error: %s', async (sessionId, answer, text) => {
   backend.answers['session/prompt'] = answer
-  const { taken, onFinish } = submit(sessionId)
-  expect(await taken).toBe(true)
+  const { outcome, onFinish } = submit(sessionId)
+  expect(await outcome).toBe('failed')
   expect(onFinish.mock.calls).toEqual([[text]])
   expect(current(sessionId)).toMatchObject({ submitError: text, chatState: ChatState.Idle })
 })
@@ -155,8 +155,8 @@ test.each([
 test('used-up credits add a notice to the conversation', async () => {
   const data = { reason: 'credits_exhausted', url: 'https://top.up' }
   backend.answers['session/prompt'] = fail(-32603, 'No credits left', data)
-  const { taken, onFinish } = submit('credits')
-  expect(await taken).toBe(true)
+  const { outcome, onFinish } = submit('credits')
+  expect(await outcome).toBe('failed')
   expect(onFinish.mock.calls).toEqual([[undefined]])
   const { messages, submitError } = current('credits') ?? {}
   expect(submitError).toBe('insufficient credit balance')
@@ -180,7 +180,7 @@ test('a message to a lost session creates a new one, once, and the queue moves t
   const later = createQueuedMessage({ msg: 'And then', images: [] })
   chatQueueStore.update('gone', append(later))
   const first = submit('gone', 'Still there?')
-  expect(await first.taken).toBe(true)
+  expect(await first.outcome).toBe('movedToNewSession')
   expect(first.onFinish).not.toHaveBeenCalled()
   expect(backend.paramsOf('session/new')).toEqual([
     { cwd: '/work', mcpServers: [], _meta: { client: 'qem-desktop' } },
@@ -194,7 +194,7 @@ test('a message to a lost session creates a new one, once, and the queue moves t
 
   for (const sessionId of ['gone', 'next']) {
     const again = submit(sessionId)
-    await again.taken
+    await again.outcome
     expect(again.onFinish).toHaveBeenCalledWith('SESSION_GONE: no such one')
   }
   expect(forked).toHaveBeenCalledOnce()

@@ -15,22 +15,39 @@ import { handOverReminders } from './reminders'
 import { claimTurn } from './turnClaims'
 import { waitForOwnSecond } from './wholeSeconds'
 
+/** How a message has fared by the time its `submitMessage` resolves. */
+type Outcome =
+  /** The agent has ended its turn. */
+  | 'finished'
+  /** The user has stopped it. */
+  | 'stopped'
+  /** The error is shown in the chat, and the queue waits for the user. */
+  | 'failed'
+  /** Not sent: another prompt of this window is running. */
+  | 'refused'
+  /** Not sent: another window runs a turn in the session. The message is back in the queue. */
+  | 'returnedToQueue'
+  /** The backend had lost the session. A new session has the message in its queue. */
+  | 'movedToNewSession'
+  /** The connection was lost or the session deleted. `onFinish` is called if the turn finishes. */
+  | 'cutOff'
+
 /**
- * Sends a prompt and resolves at the end of the agent's turn. Resolves to false if another prompt
- * is running, unless that is the replaced attempt. Errors of the turn are reported in the session's
- * `submitError` and to `onFinish`.
+ * Sends a prompt and resolves at the end of the agent's turn. Refuses while another prompt is
+ * running, unless that is the replaced attempt. `onFinish` is called only for turns that have
+ * finished or failed.
  */
 export async function submitMessage(
   sessionId: string,
   message: ChatMessage,
   callbacks: PromptCallbacks,
   replacedAttemptId: string | null = null,
-): Promise<boolean> {
+): Promise<Outcome> {
   handOverReminders(message)
   const before = chatStoreReader.getSnapshot(sessionId)
   if (before?.pendingCancelPromptAttemptId)
     throw new Error('Cannot submit while prompt cancellation is pending')
-  if (before && before.activePromptAttemptId !== replacedAttemptId) return false
+  if (before && before.activePromptAttemptId !== replacedAttemptId) return 'refused'
 
   const attemptId = crypto.randomUUID()
   chatStore.startPromptAttempt(sessionId, attemptId)
@@ -46,39 +63,52 @@ export async function submitMessage(
       returnToQueue(sessionId, message, { earlierCopies: undefined })
       chatStore.clearPromptCancellation(sessionId, attemptId)
       chatStore.finishPromptAttemptIfCurrent(sessionId, attemptId)
-      return true
+      return 'returnedToQueue'
     }
     await waitForOwnSecond(sessionId, message)
     const stopReason = await sendPrompt(sessionId, message, isWanted)
     if (stopReason) chatQueueStore.update(sessionId, forgetSentId(message.id))
-    if (!chatStore.clearPromptCancellation(sessionId, attemptId)) finish(undefined, stopReason)
-    else if (!stopReason) returnToQueue(sessionId, message)
+    if (chatStore.clearPromptCancellation(sessionId, attemptId)) {
+      if (!stopReason) returnToQueue(sessionId, message)
+      return 'stopped'
+    }
+    finish(undefined, stopReason)
+    return stopReason ? 'finished' : 'cutOff'
   } catch (error) {
     // A stopped turn may end with an error, which is of no interest.
     if (chatStore.clearPromptCancellation(sessionId, attemptId)) {
       // The cancellation may be lost with the connection, and the turn would go on.
       if (isAcpReconnecting()) cancelPrompt(sessionId).catch(() => {})
-      return true
+      return 'stopped'
     }
     if (isSessionGoneError(error)) {
-      if (await recoverGoneSession(sessionId, message, attemptId, callbacks)) return true
+      if (await recoverGoneSession(sessionId, message, attemptId, callbacks))
+        return 'movedToNewSession'
     }
     if (!isWanted()) {
       followOutlivedTurn(sessionId, message, () => callbacks.onFinish?.())
-      return true
+      return 'cutOff'
     }
     chatQueueStore.update(sessionId, holdBack)
-    const credits = getCreditsExhaustedInfo(error)
-    if (credits) {
-      const messages = getCurrent(sessionId, callbacks)?.messages ?? []
-      chatStore.setSubmitError(sessionId, 'insufficient credit balance')
-      chatStore.setMessages(sessionId, [...messages, createCreditsNotice(credits)])
-      finish()
-    } else {
-      const text = getUserFacingErrorText(error)
-      chatStore.setSubmitError(sessionId, text)
-      finish(text)
-    }
+    finish(showFailure(sessionId, error, callbacks))
+    return 'failed'
   }
-  return true
+}
+
+/** Shows why a turn has failed. Returns the text to report; used-up credits need none. */
+function showFailure(
+  sessionId: string,
+  error: unknown,
+  callbacks: PromptCallbacks,
+): string | undefined {
+  const credits = getCreditsExhaustedInfo(error)
+  if (!credits) {
+    const text = getUserFacingErrorText(error)
+    chatStore.setSubmitError(sessionId, text)
+    return text
+  }
+  const messages = getCurrent(sessionId, callbacks)?.messages ?? []
+  chatStore.setSubmitError(sessionId, 'insufficient credit balance')
+  chatStore.setMessages(sessionId, [...messages, createCreditsNotice(credits)])
+  return undefined
 }

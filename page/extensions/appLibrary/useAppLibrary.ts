@@ -9,7 +9,7 @@ import { deleteMcpApp, exportMcpApp, importMcpApp, listMcpApps } from '../../cor
 import { saveAsDownload } from '../../core/saveAsDownload'
 import { useStore } from '../../core/store'
 
-/** Apps that the agent has built, without those that other extensions bring. */
+/** Lists the apps that the agent has built. They all belong to the built-in extension `apps`. */
 async function listBuiltApps(sessionId?: string) {
   const apps = await listMcpApps(sessionId)
   return apps.filter(({ mcpServers }) => mcpServers.includes('apps'))

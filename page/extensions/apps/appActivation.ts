@@ -27,7 +27,7 @@ export class AppActivation {
   private isActive = false
   private inactiveAt = Number.NEGATIVE_INFINITY
 
-  /** Takes whether the browser counts a click or key in the app as recent now. */
+  /** Records whether the browser now counts a click or key press in the app as recent. */
   report(isActive: boolean): void {
     this.isActive = isActive
     if (!isActive) this.inactiveAt = performance.now()

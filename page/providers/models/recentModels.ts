@@ -1,5 +1,5 @@
 import type { RecentModel } from '../../../bridge/settings'
-import { changeSetting } from '../../core/settings/changeSetting'
+import { changePartOfSetting } from '../../core/settings/changePartOfSetting'
 import { useSetting } from '../../core/settings/useSetting'
 
 const longestList = 5
@@ -23,7 +23,7 @@ export function updateRecentModels(
 /** Adds a model to the list of recent ones, which all windows share. */
 export async function rememberModel(provider: string, model: string): Promise<void> {
   try {
-    await changeSetting('recentModels', (recent) =>
+    await changePartOfSetting('recentModels', (recent) =>
       updateRecentModels(recent ?? [], provider, model),
     )
   } catch (error) {

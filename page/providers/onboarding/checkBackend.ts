@@ -35,7 +35,10 @@ async function findExternalStatus(): Promise<BackendStatus | undefined> {
   return status?.mode === 'external' ? status : undefined
 }
 
-/** Falls back on the window's default provider and model. True when the backend accepted them. */
+/**
+ * Makes the window's default provider and model those of the backend, which
+ * `getFallbackModelAndProvider` does on the side. Returns whether the backend has them now.
+ */
 async function applyFallback(): Promise<boolean> {
   const { provider, model } = await getFallbackModelAndProvider()
   if (!provider?.trim() || !model?.trim()) return false

@@ -4,7 +4,7 @@ import {
   type KeyboardShortcuts,
   type ShortcutAction,
 } from '../../../bridge/settings'
-import { changeSetting } from '../../core/settings/changeSetting'
+import { changePartOfSetting } from '../../core/settings/changePartOfSetting'
 import { useSetting } from '../../core/settings/useSetting'
 import { useSave } from '../useSave'
 import { formatShortcutForDisplay } from './accelerators'
@@ -28,7 +28,7 @@ export function useShortcuts() {
   const shortcuts = stored && withDefaults(stored)
 
   const change = (name: string, next: (now: KeyboardShortcuts) => KeyboardShortcuts) =>
-    save(name, () => changeSetting('keyboardShortcuts', (now) => next(withDefaults(now))))
+    save(name, () => changePartOfSetting('keyboardShortcuts', (now) => next(withDefaults(now))))
 
   /** Returns whether the user has confirmed. */
   async function ask(

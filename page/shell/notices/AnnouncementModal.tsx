@@ -1,7 +1,7 @@
 import { Dialog } from 'radix-ui'
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { changeSetting } from '../../core/settings/changeSetting'
+import { changePartOfSetting } from '../../core/settings/changePartOfSetting'
 import { Button } from '../../ui/Button'
 import { Card } from '../../ui/Card'
 import { zIndexLayers } from '../../ui/zIndexLayers'
@@ -34,7 +34,7 @@ export function AnnouncementModal({
 
   async function dismiss() {
     setUnseen([])
-    await changeSetting('seenAnnouncementIds', (seen) => [
+    await changePartOfSetting('seenAnnouncementIds', (seen) => [
       ...new Set([...seen, ...unseen.map(({ id }) => id)]),
     ])
   }

@@ -111,7 +111,6 @@ export const navigationPanelMessages = defineMessages({
   statusIdle: { id: 'navigationPanel.statusIdle', defaultMessage: 'Idle' },
   statusStreaming: { id: 'navigationPanel.statusStreaming', defaultMessage: 'Streaming' },
   statusUnread: { id: 'navigationPanel.statusUnread', defaultMessage: 'Unread activity' },
-  untitledSession: { id: 'navigationPanel.untitledSession', defaultMessage: 'Untitled session' },
 })
 
 export const sessionIndicatorsMessages = defineMessages({

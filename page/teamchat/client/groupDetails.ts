@@ -10,7 +10,7 @@ interface State {
   files: readonly ColabFile[]
   railLoading: boolean
   lead: ColabLead | null
-  /** True while the first follow-ups load. */
+  /** True until the deal's follow-ups have loaded for the first time. Later polls don't set it. */
   leadLoading: boolean
   follows: readonly ColabAssignment[]
   lastFollowUp: string

@@ -1,6 +1,6 @@
 import { cn } from '../../ui/cn'
 
-/** Longer ones belong to no program. */
+/** Ending of a file name. No kind of program has one longer than 12 characters. */
 const ending = /\.[^.]{1,12}$/
 
 interface Props {

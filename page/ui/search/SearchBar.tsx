@@ -11,7 +11,7 @@ import { useIntl } from 'react-intl'
 import { cn } from '../cn'
 import { isComposingKey } from '../isComposingKey'
 import { searchBarMessages as messages } from './messages'
-import type { SearchResults } from './SearchHighlighter'
+import type { SearchResults } from './searchHighlighter'
 import type { SearchRequest } from './useHighlighter'
 import { minTermLength, typingPauseMs } from './whenToSearch'
 

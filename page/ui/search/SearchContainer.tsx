@@ -2,7 +2,7 @@ import { createContext, type ReactNode, type RefObject, useRef, useState } from 
 import { cn } from '../cn'
 import { rememberPlace } from '../keepFocus'
 import { SearchBar } from './SearchBar'
-import type { SearchResults } from './SearchHighlighter'
+import type { SearchResults } from './searchHighlighter'
 import { useFindCommands } from './useFindCommands'
 import { type SearchRequest, useHighlighter } from './useHighlighter'
 

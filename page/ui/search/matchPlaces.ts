@@ -1,4 +1,4 @@
-import { findFirst, type TextMatch } from './TextMatches'
+import { findFirst, type TextMatch } from './textMatches'
 
 const ruler = document.createRange()
 

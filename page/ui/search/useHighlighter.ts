@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef, useState } from 'react'
-import { SearchHighlighter, type SearchResults } from './SearchHighlighter'
+import { SearchHighlighter, type SearchResults } from './searchHighlighter'
 import { highlightDelayMs } from './whenToSearch'
 
 export interface SearchRequest {

@@ -1,9 +1,9 @@
 import { useIntl } from 'react-intl'
 import { useFrozen } from '../../core/hooks/useFrozen'
+import { nameOrUntitled } from '../../core/session/sessionDisplayName'
 import type { SessionListItem } from '../../core/session/sessionList'
 import { ConfirmationModal } from '../../ui/ConfirmationModal'
 import { sessionsMessages as messages } from './messages'
-import { sessionName } from './sessionName'
 
 const namedSessions = 5
 
@@ -28,7 +28,7 @@ export function DeletionQuestion({ deletion, onConfirm, onCancel }: Props) {
       ? {
           title: formatMessage(messages.deleteTitle),
           message: formatMessage(messages.deleteMessage, {
-            name: sessionName(shown.session, intl),
+            name: nameOrUntitled(shown.session.name, intl),
           }),
         }
       : {
@@ -55,7 +55,7 @@ function Names({ sessions }: { sessions: readonly SessionListItem[] }) {
     <ul className="list-disc pl-5">
       {sessions.slice(0, namedSessions).map((session) => (
         <li key={session.id} className="[overflow-wrap:anywhere]">
-          {sessionName(session, intl)}
+          {nameOrUntitled(session.name, intl)}
         </li>
       ))}
       {sessions.length > namedSessions && <li>…</li>}

@@ -3,13 +3,13 @@ import { memo, type ReactNode, useReducer } from 'react'
 import { type MessageDescriptor, useIntl } from 'react-intl'
 import { formatMessageTime } from '../../core/formatMessageTime'
 import { lastActivityOf } from '../../core/session/lastActivity'
+import { nameOrUntitled } from '../../core/session/sessionDisplayName'
 import type { SessionListItem } from '../../core/session/sessionList'
 import { Card } from '../../ui/Card'
 import { cn } from '../../ui/cn'
 import { coversCard } from '../../ui/coversCard'
 import { sessionsMessages as messages } from './messages'
 import { SessionCardButtons } from './SessionCardButtons'
-import { sessionName } from './sessionName'
 import type { OnSessionAction } from './useSessionActions'
 
 interface Props {
@@ -34,7 +34,7 @@ export const SessionCard = memo(({ session, nameRank, isSelected, onAction }: Pr
   const { formatMessage } = intl
   /** Renders the buttons on first hover or focus: most cards never need them. */
   const [hasActions, addActions] = useReducer(() => true, false)
-  const plainName = sessionName(session, intl)
+  const plainName = nameOrUntitled(session.name, intl)
   const rank = nameRank === undefined ? '' : ` #${nameRank}`
   const name = plainName + rank
   const shownName = (

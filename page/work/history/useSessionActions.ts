@@ -3,12 +3,12 @@ import { useIntl } from 'react-intl'
 import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
 import { getErrorMessage } from '../../core/errors'
 import { saveAsDownload } from '../../core/saveAsDownload'
+import { nameOrUntitled } from '../../core/session/sessionDisplayName'
 import type { SessionListItem } from '../../core/session/sessionList'
 import { exportSession, forkSession, importSession } from '../../core/session/sessionOperations'
 import { showErrorToast, showSuccessToast } from '../../ui/toasts/showToast'
 import { sessionsMessages as messages } from './messages'
 import { removeSession } from './removeSession'
-import { sessionName } from './sessionName'
 
 /** Actions for a single session. */
 export type SessionAction =
@@ -50,7 +50,9 @@ export function useSessionActions() {
       try {
         await forkSession(session.id)
         dispatchAppEvent(AppEvents.SESSION_CREATED)
-        succeed(formatMessage(messages.toastDuplicated, { name: sessionName(session, intl) }))
+        succeed(
+          formatMessage(messages.toastDuplicated, { name: nameOrUntitled(session.name, intl) }),
+        )
       } catch (error) {
         fail(formatMessage(messages.toastDuplicateFailed, { error: reasonOf(error) }))
       } finally {
@@ -62,7 +64,7 @@ export function useSessionActions() {
       const { ending, type } = fileFormats[format]
       try {
         const text = await exportSession(session.id, format)
-        saveAsDownload(new File([text], sessionName(session, intl) + ending, { type }))
+        saveAsDownload(new File([text], nameOrUntitled(session.name, intl) + ending, { type }))
         succeed(formatMessage(messages.toastExported))
       } catch (error) {
         fail(formatMessage(messages.toastExportFailed, { error: reasonOf(error) }))
@@ -87,7 +89,7 @@ export function useSessionActions() {
         await removeSession(session.id)
         succeed(formatMessage(messages.toastDeleted))
       } catch (error) {
-        const failure = { name: sessionName(session, intl), error: reasonOf(error) }
+        const failure = { name: nameOrUntitled(session.name, intl), error: reasonOf(error) }
         fail(formatMessage(messages.toastDeleteFailed, failure))
       }
     },

@@ -1,5 +1,5 @@
 import type { TokenGroup } from './blocks'
-import type { Lines } from './Lines'
+import type { Lines } from './lines'
 import { formulaStart } from './mathRules'
 
 export const lineOf = (group: TokenGroup | undefined) => group?.[0]?.map?.[0] ?? 0

@@ -1,7 +1,7 @@
 import { withoutLast } from '../../../core/pagedList'
 import { type Block, blockOf, partsOf, type TokenGroup, tightnessOf } from './blocks'
 import { lineOf } from './finishedBlocks'
-import type { Lines } from './Lines'
+import type { Lines } from './lines'
 import { formulaStart } from './mathRules'
 
 /** The finished part of a long block that is still growing. */

@@ -2,7 +2,7 @@ import { memo, useMemo } from 'react'
 import { readGrowing } from '../readGrowing'
 import { CodeLines } from './CodeLines'
 import { CopyCodeButton } from './CopyCodeButton'
-import { Highlighter } from './Highlighter'
+import { Highlighter } from './highlighter'
 import { useGrammar } from './useGrammar'
 
 interface Props {

@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import type { CodeLine, CodePiece } from './Highlighter'
+import type { CodeLine, CodePiece } from './highlighter'
 
 const lineBreak: CodePiece = { text: '\n' }
 

@@ -6,7 +6,7 @@ import { startLiveVoiceInteraction, stopLiveVoiceInteraction } from './liveVoice
 
 vi.mock('../../../core/acp/connection')
 vi.mock('./liveVoiceCalls')
-vi.mock('./LiveVoiceMedia', () => ({
+vi.mock('./liveVoiceMedia', () => ({
   LiveVoiceMedia: class {
     createOffer = () => offer
     applyAnswer = () => connection

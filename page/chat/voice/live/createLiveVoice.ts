@@ -2,8 +2,8 @@ import { isAcpReconnecting, subscribeAcpReconnecting } from '../../../core/acp/c
 import { type LiveVoiceEnd, onLiveVoiceInteractionEnded } from '../../../core/chat/liveVoiceEnd'
 import { getErrorMessage } from '../../../core/errors'
 import { createStore } from '../../../core/store'
-import { LiveVoiceMedia } from './LiveVoiceMedia'
 import { startLiveVoiceInteraction, stopLiveVoiceInteraction } from './liveVoiceCalls'
+import { LiveVoiceMedia } from './liveVoiceMedia'
 import type { LiveVoice } from './liveVoiceTypes'
 
 type LiveVoiceOutcome = LiveVoiceEnd['update']['outcome']

@@ -24,7 +24,7 @@ export function mcpAppSizeStyle(
 /** Height of an app's frame, as a CSS length. `reported` is 0 until the app has reported one. */
 export function chooseFrameHeight(mode: McpAppDisplayMode, reported: number): string {
   if (mode === 'pip') return `max(100%, ${reported}px)`
-  // Apps that are as high as their frame report this height, and then get it.
+  // The height to start with. Apps that fill their frame report it back, and so keep it.
   return mode === 'inline' && reported === 0 ? '600px' : '100%'
 }
 

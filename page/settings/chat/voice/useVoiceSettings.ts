@@ -1,6 +1,6 @@
 import { useRef } from 'react'
 import { defaultSettings, type KestroVoice } from '../../../../bridge/settings'
-import { changeSetting } from '../../../core/settings/changeSetting'
+import { changePartOfSetting } from '../../../core/settings/changePartOfSetting'
 import { useSetting } from '../../../core/settings/useSetting'
 
 const withDefaults = (stored: Partial<KestroVoice> = {}): KestroVoice => ({
@@ -24,7 +24,7 @@ export function useVoiceSettings() {
   const lastChange = useRef<Promise<unknown>>(Promise.resolve())
 
   function store(part: Partial<KestroVoice>): Promise<void> {
-    const stored = changeSetting('kestroVoice', (now) => ({ ...withDefaults(now), ...part }))
+    const stored = changePartOfSetting('kestroVoice', (now) => ({ ...withDefaults(now), ...part }))
     lastChange.current = stored.catch(() => {})
     return stored
   }

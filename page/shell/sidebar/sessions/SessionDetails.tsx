@@ -1,6 +1,7 @@
 import { useIntl } from 'react-intl'
 import { formatMessageTime } from '../../../core/formatMessageTime'
 import { lastActivityOf } from '../../../core/session/lastActivity'
+import { nameOrUntitled } from '../../../core/session/sessionDisplayName'
 import { navigationPanelMessages as messages } from '../messages'
 import type { NavSession } from './navSession'
 
@@ -32,7 +33,7 @@ export function SessionDetails({
   return (
     <>
       <p className="break-words font-medium text-sm text-text-primary">
-        {session.name || formatMessage(messages.untitledSession)}
+        {nameOrUntitled(session.name, intl)}
       </p>
       <dl className="mt-2 grid grid-cols-[auto_1fr] gap-x-3 gap-y-1 text-xs">
         {lines.map(

@@ -2,6 +2,7 @@ import { AudioLines } from 'lucide-react'
 import { memo, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { AppEvents, dispatchAppEvent } from '../../../core/appEvents'
+import { nameOrUntitled } from '../../../core/session/sessionDisplayName'
 import { renameSession } from '../../../core/session/sessionOperations'
 import { cn } from '../../../ui/cn'
 import { Tooltip, TooltipContent, TooltipTrigger } from '../../../ui/Tooltip'
@@ -31,7 +32,8 @@ interface Props {
  */
 export const SessionRow = memo(
   ({ session, statuses, active, isLiveVoiceActive, nameRank, onOpen, onRenamed }: Props) => {
-    const { formatMessage } = useIntl()
+    const intl = useIntl()
+    const { formatMessage } = intl
     const status = useSessionStatus(statuses, session.id)
     const [editing, setEditing] = useState(false)
     const [hovered, setHovered] = useState(false)
@@ -69,7 +71,7 @@ export const SessionRow = memo(
           >
             <InlineEditText
               value={session.name}
-              placeholder={formatMessage(messages.untitledSession)}
+              placeholder={nameOrUntitled('', intl)}
               singleClickEdit={false}
               disabled={isStreaming}
               aria-current={active ? 'page' : undefined}

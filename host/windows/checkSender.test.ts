@@ -1,7 +1,7 @@
 import { BrowserWindow, type IpcMainEvent } from 'electron'
 import { afterEach, expect, test, vi } from 'vitest'
-import { requireApplicationPage, requireAuthorizedWindow } from './authorizeCaller'
 import { registerChatWindow } from './chatWindows'
+import { requireApplicationPage, requireAuthorizedWindow } from './checkSender'
 import { rendererEntryUrl } from './entryPage'
 
 const windowOf = (id: number) => ({ id, once: () => {} }) as unknown as BrowserWindow

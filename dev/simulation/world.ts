@@ -1,4 +1,4 @@
-import { Agent, type Conversations, openPlan, type StoredMessage } from './Agent'
+import { Agent, type Conversations, openPlan, type StoredMessage } from './agent'
 import { Browser, createSessionStorage, Page } from './browser'
 import { Clock } from './clock'
 import type { loadWindow } from './loadWindow'

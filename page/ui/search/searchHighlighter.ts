@@ -1,6 +1,6 @@
-import { Marks } from './Marks'
+import { Marks } from './marks'
 import { findNearby, scrollIntoMiddle } from './matchPlaces'
-import { TextMatches } from './TextMatches'
+import { TextMatches } from './textMatches'
 
 export interface SearchResults {
   count: number

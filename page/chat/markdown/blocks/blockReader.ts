@@ -1,5 +1,5 @@
 import { type Pages, withMore } from '../../../core/pagedList'
-import { SourceText } from '../source/SourceText'
+import { SourceText } from '../source/sourceText'
 import { type Block, blockOf, groupTokens, type TokenGroup } from './blocks'
 import { countFinished, lineOf } from './finishedBlocks'
 import {
@@ -8,7 +8,7 @@ import {
   joinDefinitions,
   noDefinitions,
 } from './footnotesAndLinkTargets'
-import { Lines } from './Lines'
+import { Lines } from './lines'
 import { beginningOf } from './longBlocks'
 import { parseBlocks, type References } from './parser'
 

@@ -2,7 +2,7 @@ import { chmodSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
-import { askLoginShell, getLoginShellVariables, readLoginShell } from './loginShellPath'
+import { askLoginShell, getLoginShellVariables, readLoginShell } from './loginShell'
 import { recordingLogger } from './testBackend'
 
 /** Writes a shell that runs a start-up file, then the command it is given. */

@@ -1,6 +1,6 @@
 import { dialog, shell } from 'electron'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { openExternalLink } from './externalLinks'
+import { openExternalLink } from './openExternalLink'
 
 const open = vi.spyOn(shell, 'openExternal')
 const ask = vi.spyOn(dialog, 'showMessageBox')

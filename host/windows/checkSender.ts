@@ -2,6 +2,8 @@ import { BrowserWindow, type IpcMainEvent, type IpcMainInvokeEvent } from 'elect
 import { isChatWindow } from './chatWindows'
 import { isApplicationPage } from './entryPage'
 
+// `caller` in a member's row of `bridge/members.ts` chooses one of these checks.
+
 type Request = Pick<IpcMainEvent | IpcMainInvokeEvent, 'sender' | 'senderFrame'>
 
 /** The sender's window, if the request comes from the application's own top-level page. */

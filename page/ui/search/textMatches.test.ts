@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { type TextMatch, TextMatches } from './TextMatches'
+import { type TextMatch, TextMatches } from './textMatches'
 
 beforeEach(() => {
   // The test environment has no layout, so every element counts as visible.

@@ -1,5 +1,5 @@
 import './search.css'
-import type { TextMatch } from './TextMatches'
+import type { TextMatch } from './textMatches'
 
 function getHighlight(name: string): Highlight {
   const existing = CSS.highlights.get(name)

@@ -1,7 +1,7 @@
 import { flushMs } from './browser'
-import { Ledger } from './Ledger'
+import { Ledger } from './ledger'
 import type { loadWindow } from './loadWindow'
-import { oldChat, type Tab, World } from './World'
+import { oldChat, type Tab, World } from './world'
 
 const minute = 60_000
 /** Milliseconds until the results of a user's action are on the disk. An edit takes a while. */
