@@ -191,8 +191,12 @@ test('an app goes on while it covers the window, floats and comes back', async (
   await sendMessage(page, 'app')
   const app = shownApp().frameLocator('iframe').frameLocator('iframe')
   const count = async (expected: number) => {
-    await app.getByRole('button', { name: 'One more' }).click()
-    await app.getByText(`Count: ${expected}`).waitFor()
+    const click = () => app.getByRole('button', { name: 'One more' }).click()
+    const result = app.getByText(`Count: ${expected}`)
+    await click()
+    // Browsers send a click past an app that has only just moved there.
+    await result.waitFor({ timeout: 10_000 }).catch(click)
+    await result.waitFor()
   }
   await count(1)
   await page.getByText('Press its button.').filter({ visible: true }).waitFor()
