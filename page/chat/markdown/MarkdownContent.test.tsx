@@ -150,8 +150,9 @@ describe('formulas', () => {
   )
 
   test('are enclosed in double dollar signs; invalid TeX is shown as red source', async () => {
-    const container = show('$$E=mc^2$$\n\ntext $$\\badcommand$$ text $$\\frac{$$')
-    await waitFor(() => expect(container.querySelectorAll('.katex, .katex-error')).toHaveLength(3))
+    const indented = '\u3000$$\na\n\u3000$$\n\n'
+    const container = show(`$$E=mc^2$$\n\n${indented}text $$\\badcommand$$ text $$\\frac{$$`)
+    await waitFor(() => expect(container.querySelectorAll('.katex, .katex-error')).toHaveLength(4))
     expect(container.querySelector('.katex-display')?.textContent).toContain('E=mc')
     expect(container.innerHTML).toMatch(/color:\s*#cc0000[^>]*>[^<]*\\badcommand/)
     expect(container.querySelector('.katex-error')?.textContent).toBe('\\frac{')

@@ -1,5 +1,6 @@
 import type { IntlShape } from 'react-intl'
 import { chatStoreReader } from '../../core/chat/store'
+import { getSessionDisplayName } from '../../core/session/sessionDisplayName'
 import type { TurnEnd } from '../../core/session/turnEnds'
 import { announce } from '../../ui/announce'
 import { showErrorToast } from '../../ui/toasts/showToast'
@@ -40,7 +41,8 @@ async function notifyOfTurnEnd(
   intl: IntlShape,
 ): Promise<boolean> {
   if (failure === undefined && duration < longTurnMs) return false
-  const name = chatStoreReader.getSnapshot(sessionId)?.session?.name.trim()
+  const session = chatStoreReader.getSnapshot(sessionId)?.session
+  const name = session && getSessionDisplayName(session).trim()
   if (!(await shouldNotify(sessionId))) return false
   const time = formatMinutes(Math.max(0, Math.round(duration / 1000)))
   const [title, text] =

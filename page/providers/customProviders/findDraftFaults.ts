@@ -14,8 +14,8 @@ export interface DraftFaults
 const isWebUrl = (text: string) => /^https?:\/\//i.test(text) && URL.canParse(text)
 
 /**
- * Finds missing or wrong fields, and headers that can't be saved. If only the key can be changed, checks only
- * that.
+ * Finds missing or wrong fields, and headers that can't be saved. If only the key can be changed,
+ * checks only that.
  */
 export function findDraftFaults(
   draft: ProviderDraft,

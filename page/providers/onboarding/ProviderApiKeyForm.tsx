@@ -4,7 +4,6 @@ import { useIntl } from 'react-intl'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { Button } from '../../ui/Button'
 import { cn } from '../../ui/cn'
-import { valueRequired } from '../../ui/messages'
 import { DefaultProviderSetupForm } from '../setup/DefaultProviderSetupForm'
 import { SecureStorageNotice } from '../setup/SecureStorageNotice'
 import { SetupSteps } from '../setup/SetupSteps'
@@ -24,7 +23,6 @@ export function ProviderApiKeyForm({ provider, onConfigured, onError }: Props) {
   const { config_keys: keys, setup_steps: steps } = provider.metadata
   const { fields, isBusy, submit } = useKeyForm({
     provider,
-    describeMissing: (paramName) => formatMessage(valueRequired, { paramName }),
     onSaved: () => onConfigured(provider.name),
     onError,
   })

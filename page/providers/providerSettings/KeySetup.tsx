@@ -1,6 +1,4 @@
-import { useIntl } from 'react-intl'
 import { requireAcceptedKey } from '../../core/providers/checkProvider'
-import { valueRequired } from '../../ui/messages'
 import { ScrollingFields } from '../../ui/ScrollingFields'
 import { DefaultProviderSetupForm } from '../setup/DefaultProviderSetupForm'
 import { SecureStorageNotice } from '../setup/SecureStorageNotice'
@@ -15,11 +13,9 @@ export function KeySetup({
   onError,
   onRemove,
 }: ProviderSetupProps) {
-  const { formatMessage } = useIntl()
   const keys = provider.metadata.config_keys
   const { fields, isBusy, submit } = useKeyForm({
     provider,
-    describeMissing: (paramName) => formatMessage(valueRequired, { paramName }),
     async onSaved() {
       await requireAcceptedKey(provider.name)
       onConfigured(provider)

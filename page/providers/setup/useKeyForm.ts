@@ -4,20 +4,19 @@ import { getErrorMessage } from '../../core/errors'
 import { listConfigExtensions } from '../../core/extensions/configuredExtensions'
 import { findSharedSecrets } from '../../core/extensions/findSharedSecrets'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
+import { valueRequired } from '../../ui/messages'
 import { type ConfigValues, findMissingKeys, type ValidationErrors } from './configValues'
 import { saveProviderForm } from './saveProviderConfigValues'
 
 interface Options {
   provider: ProviderRecord
-  /** Returns the error text for a required key without a value. */
-  describeMissing: (keyName: string) => string
   onSaved: () => Promise<void> | void
   /** Shows an error; undefined removes it. */
   onError: (message: string | undefined) => void
 }
 
 /** Holds, validates and saves the values of a provider's configuration keys. */
-export function useKeyForm({ provider, describeMissing, onSaved, onError }: Options) {
+export function useKeyForm({ provider, onSaved, onError }: Options) {
   const [configValues, setConfigValues] = useState<ConfigValues>({})
   const [validationErrors, setValidationErrors] = useState<ValidationErrors>({})
   const [isBusy, setIsBusy] = useState(false)
@@ -39,7 +38,11 @@ export function useKeyForm({ provider, describeMissing, onSaved, onError }: Opti
     event.preventDefault()
     if (isBusy) return
     const missing = findMissingKeys(provider.metadata.config_keys, configValues)
-    setValidationErrors(Object.fromEntries(missing.map((name) => [name, describeMissing(name)])))
+    const errors = missing.map((name) => [
+      name,
+      intl.formatMessage(valueRequired, { paramName: name }),
+    ])
+    setValidationErrors(Object.fromEntries(errors))
     if (missing.length > 0) return
     setIsBusy(true)
     // The last error says nothing about the values that are being checked now.

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
+import { isComposingKey } from '../../ui/isComposingKey'
 
 /** The browser clears a search field on Escape. */
 const isFilledSearch = (target: EventTarget | null) =>
@@ -8,7 +9,7 @@ const isFilledSearch = (target: EventTarget | null) =>
 export const isUnusedEscape = (event: KeyboardEvent): boolean =>
   event.key === 'Escape' &&
   !event.defaultPrevented &&
-  !event.isComposing &&
+  !isComposingKey({ nativeEvent: event }) &&
   !isFilledSearch(event.target)
 
 /** Calls `onClose` on Escape, unless something on the screen has handled the key. */

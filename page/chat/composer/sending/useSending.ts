@@ -11,7 +11,7 @@ import {
   useAttachmentsPart,
   withholdAttachments,
 } from '../attachments/attachmentStore'
-import { clearDraft, getDraft, isUnread, withholdDraft } from '../drafts'
+import { clearDraft, getDraft, withholdDraft } from '../drafts'
 import { moveUnsent } from '../moveUnsent'
 import type { SendOptions, TextBoxControls } from '../textBox/textBoxControls'
 import { buildSubmission, isAnyLoading } from './buildSubmission'
@@ -86,7 +86,6 @@ export function useSending({
   const send = useStableCallback(async ({ whileDictating = false }: SendOptions = {}) => {
     // If the backend has ended, the draft is kept for the next window.
     if (hasBackendStopped() || (isDictating && !whileDictating)) return
-    if (isUnread(chat)) return
     if (isLoadingAnything(chat)) return sendOnceLoaded()
     const content = readContent(chat)
     const { msg, images } = content.submission

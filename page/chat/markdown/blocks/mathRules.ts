@@ -9,8 +9,11 @@ export const formulaStart = /^\s*(?:\$\$|\\\[)/m
  */
 function mathBlock(state: StateBlock, startLine: number, endLine: number, silent: boolean) {
   const indentOf = (line: number) => (state.sCount[line] ?? 0) - state.blkIndent
-  const textOf = (line: number) =>
-    state.src.slice((state.bMarks[line] ?? 0) + (state.tShift[line] ?? 0), state.eMarks[line])
+  function textOf(line: number) {
+    const start = (state.bMarks[line] ?? 0) + (state.tShift[line] ?? 0)
+    // Chinese paragraphs may begin with wide blanks, which the parser leaves in the text.
+    return state.src.slice(start, state.eMarks[line]).trimStart()
+  }
 
   const first = textOf(startLine)
   if (!formulaStart.test(first) || indentOf(startLine) >= 4) return false

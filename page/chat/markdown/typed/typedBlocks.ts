@@ -55,11 +55,15 @@ const countCells = (row: string) =>
 export function findTable(lines: Lines, start: number): Construct | undefined {
   const [head = '', rule = ''] = lines.slice(start, start + 2)
   if (!head.includes('|') || !/^[\s|:-]*-[\s|:-]*$/.test(rule)) return undefined
+  // Checked before the rows, which may be thousands of lines that all look like the head of a table.
+  if (parseBlocks(`${head}\n${rule}`, {})[0]?.type !== 'table_open') return undefined
   const columns = countCells(head)
   let end = start + 2
   while (lines[end]?.includes('|') && countCells(lines[end] ?? '') <= columns) end++
-  const tokens = parseBlocks(lines.slice(start, end).join('\n'), {})
-  if (tokens[0]?.type !== 'table_open' || tokens[0].map?.[1] !== end - start) return undefined
+  // Without a bar in front, "# a | b" would be a heading and end the table.
+  const rows = lines.slice(start + 2, end).map((row) => `|${row.trim().replace(/^\|/, '')}`)
+  const tokens = parseBlocks([head, rule, ...rows].join('\n'), {})
+  if (tokens[0]?.map?.[1] !== end - start) return undefined
   const [node] = buildTree(tokens, { references: {}, isTyped: true })
   return node === undefined ? undefined : { node, end }
 }

@@ -30,9 +30,9 @@ export const gatewayRules: UtteranceRules = {
 }
 
 export interface Utterance {
-  /** Begin shortly before the first loud frame. */
+  /** Includes some frames from before the first loud one. */
   readonly frames: Float32Array[]
-  /** Length from the first loud frame on. */
+  /** Milliseconds from the first loud frame on. */
   ms: number
 }
 

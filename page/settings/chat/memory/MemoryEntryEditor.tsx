@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useEffect, useRef } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
+import { isComposingKey } from '../../../ui/isComposingKey'
 import { TextArea } from '../../../ui/TextArea'
 import { keyOfRef } from './memoryCategories'
 import { memoryPanelMessages as messages } from './messages'
@@ -36,7 +37,7 @@ export function MemoryEntryEditor({ edited, index, onEdit, change }: Props) {
   }
   /** Escape closes an editor without changes. It never closes the settings around it. */
   function onKeyDown(event: KeyboardEvent) {
-    if (event.key !== 'Escape' || event.nativeEvent.isComposing) return
+    if (event.key !== 'Escape' || isComposingKey(event)) return
     event.preventDefault()
     if (isUntouched) onEdit(undefined)
   }
