@@ -40,7 +40,7 @@ async function unpackOnWindows() {
  * Lets sandboxed processes read Electron's folder. Where another program has left an entry in the
  * permissions of the user's folder, Electron would end without a word.
  */
-function openToSandbox() {
+function grantSandboxAccess() {
   const grant = ['/grant', '*S-1-15-2-2:(OI)(CI)(RX)']
   run('icacls.exe', [programs, ...grant], { stdio: 'ignore' })
 }
@@ -53,7 +53,7 @@ async function fetchElectron() {
   const isFetched = run(process.execPath, ['node_modules/electron/install.js'], options)
   if (process.platform !== 'win32') return
   if (!isFetched) await unpackOnWindows().catch((error) => console.error(error.message))
-  openToSandbox()
+  grantSandboxAccess()
 }
 
 /**

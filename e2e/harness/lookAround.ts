@@ -26,7 +26,7 @@ export const selectors = {
   /** Of lists with many equal entries, only the first ones are pressed. */
   entry: ':is(main, [role=dialog]) :is(li, article, [role=article], [data-testid^=provider-card])',
   /** `AnswerButton`. */
-  answer: 'button.scroll-my-6',
+  answer: '[data-ready]',
   toggle:
     'summary, select, input, label *, [role=switch], [role=checkbox], [role=radio], [role=tab], [role=menuitemcheckbox], [role=menuitemradio], [aria-expanded], [aria-pressed], [aria-haspopup]',
 }

@@ -19,8 +19,13 @@ async function startInstance() {
 
 const onLinux = test.runIf(process.platform === 'linux')
 
-onLinux('a second start finds the first one after old temporary files were deleted', async () => {
+onLinux.each([
+  ['after old temporary files were deleted', '', ['tmp']],
+  ['from a Flatpak, which shares only one folder with it', 'example.qem', ['tmp', 'run']],
+])('a second start finds the first one %s', async (_case, flatpak, emptied) => {
   const home = testFolder()
+  mkdirSync(join(home, 'run', 'app', flatpak), { recursive: true })
+  vi.stubEnv('FLATPAK_ID', flatpak)
   for (const [variable, name] of [
     ['TMPDIR', 'tmp'],
     ['XDG_RUNTIME_DIR', 'run'],
@@ -31,8 +36,11 @@ onLinux('a second start finds the first one after old temporary files were delet
   }
   expect((await startInstance()).isClaimed).toBe(true)
   expect(process.env.TMPDIR).toBe(join(home, 'tmp'))
-  for (const name of readdirSync(join(home, 'tmp'))) {
-    rmSync(join(home, 'tmp', name), { recursive: true })
+  const files = emptied.flatMap((folder) =>
+    readdirSync(join(home, folder)).map((name) => join(home, folder, name)),
+  )
+  for (const file of files.filter((file) => !file.endsWith('app'))) {
+    rmSync(file, { recursive: true })
   }
   expect(await startInstance()).toEqual({ isClaimed: false, told: [] })
 })

@@ -32,11 +32,12 @@ export function claimSingleInstance(): boolean {
  * files after ten days. The next start would then take the lock although this instance still runs.
  */
 function inLastingFolder<Result>(claim: () => Result): Result {
-  const { TMPDIR, XDG_RUNTIME_DIR } = process.env
-  if (process.platform !== 'linux' || !XDG_RUNTIME_DIR || !isWritable(XDG_RUNTIME_DIR)) {
-    return claim()
-  }
-  process.env.TMPDIR = XDG_RUNTIME_DIR
+  const { TMPDIR, XDG_RUNTIME_DIR, FLATPAK_ID } = process.env
+  if (process.platform !== 'linux' || !XDG_RUNTIME_DIR) return claim()
+  // Each start of a Flatpak has a runtime folder of its own, in which only this one is shared.
+  const folder = FLATPAK_ID ? join(XDG_RUNTIME_DIR, 'app', FLATPAK_ID) : XDG_RUNTIME_DIR
+  if (!isWritable(folder)) return claim()
+  process.env.TMPDIR = folder
   try {
     return claim()
   } finally {

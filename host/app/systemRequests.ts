@@ -10,7 +10,7 @@ import { openNowOrFirst, started } from './firstWindow'
 import { openPathAsWorkingDir } from './openDirectory'
 import { openLink } from './openLink'
 import { redactLink } from './parseLinks'
-import { handleSecondInstance } from './singleInstance'
+import { handleSecondInstance } from './secondInstance'
 
 /** Handles links, folders, clicks on the dock icon and second instances. */
 export function acceptSystemRequests(): void {

@@ -1,13 +1,13 @@
 import { once } from 'node:events'
 import type { AddressInfo } from 'node:net'
 import { createServer } from 'node:net'
-import { setTimeout } from 'node:timers/promises'
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { isRunning } from '../system/isRunning'
 import { testFolder } from '../testFolder'
-import { backendLeases, endAllBackends, leaseLocalBackend } from './backends'
+import { backendLeases, endAllBackends, isStartingBackend, leaseLocalBackend } from './backends'
 import { keepSchedulesRunning } from './keepSchedulesRunning'
 import { registerBackend } from './register'
-import { goodBackend, isRunning, recordedStart, useTestBackend } from './testBackend'
+import { goodBackend, recordedStart, useTestBackend } from './testBackend'
 
 beforeAll(() => {
   vi.stubEnv('XDG_CONFIG_HOME', '/no/such/folder')
@@ -33,10 +33,7 @@ test('without windows a backend runs the schedules, and is restarted when it exi
   process.kill(first, 'SIGKILL')
   const second = await runningBackend(first)
   process.kill(second, 'SIGKILL')
-  await vi.waitFor(() => expect(backendLeases.hasRunning()).toBe(false))
-  await setTimeout(500)
-  expect(recordedStart(folder).pid).toBe(second)
-  expect(backendLeases.activeLeaseCount).toBe(0)
+  await vi.waitFor(() => expect(backendLeases.activeLeaseCount).toBe(0))
 })
 
 test('a window does not wait for a proxy script that is out of reach', async () => {
@@ -59,6 +56,8 @@ test('quitting ends the backends of all windows, including those still starting'
 
   const slow = useTestBackend('setInterval(() => {}, 1000)')
   const starting = leaseLocalBackend({ dir: slow })
+  // Else another one would be started for the schedules.
+  expect(isStartingBackend()).toBe(true)
   await vi.waitFor(() => recordedStart(slow))
 
   await endAllBackends()

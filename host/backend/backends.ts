@@ -41,20 +41,7 @@ export const diagnosticsDir = () => join(app.getPath('userData'), 'logs', 'start
 export async function leaseLocalBackend({ dir }: { dir: string }): Promise<LocalLease | null> {
   if (leaving.signal.aborted) return null
   backendStatus.setLocal()
-  localFetch ??= prepareLocalFetch(trustStore)
-  const start = startLocalLease({
-    dir,
-    serverSecret: localBackendSecret,
-    terminal: await readTerminal(),
-    isPackaged: app.isPackaged,
-    resourcesPath: app.isPackaged ? process.resourcesPath : undefined,
-    logger: log,
-    diagnosticsDir: diagnosticsDir(),
-    readinessFetch: await localFetch,
-    signal: leaving.signal,
-    trustStore,
-    leases: backendLeases,
-  })
+  const start = startLocally(dir)
   localStarts.add(start)
   try {
     return await start
@@ -65,6 +52,24 @@ export async function leaseLocalBackend({ dir }: { dir: string }): Promise<Local
   } finally {
     localStarts.delete(start)
   }
+}
+
+async function startLocally(dir: string): Promise<LocalLease> {
+  localFetch ??= prepareLocalFetch(trustStore)
+  const [terminal, readinessFetch] = await Promise.all([readTerminal(), localFetch])
+  return startLocalLease({
+    dir,
+    serverSecret: localBackendSecret,
+    terminal,
+    isPackaged: app.isPackaged,
+    resourcesPath: app.isPackaged ? process.resourcesPath : undefined,
+    logger: log,
+    diagnosticsDir: diagnosticsDir(),
+    readinessFetch,
+    signal: leaving.signal,
+    trustStore,
+    leases: backendLeases,
+  })
 }
 
 export const isStartingBackend = (): boolean => localStarts.size > 0

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { buildBackendEnv, type Environment, programSearch } from './childEnvironment'
-import { leaveAppImage } from './leaveAppImage'
 import { normalizePathRoot } from './pathRoot'
+import { removeAppImageVariables } from './removeAppImageVariables'
 import { putFirstOnPath } from './windowsShims'
 
 interface Start {
@@ -160,7 +160,7 @@ const starts: Start[] = [
 test.each(starts)('the agent’s environment when started from $from', (start) => {
   const { platform, program, terminal, agent } = start
   const host = { ...start.host }
-  leaveAppImage(host, program)
+  removeAppImageVariables(host, program)
   const binaryPath = program.replace(/([\\/])[^\\/]+$/, '$1bin$1qem')
   const env = buildBackendEnv({ secret: 'secret', binaryPath, terminal, host, platform })
   expect(env).toEqual({ ...agent, QEM_SERVER__SECRET_KEY: 'secret' })

@@ -27,6 +27,21 @@ test.each([true, false])('in the background a page opens to watch Aqo: %s', asyn
   })
 })
 
+test('a backend that keeps failing is started at most once a minute', async () => {
+  vi.resetModules()
+  vi.clearAllMocks()
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  vi.mocked(aqoClient.getStatus).mockResolvedValue({ loggedIn: false } as AqoStatus)
+  vi.mocked(leaseLocalBackend).mockRejectedValueOnce(new Error('Out of memory'))
+  const { keepSchedulesRunning } = await import('./keepSchedulesRunning')
+  keepSchedulesRunning()
+  await vi.advanceTimersByTimeAsync(59_000)
+  expect(leaseLocalBackend).toHaveBeenCalledOnce()
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(leaseLocalBackend).toHaveBeenCalledTimes(2)
+})
+
 test('no backend starts while the application quits, even if it exits before that', async () => {
   vi.resetModules()
   vi.clearAllMocks()

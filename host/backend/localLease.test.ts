@@ -1,12 +1,12 @@
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
+import { isRunning } from '../system/isRunning'
 import { CertificateTrustStore } from './certificates/certificateTrustStore'
 import { BackendLeases } from './leases'
 import { startLocalLease } from './localLease'
 import {
   fetchTrustedBy,
   goodBackend,
-  isRunning,
   recordedStart,
   recordingLogger,
   useTestBackend,

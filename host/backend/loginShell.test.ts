@@ -39,8 +39,11 @@ test('a slow shell’s answer is there for later windows, and for who waits for 
   expect(await getLoginShellVariables()).toBe(variables)
 })
 
-test('a missing shell is logged and gives null', async () => {
-  const logger = recordingLogger()
-  expect(await readLoginShell('/no/such/shell', logger)).toBeNull()
-  expect(logger.text()).toContain('Failed to resolve login shell PATH')
-})
+test.each(['/no/such/shell', '/bin/sh/no-folder'])(
+  'the shell %s, which can’t run, is logged and gives null',
+  async (shell) => {
+    const logger = recordingLogger()
+    expect(await readLoginShell(shell, logger)).toBeNull()
+    expect(logger.text()).toContain('Failed to resolve login shell PATH')
+  },
+)

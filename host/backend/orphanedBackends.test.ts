@@ -2,6 +2,7 @@ import { spawnSync } from 'node:child_process'
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
+import { isRunning } from '../system/isRunning'
 import { CertificateTrustStore } from './certificates/certificateTrustStore'
 import { BackendLeases } from './leases'
 import { startLocalLease } from './localLease'
@@ -9,7 +10,6 @@ import { endOrphanedBackends } from './orphanedBackends'
 import {
   fetchTrustedBy,
   goodBackend,
-  isRunning,
   recordedStart,
   recordingLogger,
   useTestBackend,

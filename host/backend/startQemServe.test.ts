@@ -1,12 +1,12 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
+import { isRunning } from '../system/isRunning'
 import { CertificateTrustStore } from './certificates/certificateTrustStore'
 import { type QemServeOptions, startQemServe } from './startQemServe'
 import {
   fetchTrustedBy,
   goodBackend,
-  isRunning,
   recordedStart,
   recordingLogger,
   useTestBackend,

@@ -1,12 +1,12 @@
 import { log } from '../log'
 import type { Environment } from './childEnvironment'
-import { leaveAppImage } from './leaveAppImage'
 import { askLoginShell, getLoginShellVariables } from './loginShell'
+import { removeAppImageVariables } from './removeAppImageVariables'
 import { readWindowsPath } from './windowsPath'
 
 /** Must be called before any other program is started. */
 export function prepareEnvironment(): void {
-  leaveAppImage()
+  removeAppImageVariables()
   // Shells take up to seconds, and the first window needs the answer.
   void askLoginShell(log)
 }

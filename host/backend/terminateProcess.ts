@@ -1,5 +1,6 @@
 import { type ChildProcess, execFile } from 'node:child_process'
 import { setTimeout as delay } from 'node:timers/promises'
+import { promisify } from 'node:util'
 import type { Logger } from '../log'
 
 /** How long a backend may take to exit before it is killed. */
@@ -9,14 +10,18 @@ export const hasExited = ({ pid, exitCode, signalCode }: ChildProcess): boolean 
   pid !== undefined && (exitCode !== null || signalCode !== null)
 
 export function requestExit(pid: number, logger: Logger): void {
-  if (process.platform !== 'win32') {
-    process.kill(pid, 'SIGTERM')
-    return
+  if (process.platform === 'win32') void killWithChildren(pid, logger)
+  else process.kill(pid, 'SIGTERM')
+}
+
+/** Windows can only kill a process, and without `/t` its child processes would live on. */
+async function killWithChildren(pid: number, logger: Logger): Promise<void> {
+  try {
+    const args = ['/pid', String(pid), '/f', '/t']
+    await promisify(execFile)('taskkill', args, { windowsHide: true })
+  } catch (error) {
+    logger.error('Error while terminating qem serve process:', error)
   }
-  // Windows can only kill a process, and without `/t` its child processes would live on.
-  execFile('taskkill', ['/pid', String(pid), '/f', '/t'], { windowsHide: true }, (error) => {
-    if (error) logger.error('Error while terminating qem serve process:', error)
-  })
 }
 
 /** Asks the process to exit, and kills it after the grace period. */

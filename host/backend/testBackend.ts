@@ -44,14 +44,6 @@ interface RecordedStart {
 export const recordedStart = (folder: string): RecordedStart =>
   JSON.parse(readFileSync(join(folder, 'start.json'), 'utf8'))
 
-export function isRunning(pid: number): boolean {
-  try {
-    return process.kill(pid, 0)
-  } catch {
-    return false
-  }
-}
-
 /** Logger that collects its lines for a test. */
 export function recordingLogger(): Logger & { text: () => string } {
   const lines: string[] = []

@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest'
-import { parseWindowsPath } from './windowsPath'
+import { expect, test, vi } from 'vitest'
+import { parseWindowsPath, readWindowsPath } from './windowsPath'
 
 test('the paths of the computer and the user are joined, and their variables filled in', () => {
   const output = [
@@ -17,4 +17,10 @@ test('the paths of the computer and the user are joined, and their variables fil
     'C:\\Windows\\system32;C:\\Program Files (x86)\\Git\\cmd;C:\\Users\\Ann\\工具;%GONE%\\bin',
   )
   expect(parseWindowsPath('ERROR: Access is denied.', host)).toBe('')
+})
+
+test('where a policy forbids `cmd.exe`, windows open without its answer', async () => {
+  // Starting any program then throws.
+  vi.stubEnv('PATH', process.execPath)
+  expect(await readWindowsPath()).toBeNull()
 })

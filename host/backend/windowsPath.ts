@@ -13,13 +13,15 @@ const script = ['chcp 65001 >nul', ...keys.map((key) => `reg query "${key}" /v P
  * with, and so would miss tools that are installed later. Null on failure. Never rejects.
  */
 export function readWindowsPath(host: Environment = process.env): Promise<string | null> {
-  return new Promise((resolve) => {
+  const answer = new Promise<string | null>((resolve) => {
     const options = { windowsHide: true, windowsVerbatimArguments: true, timeout: 5000 }
     // The exit code only tells whether the last key has a path, which new users lack.
     execFile('cmd.exe', ['/d', '/s', '/c', `"${script}"`], options, (_error, output) =>
       resolve(parseWindowsPath(output, host) || null),
     )
   })
+  // `execFile` throws where a policy forbids `cmd.exe`.
+  return answer.catch(() => null)
 }
 
 /** Joins the paths in the output of `reg query` and fills in variables such as %SystemRoot%. */

@@ -3,7 +3,7 @@ import { delimiter, join } from 'node:path'
 import { setTimeout as delay } from 'node:timers/promises'
 import { expect, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
-import { checkFolders } from './checkFolder'
+import { checkFolder, checkFolders } from './checkFolder'
 
 vi.mock('node:timers/promises', { spy: true })
 
@@ -26,4 +26,10 @@ test.skipIf(process.platform === 'win32')('on Windows a silent drive is given up
     .mockReturnValueOnce(new Promise((resolve) => setTimeout(resolve, 300, 'silent')))
     .mockReturnValueOnce(new Promise(() => {}))
   expect(await checkFolders(['H:\\far', testFolder()], 1)).toEqual(['silent', 'folder'])
+})
+
+test('a folder is found where no program may be started to look at its drive', async () => {
+  // Starting any program then throws.
+  vi.stubEnv('PATH', process.execPath)
+  expect(await checkFolder(testFolder())).toBe('folder')
 })

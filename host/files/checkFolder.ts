@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process'
+import { once } from 'node:events'
 import { constants } from 'node:fs'
 import { access, lstat } from 'node:fs/promises'
 import { win32 } from 'node:path'
@@ -43,23 +44,24 @@ const startSilence = (patienceMs: number) => delay(patienceMs, 'silent' as const
  * Windows. It would hold up all other file access, and keep the application from exiting.
  */
 async function drivesAnswer(paths: readonly string[], silence: Promise<unknown>): Promise<boolean> {
+  const giveUp = new AbortController()
   const looks =
     process.platform === 'win32'
-      ? onePerDrive(paths).map((path) => startLook('attrib.exe', [path]))
+      ? onePerDrive(paths).map((path) => look('attrib.exe', [path], giveUp.signal))
       : // The dot makes `ls` follow a link, whose target may lie on another drive.
-        [startLook('ls', ['-d', '--', ...paths.map((path) => `${path}/.`)])]
-  const answered = Promise.all(looks.map((look) => look.ended)).then(() => true)
+        [look('ls', ['-d', '--', ...paths.map((path) => `${path}/.`)], giveUp.signal)]
+  const answered = Promise.all(looks).then(() => true)
   if ((await Promise.race([answered, silence])) === true) return true
-  for (const look of looks) look.process.kill('SIGKILL')
+  giveUp.abort()
   return false
 }
 
-function startLook(program: string, args: string[]) {
-  const look = spawn(program, args, { stdio: 'ignore', windowsHide: true })
-  const ended = new Promise<void>((resolve) => {
-    look.once('exit', () => resolve()).once('error', () => resolve())
-  })
-  return { process: look, ended }
+/** Runs a program to its end, however it ends. Never rejects, even if it may not be started. */
+async function look(program: string, args: string[], signal: AbortSignal): Promise<void> {
+  const options = { stdio: 'ignore', windowsHide: true, signal, killSignal: 'SIGKILL' } as const
+  try {
+    await once(spawn(program, args, options), 'exit')
+  } catch {}
 }
 
 /** Picks one path on each Windows drive, except the system's own drive, which always answers. */

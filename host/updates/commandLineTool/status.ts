@@ -2,8 +2,8 @@ import { constants } from 'node:fs'
 import { access, lstat, realpath } from 'node:fs/promises'
 import { delimiter, join } from 'node:path'
 import type { CliCommandStatus } from '../../../bridge/records/updates'
-import { getLoginShellPath } from '../../backend/loginShell'
-import { log } from '../../log'
+import { buildToolEnv } from '../../backend/childEnvironment'
+import { readTerminal } from '../../backend/terminal'
 import { fetchReleaseManifest } from '../releaseManifest'
 import type { ToolPlaces } from './places'
 import { releasedTool } from './releaseTool'
@@ -34,8 +34,8 @@ export async function readToolStatus(places: ToolPlaces): Promise<CliCommandStat
 export const pathExists = (path: string): Promise<boolean> => succeeds(lstat(path))
 
 async function findTool({ commands }: ToolPlaces): Promise<string | undefined> {
-  const searchPath = [process.env.PATH, await getLoginShellPath(log)].filter(Boolean)
-  const folders = searchPath.join(delimiter).split(delimiter).filter(Boolean)
+  const { PATH = '' } = buildToolEnv({ terminal: await readTerminal() })
+  const folders = PATH.split(delimiter).filter(Boolean)
   const found = await firstOf(
     folders.map((folder) => join(folder, 'qem')),
     async (path) => {

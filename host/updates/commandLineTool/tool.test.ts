@@ -12,6 +12,9 @@ import { removeTool } from './remove'
 import { readToolStatus } from './status'
 import { removeCommand, replaceCommand } from './windowsTool'
 
+// The developer's own shell may know a `qem`.
+vi.mock('../../backend/terminal', () => ({ readTerminal: async () => null }))
+
 /** The tools in these tests are shell scripts, and the installed commands are links. */
 const onUnix = test.skipIf(process.platform === 'win32')
 

@@ -32,10 +32,14 @@ export async function startInstall(
   }
 }
 
+/** Quitting waits for the copy, so a disk image that doesn't answer must not hold it up forever. */
+const longestCopyMs = 300_000
+
 const copyBundle = (image: string, bundle: string): Promise<void> =>
   new Promise((resolve, reject) => {
-    execFile('/bin/bash', ['-c', copyScript, 'copy', image, bundle], (error, _output, problem) => {
-      if (error) reject(new Error(problem.trim() || error.message))
+    const args = ['-c', copyScript, 'copy', image, bundle]
+    execFile('/bin/bash', args, { timeout: longestCopyMs }, (error, _output, problem) => {
+      if (error) reject(new Error(problem.trim() || 'The new version could not be copied.'))
       else resolve()
     })
   })

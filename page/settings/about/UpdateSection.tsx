@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react'
 import { type IntlShape, useIntl } from 'react-intl'
 import { useStore } from '../../core/store'
 import { changelog } from '../../shell/notices/AppUpdateToasts'
+import { BusyButton } from '../../ui/BusyButton'
 import { Button } from '../../ui/Button'
 import { LinkButton } from '../../ui/LinkButton'
 import { Bar } from '../Bar'
@@ -17,6 +18,13 @@ export function UpdateSection() {
   const [updater] = useState(createUpdateStatus)
   const state = useStore(updater)
   useEffect(updater.follow, [updater])
+
+  const [isInstalling, setInstalling] = useState(false)
+  async function install() {
+    setInstalling(true)
+    await updater.install()
+    setInstalling(false)
+  }
 
   const { status, isUpdateAvailable, latestVersion: version, progress } = state
   const currentVersion = hostBridge.getVersion()
@@ -53,9 +61,9 @@ export function UpdateSection() {
           </Button>
         )}
         {status === 'ready' && (
-          <Button size="sm" onClick={() => updater.install()}>
+          <BusyButton size="sm" isBusy={isInstalling} onClick={install}>
             {formatMessage(messages.installAndRestart)}
-          </Button>
+          </BusyButton>
         )}
         <StatusLine {...state} />
       </div>

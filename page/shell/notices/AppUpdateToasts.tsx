@@ -1,9 +1,11 @@
+import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { type ToastOptions, toast } from 'react-toastify'
 import * as buildSettings from '../../../bridge/buildSettings'
 import { getErrorMessage } from '../../core/errors'
 import { useHostEvent } from '../../core/hooks/useHostEvent'
 import { isRecord } from '../../core/isRecord'
+import { BusyButton } from '../../ui/BusyButton'
 import { Button } from '../../ui/Button'
 import { toastDefaults } from '../../ui/toasts/showToast'
 import { ToastText } from '../../ui/toasts/ToastText'
@@ -76,10 +78,14 @@ function UpdateReady({ version, onDone }: { version: string; onDone: () => void 
     onDone()
   }
 
+  // On macOS the new version is copied before the application quits, which takes a while.
+  const [isInstalling, setInstalling] = useState(false)
   async function install() {
+    setInstalling(true)
     const { error } = await hostBridge
       .installUpdate()
       .catch((failure: unknown) => ({ error: getErrorMessage(failure) }))
+    setInstalling(false)
     if (!error) return onDone()
     const failed = <ToastText title={formatMessage(messages.installFailedTitle)} msg={error} />
     toast.error(failed, { ...toastDefaults, autoClose: 6000 })
@@ -98,9 +104,9 @@ function UpdateReady({ version, onDone }: { version: string; onDone: () => void 
         >
           {formatMessage(messages.installLater)}
         </Button>
-        <Button variant="secondary" size="sm" onClick={install}>
+        <BusyButton variant="secondary" size="sm" isBusy={isInstalling} onClick={install}>
           {formatMessage(messages.installNow)}
-        </Button>
+        </BusyButton>
       </div>
     </div>
   )

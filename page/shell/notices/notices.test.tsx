@@ -70,8 +70,16 @@ test('the notice of a downloaded update stays until it is answered, even after a
   act(() => tellPage(undefined, { event: 'update-downloaded', data: { version: '1.4.1' } }))
   const title = await screen.findByText('QEM update ready · 1.4.1')
   await userEvent.click(title)
-  installUpdate.mockResolvedValue({ success: false, error: 'The disk is full' })
+  let answer = (_result: object) => {}
+  installUpdate.mockReturnValue(
+    new Promise((resolve) => {
+      answer = resolve
+    }),
+  )
   await press('Restart & Install')
+  await press('Restart & Install')
+  expect(installUpdate).toHaveBeenCalledOnce()
+  answer({ success: false, error: 'The disk is full' })
   await screen.findByText('The disk is full')
   snoozeUpdate.mockResolvedValue()
   await press('Later · 30 min')

@@ -9,7 +9,10 @@ const searchPaths = ['PATH', 'LD_LIBRARY_PATH', 'XDG_DATA_DIRS', 'GSETTINGS_SCHE
  * load the AppImage's libraries, and zsh gives each command the name in `ARGV0`. `APPIMAGE` and
  * `APPDIR` stay, as updates and restarts need them.
  */
-export function leaveAppImage(env: Environment = process.env, program = process.execPath): void {
+export function removeAppImageVariables(
+  env: Environment = process.env,
+  program = process.execPath,
+): void {
   const { APPDIR } = env
   if (!ownAppImage(env, program)) return
   delete env.ARGV0
