@@ -109,7 +109,7 @@ export function DialogTitle({ className, ...rest }: ComponentProps<typeof Kit.Ti
   return (
     <Kit.Title
       data-slot="dialog-title"
-      className={cn('font-medium text-lg leading-none', className)}
+      className={cn('font-medium text-lg leading-tight', className)}
       {...rest}
     />
   )

@@ -37,7 +37,7 @@ export function LoadError({ sessionId, error, isRetrying, onRetry, onGoHome }: P
         </h2>
         {canRetry && <p className="mt-1 whitespace-pre-wrap break-words">{error}</p>}
       </section>
-      <div className="flex gap-2">
+      <div className="flex flex-wrap justify-center gap-2">
         {canRetry && (
           <Button variant="outline" disabled={isRetrying} onClick={onRetry}>
             {formatMessage(messages.retry)}

@@ -112,6 +112,7 @@ export function McpAppRenderer(props: Props) {
         className={cn(
           'thin-scrollbar overflow-y-auto overflow-x-hidden',
           !isInline && 'min-h-0 flex-1',
+          isReady && 'mcp-late-scrollbar',
         )}
         style={isInline && !hasOwnHeight ? { height: inlineHeight } : undefined}
       >

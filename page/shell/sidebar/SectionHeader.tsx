@@ -11,7 +11,7 @@ export const SectionHeader = ({
 }: ComponentProps<'button'> & { open: boolean }) => (
   <ListButton
     aria-expanded={open}
-    className="flex h-7 w-full cursor-pointer items-center gap-1 rounded-md px-1 text-text-quiet text-xs hover:text-text-primary"
+    className="flex h-7 w-full cursor-pointer items-center gap-1 rounded-md px-1 text-text-quiet text-xs hover:text-text-primary focus-visible:-outline-offset-2"
     {...rest}
   >
     <ChevronRight className={cn('size-3.5 shrink-0 transition-transform', open && 'rotate-90')} />

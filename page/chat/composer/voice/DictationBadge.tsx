@@ -17,11 +17,11 @@ export function DictationBadge({ dictation }: Pick<ComposerVoice, 'dictation'>) 
     <p
       role="status"
       className={cn(
-        'flex items-center gap-2 px-4 text-xs',
+        'flex items-baseline gap-2 px-4 text-xs',
         isSilent ? 'text-text-danger' : 'text-text-secondary',
       )}
     >
-      <span className="size-2 animate-pulse rounded-full bg-background-danger" />
+      <span className="size-2 shrink-0 animate-pulse rounded-full bg-background-danger" />
       {states.filter(Boolean).join(' • ')}
     </p>
   )

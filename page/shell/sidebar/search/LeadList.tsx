@@ -41,7 +41,7 @@ export function LeadList({ leads, query }: { leads: readonly ColabLead[]; query:
               data-testid={`nav-lead-without-group-${id}`}
               title={formatMessage(messages.openDealInAqo, { name: title })}
               onClick={() => hostBridge.openExternal(buildAqoCrmUrl(lead)).catch(() => {})}
-              className="block w-full cursor-pointer rounded-md px-2 py-1 text-left text-sm transition-colors hover:bg-background-secondary"
+              className="block w-full cursor-pointer rounded-md px-2 py-1 text-left text-sm transition-colors hover:bg-background-secondary focus-visible:-outline-offset-2"
             >
               <span className="block truncate">
                 <Highlighted text={title} query={query} />

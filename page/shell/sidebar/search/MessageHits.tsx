@@ -33,7 +33,7 @@ export function MessageHits({ search, query, groups }: Props) {
           key={`${conv_id}-${seq}`}
           data-testid={`nav-msg-hit-${conv_id}-${seq}`}
           onClick={() => navigate(teamChatPath(conv_id, seq))}
-          className="block w-full cursor-pointer rounded-md px-2 py-1 text-left transition-colors hover:bg-background-secondary"
+          className="block w-full cursor-pointer rounded-md px-2 py-1 text-left transition-colors hover:bg-background-secondary focus-visible:-outline-offset-2"
         >
           <span className="flex items-baseline gap-2 text-sm">
             <span className="flex-1 truncate">

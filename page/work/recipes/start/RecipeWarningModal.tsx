@@ -97,7 +97,7 @@ export function RecipeWarningModal({
               title={withLabel(intl, formatMessage(subRecipeEditorMessages.label))}
               texts={subRecipes}
             />
-            <h3 className="font-medium">{formatMessage(messages.recipePreview)}</h3>
+            <h3 className="not-first:pt-2 font-medium">{formatMessage(messages.recipePreview)}</h3>
             {title && (
               <p className="wrap-anywhere">
                 <b>{formatMessage(messages.titleLabel)}</b>{' '}

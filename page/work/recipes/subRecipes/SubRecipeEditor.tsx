@@ -46,7 +46,7 @@ export function SubRecipeEditor({ subRecipes, onChange }: Props) {
         <div className="min-w-60 flex-1">
           <Heading label={messages.label} description={messages.description} />
         </div>
-        <div className="flex gap-2">
+        <div className="flex flex-wrap gap-2">
           <Button variant="outline" size="xs" onClick={() => setOpenDialog('create')}>
             {formatMessage(messages.createNew)}
           </Button>
