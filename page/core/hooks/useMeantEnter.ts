@@ -7,9 +7,21 @@ const pauseMs = 1000
 const isMovedByUser = (event: FocusEvent) =>
   'sourceCapabilities' in event && event.sourceCapabilities !== null
 
+/** When the user last clicked, unless they have pressed a key since. */
+let clickedAt = Number.NEGATIVE_INFINITY
+function noteClick() {
+  clickedAt = performance.now()
+}
+function noteKey() {
+  clickedAt = Number.NEGATIVE_INFINITY
+}
+window.addEventListener('pointerdown', noteClick, true)
+window.addEventListener('keydown', noteKey, true)
+
 /**
  * For text boxes that send with Enter. Returns a function that tells whether the key was meant to:
- * not while it is held down, nor right after the text box has received the focus by itself.
+ * not while it is held down, nor right after the text box has received the focus by itself. If a
+ * click led there, such as one on "Stop" or on another chat, no other place was waiting for Enter.
  */
 export function useMeantEnter(inputRef: RefObject<HTMLElement | null>) {
   const surprisedAt = useRef(Number.NEGATIVE_INFINITY)
@@ -28,12 +40,14 @@ export function useMeantEnter(inputRef: RefObject<HTMLElement | null>) {
       leavesWithWindow = document.activeElement === box
     }
     const onFocus = (event: FocusEvent) => {
-      if (leavesWithWindow || isMovedByUser(event)) settle()
-      else surprisedAt.current = performance.now()
+      const now = performance.now()
+      if (leavesWithWindow || isMovedByUser(event) || now - clickedAt < pauseMs) settle()
+      else surprisedAt.current = now
     }
     box.addEventListener('blur', onBlur, { signal })
     box.addEventListener('focus', onFocus, { signal })
     box.addEventListener('input', settle, { signal })
+    box.addEventListener('pointerdown', settle, { signal })
     box.addEventListener('keydown', ({ key }) => key !== 'Enter' && settle(), { signal })
     return () => listening.abort()
   }, [inputRef])

@@ -20,12 +20,15 @@ export const resume: Change = (queue) =>
     ? { ...queue, ...running }
     : queue
 
-/** Adds a message at the end. If the queue was empty, this also ends a pause. */
+/**
+ * Adds a message at the end. If nothing but held-back messages was there, this also ends a pause,
+ * which would keep the new one from going out.
+ */
 export const append =
   (message: QueuedMessage): Change =>
   (queue) => ({
     ...queue,
-    ...(queue.messages.length === 0 && running),
+    ...(queue.messages.every(({ isHeldBack }) => isHeldBack) && running),
     messages: [...queue.messages, message],
   })
 

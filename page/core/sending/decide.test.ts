@@ -4,6 +4,7 @@ import {
   append,
   createQueuedMessage,
   holdBack,
+  remove,
   requeue,
   send,
   startEdit,
@@ -111,6 +112,17 @@ test('a held-back message waits for the user, while new ones are sent', () => {
   expect([describe(act), queue.paused]).toEqual(['start Show', true])
   const { act: later } = decide(stopped, resting, { type: 'sendNow', id: 'Delete' })
   expect(describe(later)).toBe('start Delete')
+})
+
+test('a message written while the agent works goes out before those held back', () => {
+  const both = requeue(write('Clean', { isHeldBack: true }))(stopped)
+  const next = (queue: ChatQueueState) => describe(decide(queue, resting, rested).act)
+  const { queue } = decide(both, { ...resting, ...working }, written('Show'))
+  expect([next(both), next(queue), next(remove('Show')(queue))]).toEqual([
+    undefined,
+    'start Show',
+    undefined,
+  ])
 })
 
 test('a message missing from the reloaded conversation is sent again, unless it was held back', () => {

@@ -123,7 +123,8 @@ function findNext(queue: ChatQueueState): QueuedMessage | undefined {
   if (inFlightIds.size > 0) return undefined
   const awaited = messages.find(({ id }) => id === sendAfterStopId && id !== editedId)
   // The queue waits while the user edits a message.
-  return awaited ?? (paused || editedId !== null ? undefined : messages[0])
+  if (awaited || paused || editedId !== null) return awaited
+  return messages.find(({ isHeldBack }) => !isHeldBack)
 }
 
 function sendNext(before: ChatQueueState, situation: Situation): Decision {

@@ -26,11 +26,13 @@ export function useMessageQueue(
     chatQueueStore.update(home, remove(id))
     if (!(await opening)) chatQueueStore.update(home, requeue(message))
   })
+  /** Held-back messages wait even if the queue goes on with those after them. */
+  const isWaiting = waitsForUser || queue.messages[0]?.isHeldBack
   const commands = useMemo(() => createQueueCommands(sessionId), [sessionId])
   return {
     ...commands,
     sendNow: sessionId ? commands.sendNow : open,
-    queue: waitsForUser && !queue.paused ? { ...queue, paused: true } : queue,
+    queue: isWaiting && !queue.paused ? { ...queue, paused: true } : queue,
   }
 }
 
