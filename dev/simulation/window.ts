@@ -42,7 +42,7 @@ export interface TurnStart {
   isSpoken: boolean
   isQueueEdited: boolean
   draft: string
-  /** Texts of the queued messages. */
+  /** Texts of the queued messages that may go out by themselves. */
   waiting: string[]
 }
 
@@ -70,7 +70,9 @@ chatStoreGlobal.subscribeAll((chat, { messages, activePromptAttemptId, submitErr
       isSpoken: spokenSession.get().sessionId === chat,
       isQueueEdited: chatQueueStore.getSnapshot(chat).editedId !== null,
       draft: getDraft(chat),
-      waiting: chatQueueStore.getSnapshot(chat).messages.map(({ content }) => content),
+      waiting: chatQueueStore
+        .getSnapshot(chat)
+        .messages.flatMap(({ content, isHeldBack }) => (isHeldBack ? [] : content)),
     })
   failures.set(chat, submitError)
 })
