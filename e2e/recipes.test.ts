@@ -145,12 +145,15 @@ describe('a recipe has its own extensions, values and prompt', () => {
   beforeAll(async () => {
     qem = await launchQem()
     page = await qem.firstPage()
-    const folder = join(qem.home, '.config', 'qem', 'recipes')
-    mkdirSync(folder, { recursive: true })
-    writeFileSync(join(folder, 'review.yaml'), stringify(recipe))
+    store(recipe)
   })
   afterAll(() => qem.quit())
 
+  function store(content: Recipe) {
+    const folder = join(qem.home, '.config', 'qem', 'recipes')
+    mkdirSync(folder, { recursive: true })
+    writeFileSync(join(folder, 'review.yaml'), stringify(content))
+  }
   const show = (route: string) =>
     page.evaluate((hash) => {
       location.hash = hash
@@ -218,6 +221,18 @@ describe('a recipe has its own extensions, values and prompt', () => {
         await composerOf(page).fill('/review')
         await page.getByRole('option', { name: 'review' }).click()
         await composerOf(page).press('Enter')
+      },
+    ],
+    [
+      'by one of its buttons',
+      async () => {
+        const { prompt, ...others } = recipe
+        store({ ...others, activities: [String(prompt)] })
+        await show('#/')
+        await show('#/recipes')
+        await press('Use recipe')
+        await agree()
+        await press('Review main.')
       },
     ],
   ])('when it is started %s', async (_way, start) => {
