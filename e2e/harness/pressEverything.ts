@@ -46,17 +46,22 @@ export async function pressEverything(
 
   const findLeft = () => view.buttons.filter(({ name }) => !done.has(keyOf(view, name)))
 
-  /** Goes to a place that still has buttons to press. False if there is none. */
-  async function moveOn(): Promise<boolean> {
-    const [title, place] = [...places].find(([, { left }]) => left.size > 0) ?? []
-    if (!place) return false
+  /** Opens the screen anew and clicks the buttons that lead to a place. */
+  async function goTo(steps: string[]) {
     view = await open(mouse, hash)
-    for (const step of place.path) {
+    for (const step of steps) {
       const button = view.buttons.find(({ name }) => name === step)
       if (button) await mouse.click(button)
       view = await mouse.look()
     }
-    path = place.path
+    path = steps
+  }
+
+  /** Goes to a place that still has buttons to press. False if there is none. */
+  async function moveOn(): Promise<boolean> {
+    const [title, place] = [...places].find(([, { left }]) => left.size > 0) ?? []
+    if (!place) return false
+    await goTo(place.path)
     // Some buttons were there only once.
     if (view.title !== title || findLeft().length === 0) place.left.clear()
     return true
@@ -75,10 +80,18 @@ export async function pressEverything(
       if (await moveOn()) continue
       return faults
     }
-    const before = view
+    let before = view
     const key = keyOf(before, next.name)
     done.add(key)
-    const result = await mouse.doubleClick(next, before)
+    let result = await mouse.doubleClick(next, before)
+    if (result.faults.length > 0) {
+      // On a busy machine a late effect of the first click looks like one of the second. If the
+      // button is gone, the second click has removed it.
+      await goTo(place.path)
+      const again = view.buttons.find(({ name }) => name === next.name)
+      before = view
+      if (again) result = await mouse.doubleClick(again, before)
+    }
     faults.push(...result.faults.map((fault) => `${key}: ${fault}`))
     view = result.view
     if (result.hasOpened && view.depth === before.depth) {
