@@ -115,6 +115,8 @@ const type = (text: string) => page.keyboard.type(text)
 async function moveTo(isThere: () => Promise<boolean>, key: string): Promise<number> {
   for (let presses = 1; presses <= 40; presses++) {
     await press(key)
+    // Lists move the focus only after the key's event.
+    await page.evaluate(() => new Promise((resolve) => setTimeout(resolve)))
     if (await isThere()) return presses
   }
   throw new Error(`${key} leads to: ${await focused()}`)
