@@ -1,9 +1,10 @@
-import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { stringify } from 'yaml'
 import { encodeRecipe } from '../dev/agent/recipes/links'
+import { writeText } from '../dev/agent/state/files'
 import type { Recipe } from '../protocol/records/recipes'
 import { answer, untilReady } from './harness/answer'
 import { composerOf } from './harness/chat'
@@ -149,11 +150,8 @@ describe('a recipe has its own extensions, values and prompt', () => {
   })
   afterAll(() => qem.quit())
 
-  function store(content: Recipe) {
-    const folder = join(qem.home, '.config', 'qem', 'recipes')
-    mkdirSync(folder, { recursive: true })
-    writeFileSync(join(folder, 'review.yaml'), stringify(content))
-  }
+  const store = (content: Recipe) =>
+    writeText(join(qem.home, '.config', 'qem', 'recipes', 'review.yaml'), stringify(content))
   const show = (route: string) =>
     page.evaluate((hash) => {
       location.hash = hash
@@ -227,8 +225,10 @@ describe('a recipe has its own extensions, values and prompt', () => {
       'by one of its buttons',
       async () => {
         const { prompt, ...others } = recipe
-        store({ ...others, activities: [String(prompt)] })
+        await page.getByRole('button', { name: 'Use recipe' }).waitFor()
         await show('#/')
+        await composerOf(page).waitFor()
+        store({ ...others, activities: [String(prompt)] })
         await show('#/recipes')
         await press('Use recipe')
         await agree()

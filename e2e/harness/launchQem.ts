@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout as delay } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
+import { stripVTControlCharacters } from 'node:util'
 import { type Browser, chromium, type Page } from 'playwright-core'
 import type { Actions } from '../../dev/desktop/control'
 import { pickFreeLoopbackPort } from '../../host/backend/freePort'
@@ -177,9 +178,9 @@ export class Qem {
     return answer.json()
   }
 
-  /** The application's terminal output, including its log. */
+  /** The application's terminal output, including its log, without colours. */
   log(): string {
-    return this.application.output
+    return stripVTControlCharacters(this.application.output)
   }
 
   /** Whether any process of the application runs, including one that it restarted. */
