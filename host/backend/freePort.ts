@@ -11,15 +11,24 @@ const tries = 100
 export async function pickFreeLoopbackPort(lowest = 20_000): Promise<number> {
   for (let left = tries; ; left -= 1) {
     const port = randomInt(lowest, lowest + 9000)
-    const server = createServer().listen(port, '127.0.0.1')
     try {
-      await once(server, 'listening')
+      await listenBriefly(port)
+      return port
     } catch (error) {
-      if (left > 1) continue
-      throw error
+      if (left === 1) throw error
     }
-    server.close()
-    await once(server, 'close')
-    return port
   }
+}
+
+export const isLoopbackPortFree = (port: number): Promise<boolean> =>
+  listenBriefly(port).then(
+    () => true,
+    () => false,
+  )
+
+async function listenBriefly(port: number): Promise<void> {
+  const server = createServer().listen(port, '127.0.0.1')
+  await once(server, 'listening')
+  server.close()
+  await once(server, 'close')
 }

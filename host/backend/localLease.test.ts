@@ -1,5 +1,7 @@
+import { type AddressInfo, createServer } from 'node:net'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
+import type { Logger } from '../log'
 import { isRunning } from '../system/isRunning'
 import { CertificateTrustStore } from './certificates/certificateTrustStore'
 import { BackendLeases } from './leases'
@@ -15,12 +17,12 @@ import {
 function leasesWithTrust() {
   const trustStore = new CertificateTrustStore()
   const leases = new BackendLeases(recordingLogger())
-  const lease = (dir: string) =>
+  const lease = (dir: string, logger = recordingLogger() as Logger) =>
     startLocalLease({
       dir,
       serverSecret: 'secret',
       isPackaged: false,
-      logger: recordingLogger(),
+      logger,
       diagnosticsDir: join(dir, 'startup'),
       readinessFetch: fetchTrustedBy(trustStore),
       trustStore,
@@ -45,6 +47,21 @@ test('backends that start together are each trusted by their own certificate', a
   await leases.cleanupAll()
   expect(started.every(({ lease }) => lease.exited)).toBe(true)
   expect(trustStore.isTrustedHost('127.0.0.1')).toBe(false)
+})
+
+test('a backend whose port was taken before it could listen starts on another one', async () => {
+  const folder = useTestBackend(`${goodBackend}; serve.then(printFingerprint)`)
+  const { leases, lease } = leasesWithTrust()
+  const log = recordingLogger()
+  const other = createServer()
+  const info: typeof log.info = (text) => {
+    const [, port] = /^Starting qem serve .* on port (\d+)/.exec(String(text)) ?? []
+    if (port && !other.listening) other.listen(Number(port), '127.0.0.1')
+  }
+  const started = await lease(folder, { ...log, info })
+  expect(started.lease.acpUrl).not.toContain(`:${(other.address() as AddressInfo).port}/`)
+  other.close()
+  await leases.cleanupAll()
 })
 
 test("a backend that prints another certificate's fingerprint is stopped", async () => {

@@ -5,7 +5,7 @@ import {
   normalizeFingerprint,
 } from './certificates/certificateTrustStore'
 import type { BackendLease, BackendLeases } from './leases'
-import { type QemServeOptions, startQemServe } from './startQemServe'
+import { PortTakenError, type QemServeOptions, startQemServe } from './startQemServe'
 import type { ReadinessFetch } from './waitForBackendReadiness'
 
 export interface LocalLease {
@@ -23,8 +23,13 @@ interface LocalLeaseOptions extends Omit<QemServeOptions, 'tls'> {
  * Starts a backend whose certificate the windows trust. Certificate requests of the browsing
  * sessions don't tell the port, so the certificate is read from the backend's port and trusted
  * beforehand. This keeps backends that start at the same time apart.
+ *
+ * Starts again on another port when a different program was faster to take the first one.
  */
-export async function startLocalLease(options: LocalLeaseOptions): Promise<LocalLease> {
+export async function startLocalLease(
+  options: LocalLeaseOptions,
+  retries = 2,
+): Promise<LocalLease> {
   const { trustStore, leases, readinessFetch, ...serve } = options
   let trusted: ReturnType<CertificateTrustStore['trustHost']> | undefined
   try {
@@ -50,6 +55,7 @@ export async function startLocalLease(options: LocalLeaseOptions): Promise<Local
     return { lease, workingDir: backend.workingDir }
   } catch (error) {
     trusted?.release()
+    if (error instanceof PortTakenError && retries > 0) return startLocalLease(options, retries - 1)
     throw error
   }
 }

@@ -6,7 +6,7 @@ import type { Logger } from '../log'
 import { type BackendProcess, spawnBackend } from './backendProcess'
 import { buildLocalBackendUrls, type LocalBackendUrls } from './backendUrls'
 import { buildBackendEnv, type Environment } from './childEnvironment'
-import { pickFreeLoopbackPort } from './freePort'
+import { isLoopbackPortFree, pickFreeLoopbackPort } from './freePort'
 import { resolveQemBinary } from './resolveQemBinary'
 import { createStartupDiagnostics, type StartupRecorder } from './startupDiagnosticsFile'
 import { hasExited, stopGraceMs } from './terminateProcess'
@@ -47,6 +47,9 @@ export interface LocalBackend {
   getExitDetails: () => { code: number | null; signal: NodeJS.Signals | null }
 }
 
+/** Another program took the port after it was picked, but before the backend could. */
+export class PortTakenError extends Error {}
+
 /** Starts `qem serve` and waits until it is ready. If that fails, the process is stopped. */
 export async function startQemServe(options: QemServeOptions): Promise<LocalBackend> {
   const workingDir = options.dir || process.cwd()
@@ -54,7 +57,7 @@ export async function startQemServe(options: QemServeOptions): Promise<LocalBack
   try {
     return await start({ ...options, workingDir, diagnostics })
   } catch (error) {
-    if (!diagnostics) throw error
+    if (!diagnostics || error instanceof PortTakenError) throw error
     const message = errorText(error)
     const hint = `Startup diagnostics: ${diagnostics.diagnosticsPath}`
     throw new Error(`${message} ${hint}`, { cause: error })
@@ -122,8 +125,9 @@ async function start(options: Start): Promise<LocalBackend> {
       getExitDetails: () => ({ code: child.exitCode, signal: child.signalCode }),
     }
   } catch (error) {
+    const lostPort = backend.isUnavailable() && !(await isLoopbackPortFree(port))
     await backend.stop()
-    throw error
+    throw lostPort ? new PortTakenError(errorText(error), { cause: error }) : error
   } finally {
     signal?.removeEventListener('abort', stop)
     backend.stopWatching()
