@@ -78,6 +78,8 @@ test('words that the voice gateway hears appear behind what is written, and stay
   await dictation().click()
   await page.getByText('Transcribing...').waitFor({ state: 'detached' })
   expect(await composer().inputValue()).toMatch(/^Well, good morning/)
+  // On the button, Enter would start another recording.
+  expect(await composer().evaluate((box) => box === document.activeElement)).toBe(true)
   await composer().fill('')
 })
 
@@ -90,6 +92,17 @@ test('with automatic sending, the end of the dictation sends what was heard', as
   await page.waitForURL(/resumeSessionId/)
   await visible('message-container').getByText('good morning').first().waitFor()
   expect(await composer().inputValue()).toBe('')
+})
+
+test('Enter ends a dictation and sends what was heard', async () => {
+  await changeSettings({ asrAutoSend: false })
+  await openHome(page)
+  await dictation().click()
+  await qem.waitFor('the words', () => composer().inputValue())
+  await page.keyboard.press('Enter')
+  await page.waitForURL(/resumeSessionId/)
+  await visible('message-container').getByText('good morning').first().waitFor()
+  expect(await dictation().getAttribute('aria-pressed')).toBe('false')
 })
 
 test('what the backend hears is sent when it ends in "submit"', async () => {

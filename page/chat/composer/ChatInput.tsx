@@ -91,7 +91,7 @@ export function ChatInput({
   const send = useSending({
     chat,
     openChat,
-    isDictating,
+    finishDictation: isDictating ? voice.dictation.finishAndSend : undefined,
     onSent(isOnItsWay) {
       history.reset()
       if (isOnItsWay) onSent?.()

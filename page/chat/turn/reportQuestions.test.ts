@@ -52,6 +52,17 @@ test('a chat that waits in the background says so once, however much it asks', a
   expect(notified()).toEqual([waiting])
 })
 
+test.each([
+  ['this window', true, []],
+  ['another one, which may cover it', false, [waiting]],
+])('a chat on screen that waits while the user works in %s', async (_where, hasFocus, expected) => {
+  window.location.hash = '#/pair?resumeSessionId=s1'
+  vi.spyOn(document, 'hasFocus').mockReturnValue(hasFocus)
+  void ask('Which year?')
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(notified()).toEqual(expected)
+})
+
 test('a turn whose question got no answer does not count as finished, but the next one does', async () => {
   const endTurn = (duration: number) => reportTurnEnd({ sessionId: 's1', duration }, intl, () => {})
   void ask('Which year?')

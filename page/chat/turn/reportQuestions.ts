@@ -43,10 +43,11 @@ export function followQuestions(report: (sessionId: string) => void): () => void
 }
 
 async function notify(sessionId: string, body: string): Promise<void> {
-  if (!(await shouldNotify(sessionId))) return
+  // Another window may cover the question, and the agent can't go on without an answer.
+  if (!(await shouldNotify(sessionId, document.hasFocus()))) return
   const session = chatStoreReader.getSnapshot(sessionId)?.session
   const title = (session && getSessionDisplayName(session).trim()) || 'Qem'
-  hostBridge.showNotification({ title, body, sessionId })
+  hostBridge.showNotification({ title, body, sessionId, sound: 'notify' })
 }
 
 export const reportQuestion = (sessionId: string, { formatMessage }: IntlShape) =>

@@ -2,14 +2,17 @@ import { getErrorMessage } from '../../core/errors'
 import { fromBase64 } from './base64'
 
 const startTimeoutMs = 8000
-const failed = '音频播放失败'
-const neverStarted = '音频无法播放（可能被 CSP 或解码器拦住）'
+const failed = 'The audio could not be decoded'
+const neverStarted = 'The audio did not start'
 
 let playing: HTMLAudioElement | undefined
 
 export const isSpeechPlaying = () => playing !== undefined && !playing.paused
 
-/** How a playback ended. The user pauses it with the media keys of a keyboard or headset. */
+/**
+ * How a playback ended. The user pauses it with the media keys of a keyboard or headset. The error is
+ * for the log.
+ */
 type PlaybackEnd = 'ended' | 'paused' | { error: string }
 
 /** Plays audio. Resolves when it has ended, has failed or was stopped. */

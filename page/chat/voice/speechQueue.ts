@@ -6,6 +6,7 @@ export { isSpeechPlaying } from './playSpeechAudio'
 
 export interface SpeakResult {
   ok: boolean
+  /** Missing when the audio can't be played, of which users need no details. */
   error?: string
   /** True when the user or a later text has stopped the reading. */
   cancelled?: boolean
@@ -76,7 +77,7 @@ async function read(text: string, signal: AbortSignal): Promise<SpeakResult> {
     if (signal.aborted || end === 'paused') return cancelled
     if (end !== 'ended') {
       console.warn('[kestro-tts] playback failed', end.error)
-      return { ok: false, error: end.error }
+      return { ok: false }
     }
   }
   return { ok: true }

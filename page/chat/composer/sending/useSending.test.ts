@@ -25,7 +25,7 @@ type Options = Parameters<typeof useSending>[0]
 
 /** Returns the chat's send function. The session isn't loaded, so sent messages stay queued. */
 function open(options: Partial<Options> = {}) {
-  const given = { chat, isDictating: false, onSent: () => {}, ...options }
+  const given = { chat, onSent: () => {}, ...options }
   const { result } = renderHook(() => useSending(given))
   return (how?: { whileDictating: boolean }) => act(async () => result.current(how))
 }
@@ -99,11 +99,12 @@ test.each([undefined, async () => 'new'])(
   },
 )
 
-test('during a dictation only the dictation itself can send', async () => {
+test('a message waits for the end of its dictation, which then sends it', async () => {
   setDraft(chat, 'Hello')
-  const send = open({ isDictating: true })
+  const finishDictation = vi.fn()
+  const send = open({ finishDictation })
   await send()
-  expect(getDraft(chat)).toBe('Hello')
+  expect([getDraft(chat), finishDictation.mock.calls.length]).toEqual(['Hello', 1])
   await send({ whileDictating: true })
   expect(getDraft(chat)).toBe('')
 })

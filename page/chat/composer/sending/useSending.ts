@@ -20,7 +20,8 @@ interface Options {
   chat: string
   /** On the home screen: creates a chat with the message. Returns its id unless that fails. */
   openChat?: (submission: ChatSubmission) => Promise<string | undefined>
-  isDictating: boolean
+  /** During a dictation: ends it, and sends once the last words are written. */
+  finishDictation?: () => void
   /** Called after sending. `isOnItsWay` is false if the message was only queued. */
   onSent: (isOnItsWay: boolean) => void
 }
@@ -80,12 +81,13 @@ async function sendToNewSession(
 export function useSending({
   chat,
   openChat,
-  isDictating,
+  finishDictation,
   onSent,
 }: Options): TextBoxControls['send'] {
   const send = useStableCallback(async ({ whileDictating = false }: SendOptions = {}) => {
     // If the backend has ended, the draft is kept for the next window.
-    if (hasBackendStopped() || (isDictating && !whileDictating)) return
+    if (hasBackendStopped()) return
+    if (finishDictation && !whileDictating) return finishDictation()
     if (isLoadingAnything(chat)) return sendOnceLoaded()
     const content = readContent(chat)
     const { msg, images } = content.submission

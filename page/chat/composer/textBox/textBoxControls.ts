@@ -5,6 +5,7 @@ import { getDraft, setDraft } from '../drafts'
 import { noteRead, showUnread } from './showUnread'
 
 export interface SendOptions {
+  /** Sends at once what has been dictated so far. */
   whileDictating?: boolean
 }
 
@@ -16,8 +17,8 @@ export interface TextBoxControls {
   insert: (text: string) => void
   focus: () => void
   /**
-   * Sends the message, or first shows the unread rest of a text from a link or an app. During
-   * dictation it does nothing unless `whileDictating` is set.
+   * Sends the message, or first shows the unread rest of a text from a link or an app. Ends a running
+   * dictation and waits for its last words unless `whileDictating` is set.
    */
   send: (options?: SendOptions) => void
 }

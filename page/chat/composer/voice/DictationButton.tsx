@@ -2,6 +2,7 @@ import { Mic } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
+import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
 import { chatInputMessages as messages } from '../messages'
 import type { ComposerVoice } from './useComposerVoice'
@@ -38,7 +39,8 @@ export function DictationButton({ dictation, isInConversation }: Props) {
           'aria-disabled:cursor-not-allowed aria-disabled:opacity-50',
           isBusy && 'animate-pulse',
         )}
-        onClick={() => {
+        onClick={(event) => {
+          if (isRepeatedClick(event)) return
           if (isRecording) void stop()
           else if (!isDisabled) void start()
         }}

@@ -37,7 +37,14 @@ test.each([
   ],
 ])('what %s disables', (_what, state, liveVoice, disabled) => {
   const stop = async () => true
-  const engine = { isShown: true, isUsable: true, start: ignore, stop, leave: stop }
+  const engine = {
+    isShown: true,
+    isUsable: true,
+    start: ignore,
+    stop,
+    leave: stop,
+    finishAndSend: async () => {},
+  }
   const voice = { ...state, dictation: { ...state, ...engine }, readAloud }
   render(
     <IntlProvider locale="en">

@@ -1,4 +1,4 @@
-import { act, cleanup, renderHook, waitFor } from '@testing-library/react'
+import { act, cleanup, fireEvent, renderHook, waitFor } from '@testing-library/react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defaultSettings, type KestroVoice } from '../../../../bridge/settings'
@@ -137,18 +137,36 @@ function holdTranscript() {
   return () => answer({ success: true, text: 'good morning' })
 }
 
-test('a text that the user changes before the last words arrive is not sent by itself', async () => {
+test.each([
+  ['goes on writing', 'Well, my', false, 'Well, good morning my'],
+  ['has begun a new line', 'Well,\n', false, 'Well, good morning\n'],
+  ['corrects what is there', 'Hi, you', false, 'Hi, you good morning'],
+  ['goes on writing and presses Enter', 'Well, my', true, 'Well, good morning my'],
+])('who %s before the last words arrive', async (_what, typed, isEntered, expected) => {
   const answer = holdTranscript()
   const { result } = await open({ ...withServer, asrAutoSend: true })
+  text = 'Well,'
   await act(async () => result.current.dictation.start())
   await speak(0)
-  const stopped = result.current.dictation.stop()
-  text = 'Dear Ad'
-  await act(async () => {
-    answer()
-    await stopped
-  })
-  expect([text, send.mock.calls]).toEqual(['Dear Ad good morning', []])
+  await act(async () => void result.current.dictation.stop())
+  text = typed
+  if (isEntered) await act(async () => void result.current.dictation.finishAndSend())
+  await act(async () => answer())
+  // An unfinished message isn't sent by itself.
+  expect([text, send.mock.calls.length > 0]).toEqual([expected, isEntered])
+})
+
+test('late words wait while the user composes a word with an input method', async () => {
+  const answer = holdTranscript()
+  const { result } = await open(withServer)
+  await act(async () => result.current.dictation.start())
+  await speak(0)
+  await act(async () => void result.current.dictation.stop())
+  fireEvent.compositionStart(document.body)
+  await act(async () => answer())
+  expect(text).toBe('')
+  await act(async () => void fireEvent.compositionEnd(document.body))
+  expect(text).toBe('good morning')
 })
 
 test('words transcribed after the user has left the chat are written but not sent', async () => {

@@ -15,14 +15,9 @@ export function useGatewayDictation(
 ) {
   const finals = useRef('')
   const shown = useRef('')
-  /** The whole text as the dictation left it, and whether the user has changed it since the stop. */
-  const left = useRef({ text: '', isEdited: false })
-  const isEdited = () => left.current.isEdited || textBox.getText() !== left.current.text
   function show(partial: string) {
     const dictated = joinTranscript('', finals.current, partial)
-    const wasEdited = isEdited()
     textBox.setText(replaceDictated(textBox.getText(), shown.current, dictated))
-    left.current = { text: textBox.getText(), isEdited: wasEdited }
     shown.current = dictated
   }
 
@@ -53,11 +48,8 @@ export function useGatewayDictation(
     leave: stop,
     async stop() {
       const isWanted = settings?.asrAutoSend || settings?.voiceCallMode
-      left.current = { text: textBox.getText(), isEdited: false }
       const isComplete = await stop()
-      // Who goes on writing before the last words arrive hasn't finished the message.
-      if (isWanted && isComplete && finals.current && textBox.getText().trim() && !isEdited())
-        textBox.send({ whileDictating: true })
+      if (isWanted && isComplete && finals.current) textBox.send({ whileDictating: true })
     },
   }
 }

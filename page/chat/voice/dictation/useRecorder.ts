@@ -3,6 +3,7 @@ import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { useStore } from '../../../core/store'
 import { usePreferredMic } from '../usePreferredMic'
 import { createRecorder, type RecorderOptions } from './recorder'
+import { untilComposed } from './untilComposed'
 
 /**
  * Recorder that always calls the latest callbacks and stops when the component unmounts. The last
@@ -11,7 +12,11 @@ import { createRecorder, type RecorderOptions } from './recorder'
 export function useRecorder(options: Omit<RecorderOptions, 'getPreferredMic'>) {
   const getPreferredMic = usePreferredMic()
   const callbacks = {
-    recognise: useStableCallback(options.recognise),
+    recognise: useStableCallback(async (audio: string) => {
+      const text = await options.recognise(audio)
+      await untilComposed()
+      return text
+    }),
     onText: useStableCallback(options.onText),
     onError: useStableCallback(options.onError),
   }

@@ -3,7 +3,7 @@ import type { SessionListItem } from '../../../core/session/sessionList'
 import type { SessionRecord } from '../../../core/session/sessionRecord'
 
 /** A session as listed in the sidebar. A new session has no type yet. */
-export type NavSession = Omit<SessionListItem, 'isRunning' | 'messageCount'>
+export type NavSession = Omit<SessionListItem, 'isRunning' | 'messageCount' | 'isEmpty'>
 
 export const toNavSession = (session: SessionRecord): NavSession => ({
   id: session.id,
@@ -11,7 +11,6 @@ export const toNavSession = (session: SessionRecord): NavSession => ({
   workingDir: session.working_dir,
   updatedAt: session.updated_at,
   createdAt: session.created_at,
-  isEmpty: session.message_count === 0,
   lastMessageAt: session.last_message_at,
   archivedAt: session.archived_at,
   projectId: session.project_id,

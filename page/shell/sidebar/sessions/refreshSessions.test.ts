@@ -54,8 +54,8 @@ test('a new session shows at once and stays, even if the backend does not list i
   expect(list).toHaveBeenCalledTimes(1 + 34 + 2)
 })
 
-test('sessions deleted elsewhere disappear, even if the backend reports no message counts', async () => {
-  list.mockResolvedValueOnce([toSessionListItem({ ...info('a'), _meta: {} })])
+test('sessions deleted elsewhere disappear, even if they were empty or had no message count', async () => {
+  list.mockResolvedValueOnce([toSessionListItem({ ...info('a'), _meta: {} }), item('b', 0)])
   await recent.reload()
   list.mockResolvedValueOnce([])
   focus()

@@ -28,6 +28,8 @@ export type RecentSessions = ReturnType<typeof createRecentSessions>
 export function createRecentSessions(backend = { listRecentSessions, getSessionInfo }) {
   const store = createStore<State>({ sessions: [], loading: true })
   const deleted = new Set<string>()
+  /** Sessions of this window that the backend doesn't list before their first message. */
+  const unlisted = new Set<string>()
   const startLoad = createNewest()
   const startDeletion = createNewest()
   let focusedAt = Number.NEGATIVE_INFINITY
@@ -36,8 +38,7 @@ export function createRecentSessions(backend = { listRecentSessions, getSessionI
   let polling: AbortController | undefined
 
   const isOpen = ({ id }: NavSession) => id === openId
-  /** New sessions must be kept, as the backend lists a session only after its first message. */
-  const isNewOrOpen = (session: NavSession) => session.isEmpty || isOpen(session)
+  const isNewOrOpen = (session: NavSession) => unlisted.has(session.id) || isOpen(session)
 
   function show(next: SessionList) {
     const current = store.get().sessions
@@ -47,7 +48,11 @@ export function createRecentSessions(backend = { listRecentSessions, getSessionI
     void addOpenSession()
   }
 
-  const fetchList = () => backend.listRecentSessions(recentSessionCount)
+  async function fetchList() {
+    const fetched = await backend.listRecentSessions(recentSessionCount)
+    for (const { id } of fetched) unlisted.delete(id)
+    return fetched
+  }
 
   async function load(stays: (session: NavSession) => boolean, failure: string) {
     const isNewest = startLoad()
@@ -140,7 +145,10 @@ export function createRecentSessions(backend = { listRecentSessions, getSessionI
     follow(): () => void {
       const stops = [
         onAppEvent(AppEvents.SESSION_CREATED, (created) => {
-          if (created?.session) show(addFirst(store.get().sessions, toNavSession(created.session)))
+          if (created?.session) {
+            unlisted.add(created.session.id)
+            show(addFirst(store.get().sessions, toNavSession(created.session)))
+          }
           void poll()
         }),
         onAppEvent(AppEvents.SESSION_DELETED, ({ sessionId }) => void remove(sessionId)),

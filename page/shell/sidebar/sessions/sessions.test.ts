@@ -9,7 +9,6 @@ const session = (id: string, change: Partial<NavSession> = {}): NavSession => ({
   workingDir: '/work',
   updatedAt: '2025-01-01T00:00:00Z',
   createdAt: '2025-01-01T00:00:00Z',
-  isEmpty: false,
   ...change,
 })
 

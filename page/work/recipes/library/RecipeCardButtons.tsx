@@ -60,7 +60,7 @@ export function RecipeCardButtons({ entry, isStarting, onAction }: Props) {
     />
   )
   return (
-    <div className="flex items-center gap-1.5">
+    <div className="flex flex-wrap items-center gap-1.5">
       {renderButton(
         'slashCommand',
         slash_command ? messages.editSlashCommand : messages.addSlashCommand,
