@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { noteRead, scrollToRest } from './scrollToRest'
 
 /** A question in a view of 400 px. Returns a function that scrolls it. */
@@ -27,4 +27,19 @@ test.each([
   for (const top of [0, ...tops]) scroll(top)
   expect(scrollToRest(document.body)).toBe(isMore)
   expect(scroll()).toBe(scrolledTo)
+})
+
+test('a user who has jumped to the end sees all that was skipped, and is then back there', () => {
+  vi.useFakeTimers()
+  const scroll = show(1800)
+  for (const top of [0, 1400]) scroll(top)
+  expect(scrollToRest(document.body)).toBe(true)
+  const seen = Array.from({ length: 5 }, () => {
+    const top = scroll()
+    vi.runOnlyPendingTimers()
+    return top
+  })
+  expect(seen).toEqual([360, 720, 1080, 1440, 1400])
+  expect(scrollToRest(document.body)).toBe(false)
+  vi.useRealTimers()
 })

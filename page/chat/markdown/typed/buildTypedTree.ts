@@ -24,11 +24,12 @@ const listMark = /^ *(?:[-*+•]|(\d{1,4})[.)]) +(?=\S)/
 
 /** In a list, a long line continues below its text and not below its mark. */
 function drawLine(line: string): Node[] {
-  const nodes = buildTypedLine(line)
   const [mark, number = ''] = listMark.exec(line) ?? []
-  if (!mark) return nodes
+  if (!mark) return buildTypedLine(line)
   const style = { '--digits': number.length, '--signs': mark.length - number.length }
-  return [element('span', { className: 'list-line', style }, nodes)]
+  const drawnMark = element('span', { className: 'list-mark' }, [mark])
+  const text = buildTypedLine(line.slice(mark.length))
+  return [element('span', { className: 'list-line', style }, [drawnMark, ...text])]
 }
 
 function drawParagraph(lines: Lines): Node {

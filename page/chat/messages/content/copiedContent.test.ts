@@ -6,7 +6,7 @@ const chip = `<button data-path="${path}"><svg></svg><span>out/report.pdf</span>
 
 /** Shows the content and selects it from one text to another. */
 function select(content: string, from: string, to: string) {
-  document.body.innerHTML = `<main>${content}</main>`
+  document.body.innerHTML = `<nav>Chats</nav><main>${content}</main><p>Settings</p>`
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
   const nodes: Text[] = []
   while (texts.nextNode()) nodes.push(texts.currentNode as Text)
@@ -24,6 +24,13 @@ test.each([
     to: 'today',
     html: `<i>Saved</i> as ${path} <b>today</b>`,
   },
+  {
+    what: 'a part of typed text',
+    content: `<p style="white-space: pre-wrap">a:<br>  b: ${chip}</p>`,
+    from: 'a',
+    to: 'out',
+    html: `<p style="white-space: pre-wrap">a:<br>  b: ${path}</p>`,
+  },
   { what: 'a path alone', content: `<p>${chip}</p>`, from: 'out', to: 'out', html: path },
   {
     what: 'several messages',
@@ -31,6 +38,13 @@ test.each([
     from: 'Hi',
     to: 'out',
     html: `<p>Hi</p><article><p>${path}</p></article>`,
+  },
+  {
+    what: '"Select All"',
+    content: `<p>Hi</p><p class="message-actions">3 PM</p><p>${chip}</p>`,
+    from: 'Chats',
+    to: 'Settings',
+    html: `<p>Hi</p><p>${path}</p>`,
   },
   {
     what: 'rows of a table',

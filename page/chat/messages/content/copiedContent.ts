@@ -1,12 +1,12 @@
 /**
  * Replaces buttons with their text in a copy, since some are part of the message, as paths are.
- * Leaves out the headings that tell screen readers who speaks.
+ * Leaves out the headings that tell screen readers who speaks, and the bars below the messages.
  */
 function copyWithoutButtons(element: HTMLElement): HTMLElement {
   const copy = element.cloneNode(true) as HTMLElement
   for (const button of copy.querySelectorAll('button'))
     button.replaceWith(button.dataset.path ?? button.textContent)
-  for (const speaker of copy.querySelectorAll('article > h2')) speaker.remove()
+  for (const aside of copy.querySelectorAll('article > h2, .message-actions')) aside.remove()
   return copy
 }
 
@@ -31,16 +31,24 @@ export function copySelected(container: HTMLElement): HTMLElement | undefined {
   const selection = document.getSelection()
   if (!selection?.rangeCount) return undefined
   const range = withWholeFormulas(selection.getRangeAt(0))
+  if (!range.intersectsNode(container)) return undefined
+  if (!container.contains(range.startContainer)) range.setStart(container, 0)
+  if (!container.contains(range.endContainer)) range.setEnd(container, container.childNodes.length)
   const copy = document.createElement('div')
   copy.append(range.cloneContents())
+  const wrapIn = (element: Element) => {
+    const shell = element.cloneNode() as Element
+    shell.append(...copy.childNodes)
+    copy.append(shell)
+  }
   const { commonAncestorContainer: common } = range
   let around = common instanceof Element ? common : common.parentElement
   while (around && around !== container && !around.matches('p, li, td, th')) {
-    const shell = around.cloneNode() as Element
-    shell.append(...copy.childNodes)
-    copy.append(shell)
+    wrapIn(around)
     around = around.parentElement
   }
+  // The style of a typed paragraph keeps its blanks.
+  if (around?.matches('p[style]')) wrapIn(around)
   return copy
 }
 

@@ -19,7 +19,6 @@ import { StatusLine } from '../lines/StatusLine'
 import { baseChatMessages as texts } from '../messages'
 import { RecipeActivities } from '../recipe/RecipeActivities'
 import { ConversationHeader } from './ConversationHeader'
-import { copyWholePaths } from './copyWholePaths'
 import { leaveFocus } from './leaveFocus'
 import { QuoteBubble } from './QuoteBubble'
 import { SessionMessages } from './SessionMessages'
@@ -27,6 +26,7 @@ import { useNarrowLayout } from './useNarrowLayout'
 import { useScrollJumps } from './useScrollJumps'
 import { useToolNotifications } from './useToolNotifications'
 import { useTurnActivity } from './useTurnActivity'
+import { useWholePathsInCopies } from './useWholePathsInCopies'
 
 interface Props {
   isActive: boolean
@@ -51,6 +51,7 @@ function ConversationView(props: Props) {
   const activity = useTurnActivity(sessionId, messages, notifications)
 
   const listRef = useRef<HTMLDivElement>(null)
+  useWholePathsInCopies(listRef)
   const [hiddenCount, setHiddenCount] = useState(0)
   const scroll = useScrollJumps(scrollArea)
   const isNavExpanded = useOptionalNavigationContext()?.isNavExpanded ?? false
@@ -90,7 +91,6 @@ function ConversationView(props: Props) {
               {/* biome-ignore lint/a11y/noStaticElementInteractions: it only watches the messages */}
               <div
                 ref={listRef}
-                onCopy={copyWholePaths}
                 onMouseDown={leaveFocus}
                 className={cn('conversation leading-7', areActionsVisible && 'actions-always-on')}
               >
