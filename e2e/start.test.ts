@@ -1,3 +1,4 @@
+import { once } from 'node:events'
 import {
   mkdirSync,
   mkdtempSync,
@@ -7,9 +8,11 @@ import {
   utimesSync,
   writeFileSync,
 } from 'node:fs'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterAll, expect, test } from 'vitest'
+import { afterAll, expect, onTestFinished, test } from 'vitest'
 import { defaultSettings } from '../bridge/settings'
 import { encodeRecipe } from '../dev/agent/recipes/links'
 import { composerOf } from './harness/chat'
@@ -96,7 +99,33 @@ test('windows opened at once each have a backend, and none outlives the applicat
   expect(filesWith(secret, qem.home)).toEqual([])
 })
 
-test('`npm start` reloads edited pages, prints their errors once, and ends with all it started', async () => {
+test('the first window opens before its backend, and waits for no proxy script', async () => {
+  const askedByBrowser: string[] = []
+  const silent = createServer(({ headers }) => {
+    // The host's own requests have no such header.
+    if (headers['user-agent']) askedByBrowser.push(headers['user-agent'])
+  }).listen(0, '127.0.0.1')
+  onTestFinished(() => void silent.close())
+  await once(silent, 'listening')
+  const { port } = silent.address() as AddressInfo
+  const start = join(folder, 'start')
+  const backend = writeBackend(
+    'slow',
+    `const pause = new Int32Array(new SharedArrayBuffer(4))
+     while (!require('node:fs').existsSync(${JSON.stringify(start)})) Atomics.wait(pause, 0, 0, 50)`,
+  )
+  const auto_proxy = `http://127.0.0.1:${port}/proxy.pac`
+  const qem = await launchQem({ env: { QEM_BINARY: backend, auto_proxy } })
+  const page = await qem.firstPage()
+  await expect.poll(() => visibleWindows(qem)).toBe(1)
+  await page.getByText('Loading…').first().waitFor()
+  writeFileSync(start, '')
+  await composerOf(page).waitFor()
+  expect(askedByBrowser).toEqual([])
+  await qem.quit()
+})
+
+test('`npm start` reloads edited pages, prints their errors once, restarts, and ends with all it started', async () => {
   const qem = await launchQem({ throughNpm: true })
   const page = await qem.firstPage()
   await composerOf(page).waitFor()
@@ -113,6 +142,12 @@ test('`npm start` reloads edited pages, prints their errors once, and ends with 
   await reload
   await composerOf(page).waitFor()
   expect(qem.backendPids()).toHaveLength(1)
+
+  const closed = page.waitForEvent('close')
+  await page.evaluate(() => hostBridge.restartApp())
+  await closed
+  const restarted = await qem.firstPage()
+  await restarted.locator('#root').waitFor({ state: 'attached' })
   await qem.quit()
   await expect.poll(() => qem.isRunning()).toBe(false)
 })

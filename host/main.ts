@@ -12,6 +12,7 @@ import {
 } from './app/runtime'
 import { acceptSystemRequests } from './app/systemRequests'
 import { registerAqo } from './aqo/register'
+import { postponeProxy } from './backend/postponeProxy'
 import { registerBackend } from './backend/register'
 import { installWindowsShims } from './backend/windowsShims'
 import { requireAllMembers } from './bridge'
@@ -52,6 +53,7 @@ async function start(): Promise<void> {
   await app.whenReady()
   prepareMac()
   await configureProxyFromEnv(allSessions(), process.env, log)
+  await postponeProxy()
   await installWindowsShims(log)
   for (const register of groups) await register()
   await openFirstWindow()

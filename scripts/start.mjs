@@ -29,15 +29,27 @@ if (!env.QEM_BINARY && !existsSync(ownBackend)) env.QEM_BINARY = join(folder, 'd
 // npm sets this by itself. The host starts backends with it that are scripts.
 env.npm_node_execpath ??= process.execPath
 
-const args = process.argv.slice(2)
 const host = join(folder, 'host', 'main.cjs')
 const [program, programArgs] =
   runtime.kind === 'electron'
-    ? [runtime.program, [...runtime.args, folder, ...args]]
-    : [process.execPath, ['-r', join(folder, 'dev', 'desktop.cjs'), host, ...args]]
+    ? [runtime.program, [...runtime.args, folder]]
+    : [process.execPath, ['-r', join(folder, 'dev', 'desktop.cjs'), host]]
 if (runtime.kind === 'chromium') env.QEM_CHROMIUM = runtime.chromium
 
-const application = spawn(program, programArgs, { env, stdio: 'inherit' })
+/** Exit code with which the application asks for a new start, as it needs this page server. */
+const restartCode = 75
+
+let application
+function startApplication(args) {
+  application = spawn(program, [...programArgs, ...args], { env, stdio: 'inherit' })
+  application.on('exit', (code, signal) => {
+    if (code === restartCode) return startApplication([])
+    void pageServer?.close()
+    process.exitCode = signal ? 1 : (code ?? 0)
+  })
+}
+startApplication(process.argv.slice(2))
+
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
   process.on(signal, () => application.kill(signal))
 }
@@ -46,7 +58,3 @@ const { ppid } = process
 setInterval(() => {
   if (process.ppid !== ppid) application.kill()
 }, 500).unref()
-application.on('exit', (code, signal) => {
-  void pageServer?.close()
-  process.exitCode = signal ? 1 : (code ?? 0)
-})

@@ -41,11 +41,11 @@ const everyPermission = [
 let started: Promise<Browser> | undefined
 let leaving = false
 
-async function startBrowser(): Promise<Browser> {
+async function startBrowser(isDirect: boolean): Promise<Browser> {
   const chromium = await startChromium({
     folder: systemPath('userData'),
     isAlone: hasSingleInstanceLock(),
-    switches: [...proxySwitches(), ...chromiumSwitches()],
+    switches: [...(isDirect ? ['--no-proxy-server'] : proxySwitches()), ...chromiumSwitches()],
   })
   const opening: Browser['opening'] = new Map()
   const closing: Browser['closing'] = new Map()
@@ -80,9 +80,9 @@ async function startBrowser(): Promise<Browser> {
   return { ...chromium, opening, closing, popups }
 }
 
-/** Opens a window on an empty page. */
-export async function openTarget(): Promise<Target> {
-  started ??= startBrowser().catch((error) => {
+/** Opens a window on an empty page. Only the first one decides whether there is a proxy. */
+export async function openTarget({ isDirect }: { isDirect: boolean }): Promise<Target> {
+  started ??= startBrowser(isDirect).catch((error) => {
     tell(String(error))
     process.exit(1)
   })

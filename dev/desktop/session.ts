@@ -68,7 +68,8 @@ export class Session
   private permissionRequestHandler: PermissionRequestHandler = null
   private permissionCheckHandler: PermissionCheckHandler = null
   private headersListener: HeadersListener | null = null
-  private isDirect = false
+  /** Whether requests leave without a proxy. */
+  isDirect = false
 
   readonly webRequest = {
     onHeadersReceived: (...[listener, ...others]: [HeadersListener | null]) => {
@@ -92,7 +93,7 @@ export class Session
     this.permissionCheckHandler = handler
   }
 
-  /** The mode "direct" is for a session's own requests to this computer, not for its windows. */
+  /** Windows keep the mode that was set before the first one opened. */
   async setProxy({ mode, ...config }: ProxyConfig): Promise<void> {
     this.isDirect = mode === 'direct'
     if (!this.isDirect) setProxy(config)

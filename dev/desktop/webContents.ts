@@ -104,7 +104,7 @@ export class WebContents
   }
 
   private async open(): Promise<Target> {
-    const target = await openTarget()
+    const target = await openTarget(this.session)
     target.closed.then(() => this.destroyed || this.options.onClosed())
     await this.prepare(target)
     return target

@@ -71,7 +71,10 @@ function recordInstance(): void {
  */
 export async function explainRefusedStart(): Promise<void> {
   const reason = findObstacle()
-  if (!reason) return
+  if (!reason) {
+    log.info('[Main] Qem is already running, and has been told of this start')
+    return
+  }
   await app.whenReady()
   dialog.showErrorBox('Qem Failed to Start', reason)
 }

@@ -5,6 +5,9 @@ import { ownAppImage, startAfter } from '../system/startProgram'
 import { appState } from './appState'
 import { restartArguments } from './commandLine'
 
+/** Exit code that makes `npm start` start the application again. */
+const restartCode = 75
+
 let leaving = false
 let nextStart: string[] | undefined
 
@@ -26,8 +29,11 @@ async function end(exitCode: number, isReplaced: boolean): Promise<void> {
   } catch (error) {
     log.error('The backends could not be ended:', error)
   }
+  if (!nextStart || isReplaced) return app.exit(exitCode)
+  // `npm start` must go on, because it serves the page.
+  if (!app.isPackaged && process.env.QEM_PAGE) return app.exit(restartCode)
   try {
-    if (nextStart && !isReplaced) await relaunch(nextStart)
+    await relaunch(nextStart)
   } catch (error) {
     log.error('The application could not be started again:', error)
   }

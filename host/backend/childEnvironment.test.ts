@@ -62,10 +62,12 @@ const starts: Start[] = [
     },
   },
   {
-    from: 'GNOME, with a proxy of its own',
+    from: 'Ubuntu’s GNOME, with a proxy of its own',
     ...linux,
     host: {
       HOME: '/home/ann',
+      XDG_CURRENT_DESKTOP: 'Unity',
+      ORIGINAL_XDG_CURRENT_DESKTOP: 'ubuntu:GNOME',
       PATH: '/usr/local/bin:/usr/bin:/snap/bin',
       HTTP_PROXY: 'http://session:1',
       no_proxy: 'corp.example',
@@ -76,6 +78,8 @@ const starts: Start[] = [
     },
     agent: {
       HOME: '/home/ann',
+      XDG_CURRENT_DESKTOP: 'ubuntu:GNOME',
+      ORIGINAL_XDG_CURRENT_DESKTOP: 'ubuntu:GNOME',
       PATH: '/snap/bin:/home/ann/.nvm/v24/bin:/home/ann/.local/bin:/usr/local/bin:/usr/bin:/opt/qem/bin',
       HTTP_PROXY: 'http://session:1',
       no_proxy: 'corp.example,localhost,127.0.0.1',

@@ -1,5 +1,6 @@
 import { homedir } from 'node:os'
 import { posix, win32 } from 'node:path'
+import { currentDesktop } from '../system/currentDesktop'
 import { addNetworkVariables } from './networkVariables'
 import { searchPath } from './searchPath'
 
@@ -42,6 +43,8 @@ export function buildToolEnv({
   env[pathName(platform)] = searchPath(pathOf(host), pathOf(terminal ?? {}), platform)
 
   addNetworkVariables(env, terminal ?? {}, platform)
+  // Programs that open files choose the application by the desktop.
+  if (platform === 'linux') env.XDG_CURRENT_DESKTOP = currentDesktop(host)
   // Otherwise Python prints in the system's code page, and fails at characters that it lacks.
   if (platform === 'win32') env.PYTHONIOENCODING ||= 'utf-8'
   // Only terminals set a language. Without one, `pbcopy` takes UTF-8 for an older encoding.

@@ -6,7 +6,7 @@ import { log } from '../log'
 import { loadSettings } from '../settings/settings'
 import { createHiddenWindow } from '../windows/createMainWindow'
 import { backendLeases, isStartingBackend, leaseLocalBackend } from './backends'
-import { resolveExternalBackend } from './external/resolveExternalBackend'
+import { usesExternalBackend } from './external/usesExternalBackend'
 import { askLoginShell } from './loginShell'
 
 const schedulerPauseMs = 60_000
@@ -47,12 +47,3 @@ async function startInBackground(): Promise<void> {
 
 const isWatching = async () =>
   loadSettings().enableAqoWatch && (await aqoClient.getStatus()).loggedIn
-
-function usesExternalBackend(): boolean {
-  try {
-    return resolveExternalBackend(loadSettings(), process.env) !== undefined
-  } catch {
-    // An external backend is configured, though incompletely.
-    return true
-  }
-}

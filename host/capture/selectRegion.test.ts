@@ -23,6 +23,7 @@ vi.mock('electron', () => {
         hasDockIcon = false
       }
       getBounds = () => overlay
+      setBounds = () => {}
       loadURL = async () => {}
       isDestroyed = () => false
       once = () => {}

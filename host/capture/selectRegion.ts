@@ -1,6 +1,7 @@
 import { setTimeout as delay } from 'node:timers/promises'
 import { app, BrowserWindow, type NativeImage, type Rectangle, type Size } from 'electron'
 import { log } from '../log'
+import { applyBoundsAgain } from '../windows/windowBounds'
 import { overlayPage } from './overlayPage'
 
 const timeoutMs = 120_000
@@ -37,6 +38,7 @@ export async function selectRegion(
   const giveUp = new AbortController()
   const closed = new Promise<null>((resolve) => overlay.once('closed', () => resolve(null)))
   try {
+    applyBoundsAgain(overlay, display)
     overlay.setAlwaysOnTop(true, 'screen-saver')
     overlay.setVisibleOnAllWorkspaces(true, { visibleOnFullScreen: true })
     await overlay.loadURL(overlayPage).catch((error: unknown) => {

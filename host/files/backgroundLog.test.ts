@@ -51,3 +51,7 @@ test.each([
     expect(decodeOutput(bytes, systemEncoding(locale, platform))).toEqual(['✅ 你好', text])
   },
 )
+
+test('a line in an encoding that the runtime lacks keeps its readable part', () => {
+  expect(decodeOutput(Buffer.from('ok \xc4', 'latin1'), 'unknown')).toEqual(['ok \ufffd'])
+})

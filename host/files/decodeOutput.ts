@@ -24,6 +24,15 @@ function decodeLine(line: Buffer, encoding?: string): string {
   try {
     return decodeText(line)
   } catch {
+    return decodeBy(encoding, line)
+  }
+}
+
+/** Electron may lack some of Node's encodings. The rest of the line is still useful then. */
+function decodeBy(encoding: string | undefined, line: Buffer): string {
+  try {
     return new TextDecoder(encoding).decode(line)
+  } catch {
+    return line.toString()
   }
 }

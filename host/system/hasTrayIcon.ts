@@ -1,5 +1,6 @@
 import { spawnSync } from 'node:child_process'
 import { appState } from '../app/appState'
+import { currentDesktop } from './currentDesktop'
 
 /**
  * Whether the user can see the tray icon. GNOME shows none without an extension, though creating
@@ -7,8 +8,7 @@ import { appState } from '../app/appState'
  */
 export function hasTrayIcon(): boolean {
   if (!appState.tray) return false
-  const { XDG_CURRENT_DESKTOP = '' } = process.env
-  return !XDG_CURRENT_DESKTOP.split(':').includes('GNOME') || hasTrayExtension()
+  return !currentDesktop()?.split(':').includes('GNOME') || hasTrayExtension()
 }
 
 const askBus =

@@ -5,7 +5,9 @@ import { findProgram } from './findProgram'
 
 const linuxSettings = {
   'gnome-control-center': 'notifications',
+  // The name before and since Plasma 6.
   systemsettings5: 'kcm_notifications',
+  systemsettings: 'kcm_notifications',
   'xfce4-settings-manager': '--socket-id=notifications',
 }
 
@@ -32,7 +34,7 @@ export async function openNotificationsSettings(): Promise<boolean> {
 }
 
 function openOnLinux(): boolean {
-  const program = findProgram(['gnome-control-center', 'systemsettings5', 'xfce4-settings-manager'])
+  const program = findProgram(Object.keys(linuxSettings) as (keyof typeof linuxSettings)[])
   if (!program) {
     log.warn('Could not find a suitable settings application for Linux')
     return false

@@ -40,6 +40,17 @@ export function isReachable({ x, y, width }: Rectangle, screens: Rectangle[]): b
 }
 
 /**
+ * Gives a new window the size that it was created with. On Windows and macOS it may have another one
+ * on a second screen whose scale differs from the first one's.
+ */
+export function applyBoundsAgain(
+  window: Pick<BrowserWindow, 'setBounds'>,
+  bounds: Partial<Rectangle>,
+): void {
+  if (process.platform !== 'linux') window.setBounds(bounds)
+}
+
+/**
  * Moves a new window so that its screen shows all of it, and shrinks it if it is larger. Only macOS
  * does this by itself; elsewhere the text box at the bottom of a chat would be out of sight. A
  * window across several screens stays there.
