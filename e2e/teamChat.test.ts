@@ -72,6 +72,16 @@ test('two people write to each other, and a file arrives whole', async () => {
   expect(content).toHaveLength(fileSize)
   expect(content.findIndex((byte, place) => byte !== byteAt(place))).toBe(-1)
 
+  // A message begun earlier is continued at its end.
+  const draft = mei.page.getByTestId('colab-input')
+  await draft.fill('See you')
+  await mei.page.getByTestId('nav-project-group-group-3').click()
+  await expect.poll(() => draft.inputValue()).toBe('')
+  await mei.page.getByTestId('nav-project-group-group-1').click()
+  await expect.poll(() => draft.inputValue()).toBe('See you')
+  await mei.page.keyboard.type(' at ten')
+  expect(await draft.inputValue()).toBe('See you at ten')
+
   // Open a search hit far above the newest messages.
   await fetch(`${site.address}/say?group=group-1&times=120`)
   await mei.page.getByTestId('nav-project-group-group-3').click()

@@ -74,9 +74,7 @@ test('a download whose file was deleted fails, and an aborted one leaves no file
   await appendToTeamChatFile(other.token, base64('half'))
   expect(await abortTeamChatFile(other.token)).toEqual({ ok: true })
   expect(readdirSync(downloads, { recursive: true })).toEqual(['Qem 协作群文件'])
-  expect(await appendToTeamChatFile(other.token, base64('rest'))).toMatchObject({
-    error: expect.stringContaining('写入会话不存在'),
-  })
+  expect(await appendToTeamChatFile(other.token, base64('rest'))).toMatchObject({ ok: false })
 })
 
 test.each([

@@ -27,13 +27,11 @@ interface UnfinishedFile extends NewFile {
 /** Downloads in progress, which the page sends in pieces. */
 const unfinished = new Map<string, UnfinishedFile>()
 
-const unknownToken = {
-  ok: false,
-  error: '写入会话不存在（已结束或进程重启），请重新下载',
-} as const
+/** A failure without a reason, which the page describes in the user's language. */
+const unexplained = { ok: false, error: '' } as const
 
 export async function saveTeamChatFile(givenName: string, base64: string): Promise<SavedFile> {
-  if (typeof base64 !== 'string' || base64 === '') return { ok: false, error: '空文件' }
+  if (typeof base64 !== 'string' || base64 === '') return unexplained
   try {
     const file = await createFile(givenName)
     const bytes = Buffer.from(base64, 'base64')
@@ -72,7 +70,7 @@ export async function startTeamChatFile(
 
 export async function appendToTeamChatFile(token: string, base64: string): Promise<SaveProgress> {
   const file = unfinished.get(token)
-  if (!file) return unknownToken
+  if (!file) return unexplained
   if (typeof base64 !== 'string' || base64 === '') return { ok: true, size: file.size }
   const bytes = Buffer.from(base64, 'base64')
   const written = continueFile(file.path, file.size, bytes)
@@ -98,7 +96,7 @@ const continueFile = (path: string, position: number, bytes: Buffer): Promise<vo
 
 export function finishTeamChatFile(token: string): SavedFile {
   const file = forget(token)
-  return file ? { ok: true, path: file.path, name: file.name, size: file.size } : unknownToken
+  return file ? { ok: true, path: file.path, name: file.name, size: file.size } : unexplained
 }
 
 export async function abortTeamChatFile(token: string): Promise<{ ok: true }> {

@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { homedir } from 'node:os'
 import { text } from 'node:stream/consumers'
 import type { Platform } from '../platform'
 
@@ -52,7 +53,12 @@ async function signIn(request: IncomingMessage, response: ServerResponse): Promi
     return
   }
   const user = { id: 'mei', name: 'Mei Tan', role: 'engineer' }
-  answer(response, 200, { qem_secret: secret, qem_url: 'http://127.0.0.1:3284', user })
+  answer(response, 200, {
+    qem_secret: secret,
+    qem_url: 'http://127.0.0.1:3284',
+    workdir: homedir(),
+    user,
+  })
 }
 
 function answer(response: ServerResponse, status: number, body: object): void {

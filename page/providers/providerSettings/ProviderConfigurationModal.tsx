@@ -1,8 +1,10 @@
 import { useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { cn } from '../../ui/cn'
 import { Dialog, DialogContent } from '../../ui/Dialog'
 import { useUnsavedQuestion } from '../../ui/useUnsavedQuestion'
+import { selectKey } from '../setup/selectKey'
 import { ProviderSetup } from './ProviderSetup'
 import { RemovalQuestion } from './RemovalQuestion'
 import { SetupError } from './SetupError'
@@ -27,8 +29,14 @@ export function ProviderConfigurationModal({ provider, onClose, onConfigured = o
   const [{ showDeleteConfirmation, isActiveProvider }, setRemoval] = useState(noRemoval)
   const checkActive = useActiveProviderCheck()
   const hasError = error !== undefined
+  const form = useRef<HTMLDivElement>(null)
   const isEdited = useRef(false)
   const { leave, question } = useUnsavedQuestion(() => isEdited.current, onClose)
+
+  function leaveError() {
+    flushSync(() => setError(undefined))
+    selectKey(form.current)
+  }
 
   async function askToRemove() {
     const isActiveProvider = await checkActive(provider.name)
@@ -36,7 +44,7 @@ export function ProviderConfigurationModal({ provider, onClose, onConfigured = o
   }
 
   return (
-    <Dialog open onOpenChange={() => (hasError ? setError(undefined) : leave())}>
+    <Dialog open onOpenChange={() => (hasError ? leaveError() : leave())}>
       <DialogContent
         className="flex max-h-[90dvh] flex-col"
         // The fields are still loading, so focus the dialog instead of its first button.
@@ -46,7 +54,7 @@ export function ProviderConfigurationModal({ provider, onClose, onConfigured = o
         }}
       >
         {hasError ? (
-          <SetupError error={error} onBack={() => setError(undefined)} />
+          <SetupError error={error} onBack={leaveError} />
         ) : showDeleteConfirmation ? (
           <RemovalQuestion
             provider={provider}
@@ -58,6 +66,7 @@ export function ProviderConfigurationModal({ provider, onClose, onConfigured = o
           <SetupHeader provider={provider} />
         )}
         <div
+          ref={form}
           className={cn('contents', (hasError || showDeleteConfirmation) && 'hidden')}
           onChange={() => {
             isEdited.current = true

@@ -119,7 +119,10 @@ test('a missing key is named, and a failed save keeps the typed text', async () 
   await press('Submit')
   await screen.findByText('There was an error checking this provider configuration.')
   await press('Go Back')
-  expect(screen.getByPlaceholderText('Your API key')).toHaveProperty('value', 'typed')
+  const key = screen.getByPlaceholderText('Your API key')
+  expect(key).toHaveProperty('value', 'typed')
+  await userEvent.keyboard('corrected')
+  expect(key).toHaveProperty('value', 'corrected')
 })
 
 test('Escape asks before it discards typed text', async () => {

@@ -122,6 +122,8 @@ test('a required key must be filled in, and a rejected one can be corrected', as
   await userEvent.type(field('API Key'), 'sk-wrong{Enter}')
   await screen.findByText('The provider refuses this key')
   expect(field('API Key').value).toBe('sk-wrong')
+  await userEvent.paste('sk-right')
+  expect(field('API Key').value).toBe('sk-right')
   await submit()
   await waitFor(() => expect(onConfigured).toHaveBeenCalledTimes(2))
   expect(screen.queryByRole('alert')).toBeNull()

@@ -7,6 +7,7 @@ import type { ProviderRecord } from '../../core/providers/providerRecord'
 import { valueRequired } from '../../ui/messages'
 import { type ConfigValues, findMissingKeys, type ValidationErrors } from './configValues'
 import { saveProviderForm } from './saveProviderConfigValues'
+import { selectKey } from './selectKey'
 
 interface Options {
   provider: ProviderRecord
@@ -36,6 +37,7 @@ export function useKeyForm({ provider, onSaved, onError }: Options) {
 
   async function submit(event: FormEvent) {
     event.preventDefault()
+    const form = event.currentTarget
     if (isBusy) return
     const missing = findMissingKeys(provider.metadata.config_keys, configValues)
     const errors = missing.map((name) => [
@@ -55,6 +57,9 @@ export function useKeyForm({ provider, onSaved, onError }: Options) {
       await onSaved()
     } catch (error) {
       onError(getErrorMessage(error))
+      const { activeElement } = document
+      // A click on the button leaves the focus nowhere, as the button is disabled meanwhile.
+      if (activeElement === document.body || form.contains(activeElement)) selectKey(form)
     } finally {
       setIsBusy(false)
     }

@@ -1,4 +1,5 @@
 import { createStore } from '../../core/store'
+import { withLabel } from '../../ui/joinTexts'
 import { WordedError } from './failure'
 import { fetchFile } from './imTools'
 import { messageKey } from './messageKey'
@@ -15,7 +16,11 @@ const shortestPiece = 2 ** 20
 /** Names of files that the system opens as pictures. The type given by the sender isn't trusted. */
 const pictureName = /\.(png|jpe?g|gif|webp|bmp|heic)$/i
 
-const cannotWrite = () => new WordedError((intl) => intl.formatMessage(messages.errWriteFile))
+const cannotWrite = (reason: string) =>
+  new WordedError((intl) => {
+    const text = intl.formatMessage(messages.errWriteFile)
+    return reason ? withLabel(intl, text, reason) : text
+  })
 const nothingCame = () => new WordedError((intl) => intl.formatMessage(messages.previewEmpty))
 
 type Answer<Value> = ({ ok: true } & Value) | { ok: false; error: string }
@@ -23,7 +28,7 @@ type Answer<Value> = ({ ok: true } & Value) | { ok: false; error: string }
 /** Returns the host's answer when it succeeded, else throws its reason. */
 function unwrap<Value>(answer: Answer<Value>): Value {
   if (answer.ok) return answer
-  throw answer.error ? new Error(answer.error) : cannotWrite()
+  throw cannotWrite(answer.error)
 }
 
 /** Downloads a file in pieces and writes each straight to the disk. */

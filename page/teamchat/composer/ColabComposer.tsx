@@ -1,5 +1,12 @@
 import { SendHorizontal, X } from 'lucide-react'
-import { type ClipboardEvent, type KeyboardEvent, type RefObject, useEffect } from 'react'
+import {
+  type ClipboardEvent,
+  type KeyboardEvent,
+  type RefObject,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+} from 'react'
 import { useIntl } from 'react-intl'
 import { useClickToFocus } from '../../core/hooks/useClickToFocus'
 import { useMeantEnter } from '../../core/hooks/useMeantEnter'
@@ -33,6 +40,11 @@ export function ColabComposer({ activeId, draft, members, me, sending, inputRef,
   useEffect(() => {
     if (activeId) void takeLeftDraft(draft)
   }, [activeId, draft])
+  const typed = useRef<string>(undefined)
+  useLayoutEffect(() => {
+    // After a change that wasn't typed, such as a restored draft, moves the caret to the end.
+    if (text !== typed.current) inputRef.current?.setSelectionRange(text.length, text.length)
+  }, [draft, inputRef, text])
   useTypeToFocus(inputRef, activeId !== '')
   useClickToFocus(inputRef, activeId !== '')
   const isMeantToSend = useMeantEnter(inputRef)
@@ -76,6 +88,7 @@ export function ColabComposer({ activeId, draft, members, me, sending, inputRef,
           placeholder={formatMessage(messages.placeholder)}
           aria-label={formatMessage(messages.placeholder)}
           onChange={({ target, nativeEvent }) => {
+            typed.current = target.value
             changeWords(draft, { text: target.value })
             const isComposing = nativeEvent instanceof InputEvent && nativeEvent.isComposing
             if (!isComposing) mentions.onType(target)

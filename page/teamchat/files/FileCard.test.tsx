@@ -4,6 +4,7 @@ import { afterEach, expect, test } from 'vitest'
 import type { ColabFileState } from '../client/downloads'
 import { FileCard } from './FileCard'
 import { FileName } from './FileName'
+import { shortenFileName } from './fileNameEnding'
 
 afterEach(cleanup)
 
@@ -29,4 +30,12 @@ test.each([
 test('a long name always shows the ending by which the system opens the file', () => {
   render(<FileName name="Contract.pdf - signed by all partners.exe" />)
   expect(screen.getByText('.exe').className).toContain('shrink-0')
+})
+
+test.each([
+  ['Plan for 2027.pdf', 'Plan for 2027.pdf'],
+  ['Contract.pdf - signed by all partners.exe', 'Contract.pdf - s….exe'],
+  ['A name without any ending', 'A name without any e…'],
+])('where names wrap, %j reads %j', (name, shown) => {
+  expect(shortenFileName(name, 21)).toBe(shown)
 })

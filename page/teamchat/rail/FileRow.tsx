@@ -4,13 +4,16 @@ import type { ColabFileState } from '../client/downloads'
 import { describeFailure } from '../client/failure'
 import type { ColabFile } from '../client/records'
 import { downloadFailureKind } from '../files/downloadFailureKind'
-import { FileName } from '../files/FileName'
 import { fileKindIcon } from '../files/fileKindIcon'
+import { shortenFileName } from '../files/fileNameEnding'
 import { formatFileSize } from '../files/formatFileSize'
 import { colabFileMessages as fileMessages } from '../files/messages'
 import { fileExpiryLabel } from './fileExpiryLabel'
 import { colabRailMessages } from './messages'
 import type { RailFileActions } from './RailFiles'
+
+/** Characters of a name that take two or three lines. */
+const longestName = 36
 
 interface Props extends RailFileActions {
   file: ColabFile
@@ -68,7 +71,9 @@ export function FileRow({ file, state, onDownloadFile, onRevealFile }: Props) {
       {fileKindIcon(name, 'mt-0.5 size-4')}
       <div className="min-w-0 flex-1">
         <div className="flex items-start gap-2">
-          <FileName name={name} limit="line-clamp-2 min-w-0 break-all" className="flex-1" />
+          <p title={name} className="min-w-0 flex-1 [overflow-wrap:anywhere]">
+            {shortenFileName(name, longestName)}
+          </p>
           {renderAction()}
         </div>
         <p className="text-[11px] text-text-quiet">{details.filter(Boolean).join(' · ')}</p>

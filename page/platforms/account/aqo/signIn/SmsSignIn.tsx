@@ -1,9 +1,10 @@
 import { LoaderCircle } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { isMobileNumber, normalizeMobileNumber } from '../../../../core/aqo/mobileNumber'
 import { Button } from '../../../../ui/Button'
 import { TextField } from '../../../../ui/TextField'
+import { takeOverFocus } from '../../../../ui/takeOverFocus'
 import { showSuccessToast } from '../../../../ui/toasts/showToast'
 import { aqoAccountMessages as messages } from '../messages'
 import { SubmitButton } from './SubmitButton'
@@ -16,6 +17,7 @@ export function SmsSignIn({ server, onError }: { server: string; onError: OnErro
   const [typedPhone, setPhone] = useState('')
   const [typedCode, setCode] = useState('')
   const [seconds, setSeconds] = useState(0)
+  const codeField = useRef<HTMLInputElement>(null)
   const sending = useAttempt(onError)
   const signingIn = useAttempt(onError)
   const phone = normalizeMobileNumber(typedPhone)
@@ -31,6 +33,7 @@ export function SmsSignIn({ server, onError }: { server: string; onError: OnErro
     if (!isMobileNumber(phone)) throw new Error('invalid_phone')
     const { dev } = await hostBridge.sendAqoSmsCode({ server, phone })
     setSeconds(resendAfter)
+    takeOverFocus(codeField.current)
     const msg = dev ? formatMessage(messages.codeDevHint) : undefined
     showSuccessToast({ title: formatMessage(messages.codeSent), msg })
   }
@@ -71,6 +74,7 @@ export function SmsSignIn({ server, onError }: { server: string; onError: OnErro
         </Button>
       </div>
       <TextField
+        ref={codeField}
         label={formatMessage(messages.smsCodeLabel)}
         inputMode="numeric"
         maxLength={6}
