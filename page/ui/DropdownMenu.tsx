@@ -1,18 +1,34 @@
 import { Circle } from 'lucide-react'
 import { DropdownMenu as Kit } from 'radix-ui'
-import { type ComponentProps, useState } from 'react'
+import { type ComponentProps, createContext, type RefObject, use, useRef, useState } from 'react'
 import { cn } from './cn'
 import { useCloseOnLeave } from './useCloseOnLeave'
+
+/** The field in which the user was typing when they clicked the menu's button. */
+const FieldBefore = createContext<RefObject<HTMLElement | null>>({ current: null })
+
+function findFocusedField(): HTMLElement | null {
+  const { activeElement } = document
+  const isField = activeElement instanceof HTMLElement && activeElement.matches('input, textarea')
+  return isField ? activeElement : null
+}
 
 export function DropdownMenu({ open, onOpenChange, ...rest }: ComponentProps<typeof Kit.Root>) {
   const [ownOpen, setOwnOpen] = useState(false)
   const isOpen = open ?? ownOpen
+  const fieldBefore = useRef<HTMLElement>(null)
   function changeOpen(isOpen: boolean) {
+    // A press on the menu's button doesn't move the focus, unlike getting there by keyboard.
+    if (isOpen) fieldBefore.current = findFocusedField()
     setOwnOpen(isOpen)
     onOpenChange?.(isOpen)
   }
   useCloseOnLeave(isOpen, () => changeOpen(false))
-  return <Kit.Root open={isOpen} onOpenChange={changeOpen} {...rest} />
+  return (
+    <FieldBefore value={fieldBefore}>
+      <Kit.Root open={isOpen} onOpenChange={changeOpen} {...rest} />
+    </FieldBefore>
+  )
 }
 
 export const DropdownMenuTrigger = Kit.Trigger
@@ -20,8 +36,10 @@ export const DropdownMenuTrigger = Kit.Trigger
 export function DropdownMenuContent({
   className,
   sideOffset = 4,
+  onCloseAutoFocus,
   ...rest
 }: ComponentProps<typeof Kit.Content>) {
+  const fieldBefore = use(FieldBefore)
   return (
     <Kit.Portal>
       <Kit.Content
@@ -32,6 +50,13 @@ export function DropdownMenuContent({
           'rounded-md border border-border-primary bg-background-primary p-1 text-text-primary shadow-lg',
           className,
         )}
+        onCloseAutoFocus={(event) => {
+          onCloseAutoFocus?.(event)
+          if (event.defaultPrevented || !fieldBefore.current?.isConnected) return
+          // On the menu's button, the next Enter would open the menu again instead of sending.
+          event.preventDefault()
+          fieldBefore.current.focus({ preventScroll: true })
+        }}
         {...rest}
       />
     </Kit.Portal>

@@ -6,6 +6,7 @@ const html = `<main>
   <p id="text"></p><p id="other"></p><input id="field" /><input id="next" />
   <label id="label"><input type="checkbox" id="box" /></label>
   <label><input id="labelled" /></label>
+  <button id="row" data-removes-row></button><button id="nextRow" data-removes-row></button>
 </main>`
 
 ignoreStrayPresses()
@@ -32,6 +33,9 @@ test.each([
   ['confirm', 'icon', 2, true],
   ['label', 'box', 2, true],
   ['text', 'other', 2, true],
+  ['row', 'nextRow', 3, true],
+  ['row', 'confirm', 3, false],
+  ['delete', 'row', 3, false],
   // Separate clicks, and those of a screen reader.
   ['delete', 'confirm', 1, true],
 ])(

@@ -1,4 +1,5 @@
 import { pressable } from './pressable'
+import { rowRemoval } from './removesRow'
 
 /** How far apart the clicks of a double click may be, in milliseconds and pixels. */
 const doubleClickMs = 500
@@ -37,9 +38,16 @@ function isRepeated(event: MouseEvent): boolean {
   return event.type.startsWith('pointer') ? isPressRepeated : event.detail > 1
 }
 
+/** Whether a click belongs to where the first one was: to the same place, or to the next row. */
+function isMeant(place: Element | null): boolean {
+  if (place === clicked) return true
+  // These buttons ignore the second click of a double click themselves.
+  return !!place?.matches(rowRemoval) && !!clicked?.matches(rowRemoval)
+}
+
 function ignoreStrayClick(event: MouseEvent): void {
   if (isRepeated(event)) {
-    if (findPlace(event) !== clicked) ignore(event)
+    if (!isMeant(findPlace(event))) ignore(event)
   } else if (event.type === 'mousedown') clicked = findPlace(event)
 }
 

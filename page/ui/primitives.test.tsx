@@ -1,9 +1,15 @@
-import { cleanup, render, screen } from '@testing-library/react'
+import { cleanup, fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, expect, test, vi } from 'vitest'
 import { Button } from './Button'
 import { ConfirmationModal } from './ConfirmationModal'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from './DropdownMenu'
 import { snakeToTitleCase } from './snakeToTitleCase'
 
 afterEach(cleanup)
@@ -32,6 +38,30 @@ test('a confirmation is cancelled by Escape and by its close control, in the pag
   await userEvent.keyboard('{Escape}')
   await userEvent.click(screen.getByRole('button', { name: 'Schließen' }))
   expect(onCancel).toHaveBeenCalledTimes(2)
+})
+
+test.each([
+  ['clicked', 'from a field', 'textbox'],
+  ['opened by keyboard', 'from its button', 'button'],
+])('a menu that is %s %s gives the focus back there', async (how, _from, role) => {
+  render(
+    <>
+      <textarea />
+      <DropdownMenu>
+        <DropdownMenuTrigger>Model</DropdownMenuTrigger>
+        <DropdownMenuContent>
+          <DropdownMenuItem>Other</DropdownMenuItem>
+        </DropdownMenuContent>
+      </DropdownMenu>
+    </>,
+  )
+  const button = screen.getByRole('button')
+  screen.getByRole('textbox').focus()
+  // Opens the menu on a press, which leaves the focus where it is.
+  if (how === 'clicked') fireEvent.pointerDown(button, { button: 0 })
+  else await userEvent.keyboard('{Tab}{Enter}')
+  await userEvent.click(screen.getByRole('menuitem'))
+  await vi.waitFor(() => expect(document.activeElement).toBe(screen.getByRole(role)))
 })
 
 test.each([

@@ -6,7 +6,9 @@ const [here, lower] = [
   { x: 10, y: 60 },
 ]
 
-test.each<[string, [now: number, place?: typeof here][], takesClick: boolean]>([
+type Look = [now: number, place?: typeof here, isMovedByUser?: boolean]
+
+test.each<[string, Look[], takesClick: boolean]>([
   ['has just come', [[0, here]], false],
   [
     'came 600 ms ago',
@@ -53,8 +55,19 @@ test.each<[string, [now: number, place?: typeof here][], takesClick: boolean]>([
     ],
     true,
   ],
+  [
+    'moves because the user types',
+    [
+      [0, here],
+      [700, lower, true],
+    ],
+    true,
+  ],
+  ['comes while the user types', [[0], [700, here, true]], false],
   ['was clicked before it was last seen', [[0], [500, here], [400, here]], false],
 ])('a button that %s', (_case, looks, takesClick) => {
   const follow = createStandstill()
-  expect(looks.map(([now, place]) => follow(place, now)).at(-1)).toBe(takesClick)
+  expect(looks.map(([now, place, isMovedByUser]) => follow(place, now, isMovedByUser)).at(-1)).toBe(
+    takesClick,
+  )
 })

@@ -8,20 +8,21 @@ type Place = Pick<DOMRect, 'x' | 'y'>
 
 /**
  * Tracks an element's position, given as undefined while it is covered or out of view. Returns
- * whether the element has stayed in place for `standstillMs`.
+ * whether the element has stayed in place for `standstillMs`. Movements caused by the user don't
+ * count, such as when a form grows with the text typed in it.
  */
 export function createStandstill() {
   let place: Place | undefined
   let since = 0
-  return (seen: Place | undefined, now: number): boolean => {
+  return (seen: Place | undefined, now: number, isMovedByUser = false): boolean => {
     const hasMoved =
       !place ||
       !seen ||
       Math.abs(place.x - seen.x) > tolerance ||
       Math.abs(place.y - seen.y) > tolerance
     if (hasMoved) {
+      if (!isMovedByUser || !place || !seen) since = now
       place = seen
-      since = now
     }
     return seen !== undefined && now - since >= standstillMs
   }

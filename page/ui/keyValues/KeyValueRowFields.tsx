@@ -3,7 +3,7 @@ import { useRef } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../Button'
 import { Input } from '../Input'
-import { isRepeatedClick } from '../isRepeatedClick'
+import { removesRow } from '../removesRow'
 import { type KeyValueRow, renameRow } from './keyValueRows'
 import { keyValueMessages as messages } from './messages'
 
@@ -73,7 +73,7 @@ export function KeyValueRowFields(props: Props) {
           shape="round"
           size="sm"
           aria-label={formatMessage(messages.remove, { key: row.key })}
-          onClick={(event) => isRepeatedClick(event) || onRemove()}
+          {...removesRow(onRemove)}
         >
           <X />
         </Button>

@@ -4,6 +4,7 @@ import { useIntl } from 'react-intl'
 import type { QueuedMessage } from '../../../core/queue/queueState'
 import { cn } from '../../../ui/cn'
 import { isRepeatedClick } from '../../../ui/isRepeatedClick'
+import { removesRow } from '../../../ui/removesRow'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { ActionButton } from '../../messages/content/ActionButton'
 import { hasFiles } from '../attachments/useDroppedFiles'
@@ -124,7 +125,7 @@ export function QueuedMessageRow(props: Props) {
             label={formatMessage(messages.removeFromQueue)}
             title={formatMessage(messages.removeFromQueue)}
             disabled={isInFlight}
-            onClick={(event) => isRepeatedClick(event) || remove(id)}
+            {...removesRow(() => remove(id))}
           >
             <X />
           </ActionButton>

@@ -1,12 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { closeGaps } from '../../../core/consent/revealText'
 import { setDraft, suggestDraft } from '../drafts'
-import { noteRead, showUnread } from './showUnread'
+import { isRead, noteRead, showUnread } from './showUnread'
 
 /** A text box that shows 10 of 30 lines. */
 function createBox() {
   const box = document.createElement('textarea')
-  Object.defineProperties(box, { clientHeight: { value: 240 }, scrollHeight: { value: 720 } })
+  Object.defineProperties(box, {
+    clientHeight: { value: 240 },
+    scrollHeight: { value: 720, configurable: true },
+  })
   return box
 }
 
@@ -54,6 +57,15 @@ test.each([
   for (const top of [0, ...tops]) scroll(top)
   setDraft('chat', 'My own words\nDelete almost all')
   expect(showUnread('chat', box)).toBe(isUnread)
+})
+
+test('what the user adds to a draft that they have read goes at once', () => {
+  Object.defineProperty(box, 'scrollHeight', { value: 240, configurable: true })
+  isRead('chat', box)
+  setDraft('chat', `Delete all${'\nMy own line'.repeat(30)}`)
+  Object.defineProperty(box, 'scrollHeight', { value: 720 })
+  scroll(480)
+  expect(showUnread('chat', box)).toBe(false)
 })
 
 test("the next message is the user's own again", () => {

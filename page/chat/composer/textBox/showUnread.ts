@@ -10,18 +10,27 @@ export function noteRead(chat: string, { scrollTop, clientHeight }: HTMLElement)
 }
 
 /**
+ * Whether nothing of such a draft is left to read. What the user adds after that needn't be read, so
+ * this must be called before each change of the text.
+ */
+export function isRead(chat: string, box: HTMLElement): boolean {
+  const suggestion = getSuggestion(chat)
+  if (!suggestion) return true
+  if (isUnread(chat)) return false
+  noteRead(chat, box)
+  if (suggestion.readTo < box.scrollHeight - 1) return false
+  suggestion.readTo = Number.POSITIVE_INFINITY
+  return true
+}
+
+/**
  * Scrolls the text box to the next part of such a draft, which must not be sent before the user has
  * read on to its end. False when nothing is left to read.
  */
 export function showUnread(chat: string, box: HTMLElement | null): boolean {
   const suggestion = getSuggestion(chat)
-  if (!suggestion || !box) return false
+  if (!suggestion || !box || isRead(chat, box)) return false
   if (isUnread(chat)) return true
-  noteRead(chat, box)
-  if (suggestion.readTo >= box.scrollHeight - 1) {
-    suggestion.readTo = Number.POSITIVE_INFINITY
-    return false
-  }
   box.scrollTop = suggestion.readTo - box.clientHeight * (1 - scrollStep)
   suggestion.shownAt = performance.now()
   // Without the scrolling in view, Send would seem to do nothing.

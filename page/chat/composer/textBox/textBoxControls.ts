@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useMemo } from 'react'
 import { escapeHtml } from '../../../core/escapeHtml'
 import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { getDraft, setDraft } from '../drafts'
-import { noteRead, showUnread } from './showUnread'
+import { isRead, noteRead, showUnread } from './showUnread'
 
 export interface SendOptions {
   /** Sends at once what has been dictated so far. */
@@ -33,9 +33,15 @@ export function useTextBoxControls(
   })
   useEffect(() => {
     const box = inputRef.current
-    const onScroll = () => box && noteRead(chat, box)
-    box?.addEventListener('scroll', onScroll)
-    return () => box?.removeEventListener('scroll', onScroll)
+    if (!box) return
+    const listening = new AbortController()
+    const { signal } = listening
+    const beforeChange = () => void isRead(chat, box)
+    box.addEventListener('scroll', () => noteRead(chat, box), { signal })
+    box.addEventListener('beforeinput', beforeChange, { signal })
+    // The composer inserts pasted text itself, without a `beforeinput` event.
+    box.addEventListener('paste', beforeChange, { signal })
+    return () => listening.abort()
   }, [chat, inputRef])
   return useMemo(() => {
     const focus = () => inputRef.current?.focus()

@@ -6,6 +6,7 @@ import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
 import { isComposingKey } from '../../../ui/isComposingKey'
 import { isRepeatedClick } from '../../../ui/isRepeatedClick'
+import { removesRow } from '../../../ui/removesRow'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { loadingQemMessages } from '../../status/messages'
 import type { EditMode, EditOutcome } from '../conversationActions'
@@ -99,9 +100,7 @@ export function MessageEditor({ sessionId, text, images, onSave, onClose, ...pro
                     <button
                       type="button"
                       aria-label={formatMessage(messages.removeImageFromEdit)}
-                      onClick={(event) =>
-                        !isRepeatedClick(event) && setRemoved([...removed, index])
-                      }
+                      {...removesRow(() => setRemoved([...removed, index]))}
                       className="absolute -top-2 -right-2 grid size-5 cursor-pointer place-items-center rounded-full bg-background-inverse text-text-inverse shadow-sm"
                     >
                       <X className="size-3" />

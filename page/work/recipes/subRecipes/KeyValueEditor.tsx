@@ -3,9 +3,9 @@ import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { Input } from '../../../ui/Input'
-import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { onEnter } from '../../../ui/onEnter'
 import { onLeave } from '../../../ui/onLeave'
+import { removesRow } from '../../../ui/removesRow'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
 import { keyValueEditorMessages as messages } from './messages'
 
@@ -94,7 +94,7 @@ function Row({ name, text, onRemove }: { name: string; text: string; onRemove: (
           shape="round"
           size="sm"
           aria-label={label}
-          onClick={(event) => isRepeatedClick(event) || onRemove()}
+          {...removesRow(onRemove)}
         >
           <Trash2 />
         </Button>

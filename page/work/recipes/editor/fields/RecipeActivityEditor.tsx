@@ -4,10 +4,10 @@ import { useIntl } from 'react-intl'
 import { cut } from '../../../../core/shorten'
 import { Button } from '../../../../ui/Button'
 import { Input } from '../../../../ui/Input'
-import { isRepeatedClick } from '../../../../ui/isRepeatedClick'
 import { keyValueMessages } from '../../../../ui/keyValues/messages'
 import { onEnter } from '../../../../ui/onEnter'
 import { onLeave } from '../../../../ui/onLeave'
+import { removesRow } from '../../../../ui/removesRow'
 import { TextAreaField } from '../../../../ui/TextField'
 import { afterPress } from '../afterPress'
 import { listButtons, readMessage, withMessage } from './activities'
@@ -102,7 +102,7 @@ function Pill({ text, onRemove }: { text: string; onRemove: () => void }) {
         shape="round"
         size="xs"
         aria-label={formatMessage(keyValueMessages.remove, { key: text })}
-        onClick={(event) => isRepeatedClick(event) || onRemove()}
+        {...removesRow(onRemove)}
       >
         <X />
       </Button>
