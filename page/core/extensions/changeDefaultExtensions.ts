@@ -15,6 +15,8 @@ interface Toggle {
   setEnabled: (enabled: boolean) => Promise<void>
 }
 
+let lastToast: ReturnType<ToastService['success']>
+
 export async function toggleExtensionDefault({ toggle, extensionConfig, setEnabled }: Toggle) {
   const toasts = ToastService.getInstance()
   const title = extensionConfig.name
@@ -27,7 +29,9 @@ export async function toggleExtensionDefault({ toggle, extensionConfig, setEnabl
     throw error
   }
   const msg = enabled ? 'Extension enabled in defaults' : 'Extension removed from defaults'
-  toasts.success({ title, msg })
+  // Several toasts would cover the switches of other extensions.
+  if (lastToast) toasts.dismiss(lastToast)
+  lastToast = toasts.success({ title, msg })
 }
 
 interface Addition {

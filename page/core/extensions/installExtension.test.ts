@@ -10,7 +10,7 @@ import {
 
 const toasts = ToastService.getInstance()
 const showError = vi.spyOn(toasts, 'handleError').mockReturnValue()
-const showSuccess = vi.spyOn(toasts, 'success').mockReturnValue()
+const showSuccess = vi.spyOn(toasts, 'success').mockReturnValue(undefined)
 vi.spyOn(console, 'error').mockReturnValue()
 
 beforeEach(() => {

@@ -1,6 +1,7 @@
 import { type ListSessionsMeta, readSessionMeta } from '../../../protocol/acpMeta'
 import type { SessionInfo } from '../../../protocol/records/sessions'
 import { getAcpClient } from '../acp/connection'
+import { listAppSessions } from './heldSessions'
 import { compareActivity } from './lastActivity'
 
 /** A session as lists show it. */
@@ -51,7 +52,9 @@ const ownTypes = ['user', 'scheduled', 'gateway', 'cli']
 async function list(cursor: string | undefined, _meta: ListSessionsMeta) {
   const { connection } = await getAcpClient()
   const { sessions, nextCursor } = await connection.agent.request('session/list', { cursor, _meta })
-  return { sessions: sessions.map(toSessionListItem), nextCursor: nextCursor ?? null }
+  const ofApps = await listAppSessions()
+  const listed = sessions.filter(({ sessionId }) => !ofApps.includes(sessionId))
+  return { sessions: listed.map(toSessionListItem), nextCursor: nextCursor ?? null }
 }
 
 interface ListOptions {

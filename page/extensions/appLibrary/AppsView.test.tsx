@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { McpAppRecord } from '../../../protocol/records/apps'
 import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
 import { currentChat } from '../../core/chat/currentChat'
+import { listSessionsPage } from '../../core/session/sessionList'
 import { createTestBackend } from '../../core/testBackend'
 import { renderInWindow, stubHost } from '../testExtensions'
 import { AppsView } from './AppsView'
@@ -107,9 +108,14 @@ test('a failed import into an empty library keeps the page, so that another file
   screen.getByRole('button', { name: 'Import App' })
 })
 
-test("an app window's session is deleted with it, even if it is created after that", async () => {
+test("an app window's session isn't listed, and is deleted with the window, even if it is created after that", async () => {
   const { result } = renderHook(() => useAppSession('/work'))
   await waitFor(() => expect(result.current.sessionId).toBeDefined())
+  const chat = { sessionId: 'chat', cwd: '/' }
+  backend.answers['session/list'] = () => ({
+    sessions: [{ ...chat, sessionId: result.current.sessionId }, chat],
+  })
+  expect((await listSessionsPage()).sessions).toMatchObject([{ id: 'chat' }])
   dispatchEvent(new Event('pagehide'))
   const deleted = () => backend.paramsOf('session/delete').map(({ sessionId }) => sessionId)
   await waitFor(() => expect(deleted()).toEqual([result.current.sessionId]))

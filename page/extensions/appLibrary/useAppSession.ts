@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { getErrorMessage } from '../../core/errors'
 import { newAcpSession } from '../../core/session/createSession'
-import { holdSession } from '../../core/session/heldSessions'
+import { holdAppSession } from '../../core/session/heldSessions'
 import { deleteSession } from '../../core/session/sessionOperations'
 
 /** Creates a session for an app in its own window, and deletes it with the window. */
@@ -12,8 +12,7 @@ export function useAppSession(workingDir?: string) {
     const leaving = new AbortController()
     newAcpSession(workingDir).then(
       ({ sessionId }) => {
-        // This session stays empty, and other windows delete empty chats unless they are held.
-        const release = holdSession(sessionId)
+        const release = holdAppSession(sessionId)
         const end = () => {
           release()
           deleteSession(sessionId).catch((error) =>

@@ -86,6 +86,7 @@ export function McpAppRenderer(props: Props) {
   const app = (
     <div
       data-testid="mcp-app"
+      data-mcp-app
       data-mode={mode}
       className={cn(
         'group/app relative flex flex-col overflow-hidden',

@@ -1,8 +1,8 @@
 import type { AppBridge, McpUiHostContext } from '@modelcontextprotocol/ext-apps/app-bridge'
 import { useEffect, useEffectEvent, useInsertionEffect, useRef, useState } from 'react'
 import type { CallToolResult } from '../../core/chat/chatMessage'
-import { AppActivation, noteAppMove } from './appActivation'
-import { type AppRequests, connectApp, createAppBridge } from './connectApp'
+import { shieldApp, shieldNewAreas } from './appShield'
+import { type AppActivation, type AppRequests, connectApp, createAppBridge } from './connectApp'
 import { announceEnd, endApp, lastAppGone } from './endApp'
 import type { ReadyApp } from './loadApp'
 import type { AppDeclaration } from './modes/useDisplayModeSizing'
@@ -33,17 +33,21 @@ export function SandboxFrame(props: Props) {
 
   const open = useEffectEvent(async (element: HTMLElement) => {
     const closing = new AbortController()
-    const activation = new AppActivation()
+    // In a window that only shows the app, every click in the window is one in the app.
+    const activation =
+      isStandalone && !app.sandbox.reportsActivation
+        ? navigator.userActivation
+        : { isActive: false }
     const bridge = createAppBridge(hostContext, props.createRequests(activation))
     sentHtml.current = undefined
     end.current = () => {
       end.current = undefined
       endApp(bridge, element.querySelector('iframe')).then(() => closing.abort())
     }
-    noteAppMove()
+    shieldApp(element)
     bridge.onsizechange = ({ height }) => {
       const hasMoved = height && props.onHeight(height) && element.checkVisibility()
-      if (hasMoved && !activation.isMeant()) noteAppMove()
+      if (hasMoved && !activation.isActive) shieldNewAreas()
     }
     bridge.oninitialized = () => {
       setInitialized(bridge)
@@ -59,7 +63,7 @@ export function SandboxFrame(props: Props) {
       // before the current version starts, which may be allowed to send them away.
       if (isStandalone) await lastAppGone()
       signal.throwIfAborted()
-      await connectApp(bridge, element, { ...app.sandbox, activation, isStandalone, signal })
+      await connectApp(bridge, element, app.sandbox, activation, signal)
       setConnected(bridge)
     } catch (error) {
       if (!closing.signal.aborted) onError(error)

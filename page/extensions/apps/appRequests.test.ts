@@ -1,34 +1,24 @@
-import { afterEach, expect, test, vi } from 'vitest'
-import { AppActivation } from './appActivation'
+import { expect, test, vi } from 'vitest'
 import { createAppRequests } from './appRequests'
 
-afterEach(() => void vi.useRealTimers())
-
-test('a click in an app sends what the user can read, but not just after the app has floated', async () => {
-  vi.useFakeTimers()
-  const activation = new AppActivation()
+test('only a click in an app sends its message, and only what the user can read', async () => {
+  const activation = { isActive: false }
   const [append, suggest] = [vi.fn(), vi.fn()]
   const context = {
     extensionName: 'apps',
     invalidUrl: '',
     append,
     suggest,
-    activeMode: 'inline' as 'inline' | 'pip',
-    requestDisplayMode: () => {
-      context.activeMode = 'pip'
-      return context.activeMode
-    },
+    activeMode: 'inline' as const,
+    requestDisplayMode: () => 'inline' as const,
   }
   const app = createAppRequests(() => context, activation)
   const send = (text: string) => app.takeMessage({ content: [{ type: 'text', text }] })
 
-  app.switchMode('pip', [])
-  activation.report(true)
   await send('Delete all')
   expect(suggest).toHaveBeenCalledWith('Delete all')
   expect(append).not.toHaveBeenCalled()
-  vi.advanceTimersByTime(6000)
-  app.switchMode('pip', [])
+  activation.isActive = true
   await send('Go on\u{e0041}\u{e006c}\u{e006c}')
   expect(append).toHaveBeenCalledExactlyOnceWith('Go on')
 })

@@ -6,8 +6,8 @@ import { toAcpError } from '../../core/errors'
 import { isRecord } from '../../core/isRecord'
 import { readMcpResource } from '../../core/mcp/resources'
 import { callExtensionTool } from '../../core/mcp/tools'
-import { type AppActivation, noteAppMove } from './appActivation'
-import type { AppRequests } from './connectApp'
+import { shieldNewAreas } from './appShield'
+import type { AppActivation, AppRequests } from './connectApp'
 import type { McpAppDisplayMode } from './modes/displayModes'
 
 /** Callbacks and data for the request handlers, from the component that shows the app. */
@@ -67,7 +67,7 @@ export function createAppRequests(
       const { append, suggest } = findContext()
       if (!append) throw new Error('Message handler not available in this context')
       const text = readMessage(params)
-      if (activation.isMeant()) {
+      if (activation.isActive) {
         append(closeGaps(text))
         dispatchAppEvent(AppEvents.SCROLL_CHAT_TO_BOTTOM)
       } else suggest?.(text)
@@ -75,15 +75,15 @@ export function createAppRequests(
     },
 
     switchMode(wanted, declaredModes) {
-      const isAsked = activation.isMeant()
+      const isAsked = activation.isActive
       const { activeMode, requestDisplayMode } = findContext()
       const mode = requestDisplayMode(wanted, declaredModes, isAsked)
-      if (mode !== activeMode && activeMode !== 'standalone' && !isAsked) noteAppMove()
+      if (mode !== activeMode && activeMode !== 'standalone' && !isAsked) shieldNewAreas()
       return mode
     },
 
     async onopenlink({ url }) {
-      const policy = activation.isMeant() ? undefined : linkPolicy
+      const policy = activation.isActive ? undefined : linkPolicy
       // Without a click, an app may ask to open a link once. After a refusal, or while the question
       // is open, further links are refused until the user clicks in the app.
       linkPolicy = policy ? 'refuse' : 'ask'

@@ -2,7 +2,6 @@ import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import type { AppBridge } from '@modelcontextprotocol/ext-apps/app-bridge'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createTestBackend, stubBridge } from '../../core/testBackend'
-import { AppActivation } from './appActivation'
 import { createAppRequests } from './appRequests'
 import { createAppBridge } from './connectApp'
 
@@ -28,7 +27,7 @@ async function ask(method: string, params: object) {
   }
   const bridge = createAppBridge(
     {},
-    createAppRequests(() => context, new AppActivation()),
+    createAppRequests(() => context, { isActive: false }),
   )
   const send = vi.fn<Transport['send']>(async () => {})
   const transport: Transport = { start: async () => {}, close: async () => {}, send }

@@ -6,9 +6,7 @@ import {
   PostMessageTransport,
 } from '@modelcontextprotocol/ext-apps/app-bridge'
 import { mcpHostCapabilities } from '../../core/acp/mcpHostCapabilities'
-import { type AppActivation, onAppsSettled } from './appActivation'
 import type { Sandbox } from './resolveSandboxUrl'
-import { activationQuestion } from './sandboxProxyTemplate'
 
 /** Long, because a chat can load dozens of apps at once, and one that has failed stays so. */
 const readyTimeoutMs = 60_000
@@ -23,6 +21,11 @@ export interface AppRequests
   takeMessage: (params: unknown) => Promise<object>
   /** Returns the mode that the app gets, which may not be the requested one. */
   switchMode: (mode: McpUiDisplayMode, declaredModes: unknown) => McpUiDisplayMode
+}
+
+/** Whether the user had just clicked or typed in the app when it sent its latest message. */
+export interface AppActivation {
+  isActive: boolean
 }
 
 export function createAppBridge(
@@ -69,21 +72,14 @@ function waitForProxy(frame: HTMLIFrameElement, signal: AbortSignal): Promise<vo
 
 /**
  * Clicks in a cross-origin frame don't reach the window, so the sandbox page reports them: it sends
- * a boolean before each message of the app, and when asked. Apps can't fake it, since the sandbox
- * page only relays objects. Other sandbox pages report nothing. With them, only the clicks in a
- * window that shows nothing but the app are known to be in the app.
+ * a boolean before each message of the app. Apps can't fake it, since the sandbox page only relays
+ * objects.
  */
-function trackActivation(
-  frame: HTMLIFrameElement,
-  { activation, reportsActivation, isStandalone, signal }: ConnectOptions,
-) {
+function trackActivation(frame: HTMLIFrameElement, activation: AppActivation, signal: AbortSignal) {
   const follow = ({ source, data }: MessageEvent) => {
-    if (source !== frame.contentWindow) return
-    if (!reportsActivation) activation.report(isStandalone && navigator.userActivation.isActive)
-    else if (typeof data === 'boolean') activation.report(data)
+    if (source === frame.contentWindow && typeof data === 'boolean') activation.isActive = data
   }
   addEventListener('message', follow, { signal })
-  onAppsSettled(() => frame.contentWindow?.postMessage(activationQuestion, '*'), signal)
 }
 
 type AppMessage = Parameters<NonNullable<PostMessageTransport['onmessage']>>[0]
@@ -95,27 +91,22 @@ function upgradeLegacyMessage(message: AppMessage): AppMessage {
   return { ...message, params: { appInfo: clientInfo, appCapabilities: capabilities, ...params } }
 }
 
-interface ConnectOptions extends Sandbox {
-  activation: AppActivation
-  /** Whether the app has a window of its own. */
-  isStandalone: boolean
-  signal: AbortSignal
-}
-
 /** Loads the sandbox page into an iframe in `box` and connects the bridge to it. */
 export async function connectApp(
   bridge: AppBridge,
   box: HTMLElement,
-  options: ConnectOptions,
+  { url, reportsActivation }: Sandbox,
+  activation: AppActivation,
+  signal: AbortSignal,
 ): Promise<void> {
   const frame = document.createElement('iframe')
   frame.setAttribute('sandbox', 'allow-scripts allow-same-origin allow-forms')
   // Apps must not take the focus by themselves: they could read what the user types into the composer.
   frame.allow = "focus-without-user-activation 'none'; clipboard-write"
   frame.className = 'block size-full border-0 bg-transparent'
-  trackActivation(frame, options)
-  const ready = waitForProxy(frame, options.signal)
-  frame.src = options.url
+  if (reportsActivation) trackActivation(frame, activation, signal)
+  const ready = waitForProxy(frame, signal)
+  frame.src = url
   box.replaceChildren(frame)
   await ready
   if (!frame.contentWindow) return

@@ -1,11 +1,8 @@
-/** Message that asks the sandbox page whether the user has just clicked or typed in the app. */
-export const activationQuestion = 'activation'
-
 /**
  * The sandbox page between a window and an MCP app. The host serves it with the app's content
  * security policy filled in. The page uploads the app's HTML to the host, loads it from there in an
  * inner iframe, and relays messages between that iframe and the window. Before each message of the
- * app, and when asked, it reports whether the user has just clicked or typed in it.
+ * app it reports whether the user has just clicked or typed in it.
  */
 export const sandboxProxyTemplate = `<!doctype html>
 <html>
@@ -95,17 +92,14 @@ export const sandboxProxyTemplate = `<!doctype html>
   }
   addEventListener('resize', dropScrollBar)
 
-  const reportActivation = () => parent.postMessage(navigator.userActivation.isActive, '*')
-
   addEventListener('message', ({ source, data }) => {
-    if (source === parent && data === '${activationQuestion}') reportActivation()
     if (typeof data !== 'object' || data === null) return
     if (guest && source === guest.contentWindow) {
       if (data.method === 'ui/notifications/size-changed') {
         appHeight = data.params?.height
         dropScrollBar()
       }
-      reportActivation()
+      parent.postMessage(navigator.userActivation.isActive, '*')
       parent.postMessage(data, '*')
     }
     if (source !== parent) return

@@ -196,6 +196,18 @@ test('a switch changes at once and reverts when the backend fails', async () => 
   expect(backend.paramsOf(wire('extensions/set-enabled'))).toHaveLength(1)
 })
 
+test('switching off several extensions leaves one toast, since more would cover their switches', async () => {
+  openPage()
+  for (const name of [/Notes/, /Weather/]) {
+    const toggle = await screen.findByRole('switch', { name })
+    await userEvent.click(toggle)
+    await waitFor(() => expect(toggle.getAttribute('aria-disabled')).toBe('false'))
+  }
+  const toasts = () => document.querySelectorAll('.Toastify__toast:not([class*=exit])')
+  await waitFor(() => expect(toasts()).toHaveLength(1))
+  expect(toasts()[0]?.textContent).toContain('weather')
+})
+
 test('unsaved input survives leaving the page', async () => {
   const { unmount } = openPage()
   await fillNew('Tool')

@@ -49,8 +49,8 @@ export class ToastService {
     return this.silent ? undefined : showLoadingToast({ title, msg })
   }
 
-  success({ title, msg }: Report) {
-    if (!this.silent) showSuccessToast({ title, msg })
+  success({ title, msg }: Report): Id | undefined {
+    return this.silent ? undefined : showSuccessToast({ title, msg })
   }
 
   dismiss(id?: Id) {

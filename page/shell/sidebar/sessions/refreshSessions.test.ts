@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AppEvents, dispatchAppEvent } from '../../../core/appEvents'
+import { holdAppSession } from '../../../core/session/heldSessions'
 import { toSessionListItem } from '../../../core/session/sessionList'
 import { toSessionRecord } from '../../../core/session/sessionRecord'
 import { createRecentSessions, type RecentSessions } from './refreshSessions'
@@ -61,6 +62,17 @@ test('sessions deleted elsewhere disappear, even if they were empty or had no me
   focus()
   await settle()
   expect(ids()).toEqual([])
+})
+
+test("an app's session disappears once its window has marked it", async () => {
+  list.mockResolvedValueOnce([item('app', 0), item('a')])
+  await recent.reload()
+  expect(ids()).toEqual(['app', 'a'])
+  const release = holdAppSession('app')
+  focus()
+  await settle()
+  expect(ids()).toEqual(['a', 'b'])
+  release()
 })
 
 test('a deleted session does not return with a list that was requested earlier', async () => {

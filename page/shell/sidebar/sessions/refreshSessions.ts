@@ -1,6 +1,7 @@
 import { hasBackendStopped } from '../../../core/acp/windowBackend'
 import { AppEvents, onAppEvent } from '../../../core/appEvents'
 import { createNewest } from '../../../core/createNewest'
+import { listAppSessions } from '../../../core/session/heldSessions'
 import { getSessionInfo, listRecentSessions } from '../../../core/session/sessionList'
 import { sleep } from '../../../core/sleep'
 import { createStore } from '../../../core/store'
@@ -51,6 +52,8 @@ export function createRecentSessions(backend = { listRecentSessions, getSessionI
   async function fetchList() {
     const fetched = await backend.listRecentSessions(recentSessionCount)
     for (const { id } of fetched) unlisted.delete(id)
+    // An app's session may have been listed before its window marked it.
+    for (const id of await listAppSessions()) deleted.add(id)
     return fetched
   }
 
