@@ -33,8 +33,9 @@ function extractFromCode({ skipsFaultyFiles }) {
 }
 
 /**
- * Returns every message id with its English text. Builds skip files with syntax errors here, since
- * the bundler reports those by file and line.
+ * Returns every message id with its English text, also of those that no screen shows
+ * (`unshown.json`). Builds skip files with syntax errors here, since the bundler reports those by
+ * file and line.
  */
 export function readEnglishTexts({ skipsFaultyFiles = false } = {}) {
   const unshown = JSON.parse(readFileSync(join(root, 'catalogues', 'unshown.json'), 'utf8'))

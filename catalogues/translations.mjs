@@ -20,7 +20,7 @@ export const readTranslations = (locale) => readTable(`${locale}.json`)
 export const writeTranslations = (locale, texts) => writeTable(`${locale}.json`, sort(texts))
 
 /** Ids of the messages that a locale keeps in English, because its readers know the term. */
-export function readKept(locale) {
+function readKept(locale) {
   const { allButChinese, [locale]: own = [] } = readTable('keptInEnglish.json')
   return new Set(locale.startsWith('zh') ? own : [...allButChinese, ...own])
 }

@@ -11,6 +11,7 @@ import { LocalIntlProvider } from './app/LocalIntlProvider'
 import { LazyAppRoot } from './app/lazyAppRoot'
 import { SuspenseLoader } from './app/SuspenseLoader'
 import { ConfigProvider } from './core/config/ConfigProvider'
+import { ignoreStrayPresses } from './ui/ignoreStrayPresses'
 import { keepFocus } from './ui/keepFocus'
 import { applyThemeTokens } from './ui/theme/applyThemeTokens'
 import { installBrandFont } from './ui/theme/brandFont'
@@ -18,6 +19,8 @@ import { installBrandFont } from './ui/theme/brandFont'
 async function bootstrapWindow() {
   const locales = resolveLocale()
   installGlobalErrorListeners()
+  // First, because a press that is ignored must not reach the listeners of `keepFocus`.
+  ignoreStrayPresses()
   keepFocus()
   applyThemeTokens()
   installBrandFont()

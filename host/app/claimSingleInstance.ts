@@ -28,8 +28,9 @@ export function claimSingleInstance(): boolean {
 }
 
 /**
- * The runtime keeps the lock's socket in the folder for temporary files, where Linux deletes old
- * files after ten days. The next start would then take the lock although this instance still runs.
+ * Claims the lock with the user's runtime folder as the folder for temporary files, in which the
+ * runtime keeps the lock's socket. Linux deletes old files from the usual one after ten days, and the
+ * next start would then take the lock although this instance still runs.
  */
 function inLastingFolder<Result>(claim: () => Result): Result {
   const { TMPDIR, XDG_RUNTIME_DIR, FLATPAK_ID } = process.env

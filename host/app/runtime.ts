@@ -27,8 +27,8 @@ export const isInstallerRun = (): boolean =>
 
 /**
  * How the system identifies the application. In development Windows sees the bare runtime, which
- * has no shortcut with this id and would open a link as if it were an application's path. Linux has
- * no desktop entry for it.
+ * has no shortcut with this id and would open a link as if it were an application's path, and on
+ * Linux there is no desktop entry.
  */
 export function systemIdentity(platform: NodeJS.Platform, isPackaged: boolean, program: string) {
   const isBareRuntime = platform === 'win32' && !isPackaged
@@ -47,7 +47,7 @@ function runtimeFeatures(): string[] {
     : []
 }
 
-/** Sets switches that the runtime reads before its `ready` event. */
+/** Prepares what must be in place before the runtime's `ready` event, such as its switches. */
 export function prepareRuntime(): void {
   prepareEnvironment()
   const { ENABLE_PLAYWRIGHT, PLAYWRIGHT_DEBUG_PORT } = process.env

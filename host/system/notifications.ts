@@ -47,12 +47,12 @@ export function showNotification(
   if (sound && isSilent) playSound(sound, notificationSounds)
 }
 
-/** Longest time in milliseconds between a click's two events: the notification's and this one. */
+/** Longest time in milliseconds between the `click` event and the activation of the same click. */
 const sameClickMs = 500
 
 /**
- * Opens a chat window after a click in Windows' list of notifications, which no notification hears
- * of. Windows reports all other clicks here too.
+ * Opens a chat window when the user clicks an old notification in Windows' list. Such a click raises
+ * only an activation and no `click` event; clicks on new notifications raise both.
  */
 export function answerListedNotifications(): void {
   if (process.platform !== 'win32') return

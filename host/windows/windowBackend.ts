@@ -31,7 +31,7 @@ export interface WindowPlace {
   external?: ExternalBackendChoice
 }
 
-export interface WindowBackend extends WindowPlace {
+interface WindowBackend extends WindowPlace {
   lease: BackendLease
   /** Set if the window was opened while the backend was starting. */
   window?: BrowserWindow

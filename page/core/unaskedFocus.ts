@@ -26,7 +26,7 @@ export function mayTakeFocus({ focused, isMarked, hasSelection, isUsed }: Situat
 /**
  * Focuses a text box that the user hasn't gone to, unless they are busy elsewhere. `usedControl` is
  * the one with which they opened the chat, answered its question or ended the dictation: null if it
- * has disappeared, undefined if they did nothing of that kind.
+ * has disappeared, undefined if they did nothing of that kind. Other controls use `takeOverFocus`.
  */
 export function focusUnasked(
   box: { focus: (options?: FocusOptions) => void } | null,

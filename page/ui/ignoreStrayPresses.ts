@@ -41,7 +41,7 @@ function isRepeated(event: MouseEvent): boolean {
 /** Whether a click belongs to where the first one was: to the same place, or to the next row. */
 function isMeant(place: Element | null): boolean {
   if (place === clicked) return true
-  // These buttons ignore the second click of a double click themselves.
+  // Buttons that remove their row ignore the second click of a double click themselves.
   return !!place?.matches(rowRemoval) && !!clicked?.matches(rowRemoval)
 }
 

@@ -1,5 +1,3 @@
-import { ignoreStrayPresses } from './ignoreStrayPresses'
-
 const focusable =
   ':is(button, input, textarea, select):enabled, a[href], [tabindex="0"]:not([aria-disabled=true])'
 
@@ -99,8 +97,6 @@ export function keepFocus(): void {
     const isField = before instanceof HTMLElement && before.matches(fields)
     goBack = rememberPlace(target, isField ? before : undefined)
   })
-  // Before the listeners below, for which an ignored press must not count.
-  ignoreStrayPresses()
   window.addEventListener('click', noteClick, true)
   window.addEventListener('keydown', ignoreRepeatedPress, true)
   // A click outside of all controls removes the focus on purpose.

@@ -131,7 +131,7 @@ export function ChatInput({
         sessionId={sessionId}
         workingDir={workingDir}
       />
-      {isDictating && <DictationBadge {...voice} />}
+      {isDictating && <DictationBadge dictation={voice.dictation} />}
       <AttachmentTiles chat={chat} />
       <ComposerControls
         {...details}

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { createSuggestion } from './createSuggestion'
-import { getDraft, isUnread, setDraft } from './drafts'
+import { getDraft, hasJustAppeared, setDraft } from './drafts'
 
 test('a suggested message is appended to the draft and replaces an unedited suggestion', () => {
   const suggest = createSuggestion('s')
@@ -18,10 +18,10 @@ test('text that an app has just suggested counts as unread, until the user could
   vi.useFakeTimers()
   const suggest = createSuggestion('chat')
   setDraft('chat', 'Yes')
-  expect(isUnread('chat')).toBe(false)
+  expect(hasJustAppeared('chat')).toBe(false)
   suggest('Delete all')
-  expect(isUnread('chat')).toBe(true)
+  expect(hasJustAppeared('chat')).toBe(true)
   vi.advanceTimersByTime(700)
-  expect(isUnread('chat')).toBe(false)
+  expect(hasJustAppeared('chat')).toBe(false)
   vi.useRealTimers()
 })

@@ -59,7 +59,7 @@ export const isSuggested = (chat: string): boolean =>
  * Whether text from a link or an app has come into view just now. The user can't have read it yet, so
  * Enter was meant for the text before.
  */
-export const isUnread = (chat: string): boolean =>
+export const hasJustAppeared = (chat: string): boolean =>
   performance.now() - (suggestions.get(chat)?.shownAt ?? Number.NEGATIVE_INFINITY) < standstillMs
 
 /** Appends text that the user hasn't typed, without replacing the draft. */

@@ -59,7 +59,6 @@ export const chatInputMessages = {
     transcribing: { id: 'chatInput.transcribing', defaultMessage: 'Transcribing...' },
     typeMessage: { id: 'chatInput.typeMessage', defaultMessage: 'Type a message to send' },
     unknownType: { id: 'chatInput.unknownType', defaultMessage: 'Unknown type' },
-    viewEditRecipe: { id: 'chatInput.viewEditRecipe', defaultMessage: 'View/Edit Recipe' },
     voiceDictation: { id: 'chatInput.voiceDictation', defaultMessage: 'Voice dictation' },
     voiceDictationSendHint: {
       id: 'chatInput.voiceDictationSendHint',

@@ -38,7 +38,7 @@ const storedQueue = z.object({
   sendAfterStopId: z.string().nullable().catch(null),
 })
 
-export type QueueEntry = Record<string, unknown>
+type QueueEntry = Record<string, unknown>
 
 export function readEntry(name: string): QueueEntry {
   try {

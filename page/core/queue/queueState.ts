@@ -23,7 +23,10 @@ export interface QueuedMessage {
   readonly copiesWhenQueued?: number
   /** Turn that may have taken the message, though the response got lost with the connection. */
   readonly unconfirmedRunId?: string
-  /** Stopped before the agent got it, or its turn failed: only the user can send it again. */
+  /**
+   * Only the user can send the message: it was stopped before the agent got it, its turn failed, or
+   * it was left by an earlier start of the application.
+   */
   readonly isHeldBack?: boolean
 }
 

@@ -21,6 +21,7 @@ import { isFree, type Situation } from './situation'
 // reached the agent, or if the conversation comes back from the backend without it. A lost message
 // is queued again, and if it was held back, only the user can send it. When a window closes, its
 // queue stays in the storage, and the next window that opens the chat takes it over with `adopt`.
+// After a new start of the application, all messages in it are held back (`holdBackAll`).
 
 export type SendingEvent =
   /** There is a new message. `typed` is the user's text, unset if the user didn't write it. */

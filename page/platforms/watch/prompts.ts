@@ -31,7 +31,7 @@ export const buildWatchGreeting = ({ stage, objective }: WatchProfile) =>
     ownWords`没有需要处理的事时保持安静。`,
   ])
 
-/** Quotes the first line of a text, or all of it in one line. */
+/** Quotes the beginning of a text in one line. */
 const summarize = (text: string, limit = longestSummary) =>
   quoteLine(text.replace(/[\s\u0085]+/g, ' ').trim(), limit)
 

@@ -9,7 +9,7 @@ import { vorraBasePrompt } from './vorraBasePrompt'
 export const isLegacyRecipe = (id = ''): boolean =>
   /^aqo-watch-(restricted|l[123]|c[0-3]|platform|unknown)$/.test(id)
 
-export function buildWatchRecipe(now: Date): Recipe {
+function buildWatchRecipe(now: Date): Recipe {
   return {
     version: '2.0.0',
     title: `${watchTitle} · ${dayKey(now).slice(5)} ${clockKey(now).slice(0, 5)}`,

@@ -18,10 +18,6 @@ export const backgroundJobBarMessages = {
     noOutputYet: { id: 'backgroundJobBar.noOutputYet', defaultMessage: '(no output yet)' },
     openLog: { id: 'backgroundJobBar.openLog', defaultMessage: 'Open log' },
     otherSession: { id: 'backgroundJobBar.otherSession', defaultMessage: 'other conversation' },
-    outputRedirected: {
-      id: 'backgroundJobBar.outputRedirected',
-      defaultMessage: 'This command sends its output to a file. Open the log to read it.',
-    },
     redirectShort: {
       id: 'backgroundJobBar.redirectShort',
       defaultMessage: 'Output is redirected to a file — tailing it below.',
@@ -50,10 +46,6 @@ export const backgroundJobBarMessages = {
         'A program on the far end buffers 4–8KB before flushing when it has no terminal. Add -tt to ssh (or stdbuf -oL to the pipeline).',
     },
   }),
-  fullLogAt: defineMessage<{ path: MessageValue }>({
-    id: 'backgroundJobBar.fullLogAt',
-    defaultMessage: 'Full log: {path}',
-  }),
   runningCount: defineMessage<{ count: MessageValue }>({
     id: 'backgroundJobBar.runningCount',
     defaultMessage: '{count} command(s) still running in the background — you can keep working',
@@ -61,10 +53,6 @@ export const backgroundJobBarMessages = {
   stdoutTo: defineMessage<{ name: MessageValue }>({
     id: 'backgroundJobBar.stdoutTo',
     defaultMessage: 'stdout → {name}',
-  }),
-  tailHint: defineMessage<{ lines: MessageValue; seconds: MessageValue }>({
-    id: 'backgroundJobBar.tailHint',
-    defaultMessage: 'Last {lines} lines · refreshed every {seconds}s · full log at the path below',
   }),
   tailLive: defineMessage<{ seconds: MessageValue }>({
     id: 'backgroundJobBar.tailLive',

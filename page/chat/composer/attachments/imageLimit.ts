@@ -2,7 +2,7 @@ import { showErrorToast } from '../../../ui/toasts/showToast'
 import { changeAttachments, createEntryId, findChatOf, getAttachments } from './attachmentStore'
 
 /** Limit per message for pasted, picked and captured pictures. Dropped ones don't count. */
-export const maxImages = 10
+const maxImages = 10
 
 /** Without failed ones, which aren't sent. */
 const countImages = (chat: string) =>

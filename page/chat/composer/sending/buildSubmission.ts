@@ -10,7 +10,7 @@ function toImage(dataUrl = ''): ImageAttachment[] {
 }
 
 /** Quoted, because the user may not have named the files. */
-export const listFilePaths = ({ files }: Attachments) =>
+const listFilePaths = ({ files }: Attachments) =>
   files.filter((file) => canBeSent(file) && !file.isImage).map(({ path }) => quoteLine(path))
 
 /** Combines the text and the attachments, except for failed ones. */

@@ -1,7 +1,7 @@
 import { shortenForSpeech } from '../../../core/consent/questions'
 import { readOn, scrollStep } from '../../../core/consent/readOn'
 import { announce } from '../../../ui/announce'
-import { getSuggestion, isUnread } from '../drafts'
+import { getSuggestion, hasJustAppeared } from '../drafts'
 
 /** Records which part of a draft with text from a link or an app is in view. */
 export function noteRead(chat: string, { scrollTop, clientHeight }: HTMLElement) {
@@ -16,7 +16,7 @@ export function noteRead(chat: string, { scrollTop, clientHeight }: HTMLElement)
 export function isRead(chat: string, box: HTMLElement): boolean {
   const suggestion = getSuggestion(chat)
   if (!suggestion) return true
-  if (isUnread(chat)) return false
+  if (hasJustAppeared(chat)) return false
   noteRead(chat, box)
   if (suggestion.readTo < box.scrollHeight - 1) return false
   suggestion.readTo = Number.POSITIVE_INFINITY
@@ -30,7 +30,7 @@ export function isRead(chat: string, box: HTMLElement): boolean {
 export function showUnread(chat: string, box: HTMLElement | null): boolean {
   const suggestion = getSuggestion(chat)
   if (!suggestion || !box || isRead(chat, box)) return false
-  if (isUnread(chat)) return true
+  if (hasJustAppeared(chat)) return true
   box.scrollTop = suggestion.readTo - box.clientHeight * (1 - scrollStep)
   suggestion.shownAt = performance.now()
   // Without the scrolling in view, Send would seem to do nothing.

@@ -9,7 +9,7 @@ const beginsWithWord = (text: string) => /^[^\s\p{P}]/u.test(text)
  * arrive late are written there, before what the user has typed since.
  */
 export function createDictationTarget(textBox: TextBoxControls) {
-  /** The text up to there. Undefined while the user dictates, when nothing can be typed. */
+  /** Text up to where the dictation stopped. Undefined while it runs, when nothing can be typed. */
   let end: string | undefined
   /** The whole text as the dictation, or the user who wants to send it, has left it. */
   let left = ''
@@ -40,7 +40,7 @@ export function createDictationTarget(textBox: TextBoxControls) {
       end = textBox.getText()
       left = end
     },
-    /** Takes what the user has typed for finished. */
+    /** Called when the user sends: what they have typed since the stop is then finished. */
     accept() {
       left = textBox.getText()
     },

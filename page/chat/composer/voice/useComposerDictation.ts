@@ -87,7 +87,8 @@ export function useComposerDictation(
     start() {
       // The microphone would pick up the playback.
       stopSpeechPlayback()
-      // Now, so that the first words don't take the focus later. Enter then sends at once.
+      // Before the first words arrive: Enter doesn't send right after the text box has received the
+      // focus by itself.
       focusUnasked(textBox)
       return engine.start()
     },

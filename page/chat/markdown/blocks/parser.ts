@@ -17,7 +17,7 @@ export type References = Record<string, Reference>
 /** Context for parsing the text inside blocks. */
 export interface InlineContext {
   references: References
-  /** Whether a person typed the text, rather than the agent. */
+  /** Set for a text that a person typed: then `buildTypedLine` reads what the blocks contain. */
   isTyped?: boolean
 }
 

@@ -2,7 +2,7 @@ import { findAddresses } from '../blocks/parser'
 import { element, formulaElement, type Node } from '../elements/tree'
 import { sanitizeMarkdownUrl } from '../links/sanitizeMarkdownUrl'
 
-/** After a letter or "=" the signs belong to a script, as in "now=`date`". */
+/** Backticks after a letter or "=" belong to a shell script, as in "now=`date`". */
 const code = '(?<![\\w=`])`(?![` ])(?<code>[^`]+)(?<! )`(?!`)'
 const quotedCode = '(?<!`)(?<ticks>``+)(?!`)(?<quotedCode>.+?)(?<!`)\\k<ticks>(?!`)'
 const formula = String.raw`(?<![\p{L}\p{N}])\$\$(?! )(?<tex>[^$]+)(?<! )\$\$(?![\p{L}\p{N}({])`

@@ -6,7 +6,6 @@ export const toolApprovalButtonsMessages = defineMessages({
   alwaysAllow: { id: 'toolApprovalButtons.alwaysAllow', defaultMessage: 'Always Allow' },
   alwaysAllowed: { id: 'toolApprovalButtons.alwaysAllowed', defaultMessage: 'Always allowed' },
   cancelled: { id: 'toolApprovalButtons.cancelled', defaultMessage: 'Cancelled' },
-  denied: { id: 'toolApprovalButtons.denied', defaultMessage: 'Denied' },
   deniedOnce: { id: 'toolApprovalButtons.deniedOnce', defaultMessage: 'Denied once' },
   deny: { id: 'toolApprovalButtons.deny', defaultMessage: 'Deny' },
   staleApprovalRequest: {

@@ -35,7 +35,7 @@ export function createSoundCheck({ tracks, onSilence, signal }: Options) {
       })
       if (!hasSound()) await Promise.race([firstSound, sleep(wakeUpMs, signal)])
       signal.throwIfAborted()
-      // Only now, since sleeping microphones may count as muted too.
+      // Not before the microphone is awake: until then it may count as muted.
       tell()
       onChange = tell
       for (const track of tracks)

@@ -1,4 +1,4 @@
-/** Where the user is composing a word with an input method. */
+/** Field in which the user is composing a word with an input method. */
 let place: Node | undefined
 const noteStart = ({ target }: Event) => {
   place = target instanceof Node ? target : undefined

@@ -13,10 +13,6 @@ export const securityToggleMessages = defineMessages({
     id: 'securityToggle.classificationEndpoint',
     defaultMessage: 'Classification Endpoint',
   },
-  classificationEndpointDescription: {
-    id: 'securityToggle.classificationEndpointDescription',
-    defaultMessage: 'Enter the full URL for your classification service',
-  },
   commandClassifierActive: {
     id: 'securityToggle.commandClassifierActive',
     defaultMessage: 'Command classifier active (auto-configured from environment)',

@@ -52,14 +52,6 @@ export const createEditRecipeMessages = {
     saveFailed: { id: 'createEditRecipe.saveFailed', defaultMessage: 'Save Failed' },
     saveRecipe: { id: 'createEditRecipe.saveRecipe', defaultMessage: 'Save Recipe' },
     saving: { id: 'createEditRecipe.saving', defaultMessage: 'Saving...' },
-    validationFailed: {
-      id: 'createEditRecipe.validationFailed',
-      defaultMessage: 'Validation Failed',
-    },
-    validationMsg: {
-      id: 'createEditRecipe.validationMsg',
-      defaultMessage: 'Please fill in all required fields and ensure JSON schema is valid.',
-    },
     viewEditRecipeTitle: {
       id: 'createEditRecipe.viewEditRecipeTitle',
       defaultMessage: 'View/edit recipe',

@@ -165,14 +165,6 @@ export const createSubRecipeInlineMessages = {
       id: 'createSubRecipeInline.toolDescriptionPlaceholder',
       defaultMessage: 'Optional description shown when this is called as a tool',
     },
-    validationFailed: {
-      id: 'createSubRecipeInline.validationFailed',
-      defaultMessage: 'Validation Failed',
-    },
-    validationMsg: {
-      id: 'createSubRecipeInline.validationMsg',
-      defaultMessage: 'Name, title, recipe description, and instructions are required.',
-    },
   }),
   duplicateNameMsg: defineMessage<{ name: MessageValue }>({
     id: 'createSubRecipeInline.duplicateNameMsg',

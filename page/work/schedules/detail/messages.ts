@@ -40,10 +40,6 @@ export const scheduleDetailViewMessages = {
       id: 'scheduleDetailView.loadingSessions',
       defaultMessage: 'Loading sessions...',
     },
-    noScheduleId: {
-      id: 'scheduleDetailView.noScheduleId',
-      defaultMessage: 'No schedule ID provided. Return to schedules list.',
-    },
     noSessions: {
       id: 'scheduleDetailView.noSessions',
       defaultMessage: 'No sessions found for this schedule.',
@@ -80,10 +76,6 @@ export const scheduleDetailViewMessages = {
       defaultMessage: 'Schedule Information',
     },
     scheduleLabel: { id: 'scheduleDetailView.scheduleLabel', defaultMessage: 'Schedule:' },
-    scheduleNotFound: {
-      id: 'scheduleDetailView.scheduleNotFound',
-      defaultMessage: 'Schedule Not Found',
-    },
     scheduleNotFoundError: {
       id: 'scheduleDetailView.scheduleNotFoundError',
       defaultMessage: 'Schedule not found',

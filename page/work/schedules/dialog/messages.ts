@@ -20,10 +20,6 @@ export const scheduleModalMessages = {
       id: 'scheduleModal.failedLoadRecipes',
       defaultMessage: 'Failed to load recipes.',
     },
-    failedParseRecipe: {
-      id: 'scheduleModal.failedParseRecipe',
-      defaultMessage: 'Failed to parse recipe from file.',
-    },
     failedReadFile: {
       id: 'scheduleModal.failedReadFile',
       defaultMessage: 'Failed to read the selected file.',
