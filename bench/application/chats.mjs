@@ -6,11 +6,12 @@ const short = 50
 const long = 5000
 const rounds = 7
 const wheelSteps = 40
+const keys = 20
 
 /** Longer chats draw only this many messages and leave out the middle. */
 const maxDrawn = 220
 
-/** Measures how a chat's length affects opening it from the list and scrolling in it. */
+/** Measures how a chat's length affects opening it from the list, scrolling and typing in it. */
 export async function measureChats() {
   const chats = Array.from({ length: rounds + 1 }, (_, round) => [
     [`short-${round}`, short],
@@ -37,22 +38,28 @@ export async function measureChats() {
         await page.mouse.wheel(0, step < wheelSteps / 2 ? -100 : 100)
         await delay(20)
       }
-      return { opening, wheel: (await worked()) - rest }
+      const scrolled = await worked()
+      await page.locator(`[data-session-id="${id}"] [data-testid=chat-input]`).focus()
+      for (let key = 0; key < keys; key++) await page.keyboard.press('a')
+      return { opening, wheel: scrolled - rest, typing: (await worked()) - scrolled }
     }
 
     const openings = []
     const wheels = []
+    const typings = []
     for (const [round, [few, many]] of chats.entries()) {
       const [one, other] = [await use(few), await use(many)]
       // The first round only warms up the page.
       if (round === 0) continue
       openings.push(other.opening / one.opening)
       wheels.push(other.wheel / one.wheel)
+      typings.push(other.typing / one.typing)
     }
     return [
       `A chat of ${long} messages against one of ${short}, medians of ${rounds} rounds:`,
       `  opened from the list, until the newest shows: ${median(openings).toFixed(2)} (aim: 2.5 at most)`,
       `  a step of the wheel: ${median(wheels).toFixed(2)} (aim: 1.5 at most)`,
+      `  a key in the text box: ${median(typings).toFixed(2)} (aim: 1.5 at most)`,
     ]
   } finally {
     await qem.quit()

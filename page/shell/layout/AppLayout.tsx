@@ -60,8 +60,9 @@ function TopRightControls({ hasBell }: { hasBell: boolean }) {
       className={cn(
         'no-drag absolute flex items-center gap-2',
         hasWindowButtons ? 'top-2.5' : 'top-[9px]',
-        // Leaves room for the team chat's own panel at the right edge.
-        'right-3 [main:has([data-rail])+&]:right-[237px]',
+        // Leaves room for the team chat's own panel at the right edge. A `main:has()` would make the
+        // browser restyle all messages on each key.
+        'right-[calc(anchor(--team-chat-rail_left,0px)+0.75rem)]',
       )}
       style={{ zIndex: zIndexLayers.HEADER }}
     >

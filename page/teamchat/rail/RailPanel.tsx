@@ -13,9 +13,8 @@ export function RailPanel(rail: ColabRailProps) {
   if (isDocked) {
     return (
       <aside
-        data-rail
         aria-label={title}
-        className="flex w-[225px] shrink-0 flex-col border-border-primary border-l"
+        className="flex w-[225px] shrink-0 flex-col border-border-primary border-l [anchor-name:--team-chat-rail]"
       >
         <ColabRail {...rail} />
       </aside>

@@ -67,6 +67,11 @@ test('code, logs and settings are shown with every sign and blank', () => {
   expect(readShown(show(page))).toBe(page)
 })
 
+test('a long log is shown with every line', () => {
+  const log = Array.from({ length: 1000 }, (_, line) => `line ${line}`).join('\n')
+  expect(readShown(show(log))).toBe(log)
+})
+
 test.each([
   ['**Anna Lee** *and* ~~Ben~~ ***or***', 'strong, em, s, strong, em', 'Anna Lee and Ben or'],
   ['Run `npm test`, ``a ` b``.', 'code, code', 'Run npm test, a ` b.'],

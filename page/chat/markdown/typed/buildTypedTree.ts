@@ -32,8 +32,26 @@ function drawLine(line: string): Node[] {
   return [element('span', { className: 'list-line', style }, [drawnMark, ...text])]
 }
 
+const joinLines = (lines: readonly Node[][]): Node[] =>
+  lines.flatMap((line) => [element('br'), ...line]).slice(1)
+
+/** Longer paragraphs are drawn in pages of as many lines. */
+const linesPerPage = 200
+
+/** While a page is off screen, the browser skips it and reserves the estimated size. */
+function drawPage(lines: Lines): Node {
+  const width = Math.max(...lines.map((line) => line.length))
+  const style = { containIntrinsicSize: `auto ${width}ch auto ${lines.length}lh` }
+  return element('span', { className: 'line-page', style }, joinLines(lines.map(drawLine)))
+}
+
 function drawParagraph(lines: Lines): Node {
-  const parts = lines.flatMap((line) => [element('br'), ...drawLine(line)]).slice(1)
+  const pages: Lines[] = []
+  for (let at = 0; at < lines.length; at += linesPerPage)
+    pages.push(lines.slice(at, at + linesPerPage))
+  const parts = joinLines(
+    pages.length > 1 ? pages.map((page) => [drawPage(page)]) : lines.map(drawLine),
+  )
   // Not in the style sheet, so that copies of the message keep the blanks too.
   return element('p', { style: { whiteSpace: 'pre-wrap' } }, parts)
 }
