@@ -42,12 +42,11 @@ test('a recipe from a link runs once the user trusts it; a changed one is asked 
 })
 
 test('a recipe with parameters starts with what its user types in, however long that takes', async () => {
+  const description = `Whom to greet ${'W'.repeat(200)}`
   const asking: Recipe = {
     ...recipe,
     prompt: 'Good morning, {{ name }}',
-    parameters: [
-      { key: 'name', input_type: 'string', requirement: 'required', description: 'Whom to greet' },
-    ],
+    parameters: [{ key: 'name', input_type: 'string', requirement: 'required', description }],
   }
   const before = countSessions()
   const args = [`qem://recipe?config=${encodeRecipe(asking)}&name=${'Bob%20'.repeat(1000)}`]
@@ -56,6 +55,8 @@ test('a recipe with parameters starts with what its user types in, however long 
   await answer(page.getByRole('button', { name: 'Trust and Execute' }))
   const name = page.getByLabel('Whom to greet')
   const start = page.getByRole('button', { name: 'Start Recipe' })
+  const hidden = ({ scrollWidth, clientWidth }: Element) => scrollWidth - clientWidth
+  expect(await page.getByText(description).evaluate(hidden)).toBe(0)
   // The first click only scrolls on, because the link's value is longer than the dialog.
   await answer(start)
   await name.fill('Ada')

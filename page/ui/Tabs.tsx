@@ -9,7 +9,10 @@ export function TabsList({ className, ...rest }: ComponentProps<typeof Kit.List>
   return (
     <Kit.List
       data-slot="tabs-list"
-      className={cn('flex gap-1 data-[orientation=vertical]:flex-col', className)}
+      className={cn(
+        'flex gap-1 data-[orientation=vertical]:flex-col data-[orientation=horizontal]:flex-wrap',
+        className,
+      )}
       {...rest}
     />
   )
@@ -20,7 +23,7 @@ export function TabsTrigger({ className, ...rest }: ComponentProps<typeof Kit.Tr
     <Kit.Trigger
       data-slot="tabs-trigger"
       className={cn(
-        'inline-flex h-8 cursor-pointer items-center gap-2 rounded-md px-3 text-sm text-text-quiet transition-colors',
+        'inline-flex h-8 shrink-0 cursor-pointer items-center gap-2 rounded-md px-3 text-sm text-text-quiet transition-colors',
         'hover:text-text-primary data-[state=active]:bg-background-secondary data-[state=active]:text-text-primary',
         'disabled:pointer-events-none disabled:opacity-50 [&_svg]:size-4 [&_svg]:shrink-0',
         className,

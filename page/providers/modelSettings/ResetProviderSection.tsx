@@ -22,7 +22,12 @@ export function ResetProviderSection() {
 
   return (
     <div className="flex flex-col items-start gap-2">
-      <Button variant="destructive" size="sm" onClick={reset}>
+      <Button
+        variant="destructive"
+        size="sm"
+        className="h-auto min-h-8 max-w-full whitespace-normal py-1"
+        onClick={reset}
+      >
         <RefreshCw />
         {formatMessage(messages.resetButton)}
       </Button>

@@ -125,12 +125,12 @@ function TodoRow({ follow, assignee, onOpen }: RowProps) {
       <p title={text} className={cn('line-clamp-2 break-words', isDone && 'line-through')}>
         {text}
       </p>
-      <div className="mt-1 flex items-center gap-1.5 text-[11px] text-text-quiet">
+      <div className="mt-1 flex flex-wrap items-center gap-x-1.5 gap-y-0.5 text-[11px] text-text-quiet">
         {assignee && (
-          <>
+          <span className="flex min-w-0 items-center gap-1.5">
             <span className={cn('size-1.5 shrink-0 rounded-full', status.dot)} />
             <span className="truncate">{assignee}</span>
-          </>
+          </span>
         )}
         {due && <span className={cn('shrink-0', tones[due.tone])}>{due.text}</span>}
         {isKnown && <span className="ml-auto shrink-0">{intl.formatMessage(status.message)}</span>}

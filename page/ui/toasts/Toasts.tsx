@@ -5,6 +5,10 @@ import { type AskAgent, AskAgentContext } from './askAgent'
 import { appShellMessages } from './messages'
 import { toastTimes } from './toastTimes'
 
+/** Toasts have inverse colours: bright icons would vanish on the light toasts of the dark themes. */
+const readable = (color: string) =>
+  `color-mix(in srgb, var(${color}) 50%, var(--color-text-inverse))`
+
 const look = {
   '--toastify-toast-width': '450px',
   // Keeps toasts below the controls at the top of the window.
@@ -15,8 +19,8 @@ const look = {
   '--toastify-toast-shadow': 'var(--shadow-lg)',
   '--toastify-color-light': 'var(--color-background-inverse)',
   '--toastify-text-color-light': 'var(--color-text-inverse)',
-  '--toastify-icon-color-success': 'var(--color-background-success)',
-  '--toastify-icon-color-error': 'var(--color-background-danger)',
+  '--toastify-icon-color-success': readable('--color-background-success'),
+  '--toastify-icon-color-error': readable('--color-background-danger'),
   // The gaps between the toasts let clicks through.
   pointerEvents: 'none',
 } as CSSProperties

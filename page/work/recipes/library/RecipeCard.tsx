@@ -29,7 +29,7 @@ export const RecipeCard = memo(({ entry, isStarting, onAction }: Props) => {
       className="flex-row flex-wrap items-center gap-x-6 gap-y-3 px-4 [contain-intrinsic-size:auto_7rem] [content-visibility:auto]"
     >
       <div className="flex min-w-64 flex-1 flex-col gap-1 text-sm">
-        <h2 title={recipe.title} className="max-w-[50vw] truncate font-medium text-base">
+        <h2 title={recipe.title} className="truncate font-medium text-base">
           {recipe.title}
         </h2>
         <p className="line-clamp-2 text-text-quiet [overflow-wrap:anywhere]">

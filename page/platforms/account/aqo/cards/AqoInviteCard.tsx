@@ -7,8 +7,8 @@ import { useWords } from '../useWords'
 export function AqoInviteCard({ server }: { server: string }) {
   const say = useWords()
   return (
-    <Card className="flex-row items-center gap-4 px-4 text-sm">
-      <div className="min-w-0">
+    <Card className="flex-row flex-wrap items-center gap-4 px-4 text-sm">
+      <div className="min-w-56 flex-1">
         <p>
           {say({
             en: 'When a channel partner you invited closes their first POC, you get ¥5,000 cash-back once it is paid — withdrawable',
