@@ -4,6 +4,7 @@ import { failToStart, handleCrashes } from './app/crash'
 import { openFirstWindow } from './app/firstWindow'
 import { prepareMac } from './app/macos'
 import { handleQuit } from './app/quit'
+import { hasRoomToStart } from './app/roomToStart'
 import {
   isInstallerRun,
   loadEnvironmentFile,
@@ -63,5 +64,5 @@ async function start(): Promise<void> {
 loadEnvironmentFile()
 openLogFile()
 if (isInstallerRun()) app.quit()
-else if (claimSingleInstance()) start().catch(failToStart)
+else if (claimSingleInstance() && hasRoomToStart()) start().catch(failToStart)
 else explainRefusedStart().finally(() => app.quit())

@@ -3,7 +3,10 @@ import { join } from 'node:path'
 import { afterEach, expect, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
 
-afterEach(() => void vi.unstubAllEnvs())
+afterEach(() => {
+  vi.unstubAllEnvs()
+  vi.doUnmock('node:fs')
+})
 
 /** Loads everything anew, as another process would: the runtime keeps its lock in memory. */
 async function startInstance() {
@@ -11,10 +14,12 @@ async function startInstance() {
   const { app, dialog } = await import('electron')
   vi.spyOn(app, 'whenReady').mockResolvedValue()
   const showErrorBox = vi.spyOn(dialog, 'showErrorBox').mockReturnValue()
-  const { claimSingleInstance, explainRefusedStart } = await import('./claimSingleInstance')
-  const isClaimed = claimSingleInstance()
-  if (!isClaimed) await explainRefusedStart()
-  return { isClaimed, told: showErrorBox.mock.calls.map(([, text]) => text) }
+  const instance = await import('./claimSingleInstance')
+  const isClaimed = instance.claimSingleInstance()
+  const { hasRoomToStart } = await import('./roomToStart')
+  const starts = isClaimed && hasRoomToStart()
+  if (!starts) await instance.explainRefusedStart()
+  return { isClaimed, starts, told: showErrorBox.mock.calls.map(([, text]) => text) }
 }
 
 const onLinux = test.runIf(process.platform === 'linux')
@@ -42,7 +47,7 @@ onLinux.each([
   for (const file of files.filter((file) => !file.endsWith('app'))) {
     rmSync(file, { recursive: true })
   }
-  expect(await startInstance()).toEqual({ isClaimed: false, told: [] })
+  expect(await startInstance()).toEqual({ isClaimed: false, starts: false, told: [] })
 })
 
 onLinux('a start that is refused though no instance runs here tells why', async () => {
@@ -60,4 +65,24 @@ onLinux('a start that is refused though no instance runs here tells why', async 
   writeFileSync(join(folder, 'instance.json'), JSON.stringify(instance))
   const elsewhere = await startInstance()
   expect(elsewhere.told).toEqual([expect.stringContaining('“office-pc”')])
+})
+
+onLinux.each([
+  ['is full', 'ENOSPC', false],
+  ['only claims to be full', '', true],
+])('a start on a disk that %s', async (_case, code, starts) => {
+  const home = testFolder()
+  vi.stubEnv('XDG_CONFIG_HOME', home)
+  vi.stubEnv('XDG_RUNTIME_DIR', home)
+  mkdirSync(join(home, 'Qem'))
+  vi.doMock('node:fs', async (load) => {
+    const fs = await load<typeof import('node:fs')>()
+    const writeFileSync = (path: string, data: string | Buffer) => {
+      if (code && data.length > 1000) throw Object.assign(new Error('no space left'), { code })
+      fs.writeFileSync(path, data)
+    }
+    return { ...fs, writeFileSync, statfsSync: () => ({ bavail: 0, bsize: 4096 }) }
+  })
+  const told = starts ? [] : [expect.stringContaining('disk is full')]
+  expect(await startInstance()).toEqual({ isClaimed: true, starts, told })
 })

@@ -1,4 +1,4 @@
-import { accessSync, constants, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { accessSync, constants, readFileSync, writeFileSync } from 'node:fs'
 import { hostname } from 'node:os'
 import { join } from 'node:path'
 import { app, dialog } from 'electron'
@@ -6,6 +6,7 @@ import { z } from 'zod'
 import { errorText } from '../errors'
 import { log } from '../log'
 import { isRunning } from '../system/isRunning'
+import { isDiskFull, tryToWrite } from './roomToStart'
 import { namedDirectory } from './startDirectory'
 
 /** Data that a second instance passes to the running one, besides its arguments. */
@@ -67,8 +68,8 @@ function recordInstance(): void {
 }
 
 /**
- * The runtime also refuses the lock when no instance runs here that could open a window instead.
- * Then this tells the user why nothing opens.
+ * Tells the user why nothing opens: the disk is full, or the runtime has refused the lock although
+ * no instance runs here that could open a window instead.
  */
 export async function explainRefusedStart(): Promise<void> {
   const reason = findObstacle()
@@ -83,15 +84,13 @@ export async function explainRefusedStart(): Promise<void> {
 function findObstacle(): string | undefined {
   const holder = readInstance()
   // Checked first, because a computer's name may change with its network.
-  if (holder && isRunning(holder.processId)) return undefined
+  if (holder && holder.processId !== process.pid && isRunning(holder.processId)) return undefined
   const folder = app.getPath('userData')
-  const probe = join(folder, `write-test-${process.pid}`)
-  try {
-    writeFileSync(probe, 'test')
-    rmSync(probe)
-  } catch (error) {
-    return `Qem can’t write to its folder ${folder}.\n\n${errorText(error)}`
+  const error = tryToWrite()
+  if (isDiskFull(error)) {
+    return 'This computer’s disk is full. Free up some space, then start Qem again: your chats and unsent messages are still there.'
   }
+  if (error) return `Qem can’t write to its folder ${folder}.\n\n${errorText(error)}`
   if (!holder || holder.computer === hostname()) return undefined
   const advice =
     process.platform === 'win32'

@@ -24,6 +24,14 @@ test('a draft is stored after a pause in typing, or at once when the page closes
   expect(write.mock.calls.map(([, text]) => text)).toEqual(['Hey', 'Hey y'])
 })
 
+test('a draft is stored even while the user types without a pause', () => {
+  for (let length = 1; length <= 25; length += 1) {
+    type('x'.repeat(length))
+    vi.advanceTimersByTime(100)
+  }
+  expect(write.mock.calls.map(([, text]) => text)).toEqual(['x'.repeat(20)])
+})
+
 test('an emptied draft is removed from storage at once', () => {
   type('Hey', '')
   expect(write.mock.lastCall).toEqual(['draft.chat', ''])

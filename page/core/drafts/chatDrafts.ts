@@ -16,6 +16,8 @@ interface Form<Value> {
 
 /** Debounce for storing, since writing a long text takes long. */
 const pauseMs = 300
+/** Longest time that text waits to be stored while the user types without a pause. */
+const longestWaitMs = 2000
 
 /**
  * Holds each chat's unsent composer content. The content outlives the composer, a reload and, as
@@ -31,6 +33,7 @@ export function createChatDrafts<Value>({ name, empty, read, write, join }: Form
    */
   const withheld = new Map<string, (value: Value) => Value>()
   let timer: ReturnType<typeof setTimeout> | undefined
+  let longestTimer: ReturnType<typeof setTimeout> | undefined
   const keyOf = (chat: string) => `${name}.${chat}`
 
   function get(chat: string): Value {
@@ -44,6 +47,8 @@ export function createChatDrafts<Value>({ name, empty, read, write, join }: Form
 
   function save() {
     clearTimeout(timer)
+    clearTimeout(longestTimer)
+    longestTimer = undefined
     for (const chat of unsaved) {
       const value = get(chat)
       draftStorage.write(keyOf(chat), write(withheld.get(chat)?.(value) ?? value))
@@ -59,7 +64,10 @@ export function createChatDrafts<Value>({ name, empty, read, write, join }: Form
     clearTimeout(timer)
     // Store an emptied value at once: a sent text must not come back after a reload.
     if (!write(value)) save()
-    else timer = setTimeout(save, pauseMs)
+    else {
+      timer = setTimeout(save, pauseMs)
+      longestTimer ??= setTimeout(save, longestWaitMs)
+    }
     listeners.tell()
   }
 
