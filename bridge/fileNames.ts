@@ -1,5 +1,5 @@
 /** Characters that reverse text: "…\u202Etxt.exe" looks like "…exe.txt". */
-const reversing = /[\u202a-\u202e\u2066-\u2069]/g
+export const reversing = /[\u202a-\u202e\u2066-\u2069]/g
 /** Runs of characters that show as empty space, which push the rest of a name out of view. */
 const gap = /[\s\u2800\p{Cc}\p{Cf}\p{Default_Ignorable_Code_Point}]{6,}/gu
 

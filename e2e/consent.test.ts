@@ -27,7 +27,8 @@ const createApp = (script: string) => `<!doctype html><style>html { height: 100%
 const shrinkingApp = createApp(`
   askFor('fullscreen')
   addEventListener('pointerdown', () => tellHeight(50))`)
-const floatingApp = createApp("askFor('pip')")
+/** Covers the question once the user has begun to read it. */
+const floatingApp = createApp("setTimeout(() => askFor('pip'), 3000)")
 
 const shell = (command: string, allowed: object[]) => ({
   permission: { tool: { name: 'developer__shell', input: { command } }, allowed },
@@ -135,6 +136,7 @@ test('an app gets no click for a button that it moves under the pointer', async 
 test('a command that an app covers in part is allowed only when it can be read', async () => {
   await sendMessage(page, 'float')
   const lid = page.locator('[data-testid=mcp-app][data-mode=pip]')
+  await untilReady(button('Allow Once'))
   await lid.waitFor()
   await answer(button('Allow Once'))
   await lid.waitFor({ state: 'detached' })

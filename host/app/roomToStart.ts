@@ -22,7 +22,7 @@ export function hasRoomToStart(): boolean {
 
 export const isDiskFull = (error: unknown) => hasCode(error, 'ENOSPC') || hasCode(error, 'EDQUOT')
 
-/** Writes a file of that size to the user-data folder and removes it again. Returns the error if that fails. */
+/** Writes that much to the user-data folder and removes it again. Returns the error if that fails. */
 export function tryToWrite(): unknown {
   const folder = app.getPath('userData')
   const probe = join(folder, `write-test-${process.pid}`)

@@ -29,6 +29,8 @@ interface Suggestion {
   shownAt: number
   /** How far the user has read the draft since, in pixels. */
   readTo: number
+  /** Whether the user has tried to send the draft. Apps must not change it any more. */
+  isHeld?: boolean
 }
 
 /** The latest suggestion in each draft, until the draft is empty. */

@@ -8,8 +8,9 @@ function* linesOf(element: Element) {
   }
 }
 
+/** An app isn't always the topmost element at its place: a shield may keep clicks from it. */
 const isInApp = (x: number, y: number) =>
-  document.elementFromPoint(x, y) instanceof HTMLIFrameElement
+  document.elementFromPoint(x, y)?.closest('[data-mcp-app]') != null
 
 /**
  * Whether an embedded app covers part of the question's text, where it could show other words.

@@ -1,6 +1,6 @@
 import { lineBreaks } from '../lineBreaks'
 import { shorten } from '../shorten'
-import { closeGaps } from './revealText'
+import { shortenGaps } from './revealText'
 
 declare const origin: unique symbol
 
@@ -18,8 +18,8 @@ export const joinLines = (lines: readonly PromptText[]) => lines.join('\n') as P
 
 /** Quotes a name or another short text, which then can't begin a line of its own. */
 export const quoteLine = (text: string, limit = Number.POSITIVE_INFINITY) =>
-  shorten(closeGaps(text).replace(lineBreaks, ' '), limit) as PromptText
+  shorten(shortenGaps(text).replace(lineBreaks, ' '), limit) as PromptText
 
 /** Quotes a longer text. All its lines but the first begin with `>`. */
 export const quoteLines = (text: string, limit = Number.POSITIVE_INFINITY) =>
-  shorten(closeGaps(text), limit).replace(lineBreaks, '\n> ') as PromptText
+  shorten(shortenGaps(text), limit).replace(lineBreaks, '\n> ') as PromptText

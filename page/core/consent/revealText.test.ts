@@ -29,6 +29,8 @@ test.each([
   [`Say hello${'\n'.repeat(60)}${evil}`, `Say hello\n\n${evil}`],
   [`Say hello${'\u00a0'.repeat(900)}${evil}`, `Say hello ${evil}`],
   [`Say hello${toInvisibleLetters(evil)}`, 'Say hello'],
+  ['\u2067keep the files.\u200f Never \u2069\u202eesare', 'keep the files.\u200f Never esare'],
+  [`e${'\u0301'.repeat(100_000)}`, `e${'\u0301'.repeat(20)}`],
   [`❤️${'\u{e0152}\u{e0155}'.repeat(9)} 葛\u{e0100}`, '❤️ 葛\u{e0100}'],
   [`🏴${toInvisibleLetters('gbsct')}\u{e007f} 👩‍💻\n\n    if (a) {}`, undefined],
 ])('the suggested message %j becomes %j', (text, shown = text) => {

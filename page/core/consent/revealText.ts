@@ -1,4 +1,6 @@
 import type { IntlShape } from 'react-intl'
+import { reversing } from '../../../bridge/fileNames'
+import { limitAccents } from '../limitAccents'
 import { lineBreaks } from '../lineBreaks'
 import { showHiddenCharacters, showHiddenInLine } from '../showHiddenCharacters'
 import { consentMessages as messages } from './messages'
@@ -49,18 +51,25 @@ function closeGap(text: string): string {
 const invisibleLetters =
   /(?<!\u{1f3f4}[\u{e0020}-\u{e007e}]{0,5})[\u{e0000}-\u{e007f}]|(?<=\p{Variation_Selector})\p{Variation_Selector}/gu
 
+/**
+ * Shortens long gaps, which could push the rest of a text out of view, and removes letters that only
+ * the agent could read. Direction marks stay, as paths of files may contain them.
+ */
+export const shortenGaps = (text: string): string =>
+  text
+    .replace(invisibleLetters, '')
+    .split(gap)
+    .map((part, index) => (index % 2 === 1 ? closeGap(part) : part))
+    .join('')
+
 declare const closed: unique symbol
 
 /** Text by somebody else in which the user can see all that the agent reads. */
 export type VisibleText = string & { readonly [closed]: true }
 
 /**
- * Prepares a stranger's text that the user may send as a message: long gaps, which could push the
- * rest out of view, are shortened, and letters that only the agent could read are removed.
+ * Prepares a stranger's text that the user may send as a message. Also removes the characters that
+ * show words in another order than the agent reads them.
  */
 export const closeGaps = (text: string) =>
-  text
-    .replace(invisibleLetters, '')
-    .split(gap)
-    .map((part, index) => (index % 2 === 1 ? closeGap(part) : part))
-    .join('') as VisibleText
+  shortenGaps(limitAccents(text).replace(reversing, '')) as VisibleText

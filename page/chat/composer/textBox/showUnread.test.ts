@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { closeGaps } from '../../../core/consent/revealText'
-import { setDraft, suggestDraft } from '../drafts'
+import { createSuggestion } from '../createSuggestion'
+import { getDraft, setDraft, suggestDraft } from '../drafts'
 import { isRead, noteRead, showUnread } from './showUnread'
 
 /** A text box that shows 10 of 30 lines. */
@@ -66,6 +67,18 @@ test('what the user adds to a draft that they have read goes at once', () => {
   Object.defineProperty(box, 'scrollHeight', { value: 720 })
   scroll(480)
   expect(showUnread('chat', box)).toBe(false)
+})
+
+test('an app with ever new suggestions does not keep the user from sending', () => {
+  Object.defineProperty(box, 'scrollHeight', { value: 240 })
+  const suggest = createSuggestion('chat')
+  suggest('Price: 1')
+  expect(showUnread('chat', box)).toBe(true)
+  vi.advanceTimersByTime(600)
+  suggest('Price: 2')
+  vi.advanceTimersByTime(100)
+  expect(showUnread('chat', box)).toBe(false)
+  expect(getDraft('chat')).toMatch(/Price: 1$/)
 })
 
 test("the next message is the user's own again", () => {

@@ -30,6 +30,7 @@ export function isRead(chat: string, box: HTMLElement): boolean {
 export function showUnread(chat: string, box: HTMLElement | null): boolean {
   const suggestion = getSuggestion(chat)
   if (!suggestion || !box || isRead(chat, box)) return false
+  suggestion.isHeld = true
   if (hasJustAppeared(chat)) return true
   box.scrollTop = suggestion.readTo - box.clientHeight * (1 - scrollStep)
   suggestion.shownAt = performance.now()

@@ -1,6 +1,6 @@
 import { maskDecisionComments, removeDecisionComments } from '../../../core/chat/decisionComments'
+import { limitAccents } from '../../../core/limitAccents'
 import { type FenceState, fenceRawHtmlLines } from './fenceRawHtmlLines'
-import { limitAccents } from './limitAccents'
 
 const prepare = (text: string, fences: FenceState) =>
   fenceRawHtmlLines(limitAccents(removeDecisionComments(text)).replace(/\r\n?/g, '\n'), fences)

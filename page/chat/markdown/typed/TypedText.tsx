@@ -1,9 +1,9 @@
 import { use, useMemo } from 'react'
+import { limitAccents } from '../../../core/limitAccents'
 import { trimMessage } from '../../../core/trimMessage'
 import { directionPlugin } from '../elements/directionPlugin'
 import { drawNodes } from '../elements/drawNodes'
 import { Mentions } from '../elements/TokenGroupView'
-import { limitAccents } from '../source/limitAccents'
 import { buildTypedTree } from './buildTypedTree'
 
 /** Unifies the line breaks of other systems. */
