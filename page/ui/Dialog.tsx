@@ -1,10 +1,10 @@
 import { X } from 'lucide-react'
 import { Dialog as Kit } from 'radix-ui'
-import { type ComponentProps, useRef } from 'react'
+import type { ComponentProps } from 'react'
 import { useIntl } from 'react-intl'
 import { cn } from './cn'
-import { rememberPlace } from './keepFocus'
 import { dialogMessages } from './messages'
+import { useReturnFocus } from './useReturnFocus'
 
 export const Dialog = Kit.Root
 export const DialogTrigger = Kit.Trigger
@@ -40,7 +40,7 @@ export function DialogContent({
   ...rest
 }: ComponentProps<typeof Kit.Content> & { closeLabel?: string }) {
   const { formatMessage } = useIntl()
-  const giveBackFocus = useRef<() => void>(undefined)
+  const returnFocus = useReturnFocus()
   return (
     <Kit.Portal data-slot="dialog-portal">
       <DialogOverlay />
@@ -63,15 +63,13 @@ export function DialogContent({
           onInteractOutside?.(event)
         }}
         onOpenAutoFocus={(event) => {
-          giveBackFocus.current = rememberPlace(document.activeElement)
+          returnFocus.onOpenAutoFocus()
           onOpenAutoFocus?.(event)
         }}
         onCloseAutoFocus={(event) => {
           onCloseAutoFocus?.(event)
           // Radix returns the focus only to a `DialogTrigger`, which most dialogs don't have.
-          if (event.defaultPrevented || !giveBackFocus.current) return
-          event.preventDefault()
-          giveBackFocus.current()
+          if (!event.defaultPrevented) returnFocus.onCloseAutoFocus(event)
         }}
         {...rest}
       >

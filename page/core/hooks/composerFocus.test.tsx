@@ -17,6 +17,9 @@ function Chat() {
           Another chat
         </button>
       </div>
+      <li draggable>
+        <button type="button">A queued message</button>
+      </li>
       <textarea ref={box} />
     </div>
   )
@@ -44,4 +47,12 @@ test('with an input method, typing can go on after a click on an empty place', a
   expect(document.activeElement).toBe(screen.getByText('Another chat'))
   await userEvent.click(screen.getByTestId('place'))
   expect(document.activeElement).toBe(box())
+})
+
+test('a click on a button leaves the focus in the text box, but a row can be dragged', async () => {
+  await userEvent.click(box())
+  await userEvent.click(screen.getByText('Another chat'))
+  expect(document.activeElement).toBe(box())
+  // False would mean that the browser doesn't start to drag.
+  expect(fireEvent.mouseDown(screen.getByText('A queued message'))).toBe(true)
 })

@@ -5,6 +5,7 @@ import { useIntl } from 'react-intl'
 import { useAqoStatus } from '../../core/aqo/useAqoStatus'
 import { useStore } from '../../core/store'
 import { Button } from '../../ui/Button'
+import { useReturnFocus } from '../../ui/useReturnFocus'
 import { zIndexLayers } from '../../ui/zIndexLayers'
 import { bellRequest } from './bellRequest'
 import { aqoNotificationsMessages as messages } from './messages'
@@ -25,6 +26,7 @@ function SignedInBell({ server }: { server: string }) {
   const list = useAqoNotifications(open)
   const title = formatMessage(messages.title)
   const panel = useRef<HTMLDivElement>(null)
+  const returnFocus = useReturnFocus()
 
   const { isWanted } = useStore(bellRequest)
   const show = useEffectEvent(() => {
@@ -70,7 +72,9 @@ function SignedInBell({ server }: { server: string }) {
           collisionPadding={8}
           aria-label={title}
           data-testid="aqo-notification-panel"
+          {...returnFocus}
           onOpenAutoFocus={(event) => {
+            returnFocus.onOpenAutoFocus()
             // Focus the panel: while the list loads, its first button is the one at the end.
             event.preventDefault()
             panel.current?.focus()

@@ -13,10 +13,12 @@ interface Props {
 function useNavItem({ item, onOpen }: Props) {
   const { pathname } = useLocation()
   const label = getNavItemLabel(item, useIntl())
+  const isActive = isActiveItem(item, pathname)
   return {
     label,
     title: label,
-    'aria-current': isActiveItem(item, pathname) ? ('page' as const) : undefined,
+    'aria-current': isActive ? ('page' as const) : undefined,
+    'data-opens-screen': !isActive || undefined,
     onClick: () => onOpen(item.path),
   }
 }

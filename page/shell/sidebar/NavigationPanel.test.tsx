@@ -166,11 +166,20 @@ test('without a sign-in, a hint leads to the account settings', async () => {
   expect(screen.getByText('/settings?section=aqo')).toBeTruthy()
 })
 
-test('an opened sidebar takes the focus, but not from the text box of a new window', async () => {
+test('an opened sidebar takes the focus, but not in a new window', async () => {
   open(false)
   await screen.findByText('One')
   await act(() => new Promise(requestAnimationFrame))
-  expect(document.activeElement).toBe(screen.getByRole('textbox', { name: 'Text box' }))
+  const box = screen.getByRole('textbox', { name: 'Text box' })
+  expect(document.activeElement).toBe(box)
+
+  // The sidebar also comes with a screen that takes the focus only later.
+  box.blur()
+  fireEvent.click(screen.getByText('Cover'))
+  fireEvent.click(screen.getByText('Cover'))
+  await screen.findByText('One')
+  await act(() => new Promise(requestAnimationFrame))
+  expect(document.activeElement).toBe(document.body)
 
   const toggle = screen.getByText('Toggle')
   await userEvent.click(toggle)

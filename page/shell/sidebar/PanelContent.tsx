@@ -41,11 +41,11 @@ export function PanelContent({ className, aqo, ...chats }: Props) {
   const opensWithWindow = useRef(isNavExpanded)
   const onExpanded = useEffectEvent(() => {
     void recent.fetchSessions()
-    // Don't take the focus from the text box of a new window or from the notifications.
+    // The focus of a new window belongs to its screen, that of a notification to the bell's list.
     const leavesFocus = opensWithWindow.current || isBellWanted
     opensWithWindow.current = false
     return requestAnimationFrame(() => {
-      if (!leavesFocus || document.activeElement === document.body) container.current?.focus()
+      if (!leavesFocus) container.current?.focus()
     })
   })
   useEffect(() => {

@@ -2,6 +2,7 @@ import { Popover } from 'radix-ui'
 import { useIntl } from 'react-intl'
 import { useStore } from '../../core/store'
 import { cn } from '../../ui/cn'
+import { useReturnFocus } from '../../ui/useReturnFocus'
 import { colab } from '../client/colab'
 import type { ColabMember } from '../client/records'
 import { colabListMessages as messages } from './messages'
@@ -17,6 +18,7 @@ interface Props {
 /** How many members have read the user's message. A click lists them by name. */
 export function ReadReceipt({ seq, read, total }: Props) {
   const { formatMessage } = useIntl()
+  const returnFocus = useReturnFocus()
   return (
     <Popover.Root>
       <Popover.Trigger
@@ -35,6 +37,7 @@ export function ReadReceipt({ seq, read, total }: Props) {
           align="end"
           sideOffset={4}
           collisionPadding={12}
+          {...returnFocus}
           className="popup thin-scrollbar z-50 max-h-72 w-56 space-y-2 overflow-y-auto rounded-lg border border-border-primary bg-background-primary p-3 text-xs shadow-lg outline-none"
         >
           <Readers seq={seq} />

@@ -139,9 +139,14 @@ export function SearchBar(props: Props) {
           onKeyDown={onKeyDown}
           className="h-9 min-w-0 flex-1 bg-transparent px-1 outline-none placeholder:text-text-inverse/60"
         />
-        {showNavigation && results && (
-          <span role="status" className="shrink-0 px-2 text-text-inverse/70 tabular-nums">
-            {results.currentIndex}/{results.count}
+        {showNavigation && (
+          // Screen readers tell only what changes inside a region that was there before.
+          <span role="status" className="shrink-0 text-text-inverse/70 tabular-nums">
+            {results && (
+              <span className="px-2">
+                {results.currentIndex}/{results.count}
+              </span>
+            )}
           </span>
         )}
         {showCaseSensitive && (

@@ -2,6 +2,7 @@ import { Popover as Kit } from 'radix-ui'
 import { type ReactNode, useRef } from 'react'
 import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
+import { useReturnFocus } from '../../../ui/useReturnFocus'
 import { ContextUse } from './ContextUse'
 import type { ContextAlert } from './contextAlert'
 import { usePanelOpening } from './usePanelOpening'
@@ -17,6 +18,7 @@ interface Props {
 export function ContextAlertPopover({ alert, children }: Props) {
   const panel = useRef<HTMLDivElement>(null)
   const { isOpen, changeOpen, hideLater, keepOpen } = usePanelOpening()
+  const returnFocus = useReturnFocus()
   const look = alert && alertLooks[alert.type]
   const isTypedInto = () => panel.current?.querySelector('input:focus') !== null
 
@@ -47,9 +49,7 @@ export function ContextAlertPopover({ alert, children }: Props) {
           onPointerLeave={() => {
             if (!isTypedInto()) changeOpen(false)
           }}
-          onCloseAutoFocus={(event) => {
-            if (document.activeElement !== document.body) event.preventDefault()
-          }}
+          {...returnFocus}
           onEscapeKeyDown={(event) => {
             if (isTypedInto()) event.preventDefault()
           }}

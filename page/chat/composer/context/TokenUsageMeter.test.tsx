@@ -1,4 +1,4 @@
-import { cleanup, render, screen, waitFor } from '@testing-library/react'
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
@@ -29,6 +29,14 @@ const meter = (alert?: ContextAlert, totalTokens = 0, tokenLimit = 128_000) => (
   </IntlProvider>
 )
 
+const info: ContextAlert = {
+  type: AlertType.Info,
+  message: 'Context window',
+  progress: { current: 1, total: 2 },
+  canCompact: true,
+  onCompact() {},
+}
+
 test.each([
   [12_000, 128_000, '12k / 128k · 9%'],
   [999, 1_000_000, '999 / 1M · 0%'],
@@ -42,15 +50,7 @@ test('the threshold is limited to 99 percent, and a failed save keeps the typed 
   vi.spyOn(console, 'error').mockReturnValue()
   const alert = vi.fn()
   vi.stubGlobal('alert', alert)
-  render(
-    meter({
-      type: AlertType.Info,
-      message: 'Context window',
-      progress: { current: 1, total: 2 },
-      canCompact: true,
-      onCompact() {},
-    }),
-  )
+  render(meter(info))
   await userEvent.click(screen.getByRole('button'))
   await userEvent.click(await screen.findByRole('button', { name: 'Auto compact at 60%' }))
   const field = screen.getByRole('spinbutton')
@@ -72,4 +72,21 @@ test('the threshold is limited to 99 percent, and a failed save keeps the typed 
   await waitFor(() => expect(screen.queryByRole('spinbutton')).toBeNull())
   expect(backend.paramsOf(wire('config/upsert')).at(-1)).toMatchObject({ value: 0.99 })
   expect(screen.getByTestId('compact-threshold-marker').style.left).toBe('99%')
+})
+
+test('typing can go on after a look at the panel', async () => {
+  render(
+    <>
+      <textarea />
+      {meter(info)}
+    </>,
+  )
+  const box = screen.getByRole('textbox')
+  box.focus()
+  // As after a press that has left the focus in the text box.
+  fireEvent.click(screen.getByRole('button'))
+  const panel = await screen.findByRole('dialog')
+  await waitFor(() => expect(panel.contains(document.activeElement)).toBe(true))
+  await userEvent.keyboard('{Escape}')
+  await waitFor(() => expect(document.activeElement).toBe(box))
 })

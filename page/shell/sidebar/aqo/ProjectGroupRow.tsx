@@ -3,7 +3,7 @@ import { memo, useId } from 'react'
 import { useIntl } from 'react-intl'
 import { cn } from '../../../ui/cn'
 import { ListButton } from '../ButtonList'
-import { navMessages as messages } from '../messages'
+import { navMessages as messages, navigationPanelMessages } from '../messages'
 import { Highlighted } from '../search/Highlighted'
 import type { NavProjectGroup } from './navProjectGroup'
 import { UnreadBadge } from './UnreadBadge'
@@ -20,6 +20,7 @@ interface Props {
 export const ProjectGroupRow = memo(({ group, query, current, onOpen, onTogglePin }: Props) => {
   const { formatMessage } = useIntl()
   const nameId = useId()
+  const unreadId = useId()
   const { id, name, customer, stageLabel, unread, pinned, systemPinned } = group
   const [pinLabel, pinTip] = systemPinned
     ? ['system pin', messages.pinSystem]
@@ -38,6 +39,7 @@ export const ProjectGroupRow = memo(({ group, query, current, onOpen, onTogglePi
       <ListButton
         data-testid={`nav-project-group-${id}`}
         aria-current={current ? 'page' : undefined}
+        aria-describedby={unread > 0 ? unreadId : undefined}
         onClick={() => onOpen(id)}
         // `::after` covers the row, so that a click anywhere but on the pin opens the group.
         className="min-w-0 flex-1 cursor-pointer text-left after:absolute after:inset-0 after:rounded-md focus-visible:outline-none focus-visible:after:outline-2 focus-visible:after:outline-ring-info focus-visible:after:-outline-offset-2"
@@ -78,7 +80,12 @@ export const ProjectGroupRow = memo(({ group, query, current, onOpen, onTogglePi
       >
         <Pin className={cn('size-3.5', isPinned && 'fill-current')} />
       </ListButton>
-      <UnreadBadge count={unread} data-testid={`nav-project-group-unread-${id}`} />
+      {unread > 0 && (
+        <span id={unreadId} className="contents">
+          <span className="sr-only">{formatMessage(navigationPanelMessages.statusUnread)} </span>
+          <UnreadBadge count={unread} data-testid={`nav-project-group-unread-${id}`} />
+        </span>
+      )}
     </div>
   )
 })

@@ -1,5 +1,5 @@
 import { AudioLines } from 'lucide-react'
-import { memo, useRef, useState } from 'react'
+import { memo, useId, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
 import { AppEvents, dispatchAppEvent } from '../../../core/appEvents'
 import { nameOrUntitled } from '../../../core/session/sessionDisplayName'
@@ -38,6 +38,7 @@ export const SessionRow = memo(
     const [editing, setEditing] = useState(false)
     const [hovered, setHovered] = useState(false)
 
+    const marks = useId()
     const row = useRef<HTMLDivElement>(null)
     useHoverEnd(row, hovered, () => setHovered(false))
 
@@ -75,6 +76,7 @@ export const SessionRow = memo(
               singleClickEdit={false}
               disabled={isStreaming}
               aria-current={active ? 'page' : undefined}
+              aria-describedby={marks}
               onClick={() => onOpen(session.id)}
               onSave={rename}
               onEditStart={() => setEditing(true)}
@@ -83,22 +85,25 @@ export const SessionRow = memo(
               className="flex-1 cursor-pointer after:absolute after:inset-0 after:rounded-md focus-visible:outline-none focus-visible:after:outline-2 focus-visible:after:outline-ring-info focus-visible:after:-outline-offset-2"
               editClassName="flex-1 px-1"
             />
-            {nameRank !== undefined && (
-              <span className="shrink-0 text-text-quiet text-xs">#{nameRank}</span>
-            )}
-            {isLiveVoiceActive && (
-              <AudioLines
-                role="img"
-                aria-label={formatMessage(sessionRowMessages.returnToActive)}
-                className="size-3.5 shrink-0 text-text-info"
+            {/* Arrow keys skip what lies beside the button, so it is also the button's description. */}
+            <span id={marks} className="contents">
+              {nameRank !== undefined && (
+                <span className="shrink-0 text-text-quiet text-xs">#{nameRank}</span>
+              )}
+              {isLiveVoiceActive && (
+                <AudioLines
+                  role="img"
+                  aria-label={formatMessage(sessionRowMessages.returnToActive)}
+                  className="size-3.5 shrink-0 text-text-info"
+                />
+              )}
+              <QueuedCount sessionId={session.id} onOpen={() => onOpen(session.id)} />
+              <SessionIndicators
+                isStreaming={isStreaming}
+                hasUnread={hasUnread}
+                hasError={hasError}
               />
-            )}
-            <QueuedCount sessionId={session.id} onOpen={() => onOpen(session.id)} />
-            <SessionIndicators
-              isStreaming={isStreaming}
-              hasUnread={hasUnread}
-              hasError={hasError}
-            />
+            </span>
           </div>
         </TooltipTrigger>
         <TooltipContent
