@@ -165,9 +165,9 @@ test('a long question must be read to its end, and stays in place while others s
     )
     setInterval(() => speaker?.append(document.createElement('p'), 'More'), 50)
   })
-  // The jump has skipped a part of the command, which the first press brings into view.
+  // The jump has skipped a part of the command. The first click shows it, and then the button again.
   await answer(button('Allow Once'))
   await expect.poll(() => button('Allow Once').getAttribute('data-ready')).toBe('false')
-  const isDone = () => page.getByText('It ran.').filter({ visible: true }).isVisible()
-  await expect.poll(async () => (await isDone()) || page.keyboard.press('Enter')).toBe(true)
+  await answer(button('Allow Once'))
+  await page.getByText('It ran.').filter({ visible: true }).waitFor()
 })
