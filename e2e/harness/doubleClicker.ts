@@ -123,7 +123,10 @@ export class DoubleClicker {
   async doubleClick(button: Button, { depth }: View) {
     await this.page.evaluate(watchPlace, [button, selectors] as [Button, typeof selectors])
     await this.click(button)
-    const between = await this.page.locator(selectors.layer).filter({ visible: true }).count()
+    const layers = this.page.locator(selectors.layer).filter({ visible: true })
+    const between = await layers.count()
+    // This panel also opens and closes when the token count moves under the resting pointer.
+    const isHovered = await this.page.getByRole('dialog', { name: 'Context window' }).isVisible()
     const place = await this.page
       .evaluate<Button>('globalThis.findOtherButton()')
       .catch(() => button)
@@ -132,7 +135,7 @@ export class DoubleClicker {
     await this.settle()
     const view = await this.look()
     const faults = this.calls.filter((call) => consequences.test(call))
-    if (between > depth && view.depth < between) faults.push('closes the dialog')
+    if (between > depth && view.depth < between && !isHovered) faults.push('closes the dialog')
     return { faults: button.isToggle ? [] : faults, hasOpened: between > depth, view }
   }
 }
