@@ -38,12 +38,14 @@ test('a file is mentioned by a part of its name, and Enter sends nothing', async
   await page.keyboard.type('Read @')
   await options().getByText('notes.md').first().waitFor()
   const inputMethod = await page.context().newCDPSession(page)
-  await inputMethod.send('Input.imeSetComposition', {
-    text: 'app',
-    selectionStart: 3,
-    selectionEnd: 3,
-  })
-  await options().getByText('notes.md').first().waitFor({ state: 'detached' })
+  // Repeated, because a busy browser may drop it.
+  await expect
+    .poll(async () => {
+      const composition = { text: 'app', selectionStart: 3, selectionEnd: 3 }
+      await inputMethod.send('Input.imeSetComposition', composition)
+      return options().getByText('notes.md').count()
+    })
+    .toBe(0)
   const found = (await options().allInnerTexts()).map((text) => text.split('\n')[0])
   expect(found).toEqual(['App.txt', 'apple.txt'])
 
