@@ -8,7 +8,7 @@ import {
   saveRecipe,
 } from '../recipes/library'
 import { decodeRecipe, encodeRecipe } from '../recipes/links'
-import { addSchedule, listSchedules, removeSchedules } from '../schedules/schedules'
+import { addSchedule, changeCron, listSchedules, removeSchedules } from '../schedules/schedules'
 import { configuration } from '../state/configuration'
 import type { Answers } from './answers'
 
@@ -31,8 +31,10 @@ function setSlashCommand(path: string, command?: string | null): void {
 }
 
 function setSchedule(path: string, cron?: string | null): void {
-  removeSchedules(({ source }) => source === path)
-  if (cron) addSchedule(basename(path).replace(/\.ya?ml$/, ''), cron, () => path)
+  const known = listSchedules().find(({ source }) => source === path)
+  if (!cron) removeSchedules(({ source }) => source === path)
+  else if (known) changeCron(known.id, cron)
+  else addSchedule(basename(path).replace(/\.ya?ml$/, ''), cron, () => path)
 }
 
 export const recipeAnswers: Pick<Answers, Names> = {

@@ -1,7 +1,7 @@
 import { saveRecipe } from '../recipes/library'
-import { parseCron } from '../schedules/cron'
 import {
   addSchedule,
+  changeCron,
   changeSchedule,
   inspectRun,
   killRun,
@@ -35,14 +35,7 @@ export const scheduleAnswers: Pick<Answers, Names> = {
   schedulesDelete: ({ scheduleId }) => removeSchedules(({ id }) => id === scheduleId),
   schedulesPause: ({ scheduleId }) => setPaused(scheduleId, true),
   schedulesUnpause: ({ scheduleId }) => setPaused(scheduleId, false),
-  schedulesUpdate: ({ scheduleId, cron }) => {
-    parseCron(cron)
-    return {
-      job: changeSchedule(scheduleId, (schedule) => {
-        schedule.cron = cron
-      }),
-    }
-  },
+  schedulesUpdate: ({ scheduleId, cron }) => ({ job: changeCron(scheduleId, cron) }),
   schedulesRunNow: ({ scheduleId }) => runSchedule(scheduleId),
   schedulesRunningJobKill: async ({ jobId }) => ({ message: await killRun(jobId) }),
   schedulesRunningJobInspect: ({ jobId }) => inspectRun(jobId),

@@ -84,6 +84,13 @@ export function changeSchedule(id: string, change: (stored: Schedule) => void): 
   })
 }
 
+export function changeCron(id: string, cron: string): ScheduledJob {
+  parseCron(cron)
+  return changeSchedule(id, (stored) => {
+    stored.cron = cron
+  })
+}
+
 export function removeSchedules(fits: (stored: Schedule) => boolean): void {
   schedules.change((all) => {
     all.splice(0, all.length, ...all.filter((stored) => !fits(stored)))
@@ -93,10 +100,11 @@ export function removeSchedules(fits: (stored: Schedule) => boolean): void {
 export async function runSchedule(
   id: string,
 ): Promise<{ status: 'completed' | 'cancelled'; sessionId: string }> {
-  const recipe = readRecipeFile(findSchedule(id).source)
+  const found = findSchedule(id)
+  if (runOf(found)) throw new Error(`The schedule "${id}" is running already`)
+  const recipe = readRecipeFile(found.source)
   const session = startRecipeSession(recipe, id)
   changeSchedule(id, (stored) => {
-    if (runOf(stored)) throw new Error(`The schedule "${id}" is running already`)
     stored.run = {
       runner: process.pid,
       session_id: session.id,

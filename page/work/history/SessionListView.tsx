@@ -63,7 +63,7 @@ export function SessionListView({ onOpen }: { onOpen: (sessionId: string) => voi
       setSelection(undefined)
       await actions.deleteSeveral(confirmed.selected)
     }
-    await history.refresh()
+    await history.refreshAll()
   }
 
   return (

@@ -91,3 +91,10 @@ test('an imported session appears, even if it is on the last page', async () => 
   await vi.advanceTimersByTimeAsync(0)
   expect(ids()).toEqual(['a', 'b', 'c', 'd', 'e', 'imported'])
 })
+
+test('what another window has deleted disappears, even from the last page', async () => {
+  await history.load(any)
+  stored = stored.filter(({ id }) => id !== 'd')
+  await history.refreshAll()
+  expect(ids()).toEqual(['a', 'b', 'c', 'e'])
+})

@@ -38,8 +38,11 @@ export function createHistoryLoader(listPage = listSessionsPage) {
   /** Whether the list still shows what the latest load found. */
   let isShown = startLoad()
   let isRefreshing = false
-  /** Set after a copy or import. Such a session keeps its old times, so it can be on any page. */
-  let hasNewSession = false
+  /**
+   * Set after a copy or import, which keeps its old times, and when other windows may have deleted
+   * sessions. Both can be on any page.
+   */
+  let needsAllPages = false
 
   /** Drops deleted sessions, which a response from before the deletion still contains. */
   async function fetchPage(cursor: string | null) {
@@ -101,11 +104,11 @@ export function createHistoryLoader(listPage = listSessionsPage) {
         cursor = page.nextCursor
         const { sessions } = store.get()
         isIncomplete =
-          !!cursor && (hasNewSession || needsNextPage(sessions, fetched, page.sessions))
+          !!cursor && (needsAllPages || needsNextPage(sessions, fetched, page.sessions))
         const refreshed = mergeFetchedSessions(sessions, fetched, { isWhole: !cursor })
         if (refreshed !== sessions) store.set({ sessions: refreshed })
       }
-      if (!cursor) hasNewSession = false
+      if (!cursor) needsAllPages = false
     } catch (error) {
       console.error('Failed to refresh sessions:', error)
     } finally {
@@ -118,6 +121,11 @@ export function createHistoryLoader(listPage = listSessionsPage) {
     if (hasRuns && !isRefreshing && !document.hidden) void refresh()
   }
 
+  function refreshAll() {
+    needsAllPages = true
+    return refresh()
+  }
+
   const change = (edit: (sessions: HistoryState['sessions']) => HistoryState['sessions']) =>
     store.set({ sessions: edit(store.get().sessions) })
 
@@ -125,16 +133,13 @@ export function createHistoryLoader(listPage = listSessionsPage) {
     ...store,
     load,
     retry,
-    refresh,
+    refreshAll,
 
     /** Applies this window's changes, and polls while sessions run. Returns a stop function. */
     follow(): () => void {
       const timer = setInterval(refreshRuns, refreshMs)
       const stops = [
-        onAppEvent(AppEvents.SESSION_CREATED, () => {
-          hasNewSession = true
-          void refresh()
-        }),
+        onAppEvent(AppEvents.SESSION_CREATED, () => void refreshAll()),
         onAppEvent(AppEvents.SESSION_DELETED, ({ sessionId }) => {
           deleted.add(sessionId)
           change((sessions) => sessions.filter(({ id }) => id !== sessionId))

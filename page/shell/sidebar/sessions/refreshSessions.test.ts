@@ -85,6 +85,18 @@ test('a deleted session does not return with a list that was requested earlier',
   expect(ids()).toEqual(['a', 'b'])
 })
 
+test('sessions deleted one after another need only one new list', async () => {
+  for (const sessionId of ['a', 'b']) {
+    dispatchAppEvent(AppEvents.SESSION_DELETED, { sessionId })
+    await vi.advanceTimersByTimeAsync(100)
+  }
+  expect(ids()).toEqual([])
+  list.mockResolvedValue([item('c')])
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(ids()).toEqual(['c'])
+  expect(list).toHaveBeenCalledTimes(1 + 1)
+})
+
 test('of two overlapping loads only the newer one counts', async () => {
   list.mockImplementationOnce(() => after(50, item('outdated')))
   void recent.reload()

@@ -17,6 +17,7 @@ import { type NavSession, toNavSession } from './navSession'
 const focusPauseMs = 2000
 const pollMs = 300
 const pollForMs = 10_000
+const deletionPauseMs = 300
 
 interface State {
   sessions: SessionList
@@ -118,6 +119,9 @@ export function createRecentSessions(backend = { listRecentSessions, getSessionI
     deleted.add(sessionId)
     const isNewest = startDeletion()
     show(store.get().sessions)
+    // Deleting many sessions needs one new list at the end. More would slow the deletion down.
+    await sleep(deletionPauseMs)
+    if (!isNewest()) return
     try {
       const fetched = await fetchList()
       if (isNewest()) show(mergeFetched(store.get().sessions, fetched, isOpen))

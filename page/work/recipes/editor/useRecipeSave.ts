@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { type Id, toast } from 'react-toastify'
 import type { Recipe, RecipeDraft } from '../../../../protocol/records/recipes'
 import { getErrorMessage } from '../../../core/errors'
 import { listRecipes, saveRecipe } from '../../../core/recipes/recipes'
@@ -37,6 +38,7 @@ export function useRecipeSave(
   const [isSaving, setIsSaving] = useState(false)
   /** Last stored version that the user knows of. A second save after a conflict overwrites it. */
   const knownVersion = useRef(edited)
+  const shownError = useRef<Id>(undefined)
 
   /**
    * Returns the id of the recipe to overwrite. Without one the recipe is new, or was deleted
@@ -56,6 +58,8 @@ export function useRecipeSave(
   async function save(recipe: RecipeDraft, mode: keyof typeof outcomes) {
     const { success, failure, failureMsg, log } = outcomes[mode]
     setIsSaving(true)
+    // The error of the last attempt stays until it is closed, even after a successful save.
+    if (shownError.current) toast.dismiss(shownError.current)
     try {
       const saved = await saveRecipe(recipe, await findOverwritten(recipe))
       onSaved()
@@ -64,7 +68,7 @@ export function useRecipeSave(
     } catch (error) {
       console.error(log, error)
       const reason = getErrorMessage(error, 'Unknown error')
-      showErrorToast({
+      shownError.current = showErrorToast({
         title: formatMessage(failure),
         msg: formatMessage(failureMsg, { error: reason }),
         traceback: reason,

@@ -1,5 +1,6 @@
 import { type FormEvent, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { type Id, toast } from 'react-toastify'
 import { getErrorMessage } from '../../../core/errors'
 import { parseRecipeDeeplink } from '../../../core/recipes/recipeLinks'
 import { parseRecipe, saveRecipe } from '../../../core/recipes/recipes'
@@ -32,6 +33,7 @@ export function ImportRecipeModal({ isOpen, onClose, onSuccess }: Props) {
   const [showsFaults, setShowsFaults] = useState(false)
   const [isImporting, setIsImporting] = useState(false)
   const chosen = useRef<File>(undefined)
+  const shownError = useRef<Id>(undefined)
   const faults = findImportFaults({ deeplink, file })
   const shownFaults = showsFaults ? faults : {}
 
@@ -67,6 +69,8 @@ export function ImportRecipeModal({ isOpen, onClose, onSuccess }: Props) {
     setShowsFaults(true)
     if (isImporting || faults.deeplink || faults.file) return
     setIsImporting(true)
+    // The error of the last attempt stays until it is closed, even after a successful import.
+    if (shownError.current) toast.dismiss(shownError.current)
     try {
       const recipe =
         deeplink.trim() || !file
@@ -81,7 +85,7 @@ export function ImportRecipeModal({ isOpen, onClose, onSuccess }: Props) {
     } catch (error) {
       console.error('Failed to import recipe:', error)
       const reason = getErrorMessage(error, 'Unknown error')
-      showErrorToast({
+      shownError.current = showErrorToast({
         title: 'Import Failed',
         msg: `Failed to import recipe: ${reason}`,
         traceback: reason,
