@@ -62,7 +62,9 @@ describe('the settings file', () => {
 
   test('reads values of another type as the defaults', () => {
     const keyboardShortcuts = { find: { keys: 'F3' }, settings: null }
-    const { store } = setUp({ recentModels: {}, theme: 1, keyboardShortcuts, externalQemd: 'x' })
+    const kestroVoice = { asrUrl: null }
+    const wrong = { recentModels: {}, theme: 1, closeToTray: null, externalQemd: 'x', kestroVoice }
+    const { store } = setUp({ ...wrong, keyboardShortcuts })
     expect(store.load()).toEqual({
       ...defaultSettings,
       keyboardShortcuts: { ...defaultSettings.keyboardShortcuts, settings: null },

@@ -12,22 +12,28 @@ export function withDefaults(stored: StoredRecord): AppSettings {
   return {
     ...overlay(defaults, stored),
     externalQemd: overlay(defaults.externalQemd, stored.externalQemd),
-    keyboardShortcuts: overlay(defaults.keyboardShortcuts, stored.keyboardShortcuts),
+    keyboardShortcuts: overlay(defaults.keyboardShortcuts, stored.keyboardShortcuts, isShortcut),
     kestroVoice: withoutBuiltInAddresses(overlay(defaults.kestroVoice, stored.kestroVoice)),
   }
 }
 
-function overlay<Section extends object>(defaults: Section, stored: unknown): Section {
+function overlay<Section extends object>(
+  defaults: Section,
+  stored: unknown,
+  isUsable: (value: unknown, usual: unknown) => boolean = isSameType,
+): Section {
   if (!isRecord(stored)) return defaults
   const usual = new Map<string, unknown>(Object.entries(defaults))
   const usable = Object.entries(stored).filter(
-    ([name, value]) => value === null || !usual.has(name) || isSameType(value, usual.get(name)),
+    ([name, value]) => !usual.has(name) || isUsable(value, usual.get(name)),
   )
   return { ...defaults, ...Object.fromEntries(usable) }
 }
 
 const isSameType = (one: unknown, other: unknown): boolean =>
   typeof one === typeof other && Array.isArray(one) === Array.isArray(other)
+
+const isShortcut = (value: unknown): boolean => value === null || typeof value === 'string'
 
 /** A stored built-in address means "use the built-in service", even after that has moved. */
 function withoutBuiltInAddresses(voice: KestroVoice): KestroVoice {

@@ -48,6 +48,12 @@ export async function fetchReleaseManifest(
     signal: AbortSignal.timeout(timeoutMs),
   })
   if (!ok) throw new Error(`HTTP ${status} fetching ${address}`)
+  // Proxies and public networks answer in place of the server.
+  if (/^\s*</.test(text)) {
+    throw new Error(
+      `${address} answered with a web page. This network may block it or need a sign-in.`,
+    )
+  }
   return answerSchema.safeParse(JSON.parse(text)).data?.data?.value ?? undefined
 }
 

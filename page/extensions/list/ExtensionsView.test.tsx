@@ -138,6 +138,18 @@ test('saving keeps the enabled state that another window has set', async () => {
   expect(served.changes()).toMatchObject([['extensions/add', { enabled: false }]])
 })
 
+test('what another window has changed is replaced only after a warning', async () => {
+  openPage()
+  await configure('Weather')
+  served.put(command('weather', ['API_KEY', 'TOKEN']), true)
+  await fill('Description', 'Forecasts')
+  await press('Save Changes')
+  await screen.findByText(/has changed meanwhile/)
+  expect(served.changes()).toEqual([])
+  await press('Save Changes')
+  await isClosed()
+})
+
 test.each([
   ['Storm', ['extensions/add', 'extensions/remove']],
   ['WEA ther', ['extensions/add']],

@@ -91,14 +91,15 @@ test('a service is found once it runs, and can download models', async () => {
 })
 
 test.each([
-  ['the disk is full', 'Download failed: the disk is full'],
-  ['500 internal error', 'The TYV service returned HTTP 500.'],
+  [{ error: 'the disk is full' }, 'Download failed: the disk is full'],
+  [{ error: '500 internal error' }, 'The TYV service returned HTTP 500.'],
+  [{ total: 4, completed: 1 }, 'Download failed: the connection was closed'],
   [undefined, 'Cannot reach the local TYV service at http://127.0.0.1:1809. Start it and retry.'],
-])('a download that fails with %j shows why and can be retried', async (error, shown) => {
+])('a download that ends with %j shows why it failed and can be retried', async (event, shown) => {
   runService('1.2')
   openLibrary()
   const row = await findRow('embed')
-  if (error) answers['/api/pull'] = () => new Response(JSON.stringify({ error }))
+  if (event) answers['/api/pull'] = () => new Response(JSON.stringify(event))
   await userEvent.click(await row.findByRole('button', { name: 'Download' }))
   expect((await row.findByTestId('tyv-pull-error')).textContent).toBe(shown)
 

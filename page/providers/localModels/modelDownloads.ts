@@ -1,7 +1,7 @@
 import { getErrorMessage } from '../../core/errors'
 import { createStore } from '../../core/store'
 import { describeProgress } from './describePull'
-import { refreshLocalService } from './localService'
+import { localService, refreshLocalService } from './localService'
 import { pullTyvModel } from './pullTyvModel'
 
 /** The progress of a running download, or the reason why it failed. */
@@ -24,14 +24,19 @@ function setPull(name: string, pull?: Pull): void {
 
 export async function startPull(name: string): Promise<void> {
   setPull(name, { progress: '' })
+  let isIncomplete = false
   try {
-    await pullTyvModel(name, undefined, (event) =>
-      setPull(name, { progress: describeProgress(event) }),
-    )
+    await pullTyvModel(name, undefined, (event) => {
+      const { total = 0, completed = 0 } = event
+      isIncomplete = completed < total
+      setPull(name, { progress: describeProgress(event) })
+    })
   } catch (error) {
     return setPull(name, { failure: getErrorMessage(error) })
   }
   // Reload the list first, or the model would briefly be offered for download again.
   await refreshLocalService()
-  setPull(name)
+  // A service that is stopped during a download ends its answer without an error.
+  const isCutOff = isIncomplete && !localService.get().installed.has(name)
+  setPull(name, isCutOff ? { failure: 'the connection was closed' } : undefined)
 }
