@@ -165,9 +165,9 @@ export class AqoClient {
     this.loginMethod = undefined
     this.signInChanged()
     if (credentials) {
-      // Removed before the slow call to the platform, during which the user may sign in again.
       await credentialStore.remove().catch(() => undefined)
-      await postAqoTool({ ...credentials, tool: 'auth.logout' }).catch(() => undefined)
+      // Not awaited: until the status is sent, the pages show the user's messages.
+      void postAqoTool({ ...credentials, tool: 'auth.logout' }).catch(() => undefined)
     }
     this.legacy = await findLegacyToken()
     return this.tellStatus()

@@ -2,6 +2,8 @@ import { basename, extname } from 'node:path'
 import { revealEnding } from '../../bridge/fileNames'
 
 const controlCharacters = /[\u0000-\u001f\u007f]/g
+/** Windows takes these names for devices, with any extension. */
+const deviceName = /^(con|prn|aux|nul|com\d|lpt\d)(?=\.|$)/i
 /** In characters. Anything longer after the last dot is no file extension. */
 const maxExtensionLength = 20
 
@@ -12,7 +14,9 @@ export function safeFileName(name: unknown): string {
     .replace(/[\\/:*?"<>|]/g, '_')
     .trim()
     .replace(/^\.+/, '')
-  return shorten(cleaned || 'attachment')
+  // Windows can't open or delete a file whose name ends with a dot or a blank.
+  const named = shorten(cleaned).replace(/[.\s]+$/, '') || 'attachment'
+  return named.replace(deviceName, '_$1')
 }
 
 /**

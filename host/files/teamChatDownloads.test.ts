@@ -17,6 +17,7 @@ test.each([
   ['...', 'attachment'],
   ['a:b?.txt', 'a_b_.txt'],
   ['\u0007report\n.pdf ', 'report.pdf'],
+  ['Aux.xlsx. .', '_Aux.xlsx'],
   [undefined, 'attachment'],
   ['x'.repeat(200), 'x'.repeat(180)],
   ['漢'.repeat(180), '漢'.repeat(80)],

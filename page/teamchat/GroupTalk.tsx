@@ -30,7 +30,9 @@ interface Props {
 export function GroupTalk({ colab, onAsk }: Props) {
   const intl = useIntl()
   const { formatMessage } = intl
-  const { activeId, messages: list, isSignedIn } = colab
+  const { activeId, messages: list, isSignedIn, user } = colab
+  // Text typed before the user is known would be missing from the user's draft.
+  const canWrite = isSignedIn === true || user !== ''
   const input = useRef<HTMLTextAreaElement>(null)
   const [expanded, setExpanded] = useState<ReadonlySet<number>>(new Set())
   const [picture, setPicture] = useState<{ src: string; name: string }>()
@@ -54,7 +56,9 @@ export function GroupTalk({ colab, onAsk }: Props) {
       setExpanded(new Set([...expanded].filter((other) => other !== seq)))
     },
   })
-  useEffect(() => focusUnasked(input.current, document.activeElement), [])
+  useEffect(() => {
+    if (canWrite) focusUnasked(input.current, document.activeElement)
+  }, [canWrite])
   useRouteMessage(activeId, list.length > 0, jump)
 
   const hint = isSignedIn ? messages.emptyHint : messages.notSignedIn
@@ -93,6 +97,7 @@ export function GroupTalk({ colab, onAsk }: Props) {
       <UploadRows uploads={colab.uploads} />
       <ColabComposer
         {...colab}
+        activeId={canWrite ? activeId : ''}
         draft={client.draftOf(activeId)}
         inputRef={input}
         onSend={() => {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { openColabConversation } from '../../core/aqo/openConversation'
 import { stubPlatform } from '../testPlatform'
 import { createMessageList } from './loadMessages'
 
@@ -28,6 +29,7 @@ beforeEach(() => {
   platform = stubPlatform({ im_messages })
   list = createMessageList()
   list.open('g')
+  openColabConversation.set('g')
 })
 afterEach(() => vi.unstubAllGlobals())
 
@@ -96,12 +98,15 @@ test.each([
   expect(seqs()).toEqual(range(oldest, 2200))
 })
 
-test('only a visible window marks messages as read, and retries after a failure', async () => {
+test('only messages on screen are marked as read, with a retry after a failure', async () => {
   hidden.mockReturnValue(true)
   say(3)
   await list.loadNewest()
-  expect(platform.argsOf('im_read')).toEqual([])
   hidden.mockReturnValue(false)
+  openColabConversation.set('')
+  await list.loadNewest()
+  expect(platform.argsOf('im_read')).toEqual([])
+  openColabConversation.set('g')
   stubPlatform({
     im_messages,
     im_read() {

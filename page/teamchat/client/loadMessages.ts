@@ -1,5 +1,6 @@
 import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
 import type { ColabMessage } from '../../core/aqo/conversations'
+import { openColabConversation } from '../../core/aqo/openConversation'
 import { createNewest } from '../../core/createNewest'
 import { createStore } from '../../core/store'
 import { fetchMessages, markRead } from './imTools'
@@ -92,10 +93,13 @@ export function createMessageList() {
     await markNewestRead()
   }
 
-  /** Marks the newest message as read. Not in a hidden window, where nobody can have read it. */
+  /**
+   * Marks the newest message as read. Not in a hidden window or behind another screen, where nobody
+   * can have read it: requests may end after the user has left the team chat.
+   */
   async function markNewestRead(): Promise<void> {
     const newest = store.get().messages.at(-1)
-    if (!newest || document.hidden) return
+    if (!newest || document.hidden || openColabConversation.get() !== conversation) return
     const mark = `${conversation}:${newest.seq}`
     if (mark === readMark) return
     readMark = mark

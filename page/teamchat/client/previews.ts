@@ -1,6 +1,7 @@
 import type { IntlShape } from 'react-intl'
 import { createNewest } from '../../core/createNewest'
 import { createStore } from '../../core/store'
+import { formatFileSize } from '../files/formatFileSize'
 import { WordedError } from './failure'
 import { fetchFile } from './imTools'
 import { messageKey } from './messageKey'
@@ -26,6 +27,8 @@ interface Wanted {
 
 const mostAtOnce = 2
 const defaultMostBytes = 64 * 2 ** 20
+/** Larger pictures don't fit into one reply, of which the host reads 64 MiB of Base64 text. */
+const largestPicture = 47 * 2 ** 20
 
 const nothing: State = { previews: {}, previewFailed: {}, localPreviews: {}, localMissing: {} }
 
@@ -40,6 +43,10 @@ const countBytes = (base64: string) =>
   Math.floor((base64.length * 3) / 4) - (base64.endsWith('==') ? 2 : base64.endsWith('=') ? 1 : 0)
 
 async function loadPreview({ conversation, seq, mime, size }: Wanted) {
+  if (size > largestPicture) {
+    const sizes = { name: formatFileSize(size), limit: formatFileSize(largestPicture) }
+    throw worded((intl) => intl.formatMessage(messages.errFileTooLarge, sizes))
+  }
   const { content_b64, mime: type } = await fetchFile(conversation, seq)
   if (!content_b64) throw worded((intl) => intl.formatMessage(messages.previewEmpty))
   const bytes = countBytes(content_b64)
