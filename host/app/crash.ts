@@ -1,4 +1,5 @@
 import { app, dialog } from 'electron'
+import { formatErrorDetail } from '../../bridge/formatErrorDetail'
 import { broadcast } from '../bridge'
 import { errorText } from '../errors'
 import { log } from '../log'
@@ -26,18 +27,18 @@ export function handleCrashes(): void {
   }, stableRunMs).unref()
 
   process.on('uncaughtException', (error) => {
-    log.error('Uncaught Exception:', formatError(error))
+    log.error('Uncaught Exception:', formatErrorDetail(error))
     broadcastFatalError(error)
     if (!appState.quitting && scheduleCrashRestart()) exitApplication(1)
   })
   process.on('unhandledRejection', (reason) => {
-    log.error('Unhandled Rejection:', formatError(reason))
+    log.error('Unhandled Rejection:', formatErrorDetail(reason))
     broadcastFatalError(reason)
   })
 }
 
 export function failToStart(error: unknown): void {
-  log.error('The application could not start:', formatError(error))
+  log.error('The application could not start:', formatErrorDetail(error))
   dialog.showErrorBox('Qem Error', `Failed to create main window: ${error}`)
   app.quit()
 }
@@ -56,16 +57,4 @@ function scheduleCrashRestart(): boolean {
     dialog.showErrorBox('Qem', `${crashedRepeatedly.message}\n\n${crashedRepeatedly.detail}`)
   }
   return true
-}
-
-function formatError(error: unknown): string {
-  if (error instanceof Error) {
-    return `${error.name}: ${error.message}${error.stack ? `\n${error.stack}` : ''}`
-  }
-  if (typeof error !== 'object' || error === null) return String(error)
-  try {
-    return JSON.stringify(error, null, 2)
-  } catch {
-    return String(error)
-  }
 }

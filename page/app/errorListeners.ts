@@ -1,4 +1,4 @@
-import { formatErrorDetail } from '../core/errors'
+import { formatErrorDetail } from '../../bridge/formatErrorDetail'
 
 /** Writes uncaught errors to the host's log. */
 export function installGlobalErrorListeners() {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { formatErrorDetail, getErrorMessage, getUserFacingErrorText, toAcpError } from './errors'
+import { getErrorMessage, getUserFacingErrorText, toAcpError } from './errors'
 
 const withData = Object.assign(new Error('Internal error'), { code: -32603, data: 'No such file' })
 
@@ -23,11 +23,4 @@ test('an error of the backend becomes an exception with its text', () => {
   expect(toAcpError(withData, 'fallback').message).toBe('No such file')
   expect(toAcpError({ error: { message: 'Read only' } }, 'fallback').message).toBe('Read only')
   expect(toAcpError('?', 'fallback').message).toBe('fallback')
-})
-
-test('the details of an error that refers to itself can be written too', () => {
-  const circular: Record<string, unknown> = {}
-  circular.self = circular
-  expect(formatErrorDetail(circular)).toBe('[object Object]')
-  expect(formatErrorDetail({ code: 1 })).toBe('{\n  "code": 1\n}')
 })

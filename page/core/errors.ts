@@ -25,20 +25,6 @@ export const getUserFacingErrorText = (error: unknown): string =>
     ? 'Sign in to your provider, then try again.'
     : getErrorMessage(error)
 
-/** The error with its name and stack, or as JSON, for logs and reports. */
-export function formatErrorDetail(error: unknown): string {
-  if (error instanceof Error) {
-    const summary = `${error.name}: ${error.message}`
-    return error.stack ? `${summary}\n${error.stack}` : summary
-  }
-  if (typeof error !== 'object' || error === null) return String(error)
-  try {
-    return JSON.stringify(error, null, 2)
-  } catch {
-    return String(error)
-  }
-}
-
 /** Turns whatever was thrown into an exception with the backend's own text. */
 export function toAcpError(error: unknown, fallback: string): Error {
   const text = findText(error, 'data') ?? findText(error, 'message')

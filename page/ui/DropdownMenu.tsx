@@ -1,65 +1,58 @@
 import { Circle } from 'lucide-react'
 import { DropdownMenu as Kit } from 'radix-ui'
-import { type ComponentProps, createContext, type RefObject, use, useRef, useState } from 'react'
+import { type ComponentProps, useState } from 'react'
 import { cn } from './cn'
 import { useCloseOnLeave } from './useCloseOnLeave'
 
-/** The field in which the user was typing when they clicked the menu's button. */
-const FieldBefore = createContext<RefObject<HTMLElement | null>>({ current: null })
+export function DropdownMenu({ open, onOpenChange, ...rest }: ComponentProps<typeof Kit.Root>) {
+  const [ownOpen, setOwnOpen] = useState(false)
+  const isOpen = open ?? ownOpen
+  function changeOpen(isOpen: boolean) {
+    setOwnOpen(isOpen)
+    onOpenChange?.(isOpen)
+  }
+  useCloseOnLeave(isOpen, () => changeOpen(false))
+  return <Kit.Root open={isOpen} onOpenChange={changeOpen} {...rest} />
+}
 
+export const DropdownMenuTrigger = Kit.Trigger
+
+type ContentProps = ComponentProps<typeof Kit.Content>
+
+export const DropdownMenuContent = (props: ContentProps) => (
+  <Kit.Portal>
+    <OpenMenu {...props} />
+  </Kit.Portal>
+)
+
+/** Text field with the focus. A press on the menu's button leaves it there. */
 function findFocusedField(): HTMLElement | null {
   const { activeElement } = document
   const isField = activeElement instanceof HTMLElement && activeElement.matches('input, textarea')
   return isField ? activeElement : null
 }
 
-export function DropdownMenu({ open, onOpenChange, ...rest }: ComponentProps<typeof Kit.Root>) {
-  const [ownOpen, setOwnOpen] = useState(false)
-  const isOpen = open ?? ownOpen
-  const fieldBefore = useRef<HTMLElement>(null)
-  function changeOpen(isOpen: boolean) {
-    // A press on the menu's button doesn't move the focus, unlike getting there by keyboard.
-    if (isOpen) fieldBefore.current = findFocusedField()
-    setOwnOpen(isOpen)
-    onOpenChange?.(isOpen)
-  }
-  useCloseOnLeave(isOpen, () => changeOpen(false))
+/** Mounted each time the menu opens. */
+function OpenMenu({ className, sideOffset = 4, onCloseAutoFocus, ...rest }: ContentProps) {
+  const [fieldBefore] = useState(findFocusedField)
   return (
-    <FieldBefore value={fieldBefore}>
-      <Kit.Root open={isOpen} onOpenChange={changeOpen} {...rest} />
-    </FieldBefore>
-  )
-}
-
-export const DropdownMenuTrigger = Kit.Trigger
-
-export function DropdownMenuContent({
-  className,
-  sideOffset = 4,
-  onCloseAutoFocus,
-  ...rest
-}: ComponentProps<typeof Kit.Content>) {
-  const fieldBefore = use(FieldBefore)
-  return (
-    <Kit.Portal>
-      <Kit.Content
-        data-slot="dropdown-menu-content"
-        sideOffset={sideOffset}
-        className={cn(
-          'popup thin-scrollbar z-50 flex max-h-(--radix-dropdown-menu-content-available-height) min-w-32 flex-col gap-0.5 overflow-y-auto overflow-x-hidden',
-          'rounded-md border border-border-primary bg-background-primary p-1 text-text-primary shadow-lg',
-          className,
-        )}
-        onCloseAutoFocus={(event) => {
-          onCloseAutoFocus?.(event)
-          if (event.defaultPrevented || !fieldBefore.current?.isConnected) return
-          // On the menu's button, the next Enter would open the menu again instead of sending.
-          event.preventDefault()
-          fieldBefore.current.focus({ preventScroll: true })
-        }}
-        {...rest}
-      />
-    </Kit.Portal>
+    <Kit.Content
+      data-slot="dropdown-menu-content"
+      sideOffset={sideOffset}
+      className={cn(
+        'popup thin-scrollbar z-50 flex max-h-(--radix-dropdown-menu-content-available-height) min-w-32 flex-col gap-0.5 overflow-y-auto overflow-x-hidden',
+        'rounded-md border border-border-primary bg-background-primary p-1 text-text-primary shadow-lg',
+        className,
+      )}
+      onCloseAutoFocus={(event) => {
+        onCloseAutoFocus?.(event)
+        if (event.defaultPrevented || !fieldBefore?.isConnected) return
+        // On the menu's button, the next Enter would open the menu again instead of sending.
+        event.preventDefault()
+        fieldBefore.focus({ preventScroll: true })
+      }}
+      {...rest}
+    />
   )
 }
 

@@ -24,10 +24,6 @@ export enum ChatState {
   RestartingAgent = 'restartingAgent',
 }
 
-const workingStates = new Set([ChatState.Thinking, ChatState.Streaming, ChatState.Compacting])
-
-export const isAgentWorking = (chatState: ChatState) => workingStates.has(chatState)
-
 export interface MessageMetadata {
   readonly userVisible: boolean
   /** False for notices that exist only in the window. */

@@ -1,3 +1,4 @@
+import { replacePrevious } from '../../ui/toasts/showToast'
 import { ToastService } from '../../ui/toasts/ToastService'
 import type { ExtensionConfig } from './extensionConfig'
 
@@ -15,23 +16,25 @@ interface Toggle {
   setEnabled: (enabled: boolean) => Promise<void>
 }
 
-let lastToast: ReturnType<ToastService['success']>
+/** Several toasts would cover the switches of other extensions. */
+const showChange = replacePrevious((change: { title: string; msg: string }) =>
+  ToastService.getInstance().success(change),
+)
 
 export async function toggleExtensionDefault({ toggle, extensionConfig, setEnabled }: Toggle) {
-  const toasts = ToastService.getInstance()
   const title = extensionConfig.name
   const enabled = toggle === 'toggleOn'
   try {
     await setEnabled(enabled)
   } catch (error) {
     console.error('Failed to update extension default in config:', error)
-    toasts.error({ title, msg: 'Failed to update extension default' })
+    ToastService.getInstance().error({ title, msg: 'Failed to update extension default' })
     throw error
   }
-  const msg = enabled ? 'Extension enabled in defaults' : 'Extension removed from defaults'
-  // Several toasts would cover the switches of other extensions.
-  if (lastToast) toasts.dismiss(lastToast)
-  lastToast = toasts.success({ title, msg })
+  showChange({
+    title,
+    msg: enabled ? 'Extension enabled in defaults' : 'Extension removed from defaults',
+  })
 }
 
 interface Addition {

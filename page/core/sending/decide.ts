@@ -20,8 +20,9 @@ import { isFree, type Situation } from './situation'
 // A sent message is already shown in the conversation. It is lost if it was stopped before it
 // reached the agent, or if the conversation comes back from the backend without it. A lost message
 // is queued again, and if it was held back, only the user can send it. When a window closes, its
-// queue stays in the storage, and the next window that opens the chat takes it over with `adopt`.
-// After a new start of the application, all messages in it are held back (`holdBackAll`).
+// queue stays in the storage, and the next window that opens the chat takes it over (`adopt` in
+// `chatQueueStore.ts`). After a new start of the application, all messages in it are held back
+// (`holdBackAll`).
 
 export type SendingEvent =
   /** There is a new message. `typed` is the user's text, unset if the user didn't write it. */

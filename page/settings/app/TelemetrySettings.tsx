@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useState } from 'react'
 import { type MessageDescriptor, useIntl } from 'react-intl'
+import { formatErrorDetail } from '../../../bridge/formatErrorDetail'
 import { useConfig } from '../../core/config/ConfigProvider'
-import { formatErrorDetail } from '../../core/errors'
 import { PrivacyInfoModal } from '../../shell/notices/PrivacyInfoModal'
 import { telemetryKey } from '../../shell/notices/TelemetryConsentPrompt'
 import { InlineButton } from '../../ui/InlineButton'

@@ -2,7 +2,7 @@ import { type MessageDescriptor, useIntl } from 'react-intl'
 import type { KeyboardShortcuts, ShortcutAction } from '../../../bridge/settings'
 import { Button } from '../../ui/Button'
 import { Switch } from '../../ui/Switch'
-import { useReturnedFocus } from '../useReturnedFocus'
+import { useFocusAfterEditing } from '../useFocusAfterEditing'
 import { formatShortcutForDisplay } from './accelerators'
 import { keyboardShortcutsMessages as messages } from './messages'
 import { ShortcutRecorder } from './ShortcutRecorder'
@@ -24,7 +24,7 @@ export function ShortcutRow(props: Props) {
   const { formatMessage } = useIntl()
   const accelerator = shortcuts[action]
   const label = formatMessage(props.label)
-  const changeButton = useReturnedFocus(isEdited)
+  const changeButton = useFocusAfterEditing(isEdited)
 
   return (
     <li className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2">

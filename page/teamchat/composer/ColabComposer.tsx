@@ -5,7 +5,6 @@ import {
   type RefObject,
   useEffect,
   useLayoutEffect,
-  useRef,
 } from 'react'
 import { useIntl } from 'react-intl'
 import { useClickToFocus } from '../../core/hooks/useClickToFocus'
@@ -14,6 +13,7 @@ import { useTypeToFocus } from '../../core/hooks/useTypeToFocus'
 import { getPastedFiles } from '../../core/pastedFiles'
 import { Button } from '../../ui/Button'
 import { isComposingKey } from '../../ui/isComposingKey'
+import { placeCaretAtEnd } from '../../ui/placeCaretAtEnd'
 import type { Quote } from '../client/outbox'
 import type { Colab } from '../client/useColab'
 import { ColabAttachMenu } from './ColabAttachMenu'
@@ -40,11 +40,7 @@ export function ColabComposer({ activeId, draft, members, me, sending, inputRef,
   useEffect(() => {
     if (activeId) void takeLeftDraft(draft)
   }, [activeId, draft])
-  const typed = useRef<string>(undefined)
-  useLayoutEffect(() => {
-    // After a change that wasn't typed, such as a restored draft, moves the caret to the end.
-    if (text !== typed.current) inputRef.current?.setSelectionRange(text.length, text.length)
-  }, [draft, inputRef, text])
+  useLayoutEffect(() => placeCaretAtEnd(inputRef.current), [inputRef])
   useTypeToFocus(inputRef, activeId !== '')
   useClickToFocus(inputRef, activeId !== '')
   const isMeantToSend = useMeantEnter(inputRef)
@@ -88,7 +84,6 @@ export function ColabComposer({ activeId, draft, members, me, sending, inputRef,
           placeholder={formatMessage(messages.placeholder)}
           aria-label={formatMessage(messages.placeholder)}
           onChange={({ target, nativeEvent }) => {
-            typed.current = target.value
             changeWords(draft, { text: target.value })
             const isComposing = nativeEvent instanceof InputEvent && nativeEvent.isComposing
             if (!isComposing) mentions.onType(target)

@@ -1,4 +1,4 @@
-import { type ToastOptions, toast } from 'react-toastify'
+import { type Id, type ToastOptions, toast } from 'react-toastify'
 import { type ErrorToast, ErrorToastContent } from './ErrorToastContent'
 import { ToastText } from './ToastText'
 import { readingTime, toastTimes } from './toastTimes'
@@ -43,3 +43,12 @@ export const showLoadingToast = ({ title, msg, toastOptions }: TextToast) =>
     autoClose: false,
     ...toastOptions,
   })
+
+/** Lets each toast that `show` makes replace the previous one, so that they don't pile up. */
+export function replacePrevious<Content>(show: (content: Content) => Id | undefined) {
+  let shown: Id | undefined
+  return (content: Content) => {
+    if (shown) toast.dismiss(shown)
+    shown = show(content)
+  }
+}

@@ -2,6 +2,7 @@ import { type KeyboardEvent, useEffectEvent, useLayoutEffect, useRef, useState }
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { isComposingKey } from '../../../ui/isComposingKey'
+import { placeCaretAtEnd } from '../../../ui/placeCaretAtEnd'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { messageQueueMessages as messages } from './messages'
 
@@ -12,9 +13,6 @@ interface Props {
   /** Called when the editor closes before the user has saved or cancelled. */
   onLeave: (content: string) => void
 }
-
-const placeCaretAtEnd = (box: HTMLTextAreaElement | null) =>
-  box?.setSelectionRange(box.value.length, box.value.length)
 
 export function QueuedMessageEditor({ content, onEnd, onLeave }: Props) {
   const { formatMessage } = useIntl()

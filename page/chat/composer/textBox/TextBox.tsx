@@ -12,6 +12,7 @@ import { useClickToFocus } from '../../../core/hooks/useClickToFocus'
 import { useMeantEnter } from '../../../core/hooks/useMeantEnter'
 import { controlKeyName } from '../../../ui/controlKey'
 import { isComposingKey } from '../../../ui/isComposingKey'
+import { placeCaretAtEnd } from '../../../ui/placeCaretAtEnd'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { usePaste } from '../attachments/usePaste'
 import { isSuggested, setDraft, useDraft } from '../drafts'
@@ -47,7 +48,7 @@ export const TextBox = memo(function TextBox(props: Props) {
     const { current: box } = inputRef
     if (!box || text === typed.current) return
     // After a change that wasn't typed, such as a restored draft, moves the caret to the end.
-    box.setSelectionRange(text.length, text.length)
+    placeCaretAtEnd(box)
     // Text from a link or an app shows its beginning: a harmless end could hide the rest.
     box.scrollTop = isSuggested(chat) ? 0 : box.scrollHeight
   }, [chat, inputRef, text])

@@ -1,18 +1,20 @@
 import { useEffect, useMemo, useRef } from 'react'
 import { useIntl } from 'react-intl'
-import { type Id, toast } from 'react-toastify'
 import type { KestroVoice } from '../../../../bridge/settings'
 import { dictation } from '../../../core/chat/spokenSession'
 import { useHostEvent } from '../../../core/hooks/useHostEvent'
 import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { focusUnasked } from '../../../core/unaskedFocus'
-import { showErrorToast } from '../../../ui/toasts/showToast'
+import { replacePrevious, showErrorToast } from '../../../ui/toasts/showToast'
 import { stopSpeechPlayback } from '../../voice/speechQueue'
 import { chatInputMessages as texts } from '../messages'
 import type { TextBoxControls } from '../textBox/textBoxControls'
 import { createDictationTarget } from './dictationTarget'
 import { useBackendDictation } from './useBackendDictation'
 import { useGatewayDictation } from './useGatewayDictation'
+
+/** Without a connection, each sentence fails. */
+const showLatestError = replacePrevious(showErrorToast)
 
 /**
  * Dictation into the text box with the engine chosen in the settings. Stops on leaving the chat.
@@ -23,12 +25,8 @@ export function useComposerDictation(
   isVisible: boolean,
 ) {
   const { formatMessage } = useIntl()
-  const shownError = useRef<Id>(undefined)
-  /** Replaces the previous error, since without a connection each sentence fails. */
-  function showError(msg: string) {
-    if (shownError.current) toast.dismiss(shownError.current)
-    shownError.current = showErrorToast({ title: formatMessage(texts.dictationError), msg })
-  }
+  const showError = (msg: string) =>
+    showLatestError({ title: formatMessage(texts.dictationError), msg })
   const isInSight = useRef(false)
   const target = useMemo(() => createDictationTarget(textBox), [textBox])
   /**

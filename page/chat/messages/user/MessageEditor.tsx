@@ -6,6 +6,7 @@ import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
 import { isComposingKey } from '../../../ui/isComposingKey'
 import { isRepeatedClick } from '../../../ui/isRepeatedClick'
+import { placeCaretAtEnd } from '../../../ui/placeCaretAtEnd'
 import { removesRow } from '../../../ui/removesRow'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { loadingQemMessages } from '../../status/messages'
@@ -41,7 +42,7 @@ export function MessageEditor({ sessionId, text, images, onSave, onClose, ...pro
     const { current } = input
     if (!current) return
     current.focus({ preventScroll: true })
-    current.setSelectionRange(draft.length, draft.length)
+    placeCaretAtEnd(current)
     current.scrollTop = current.scrollHeight
     box.current?.scrollIntoView({ block: 'nearest' })
   }, [])

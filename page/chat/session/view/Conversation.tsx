@@ -1,6 +1,6 @@
 import { memo, type RefObject, useMemo, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { ChatState, isAgentWorking } from '../../../core/chat/chatMessage'
+import { ChatState } from '../../../core/chat/chatMessage'
 import { useFrozen } from '../../../core/hooks/useFrozen'
 import type { SessionRecord } from '../../../core/session/sessionRecord'
 import { useSetting } from '../../../core/settings/useSetting'
@@ -41,6 +41,9 @@ interface Props {
   onQuote: (text: string) => void
 }
 
+/** States in which the plan above the conversation shows the current step. */
+const planStates = new Set([ChatState.Thinking, ChatState.Streaming, ChatState.Compacting])
+
 function ConversationView(props: Props) {
   const { sessionId, session, chatState, actions, scrollArea, dropTarget } = props
   const { formatMessage } = useIntl()
@@ -75,7 +78,7 @@ function ConversationView(props: Props) {
             ref={scroll.header}
             recipeTitle={recipe?.title}
             plan={plan}
-            isRunning={isAgentWorking(chatState)}
+            isRunning={planStates.has(chatState)}
             progress={activity.progress}
             onJumpToPlan={scroll.jumpToPlan}
           />

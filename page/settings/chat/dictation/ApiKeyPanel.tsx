@@ -6,7 +6,7 @@ import { ConfirmationModal } from '../../../ui/ConfirmationModal'
 import { Input } from '../../../ui/Input'
 import { RemoveButton } from '../../../ui/RemoveButton'
 import { SettingRow } from '../../SettingRow'
-import { useReturnedFocus } from '../../useReturnedFocus'
+import { useFocusAfterEditing } from '../../useFocusAfterEditing'
 import { useSave } from '../../useSave'
 import { dictationSettingsMessages as messages } from './messages'
 
@@ -27,7 +27,7 @@ export function ApiKeyPanel({ configKey, configured, onChange }: Props) {
   const [isEditing, setIsEditing] = useState(false)
   const [isRemoving, setIsRemoving] = useState(false)
   const name = formatMessage(messages.apiKey)
-  const editButton = useReturnedFocus(isEditing)
+  const editButton = useFocusAfterEditing(isEditing)
 
   function close() {
     setTyped('')

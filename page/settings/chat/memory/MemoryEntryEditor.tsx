@@ -2,6 +2,7 @@ import { type KeyboardEvent, useEffect, useRef } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { isComposingKey } from '../../../ui/isComposingKey'
+import { placeCaretAtEnd } from '../../../ui/placeCaretAtEnd'
 import { TextArea } from '../../../ui/TextArea'
 import { keyOfRef } from './memoryCategories'
 import { memoryPanelMessages as messages } from './messages'
@@ -28,7 +29,7 @@ export function MemoryEntryEditor({ edited, index, onEdit, change }: Props) {
   useEffect(() => {
     if (!isUntouched) return
     box.current?.focus()
-    box.current?.setSelectionRange(seen.length, seen.length)
+    placeCaretAtEnd(box.current)
   }, [])
 
   async function save() {

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react'
 import { takeOverFocus } from '../ui/takeOverFocus'
 
 /** Returns the focus to the button that an editor has replaced, once the editor closes. */
-export function useReturnedFocus(isEditing: boolean) {
+export function useFocusAfterEditing(isEditing: boolean) {
   const button = useRef<HTMLButtonElement>(null)
   const wasEditing = useRef(false)
   useEffect(() => {
