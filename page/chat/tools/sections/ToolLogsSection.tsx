@@ -6,9 +6,20 @@ import { ExpandableSection } from './ExpandableSection'
 import { StickToBottom } from './StickToBottom'
 import { ToolLogLine } from './ToolLogLine'
 
-const LogPage = memo(({ logs }: { logs: readonly string[] }) =>
-  logs.map((log, index) => <ToolLogLine key={index} log={log} />),
-)
+/**
+ * A part of the log. While it is off screen, the browser skips its layout and reserves the height of
+ * as many short lines: a talkative tool logs thousands of them, and each new one moves all others.
+ */
+const LogPage = memo(({ logs }: { logs: readonly string[] }) => (
+  <div
+    style={{ containIntrinsicHeight: `auto ${logs.length * 1.25}rem` }}
+    className="flex flex-col gap-1 [content-visibility:auto]"
+  >
+    {logs.map((log, index) => (
+      <ToolLogLine key={index} log={log} />
+    ))}
+  </div>
+))
 
 interface Props {
   logs: Pages<string>
