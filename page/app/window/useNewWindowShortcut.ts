@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import { defaultKeyboardShortcuts } from '../../../bridge/settings'
 import { useSetting } from '../../core/settings/useSetting'
 import { getDefaultWorkingDir } from '../../shell/navigation/newChatWorkingDir'
+import { letterOf } from '../../ui/letterOf'
 
 /**
  * Opens a new window with this window's folder. Handles only the default shortcut; a custom one is
@@ -13,9 +14,9 @@ export function useNewWindowShortcut() {
   useEffect(() => {
     if (!listens) return
     function onKeyDown(event: KeyboardEvent) {
-      const { metaKey, ctrlKey, altKey, shiftKey, key } = event
+      const { metaKey, ctrlKey, altKey, shiftKey } = event
       const command = hostBridge.platform === 'darwin' ? metaKey && !ctrlKey : ctrlKey && !metaKey
-      if (!command || altKey || shiftKey || key.toLowerCase() !== 'n') return
+      if (!command || altKey || shiftKey || letterOf(event) !== 'n') return
       event.preventDefault()
       if (!event.repeat) hostBridge.createChatWindow({ dir: getDefaultWorkingDir() })
     }

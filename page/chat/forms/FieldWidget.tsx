@@ -75,7 +75,8 @@ function WholeNumber({ field: _, value, onChange, ...rest }: Props) {
       value={text}
       onChange={({ target }) => {
         setText(target.value)
-        const typed = target.value.trim()
+        // Japanese and Chinese input methods may write full-width digits.
+        const typed = target.value.normalize('NFKC').trim()
         // Other languages separate groups of digits by commas, blanks or apostrophes.
         const number = Math.trunc(readWholeNumber(typed.replaceAll(/[,\s'’]/g, '.')))
         onChange(typed === '' || Number.isNaN(number) ? typed : number)

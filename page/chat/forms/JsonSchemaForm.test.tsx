@@ -48,6 +48,7 @@ test.each<[typed: string, Schema, outcome: unknown]>([
   ['3.7', { type: 'integer' }, { field: 3 }],
   ['1.200', { type: 'integer' }, { field: 1200 }],
   ['-1,200,000', { type: 'integer' }, { field: -1_200_000 }],
+  ['１２', { type: 'integer' }, { field: 12 }],
   ['twelve', { type: 'integer' }, 'Enter a whole number'],
   ['{Backspace}', { type: 'integer', default: 5 }, {}],
   ['3.7', { type: 'number' }, { field: 3.7 }],

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { useIntl } from 'react-intl'
 import { getMessageTextAndImages } from '../../core/chat/chatMessage'
 import { chatStoreReader } from '../../core/chat/store'
+import { letterOf } from '../../ui/letterOf'
 import { qemMessageMessages } from '../messages/assistant/messages'
 import type { ConversationActions } from '../messages/conversationActions'
 import { findRegenerateTargets } from '../messages/list/regenerateTargets'
@@ -27,13 +28,13 @@ export function useChatShortcuts(
   const { formatMessage } = useIntl()
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const isCommand = (event.metaKey || event.ctrlKey) && event.shiftKey
-    const key = event.key.toLowerCase()
+    const letter = letterOf(event)
     // Prevents the browser's own shortcut, which reloads the page.
-    if (isCommand && key === 'r') event.preventDefault()
+    if (isCommand && letter === 'r') event.preventDefault()
     // Keys pressed in a dialog aren't meant for the chat behind it.
     if (event.target instanceof Element && event.target.closest('[role=dialog]')) return
-    if (isCommand && key === 'r') regenerateLastReply()
-    if (isCommand && key === 'p') readLastReplyAloud(event)
+    if (isCommand && letter === 'r') regenerateLastReply()
+    if (isCommand && letter === 'p') readLastReplyAloud(event)
   })
 
   function regenerateLastReply() {

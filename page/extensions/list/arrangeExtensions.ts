@@ -1,5 +1,6 @@
 import type { IntlShape } from 'react-intl'
 import type { ConfiguredExtension } from '../../core/extensions/extensionConfig'
+import { foldCase } from '../../ui/foldCase'
 import { compareByOrigin } from '../compareByOrigin'
 import { describeExtension, getExtensionTitle } from './describeExtension'
 
@@ -23,10 +24,10 @@ export function arrangeExtensions(
   searchTerm: string,
   intl: IntlShape,
 ): ExtensionGroups {
-  const wanted = searchTerm.toLowerCase()
+  const wanted = foldCase(searchTerm)
   const found = extensions
     .filter((extension) =>
-      searchedTexts(extension, intl).some((text) => text.toLowerCase().includes(wanted)),
+      searchedTexts(extension, intl).some((text) => foldCase(text).includes(wanted)),
     )
     .sort(
       (one, other) =>

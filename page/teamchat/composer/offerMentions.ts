@@ -1,3 +1,4 @@
+import { foldCase } from '../../ui/foldCase'
 import type { ColabMember } from '../client/records'
 import { isAgent } from '../members/members'
 
@@ -25,10 +26,10 @@ export function findCandidates(
   me: string,
   query: string,
 ): ColabMember[] {
-  const wanted = query.toLowerCase()
+  const wanted = foldCase(query)
   return members
     .filter(({ uid, name, role_label }) => {
-      const isFound = [name, role_label].some((text) => text.toLowerCase().includes(wanted))
+      const isFound = [name, role_label].some((text) => foldCase(text).includes(wanted))
       return uid !== me && isFound
     })
     .sort((a, b) => Number(isAgent(b)) - Number(isAgent(a)))

@@ -28,6 +28,7 @@ const show = ({ text: { data }, start, end }: TextMatch) =>
 test.each<[why: string, html: string, term: string, found: string[]]>([
   ['upper and lower case', 'Foo foo', 'foo', ['|Foo| foo', 'Foo |foo|']],
   ['text after letters that get longer in lower case', 'İstanbul foo', 'FOO', ['İstanbul |foo|']],
+  ['Turkish words in either case', 'İstanbul', 'istanbul', ['|İstanbul|']],
   [
     'plain text instead of a pattern',
     'a.b axb (a.b)',

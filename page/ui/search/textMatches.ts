@@ -20,7 +20,9 @@ const isBefore = (node: Node, other: Node) => {
 
 function toPattern(term: string, caseSensitive: boolean): RegExp {
   const literal = term.replace(/[\\^$.*+?()[\]{}|/]/g, '\\$&')
-  return new RegExp(literal, caseSensitive ? 'gu' : 'giu')
+  if (caseSensitive) return new RegExp(literal, 'gu')
+  // Patterns know no other case of the Turkish letters "ı" and "İ". `foldCase` explains them.
+  return new RegExp(literal.replace(/[iıİ]/gi, '[iıİ]'), 'giu')
 }
 
 /** Binary search for the first match that `isPast`. All matches after it must be past, too. */

@@ -2,6 +2,7 @@ import type { IntlShape } from 'react-intl'
 import type { Source } from '../../../protocol/records/sources'
 import type { AqoSkill } from '../../core/aqo/marketCatalog'
 import { type HoxToolGroup, hoxToolGroups } from '../../core/hox/toolGroups'
+import { foldCase } from '../../ui/foldCase'
 
 const names = new Intl.Collator(undefined, { sensitivity: 'base' })
 
@@ -26,9 +27,8 @@ export function filterSkills(
   searchTerm: string,
   { formatMessage }: IntlShape,
 ): FoundSkills {
-  const term = searchTerm.toLowerCase()
-  const matches = (texts: readonly string[]) =>
-    texts.some((text) => text.toLowerCase().includes(term))
+  const term = foldCase(searchTerm)
+  const matches = (texts: readonly string[]) => texts.some((text) => foldCase(text).includes(term))
   return {
     installed: installed.filter(({ name, description }) => matches([name, description])),
     onServer: onServer.filter(({ name, desc }) => matches([name, desc])),

@@ -1,5 +1,6 @@
 import type { KeyboardEvent } from 'react'
 import { isComposingKey } from '../../../ui/isComposingKey'
+import { letterOf } from '../../../ui/letterOf'
 import type { Drawing } from './drawing'
 
 type Command = 'cancel' | 'confirm' | 'undo' | 'redo'
@@ -11,6 +12,6 @@ export function findCommand(event: KeyboardEvent, { entry }: Drawing): Command |
   if (!event.ctrlKey && !event.metaKey) return undefined
   if (event.key === 'Enter') return 'confirm'
   // While the user writes a text, Ctrl+Z undoes typing and not the last annotation.
-  if (event.key.toLowerCase() !== 'z' || entry?.text) return undefined
+  if (letterOf(event) !== 'z' || entry?.text) return undefined
   return event.shiftKey ? 'redo' : 'undo'
 }

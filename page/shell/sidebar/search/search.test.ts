@@ -20,6 +20,8 @@ test.each([
   ['华北东区项目', '华东 项目', 1],
   ['华南项目', '华东 项目', 0],
   ['Order FORECAST', 'forecast order', 2],
+  ['İş planı: Isı', 'iş ısı', 2],
+  ['ＡＰＩ Cafe\u0301', 'api café', 2],
   ['', 'a', 0],
   ['a', '+', 0],
 ])('the text "%s" matches "%s" with the score %i', (text, query, score) => {

@@ -1,3 +1,5 @@
+import { foldCase } from '../../../ui/foldCase'
+
 /** Splits a query at blanks, commas and plus signs, both Latin and Chinese. */
 const splitSearchTerms = (query: string): string[] =>
   query.split(/[\s\u3000,，、+]+/).filter(Boolean)
@@ -20,9 +22,9 @@ export const isSearch = (query: string): boolean => expandSearchTerms(query).len
  * query, else 0.
  */
 export function matchKeywordScore(text: string, query: string): 0 | 1 | 2 {
-  const searched = text.toLowerCase()
+  const searched = foldCase(text)
   const hasAll = (terms: string[]) =>
-    terms.length > 0 && terms.every((term) => searched.includes(term.toLowerCase()))
+    terms.length > 0 && terms.every((term) => searched.includes(foldCase(term)))
   if (hasAll(splitSearchTerms(query))) return 2
   return hasAll(expandSearchTerms(query)) ? 1 : 0
 }

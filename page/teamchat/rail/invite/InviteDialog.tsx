@@ -91,10 +91,13 @@ function Captcha({ invitation }: { invitation: Invitation }) {
       <Input
         maxLength={4}
         autoComplete="off"
+        // Changing the text itself while an input method composes it would double the letters.
+        className="uppercase placeholder:normal-case"
+        lang="en"
         value={captcha}
         placeholder={formatMessage(messages.captchaPlaceholder)}
         aria-label={formatMessage(messages.captchaPlaceholder)}
-        onChange={({ target }) => setField('captcha', target.value.toUpperCase())}
+        onChange={({ target }) => setField('captcha', target.value)}
       />
     </div>
   )

@@ -104,7 +104,7 @@ export function useInvitation(group: string, actions: InvitationActions, onDone:
     forgetErrors: () => change({ error: '', isUnregistered: false }),
 
     async send() {
-      const captcha = state.needsCaptcha ? state.captcha.trim() : ''
+      const captcha = state.needsCaptcha ? state.captcha.trim().toUpperCase() : ''
       if (!isMobileNumber(phone)) {
         change({ error: formatMessage(messages.invitePhoneInvalid) })
       } else if (state.needsCaptcha && !captcha) {

@@ -4,6 +4,7 @@ import type { RecipeExtension } from '../../../../protocol/records/recipeExtensi
 import { useConfig } from '../../../core/config/ConfigProvider'
 import type { ConfiguredExtension } from '../../../core/extensions/extensionConfig'
 import { getBuiltinExtensionDescription, getExtensionDisplayName } from '../../../ui/extensionNames'
+import { foldCase } from '../../../ui/foldCase'
 import { Input } from '../../../ui/Input'
 import { Switch } from '../../../ui/Switch'
 import { Heading } from './fields/Heading'
@@ -46,10 +47,10 @@ export function RecipeExtensionSelector({ selectedExtensions, onExtensionsChange
 
   const isSelected = ({ name }: RecipeExtension) =>
     selectedExtensions.some((selected) => selected.name === name)
-  const wanted = search.toLowerCase()
+  const wanted = foldCase(search)
   const shown = candidates
     .filter(({ extension, title, description }) =>
-      [extension.name, title, description].some((text) => text.toLowerCase().includes(wanted)),
+      [extension.name, title, description].some((text) => foldCase(text).includes(wanted)),
     )
     .sort((one, other) => Number(isSelected(other.extension)) - Number(isSelected(one.extension)))
 

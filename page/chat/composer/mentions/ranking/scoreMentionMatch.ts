@@ -1,13 +1,12 @@
-/** Names from a Mac may spell "é" or Korean syllables as several characters. */
-const fold = (text: string) => text.normalize().toLowerCase()
+import { foldCase } from '../../../../ui/foldCase'
 
 /**
  * Fuzzy match: -1 unless the text contains the query's characters in order. Adjacent characters and
  * those at the start of a word or path segment score higher.
  */
 export function scoreMentionMatch(query: string, text: string): number {
-  const wanted = fold(query)
-  const searched = fold(text)
+  const wanted = foldCase(query)
+  const searched = foldCase(text)
   let found = 0
   let run = 0
   let score = 0
