@@ -41,6 +41,21 @@ const everyPermission = [
 let started: Promise<Browser> | undefined
 let leaving = false
 
+/**
+ * Closes a popup that Chromium has opened. Other debuggers, such as a test's, pause new pages at their
+ * start. If a paused one is closed, the page that opened it may stay paused and take no more clicks.
+ */
+async function closePopup(devTools: DevTools, targetId: string): Promise<void> {
+  const root = devTools.session()
+  try {
+    const { sessionId } = await root.send('Target.attachToTarget', { targetId, flatten: true })
+    await devTools.session(sessionId).send('Runtime.runIfWaitingForDebugger')
+  } catch {
+    // It has been closed already.
+  }
+  root.post('Target.closeTarget', { targetId })
+}
+
 async function startBrowser(isDirect: boolean): Promise<Browser> {
   const chromium = await startChromium({
     folder: systemPath('userData'),
@@ -54,8 +69,8 @@ async function startBrowser(isDirect: boolean): Promise<Browser> {
 
   root.on('Target.targetCreated', ({ targetInfo: { targetId, url, openerId } }) => {
     if (openerId) {
-      // Close Chromium's popup: the host's window-open handler decides what to open instead.
-      root.post('Target.closeTarget', { targetId })
+      // The host's window-open handler decides what to open instead.
+      void closePopup(chromium.devTools, targetId)
       popups.get(openerId)?.()
     } else opening.get(url)?.(targetId)
   })

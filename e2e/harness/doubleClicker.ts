@@ -95,8 +95,10 @@ export class DoubleClicker {
   /** Waits until the calls of a click have ended, each of which may lead to the next one. */
   private async untilQuiet() {
     await this.settle()
-    // Generous, because a busy machine pauses between two calls.
-    const isBusy = () => this.unanswered.size > 0 || Date.now() - this.lastCallAt < 300
+    // Generous, because a busy machine pauses between two calls. A message may wait for a second
+    // before it is sent, so that its time differs from the last one's.
+    const pause = () => (this.calls.includes('set-agent-working') ? 1300 : 300)
+    const isBusy = () => this.unanswered.size > 0 || Date.now() - this.lastCallAt < pause()
     if (!isBusy()) return
     for (let waits = 0; isBusy() && waits < 250; waits += 1) await delay(20)
     await this.settle()

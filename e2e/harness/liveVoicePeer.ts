@@ -57,6 +57,7 @@ interface Peer {
 const answerOffer = (page: Page, offer: string) =>
   page.evaluate(async (sdp) => {
     const connection = new RTCPeerConnection()
+    const context = new AudioContext()
     const events: Peer['events'] = []
     Object.assign(globalThis, { connection, events })
     connection.ondatachannel = ({ channel }) => {
@@ -65,14 +66,17 @@ const answerOffer = (page: Page, offer: string) =>
       const start = setInterval(() => {
         if (channel.readyState === 'open') channel.send(JSON.stringify({ type: 'session.started' }))
       }, 100)
-      channel.onclose = () => clearInterval(start)
+      channel.onclose = () => {
+        clearInterval(start)
+        connection.close()
+        void context.close()
+      }
     }
     connection.ontrack = ({ streams }) => {
       const audio = new Audio()
       audio.srcObject = streams[0] ?? null
       void audio.play()
     }
-    const context = new AudioContext()
     const voice = context.createMediaStreamDestination()
     const hum = context.createOscillator()
     hum.connect(voice)

@@ -62,8 +62,9 @@ export async function pressEverything(
     const [title, place] = [...places].find(([, { left }]) => left.size > 0) ?? []
     if (!place) return false
     await goTo(place.path)
-    // Some buttons were there only once.
-    if (view.title !== title || findLeft().length === 0) place.left.clear()
+    // Some buttons were there only once, and some lead to another screen the next time.
+    const isThere = view.screen === screen && view.title === title
+    if (!isThere || findLeft().length === 0) place.left.clear()
     return true
   }
 
