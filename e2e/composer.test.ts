@@ -95,7 +95,8 @@ test('a queued message can be sent into the running turn, or in place of it', as
 })
 
 test('in a low window the Send button stays in view below a long queue and draft', async () => {
-  await page.setViewportSize({ width: 900, height: 600 })
+  // The smallest window at a zoom of 150%.
+  await page.setViewportSize({ width: 683, height: 413 })
   await say('hold')
   await isShown('I hold')
   for (let number = 1; number <= 12; number++) await say(`Message ${number}`)
@@ -103,7 +104,7 @@ test('in a low window the Send button stays in view below a long queue and draft
   await composer().fill('Line\n'.repeat(20))
   const send = page.getByRole('button', { name: 'Send', exact: true })
   const place = await send.filter({ visible: true }).boundingBox()
-  expect(place && place.y + place.height).toBeLessThan(600)
+  expect(place && place.y + place.height).toBeLessThan(413)
   await button('Clear All').click()
   await composer().fill('')
   await page.setViewportSize({ width: 1200, height: 800 })

@@ -112,7 +112,7 @@ export function ChatInput({
       data-drop-zone="true"
       onDrop={dropTarget.handleDrop}
       onDragOver={dropTarget.handleDragOver}
-      // In a low window the queue and the attachments shrink, so that the controls stay in view.
+      // In a low window the queue shrinks, then the text box, so that the controls stay in view.
       className="@container flex max-h-[calc(100vh-8rem)] flex-col"
     >
       <MessageQueuePanel messageQueue={queue} />

@@ -23,6 +23,15 @@ const captureScreen = vi.fn<() => Promise<ScreenCapture>>()
 const openScreenRecordingSettings = vi.fn()
 const textBox = { getText: () => '', setText() {}, insert() {}, focus: vi.fn(), send() {} }
 
+let view: ReturnType<typeof render>
+const showChat = (shown: string) => (
+  <IntlProvider locale="en">
+    {['hidden', 'shown'].map((chat) => (
+      <AttachMenu key={chat} chat={chat} textBox={textBox} isVisible={chat === shown} />
+    ))}
+  </IntlProvider>
+)
+
 beforeEach(() => {
   vi.clearAllMocks()
   changeAttachments('shown', () => noAttachments)
@@ -32,12 +41,7 @@ beforeEach(() => {
     captureScreen,
     openScreenRecordingSettings,
   })
-  render(
-    <IntlProvider locale="en">
-      <AttachMenu chat="hidden" textBox={textBox} isVisible={false} />
-      <AttachMenu chat="shown" textBox={textBox} isVisible />
-    </IntlProvider>,
-  )
+  view = render(showChat('shown'))
 })
 afterEach(cleanup)
 afterAll(() => vi.unstubAllGlobals())
@@ -57,6 +61,15 @@ test('only the visible composer takes a screenshot, and one at a time', async ()
   expect(getAttachments('hidden').images).toHaveLength(0)
   await pressShortcut()
   expect(captureScreen).toHaveBeenCalledTimes(2)
+})
+
+test('a screenshot that is being drawn on waits in its chat while another one is shown', async () => {
+  captureScreen.mockResolvedValue({ ok: true, dataUrl: 'screen' })
+  await pressShortcut()
+  view.rerender(showChat('hidden'))
+  expect(screen.queryByRole('button', { name: 'screen' })).toBeNull()
+  view.rerender(showChat('shown'))
+  expect(screen.getByRole('button', { name: 'screen' })).toBeTruthy()
 })
 
 test.each([

@@ -1,5 +1,5 @@
 import { Camera, Paperclip, Upload } from 'lucide-react'
-import { useRef } from 'react'
+import { Activity, useRef } from 'react'
 import { useIntl } from 'react-intl'
 import { useHostEvent } from '../../../core/hooks/useHostEvent'
 import { ScreenshotShortcut } from '../../../core/screenCapture/ScreenshotShortcut'
@@ -76,11 +76,14 @@ export function AttachMenu({ chat, textBox, isVisible }: Props) {
         }}
       />
       {screenshot.picture && (
-        <ScreenshotAnnotator
-          src={screenshot.picture}
-          onConfirm={screenshot.attach}
-          onCancel={screenshot.cancel}
-        />
+        // Otherwise it would stay on top of the next chat, where the picture doesn't belong.
+        <Activity mode={isVisible ? 'visible' : 'hidden'}>
+          <ScreenshotAnnotator
+            src={screenshot.picture}
+            onConfirm={screenshot.attach}
+            onCancel={screenshot.cancel}
+          />
+        </Activity>
       )}
     </>
   )

@@ -20,7 +20,7 @@ export function CollapsedQueue({ messageQueue: { queue, sendNow }, onExpand }: P
   if (!next) return null
   return (
     <>
-      <div className="relative flex h-7 items-center gap-2 rounded-md px-2 transition-colors hover:bg-background-secondary">
+      <div className="relative flex h-7 shrink-0 items-center gap-2 rounded-md px-2 transition-colors hover:bg-background-secondary">
         <QueueMark isPaused={paused} />
         <button
           type="button"

@@ -24,7 +24,7 @@ export function ExpandedQueue({ messageQueue, onCollapse }: Props) {
 
   return (
     <>
-      <div className="flex h-7 items-center gap-2 px-2">
+      <div className="flex h-7 shrink-0 items-center gap-2 px-2">
         <QueueMark isPaused={queue.paused} />
         <span className="font-medium">
           {formatMessage(queue.paused ? messages.queuePaused : messages.messageQueue)}

@@ -23,7 +23,7 @@ export function MessageQueuePanel({ messageQueue }: { messageQueue: MessageQueue
   if (count === 0) return null
 
   return (
-    <div className="flex min-h-0 flex-col border-border-primary border-b px-2 py-1.5 text-sm">
+    <div className="flex min-h-10 shrink-99 flex-col overflow-hidden border-border-primary border-b px-2 py-1.5 text-sm">
       {isExpanded ? (
         <ExpandedQueue messageQueue={messageQueue} onCollapse={() => setIsExpanded(false)} />
       ) : (

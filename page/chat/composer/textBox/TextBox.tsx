@@ -80,7 +80,7 @@ export const TextBox = memo(function TextBox(props: Props) {
   }
 
   return (
-    <div className="relative pt-2 pr-1">
+    <div className="relative flex min-h-10.5 flex-col pt-2 pr-1">
       {mentions.popover}
       <textarea
         ref={inputRef}

@@ -3,6 +3,7 @@ import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type ChatMessage, getPlainText } from '../../../core/chat/chatMessage'
 import { chatStore } from '../../../core/chat/store'
+import { toSessionRecord } from '../../../core/session/sessionRecord'
 import { IsSearching } from '../../../ui/search/SearchContainer'
 import type { ConversationActions } from '../conversationActions'
 import { ProgressiveMessageList } from './ProgressiveMessageList'
@@ -150,6 +151,12 @@ test('a tool counts as working while its turn runs, even after later messages', 
   expect(shown()).toEqual(['A', 'old', 'B', 'new (at work)', 'Faster', 'And'])
   rerender(list(messages, false))
   expect(shown()).toContain('new')
+
+  // The turn may also run in another window.
+  chatStore.finishSessionLoad('s1', toSessionRecord({ sessionId: 's1', cwd: '/' }, {}))
+  act(() => chatStore.setBusyElsewhere('s1', true))
+  expect(shown()).toContain('new (at work)')
+  act(() => chatStore.setBusyElsewhere('s1', false))
 })
 
 test('a message is marked as not sent after a transient error', () => {

@@ -4,6 +4,7 @@ import { type ChatMessage, ChatState } from '../../../core/chat/chatMessage'
 import { findResendableMessageId } from '../../../core/chat/failureKinds'
 import { beginsTurn } from '../../../core/chat/messageRoles'
 import type { SessionNotification } from '../../../core/chat/snapshot'
+import { getTurnStatus } from '../../../core/chat/turnStatus'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
 import type { ConversationActions } from '../conversationActions'
 import { MessageRow } from './MessageRow'
@@ -46,10 +47,17 @@ export function useMessageRows(conversation: ShownConversation): (index: number)
   const states = useRowStates(structure)
   const keys = useRowKeys(structure)
   const undeliveredId = useUndeliveredId(sessionId, structure)
+  // The conversation may have been loaded in the middle of another window's turn, whose unfinished
+  // tool calls would otherwise be shown as cancelled.
+  const isTurnElsewhere = useSessionPart(
+    sessionId,
+    (snapshot) => getTurnStatus(snapshot) === 'elsewhere',
+  )
 
   const rows = useMemo(() => {
     const regenerateTargets = findRegenerateTargets(structure)
     const turnStart = structure.findLastIndex(beginsTurn)
+    const isTurnRunning = isStreamingMessage || isTurnElsewhere
 
     function isAfterReply(index: number): boolean {
       for (let previous = index - 1; previous >= 0; previous -= 1) {
@@ -75,7 +83,7 @@ export function useMessageRows(conversation: ShownConversation): (index: number)
           isUser={isUser}
           isAfterReply={isUser && isAfterReply(index)}
           isStreaming={isStreamingMessage && isLast && !isUser}
-          isTurnRunning={isStreamingMessage && index > turnStart && toolStates.length > 0}
+          isTurnRunning={isTurnRunning && index > turnStart && toolStates.length > 0}
           isLast={isLast}
           rowContext={state}
           toolNotifications={toolStates.map((call) => toolCallNotifications.get(call.requestId))}
@@ -96,6 +104,7 @@ export function useMessageRows(conversation: ShownConversation): (index: number)
     isUserMessage,
     toolCallNotifications,
     isStreamingMessage,
+    isTurnElsewhere,
     actions,
     intl,
   ])

@@ -1,7 +1,11 @@
 import { X } from 'lucide-react'
 import { type KeyboardEvent, type ReactNode, useEffect, useId, useRef, useState } from 'react'
-import { useIntl } from 'react-intl'
+import { type MessageDescriptor, useIntl } from 'react-intl'
+import { isAcpReconnecting } from '../../../core/acp/connection'
+import { isAgentReachable } from '../../../core/acp/isAgentReachable'
 import type { ImageAttachment } from '../../../core/chat/chatMessage'
+import { chatStoreReader, subscribeSession } from '../../../core/chat/store'
+import { allowsRewriting } from '../../../core/session/updateMessage'
 import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
 import { isComposingKey } from '../../../ui/isComposingKey'
@@ -9,6 +13,7 @@ import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { placeCaretAtEnd } from '../../../ui/placeCaretAtEnd'
 import { removesRow } from '../../../ui/removesRow'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
+import { baseChatMessages } from '../../session/messages'
 import { loadingQemMessages } from '../../status/messages'
 import type { EditMode, EditOutcome } from '../conversationActions'
 import { userMessageMessages as messages } from './messages'
@@ -33,7 +38,8 @@ export function MessageEditor({ sessionId, text, images, onSave, onClose, ...pro
   const [draft, setDraft] = useState(props.draft)
   const [removed, setRemoved] = useState<readonly number[]>([])
   const kept = images.filter((_, index) => !removed.includes(index))
-  const [problem, setProblem] = useState<'isEmpty' | 'isBusy'>()
+  const [problem, setProblem] = useState<MessageDescriptor>()
+  const isEmpty = problem === messages.emptyError
   const problemId = useId()
   const input = useRef<HTMLTextAreaElement>(null)
   const box = useRef<HTMLDivElement>(null)
@@ -47,11 +53,25 @@ export function MessageEditor({ sessionId, text, images, onSave, onClose, ...pro
     box.current?.scrollIntoView({ block: 'nearest' })
   }, [])
 
+  useEffect(() => {
+    if (!problem || isEmpty) return
+    function clearOnceFree() {
+      const snapshot = chatStoreReader.getSnapshot(sessionId)
+      if (snapshot && allowsRewriting(snapshot) && isAgentReachable()) setProblem(undefined)
+    }
+    // The agent may have finished while the chat was hidden.
+    clearOnceFree()
+    return subscribeSession(sessionId, clearOnceFree)
+  }, [sessionId, problem, isEmpty])
+
   async function save(mode: EditMode) {
     const isUnchanged = draft.trim() === text.trim() && removed.length === 0
-    if (!draft.trim() && kept.length === 0) setProblem('isEmpty')
-    else if (mode === 'edit' && isUnchanged) onClose()
-    else if ((await onSave(draft, mode, kept)) === 'refused') setProblem('isBusy')
+    if (!draft.trim() && kept.length === 0) setProblem(messages.emptyError)
+    else if (mode === 'edit' && isUnchanged) return onClose()
+    else if ((await onSave(draft, mode, kept)) === 'refused')
+      setProblem(isAcpReconnecting() ? baseChatMessages.reconnecting : loadingQemMessages.streaming)
+    // If the editor stays open: on a button, what is typed next would go to the composer.
+    input.current?.focus({ preventScroll: true })
   }
 
   function onKeyDown(event: KeyboardEvent) {
@@ -76,7 +96,7 @@ export function MessageEditor({ sessionId, text, images, onSave, onClose, ...pro
         dir={detectTextDirection(draft)}
         placeholder={formatMessage(messages.editPlaceholder)}
         aria-label={formatMessage(messages.editAriaLabel)}
-        aria-invalid={problem === 'isEmpty'}
+        aria-invalid={isEmpty}
         aria-describedby={problem && problemId}
         onChange={(event) => {
           setDraft(event.target.value)
@@ -116,11 +136,9 @@ export function MessageEditor({ sessionId, text, images, onSave, onClose, ...pro
         <p
           id={problemId}
           role="alert"
-          className={cn('px-1 text-sm', problem === 'isEmpty' && 'text-text-danger')}
+          className={cn('px-1 text-sm', isEmpty && 'text-text-danger')}
         >
-          {formatMessage(
-            problem === 'isEmpty' ? messages.emptyError : loadingQemMessages.streaming,
-          )}
+          {formatMessage(problem)}
         </p>
       )}
       <div className="flex flex-wrap items-center justify-end gap-x-4 gap-y-3">

@@ -1,8 +1,10 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createUserMessage, type ImageAttachment } from '../../../core/chat/chatMessage'
+import { chatStore } from '../../../core/chat/store'
+import { toSessionRecord } from '../../../core/session/sessionRecord'
 import { isEditingMessage } from './isEditingMessage'
 import { UserMessage } from './UserMessage'
 
@@ -107,6 +109,11 @@ test('the editor stays open if the session can’t be changed now, or the user d
   await user.click(press(inPlace))
   expect(editor()?.value).toBe('Hello again')
   expect(screen.getByRole('alert').textContent).toBe('qem is working on it…')
+  expect(document.activeElement).toBe(editor())
+
+  const record = toSessionRecord({ sessionId: 's', cwd: '/' }, {})
+  act(() => chatStore.finishSessionLoad('s', record))
+  expect(screen.queryByRole('alert')).toBeNull()
 })
 
 test('a double click on the pencil presses no button of the editor that opens under it', async () => {
