@@ -92,7 +92,7 @@ export function BaseChat(props: Props) {
           onQuote={setQuote}
         />
       </Activity>
-      <div className="mx-auto w-full max-w-3xl px-6">
+      <div className="mx-auto w-full max-w-3xl select-none px-6">
         <ConnectionLine isOffline={isOffline} isReconnecting={isReconnecting} />
         {!hasStopped && <AutoResumeBanner resume={resume} />}
         <ComposerFrame className={cn(!isStill && 'animate-[fade-in_400ms_ease-out]')}>

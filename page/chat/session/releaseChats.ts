@@ -1,4 +1,5 @@
 import { isAgentReachable } from '../../core/acp/isAgentReachable'
+import { isPrompt } from '../../core/chat/messageRoles'
 import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { getTurnStatus } from '../../core/chat/turnStatus'
 import { chatQueueStore } from '../../core/queue/chatQueueStore'
@@ -10,10 +11,11 @@ import { pendingContinuations } from '../background/unansweredTurns/pendingConti
 function isNeeded(sessionId: string): boolean {
   const snapshot = chatStoreReader.getSnapshot(sessionId)
   const { messages, sent } = chatQueueStore.getSnapshot(sessionId)
+  const last = snapshot?.messages.at(-1)
   return (
     getTurnStatus(snapshot) !== 'idle' ||
     snapshot?.submitError !== undefined ||
-    snapshot?.messages.at(-1)?.role === 'user' ||
+    (last !== undefined && isPrompt(last)) ||
     messages.length + sent.length > 0 ||
     autoResume.getState(sessionId).phase !== 'idle' ||
     pendingContinuations.get(sessionId) !== undefined

@@ -58,11 +58,15 @@ test('chats that were at work are loaded again after a reload of the page', asyn
 })
 
 test('a closed chat is released as soon as nothing needs it', async () => {
-  const ids = ['done', 'working', 'unsent', 'queued', 'withJob']
+  const ids = ['done', 'stopped', 'working', 'unsent', 'queued', 'withJob']
   for (const sessionId of ids)
     chatStore.finishSessionLoad(sessionId, toSessionRecord({ sessionId, cwd: '/' }, {}))
   chatStore.startPromptAttempt('working', 'a')
   chatStore.setMessages('unsent', [createUserMessage('Nobody has read this', [])])
+  // Stopped while a tool ran: its result has the role `user` too, but comes from the backend.
+  const toolResult = { status: 'success' as const, value: { content: [], isError: true } }
+  const result = { type: 'toolResponse' as const, id: 't', toolResult }
+  chatStore.setMessages('stopped', [{ ...createUserMessage('', []), content: [result] }])
   const messages = [{ id: 'q', content: 'Later', timestamp: 0, images: [] }]
   chatQueueStore.update('queued', (queue) => ({ ...queue, messages }))
   const job = { id: 'j', command: 'make', logPath: '/log', pid: 1, startedAt: 1, claimed: false }

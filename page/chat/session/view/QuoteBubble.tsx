@@ -63,7 +63,7 @@ export function QuoteBubble({ containerRef, onQuote }: Props) {
       // Keeps the selection, which pressing a button would clear.
       onMouseDown={(event) => event.preventDefault()}
       onClick={quote}
-      className="fixed z-20 -translate-x-1/2 -translate-y-full shadow-md"
+      className="fixed z-20 -translate-x-1/2 -translate-y-full select-none shadow-md"
     >
       {formatMessage(messages.addToMessage)}
     </Button>
