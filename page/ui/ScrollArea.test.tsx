@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render } from '@testing-library/react'
 import { createRef } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ScrollArea, type ScrollAreaHandle } from './ScrollArea'
+import { scrollForUser } from './scrollForUser'
 
 const visible = 400
 let height: number
@@ -119,6 +120,16 @@ test('does not mistake shrinking content or corrections by the browser for scrol
   shift(100)
   grow(10)
   expect(fromEnd()).toBe(110)
+})
+
+test('stays where a search or a question takes the user, even if the content grows meanwhile', () => {
+  const { view, grow, fromEnd } = open()
+  grow(500)
+  height += 100
+  scrollForUser(view, -600)
+  fireEvent.scroll(view)
+  grow(100)
+  expect(fromEnd()).toBe(800)
 })
 
 test('does not move the text while the user scrolls or selects', () => {

@@ -1,3 +1,4 @@
+import { scrollForUser } from '../../ui/scrollForUser'
 import { readOn, scrollStep } from './readOn'
 
 /** Time in milliseconds for which each skipped part is shown. */
@@ -27,7 +28,7 @@ function scrollOn(question: Element): boolean {
   const found = measure(question)
   if (!found || found.read >= found.height - 1) return false
   const { scroller, view, unreadAt } = found
-  scroller.scrollTop += unreadAt - view.top - view.height * (1 - scrollStep)
+  scrollForUser(scroller, unreadAt - view.top - view.height * (1 - scrollStep))
   return true
 }
 

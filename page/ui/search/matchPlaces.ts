@@ -1,3 +1,4 @@
+import { scrollForUser } from '../scrollForUser'
 import { findFirst, type TextMatch } from './textMatches'
 
 const ruler = document.createRange()
@@ -38,7 +39,7 @@ export function scrollIntoMiddle(match: TextMatch, scroller: Element): void {
     if (box === scroller || isScroller(box)) {
       const place = measure(match)
       const view = box.getBoundingClientRect()
-      box.scrollTop += place.top - view.top - (view.height - place.height) / 2
+      scrollForUser(box, place.top - view.top - (view.height - place.height) / 2)
       if (place.left < view.left || place.right > view.right)
         box.scrollLeft += place.left - view.left - (view.width - place.width) / 2
     }
