@@ -62,7 +62,7 @@ test('a chat uses the chosen folder and extensions, and the next one the default
   const before = openHome()
   act(() => {
     before.current.newChat.setWorkingDir('/chosen')
-    before.current.newChat.setExtensionDraft(new Map([['web', true]]))
+    before.current.newChat.setExtensionDraft({ selectedNames: new Set(['web']) })
   })
   // Simulates a visit to another screen.
   cleanup()
@@ -80,7 +80,7 @@ test('a chat uses the chosen folder and extensions, and the next one the default
 
   const created = backend.paramsOf('session/new')
   expect(created).toMatchObject([
-    { cwd: '/chosen', _meta: { enabledExtensions: [{ name: 'files' }, { name: 'web' }] } },
+    { cwd: '/chosen', _meta: { enabledExtensions: [{ name: 'web' }] } },
     { _meta: { enabledExtensions: [{ name: 'files' }] } },
   ])
 })

@@ -59,7 +59,7 @@ test('the next chat gets the configured extensions until the user changes a swit
   await userEvent.click(await button(4))
   expect(choose).not.toHaveBeenCalled()
   await userEvent.keyboard('mem{ArrowDown}{Enter}')
-  expect(choose).toHaveBeenCalledWith(new Map([['memory', false]]))
+  expect(choose).toHaveBeenCalledWith({ selectedNames: new Set(builtin.slice(0, 3)) })
   // The list is updated after a delay, or at once when it closes.
   expect(rows()).toEqual([['Memory', 'true']])
   await userEvent.keyboard('{Escape}')

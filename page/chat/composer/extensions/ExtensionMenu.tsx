@@ -17,7 +17,7 @@ export function ExtensionMenu(props: Props) {
   if (!onNextChatExtensionDraftChange) return null
   return (
     <NextChatExtensionMenu
-      draft={nextChatExtensionDraft}
+      chosenDraft={nextChatExtensionDraft}
       onDraftChange={onNextChatExtensionDraftChange}
     />
   )

@@ -1,3 +1,4 @@
+import { useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import { useConfig } from '../../../core/config/ConfigProvider'
 import { useFrozen } from '../../../core/hooks/useFrozen'
@@ -6,28 +7,39 @@ import { ToastService } from '../../../ui/toasts/ToastService'
 import { ExtensionSelectionMenu } from './ExtensionSelectionMenu'
 import type { ExtensionToggleItem } from './extensionToggleItem'
 import { bottomMenuExtensionSelectionMessages as messages } from './messages'
-import { isExtensionInDraft, type NextChatExtensionDraft } from './nextChatExtensions'
+import {
+  createExtensionDraft,
+  isExtensionInDraft,
+  type NextChatExtensionDraft,
+  toggleExtensionInDraft,
+} from './nextChatExtensions'
 import { useDelayedSort } from './useDelayedSort'
 
 interface Props {
   /** Without a draft the next chat starts with the extensions that are enabled in the settings. */
-  draft?: NextChatExtensionDraft
+  chosenDraft?: NextChatExtensionDraft
   onDraftChange: (draft: NextChatExtensionDraft) => void
 }
 
 /** Menu that chooses the extensions for the next chat. */
-export function NextChatExtensionMenu({ draft, onDraftChange }: Props) {
+export function NextChatExtensionMenu({ chosenDraft, onDraftChange }: Props) {
   const intl = useIntl()
   const { extensionsList } = useConfig()
+  const draft = useMemo(
+    () => chosenDraft ?? createExtensionDraft(extensionsList),
+    [chosenDraft, extensionsList],
+  )
   const { togglingNames, isSortPending, toggle, finish } = useDelayedSort()
   const shownDraft = useFrozen(draft, togglingNames.size > 0)
 
-  function change({ name, enabled }: ExtensionToggleItem) {
-    onDraftChange(new Map(draft).set(name, !enabled))
-    const text = enabled ? messages.extensionWillBeDisabled : messages.extensionWillBeEnabled
+  function change(extension: ExtensionToggleItem) {
+    onDraftChange(toggleExtensionInDraft(draft, extension))
+    const text = isExtensionInDraft(extension, draft)
+      ? messages.extensionWillBeDisabled
+      : messages.extensionWillBeEnabled
     ToastService.getInstance().success({
       title: intl.formatMessage(messages.extensionUpdated),
-      msg: intl.formatMessage(text, { name: getExtensionDisplayName(name, intl) }),
+      msg: intl.formatMessage(text, { name: getExtensionDisplayName(extension.name, intl) }),
     })
   }
 

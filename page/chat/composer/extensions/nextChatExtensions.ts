@@ -1,15 +1,21 @@
 import type { ConfiguredExtension, ExtensionConfig } from '../../../core/extensions/extensionConfig'
 
-/**
- * Extensions by name that the user has switched on or off for the next chat. It gets the others as
- * the settings say, also those that are added after the choice.
- */
-export type NextChatExtensionDraft = ReadonlyMap<string, boolean>
+/** The extensions that the next chat starts with. */
+export interface NextChatExtensionDraft {
+  selectedNames: ReadonlySet<string>
+}
 
-export const isExtensionInDraft = (
-  { name, enabled }: Pick<ConfiguredExtension, 'name' | 'enabled'>,
-  draft?: NextChatExtensionDraft,
-): boolean => draft?.get(name) ?? enabled
+/** The default: all extensions that are enabled in the settings. */
+export const createExtensionDraft = (
+  extensions: readonly ConfiguredExtension[],
+): NextChatExtensionDraft => ({
+  selectedNames: new Set(extensions.filter(({ enabled }) => enabled).map(({ name }) => name)),
+})
+
+type Named = Pick<ExtensionConfig, 'name'>
+
+export const isExtensionInDraft = ({ name }: Named, draft: NextChatExtensionDraft): boolean =>
+  draft.selectedNames.has(name)
 
 export const selectDraftExtensions = (
   extensions: readonly ConfiguredExtension[],
@@ -18,3 +24,12 @@ export const selectDraftExtensions = (
   extensions
     .filter((extension) => isExtensionInDraft(extension, draft))
     .map(({ enabled: _, ...extension }) => extension)
+
+export function toggleExtensionInDraft(
+  draft: NextChatExtensionDraft,
+  { name }: Named,
+): NextChatExtensionDraft {
+  const selectedNames = new Set(draft.selectedNames)
+  if (!selectedNames.delete(name)) selectedNames.add(name)
+  return { selectedNames }
+}
