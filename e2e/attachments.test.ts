@@ -82,7 +82,10 @@ test('what is drawn on a screenshot goes with it, and no key reaches the chat me
   await qem.act('shortcut', 'Control+Shift+A')
   const overlay = await qem.waitForPage((page) => page.url().startsWith('data:'))
   await overlay.waitForLoadState()
-  await drag(overlay, [100, 100], [900, 500])
+  // Letting go closes the overlay, maybe before it has confirmed the event.
+  await drag(overlay, [100, 100], [900, 500]).catch((error) => {
+    if (!overlay.isClosed()) throw error
+  })
   await page.getByTestId('annotate-tool-rect').click()
   const { x = 0, y = 0 } = (await page.getByTestId('annotate-canvas').boundingBox()) ?? {}
   await drag(page, [x + 100, y + 100], [x + 700, y + 300])

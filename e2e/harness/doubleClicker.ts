@@ -95,9 +95,10 @@ export class DoubleClicker {
   /** Waits until the calls of a click have ended, each of which may lead to the next one. */
   private async untilQuiet() {
     await this.settle()
-    // Generous, because a busy machine pauses between two calls. A message may wait for a second
-    // before it is sent, so that its time differs from the last one's.
-    const pause = () => (this.calls.includes('set-agent-working') ? 1300 : 300)
+    // Generous, because a busy machine pauses between two calls. A message follows even later: it may
+    // wait for a second, so that its time differs from the last one's, or for a fork to load.
+    const sendsLate = (call: string) => call === 'set-agent-working' || call === 'session/fork'
+    const pause = () => (this.calls.some(sendsLate) ? 1300 : 300)
     const isBusy = () => this.unanswered.size > 0 || Date.now() - this.lastCallAt < pause()
     if (!isBusy()) return
     for (let waits = 0; isBusy() && waits < 250; waits += 1) await delay(20)
@@ -117,6 +118,7 @@ export class DoubleClicker {
   async click(button: Button) {
     if (button.isAnswer) await delay(standstillMs + 200)
     this.time = Math.max(this.time + 2, Date.now() / 1000)
+    this.calls = []
     await this.press(button, 1, this.time)
     await this.untilQuiet()
   }
