@@ -12,7 +12,7 @@ export const toastDefaults: ToastOptions = {
   draggable: true,
 }
 
-interface TextToast {
+export interface TextToast {
   title?: string
   msg?: string
   toastOptions?: ToastOptions

@@ -1,12 +1,11 @@
 import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { type Id, toast } from 'react-toastify'
 import type { Recipe, RecipeDraft } from '../../../../protocol/records/recipes'
 import { getErrorMessage } from '../../../core/errors'
 import { listRecipes, saveRecipe } from '../../../core/recipes/recipes'
 import { changedMeanwhile } from '../../../ui/messages'
-import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
 import { describeMissingParameter } from '../../schedules/describeMissingParameter'
+import { showSaveOutcome } from '../showSaveOutcome'
 import { createEditRecipeMessages as messages } from './messages'
 
 const outcomes = {
@@ -38,7 +37,6 @@ export function useRecipeSave(
   const [isSaving, setIsSaving] = useState(false)
   /** Last stored version that the user knows of. A second save after a conflict overwrites it. */
   const knownVersion = useRef(edited)
-  const shownError = useRef<Id>(undefined)
 
   /**
    * Returns the id of the recipe to overwrite. Without one the recipe is new, or was deleted
@@ -58,17 +56,15 @@ export function useRecipeSave(
   async function save(recipe: RecipeDraft, mode: keyof typeof outcomes) {
     const { success, failure, failureMsg, log } = outcomes[mode]
     setIsSaving(true)
-    // The error of the last attempt stays until it is closed, even after a successful save.
-    if (shownError.current) toast.dismiss(shownError.current)
     try {
       const saved = await saveRecipe(recipe, await findOverwritten(recipe))
       onSaved()
       if (mode === 'saveAndRun') hostBridge.createChatWindow({ recipeId: saved.id })
-      showSuccessToast({ title: recipe.title.trim(), msg: formatMessage(success) })
+      showSaveOutcome({ title: recipe.title.trim(), msg: formatMessage(success) })
     } catch (error) {
       console.error(log, error)
       const reason = getErrorMessage(error, 'Unknown error')
-      shownError.current = showErrorToast({
+      showSaveOutcome({
         title: formatMessage(failure),
         msg: formatMessage(failureMsg, { error: reason }),
         traceback: reason,

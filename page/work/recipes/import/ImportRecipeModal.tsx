@@ -1,6 +1,5 @@
 import { type FormEvent, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { type Id, toast } from 'react-toastify'
 import { getErrorMessage } from '../../../core/errors'
 import { parseRecipeDeeplink } from '../../../core/recipes/recipeLinks'
 import { parseRecipe, saveRecipe } from '../../../core/recipes/recipes'
@@ -14,7 +13,8 @@ import {
   focusFirstField,
 } from '../../../ui/Dialog'
 import { TextAreaField } from '../../../ui/TextField'
-import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
+import { showErrorToast } from '../../../ui/toasts/showToast'
+import { showSaveOutcome } from '../showSaveOutcome'
 import { findImportFaults } from './findImportFaults'
 import { importRecipeFormMessages as messages } from './messages'
 import { RecipeFileField } from './RecipeFileField'
@@ -33,7 +33,6 @@ export function ImportRecipeModal({ isOpen, onClose, onSuccess }: Props) {
   const [showsFaults, setShowsFaults] = useState(false)
   const [isImporting, setIsImporting] = useState(false)
   const chosen = useRef<File>(undefined)
-  const shownError = useRef<Id>(undefined)
   const faults = findImportFaults({ deeplink, file })
   const shownFaults = showsFaults ? faults : {}
 
@@ -69,8 +68,6 @@ export function ImportRecipeModal({ isOpen, onClose, onSuccess }: Props) {
     setShowsFaults(true)
     if (isImporting || faults.deeplink || faults.file) return
     setIsImporting(true)
-    // The error of the last attempt stays until it is closed, even after a successful import.
-    if (shownError.current) toast.dismiss(shownError.current)
     try {
       const recipe =
         deeplink.trim() || !file
@@ -81,11 +78,11 @@ export function ImportRecipeModal({ isOpen, onClose, onSuccess }: Props) {
       reset()
       onClose()
       onSuccess()
-      showSuccessToast({ title: recipe.title.trim(), msg: 'Recipe imported successfully' })
+      showSaveOutcome({ title: recipe.title.trim(), msg: 'Recipe imported successfully' })
     } catch (error) {
       console.error('Failed to import recipe:', error)
       const reason = getErrorMessage(error, 'Unknown error')
-      shownError.current = showErrorToast({
+      showSaveOutcome({
         title: 'Import Failed',
         msg: `Failed to import recipe: ${reason}`,
         traceback: reason,
