@@ -2,7 +2,7 @@ import { mkdtempSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test } from 'vitest'
 import { composerOf, openHome, sendMessage } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
@@ -175,6 +175,10 @@ test("a tool's app shows in the conversation and talks back", async () => {
 
   // The frame adapts to the height that the app reported.
   await expect.poll(async () => (await shownApp().boundingBox())?.height).toBeLessThan(150)
+  // With another theme than the window's, the page around the app would hide the window's colour.
+  const schemeOf = (root: Locator) => root.evaluate(({ style }) => style.colorScheme)
+  const sandbox = shownApp().frameLocator('iframe').locator(':root')
+  expect(await schemeOf(sandbox)).toBe(await schemeOf(page.locator(':root')))
 
   // The app must keep its state while the settings are open.
   await page.getByRole('button', { name: 'Settings' }).click()

@@ -4,8 +4,13 @@ import type { ComponentProps } from 'react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { handlePermissionRequest } from '../../core/agentRequests/permissions'
-import type { McpContent, ToolRequest, ToolResponse } from '../../core/chat/chatMessage'
-import { chatStore } from '../../core/chat/store'
+import {
+  getToolConfirmation,
+  type McpContent,
+  type ToolRequest,
+  type ToolResponse,
+} from '../../core/chat/chatMessage'
+import { chatStore, chatStoreReader } from '../../core/chat/store'
 import { ParallelDelegatesGroup } from './delegates/ParallelDelegatesGroup'
 import { ToolCallWithResponse } from './ToolCallWithResponse'
 
@@ -140,6 +145,22 @@ test('a replaced request shows an error and sends no answer', async () => {
   await press('Allow Once')
   expect(screen.getByRole('alert').textContent).toBe('This approval request is no longer active.')
   expect(answered).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['allow_always', 1],
+  ['allow_once', 0],
+] as const)('a request that offers %s has %i buttons to allow the tool for good', (kind, count) => {
+  const toolRequest = request('shell', { command: 'make' })
+  void handlePermissionRequest({
+    sessionId: 's',
+    toolCall: { toolCallId: toolRequest.id },
+    options: [{ kind, optionId: 'yes', name: 'Yes' }],
+  })
+  const message = chatStoreReader.getSnapshot('s')?.messages.at(-1)
+  const confirmationContent = message && getToolConfirmation(message)
+  render(card({ toolRequest, isPendingApproval: true, confirmationContent }))
+  expect(screen.queryAllByRole('button', { name: 'Always Allow' })).toHaveLength(count)
 })
 
 test('delegates are counted by state, and one that asks for permission is in view', async () => {

@@ -84,9 +84,9 @@ export function getToolConfirmation(message: ChatMessage): ToolConfirmation | un
   const older = message.content.find((item) => item.type === 'toolConfirmationRequest')
   const found = older ?? findToolConfirmationRequest(message)?.data
   if (!found) return undefined
-  const { id, toolName, prompt } = found
+  const { id, toolName, prompt, offersAlways } = found
   const generation = 'generation' in found ? found.generation : undefined
-  return { generation, id, toolName, arguments: found.arguments, prompt }
+  return { generation, id, toolName, arguments: found.arguments, prompt, offersAlways }
 }
 
 /** Ids of the confirmations whose tool has no result yet, anywhere in the list. */

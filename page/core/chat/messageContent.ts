@@ -111,6 +111,8 @@ export interface ToolConfirmation {
   toolName: string
   arguments: Record<string, unknown>
   prompt?: string
+  /** Whether the agent accepts "always allow" as an answer. */
+  offersAlways?: boolean
 }
 
 export interface Elicitation {

@@ -142,8 +142,14 @@ test('a session changes its model step by step and reports what it uses after ea
   await setSessionModelConfig('s', { providerId: 'ollama', modelId: '' }, onChange)
   expect(onChange.mock.calls).toEqual([[{ providerId: 'ollama', modelId: 'qwen3' }]])
   const chosen = { providerId: 'ollama', modelId: 'llama', thinkingEffort: 'high' }
+  onChange.mockClear()
   await setSessionModelConfig('s', chosen, onChange)
-  expect(onChange).toHaveBeenLastCalledWith({})
+  // The agent doesn't say which model it has accepted.
+  expect(onChange.mock.calls).toEqual([
+    [{ providerId: 'ollama', modelId: 'qwen3' }],
+    [{ modelId: 'llama' }],
+    [{}],
+  ])
   const steps = backend.paramsOf('session/set_config_option')
   expect(steps.map(({ configId, value }) => [configId, value])).toEqual([
     ['provider', 'ollama'],

@@ -37,9 +37,11 @@ export async function setSessionModelConfig(
       configId,
       value,
     })
+    // An agent that doesn't report the option has still accepted the value.
+    const accepted = { [configId]: value }
     onChange({
-      providerId: readSelected(configOptions, 'provider'),
-      modelId: readSelected(configOptions, 'model'),
+      providerId: readSelected(configOptions, 'provider') ?? accepted.provider,
+      modelId: readSelected(configOptions, 'model') ?? accepted.model,
     })
   }
 }

@@ -107,8 +107,10 @@ export const sandboxProxyTemplate = `<!doctype html>
       show(data.params)
       return
     }
-    const theme = data.params?.theme
-    if (data.method === 'ui/notifications/host-context-changed' && /^(light|dark)$/.test(theme)) {
+    // The answer to the app's 'ui/initialize' holds the first theme, notifications the later ones.
+    const isChange = data.method === 'ui/notifications/host-context-changed'
+    const theme = (isChange ? data.params : data.result?.hostContext)?.theme
+    if (/^(light|dark)$/.test(theme)) {
       scheme = theme
       paint()
     }

@@ -16,8 +16,11 @@ interface OpenExtension extends EditedExtension {
 export const openExtensionEditors = createStore<{ open: readonly OpenExtension[] }>({ open: [] })
 
 export function openExtensionEditor(edited: EditedExtension): void {
+  const { open } = openExtensionEditors.get()
+  // In development React runs the effect that opens a link's editor twice.
+  if (edited.fromLink && open.some(({ fromLink }) => fromLink === edited.fromLink)) return
   const opened = { ...edited, id: crypto.randomUUID(), draft: { current: null } }
-  openExtensionEditors.set({ open: [...openExtensionEditors.get().open, opened] })
+  openExtensionEditors.set({ open: [...open, opened] })
 }
 
 export const closeExtensionEditor = (closedId: string): void =>

@@ -69,7 +69,9 @@ export const findMissingKeys = (keys: readonly ProviderConfigKey[], values: Conf
     .filter((key) => {
       const entry = values[key.name]
       const hasSecret = typeof entry?.serverValue === 'object'
-      return key.required && !hasSecret && !textToSave(key, entry)
+      // There are no entries if the stored values couldn't be read. The default applies then, too.
+      const text = entry ? textToSave(key, entry) : key.default
+      return key.required && !hasSecret && !text
     })
     .map(({ name }) => name)
 

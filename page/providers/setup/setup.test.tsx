@@ -129,6 +129,17 @@ test('a required key must be filled in, and a rejected one can be corrected', as
   expect(screen.queryByRole('alert')).toBeNull()
 })
 
+test('a required key that is not shown has its default, even if nothing stored can be read', async () => {
+  const host = testKey('MY_LLM_HOST', { required: true, default: 'https://my-llm.example' })
+  backend.answers[wire('read')] = () => {
+    throw new Error('The key store is locked')
+  }
+  await openCard([apiKey, host])
+  await userEvent.type(field('API Key'), 'sk-new')
+  await submit()
+  await waitFor(() => expect(savedFields()).toHaveLength(1))
+})
+
 test('a provider without keys is configured by saving an empty list', async () => {
   const onConfigured = await openCard([])
   await submit()

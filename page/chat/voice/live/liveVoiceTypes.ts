@@ -7,6 +7,8 @@ export interface LiveVoiceAvailability {
   message: string
   /** True while the backend is asked again. Until it answers, live voice can't start. */
   isOutdated?: boolean
+  /** True when the backend couldn't answer. It is asked again after the next change. */
+  hasFailed?: boolean
 }
 
 /** The live voice conversation of a window, which has at most one. */

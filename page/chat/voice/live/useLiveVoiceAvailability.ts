@@ -26,7 +26,8 @@ export function useLiveVoiceAvailability({ isWanted, sessionId, situation }: Que
         newest = answer
         if (isCurrent) setAvailability(answer)
       },
-      () => {},
+      () =>
+        isCurrent && setAvailability(newest && { ...newest, isOutdated: true, hasFailed: true }),
     )
     return () => {
       isCurrent = false

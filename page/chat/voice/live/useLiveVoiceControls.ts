@@ -38,8 +38,11 @@ export function useLiveVoiceControls(
 
   const { startLiveVoice, forget } = useChatRoute(sessionId)
   useEffect(() => {
-    if (!startLiveVoice || !isActive || !availability || availability.isOutdated) return
-    if (availability.status === 'ready') start(greeting)
+    if (!startLiveVoice || !isActive || !availability) return
+    const { status, isOutdated, hasFailed } = availability
+    if (isOutdated && !hasFailed) return
+    if (status === 'ready' && !isOutdated) start(greeting)
+    // Also after a failure, or the microphone would go on later, when nobody expects it.
     forget(['startLiveVoice'])
   }, [startLiveVoice, isActive, availability, start, forget])
 

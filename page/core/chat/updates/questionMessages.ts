@@ -36,6 +36,7 @@ export function addToolConfirmation(
     // Arguments that aren't an object must be shown to the user as well.
     arguments: isRecord(input) ? input : { input },
     prompt: texts[0],
+    offersAlways: request.options.some(({ kind }) => kind === 'allow_always'),
   })
 }
 
