@@ -1,5 +1,5 @@
 import { Bot, LoaderCircle } from 'lucide-react'
-import { type RefObject, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { RecentModel } from '../../../bridge/settings'
 import type { MessageMetadata } from '../../core/chat/chatMessage'
@@ -23,7 +23,6 @@ const SwitchModelModal = loadLater(
 interface Props {
   /** Null on the home screen, where the control shows and changes the model of new chats. */
   sessionId: string | null
-  dropdownRef?: RefObject<HTMLDivElement | null>
   setView: SetView
   sessionModel?: string
   sessionProvider?: string
@@ -64,7 +63,7 @@ export function ModelsBottomBar(props: Props) {
   }
 
   return (
-    <div ref={props.dropdownRef} className="min-w-0">
+    <div className="min-w-0">
       <DropdownMenu>
         <DropdownMenuTrigger asChild>
           <Button variant="ghost" size="sm" className="max-w-full px-2 text-text-quiet">
