@@ -20,6 +20,7 @@ export async function downloadContract(
   if (typeof contract === 'string') return refuse(contract)
 
   const { canceled, filePath } = await dialog.showSaveDialog(window, {
+    title: '保存协议',
     defaultPath: join(app.getPath('downloads'), pdfName(fileName)),
     filters: [{ name: 'PDF', extensions: ['pdf'] }],
   })

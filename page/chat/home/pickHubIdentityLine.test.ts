@@ -38,6 +38,11 @@ test.each<[string | undefined, hour: number, AqoStatus | null, ExternalQemd?]>([
     signedIn(ada, { restricted: true }),
   ],
   [
+    'Ada, what are we getting done today?',
+    9,
+    signedIn({ ...ada, status: 'rejected' }, { restricted: true }),
+  ],
+  [
     'Your sign-in expired. Sign in again — nothing here was lost.',
     9,
     signedIn(ada, { needRelogin: true, loggedIn: false }),

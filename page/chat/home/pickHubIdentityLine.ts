@@ -36,6 +36,8 @@ export function pickHubIdentityLine(
     return formatMessage(isLate ? messages.lateNightNotLoggedIn : messages.notLoggedIn)
   const who = aqoStatus.user && aqoDisplayName(aqoStatus.user)
   if (!who) return undefined
-  if (aqoStatus.restricted) return formatMessage(messages.aqoRestricted, { who })
+  // A rejected user has no review to wait for. The account page tells what to do.
+  const isInReview = aqoStatus.restricted && aqoStatus.user?.status !== 'rejected'
+  if (isInReview) return formatMessage(messages.aqoRestricted, { who })
   return formatMessage(isLate ? messages.aqoLateNight : messages.aqo, { who })
 }

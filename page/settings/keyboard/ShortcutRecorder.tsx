@@ -61,7 +61,7 @@ export function ShortcutRecorder({ action, shortcuts, onSave, onCancel }: Props)
 
   return (
     <div className="ml-auto flex flex-col items-end gap-1">
-      <div className="flex items-center gap-2">
+      <div className="flex flex-wrap items-center justify-end gap-2">
         <button
           ref={field}
           type="button"

@@ -40,7 +40,7 @@ export function ShortcutRow(props: Props) {
           onCancel={() => onEdit(undefined)}
         />
       ) : (
-        <div className="ml-auto flex items-center gap-3">
+        <div className="ml-auto flex flex-wrap items-center justify-end gap-3">
           <span className={accelerator ? 'font-mono text-sm' : 'text-sm text-text-quiet'}>
             {accelerator ? formatShortcutForDisplay(accelerator) : formatMessage(messages.disabled)}
           </span>

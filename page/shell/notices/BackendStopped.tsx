@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useIntl } from 'react-intl'
 import { useLocation } from 'react-router'
 import { windowBackend } from '../../core/acp/windowBackend'
+import { currentChat } from '../../core/chat/currentChat'
 import { hangingAgent } from '../../core/network/hangingAgent'
 import { useStore } from '../../core/store'
 import { Button, type ButtonProps } from '../../ui/Button'
@@ -37,9 +38,11 @@ export function ReplaceWindowButton(props: Pick<ButtonProps, 'size' | 'autoFocus
 
   async function replaceWindow() {
     setIsOpening(true)
-    const resumeSessionId = new URLSearchParams(search).get('resumeSessionId') ?? undefined
+    const shown = new URLSearchParams(search).get('resumeSessionId') ?? undefined
+    // On a screen such as the settings, the user goes on with the chat from which they came.
+    const resumeSessionId = pathname === '/' ? undefined : (shown ?? currentChat.get().sessionId)
     const dir = appConfig.get('QEM_WORKING_DIR')
-    const chat = pathname === '/pair' ? { resumeSessionId, viewType: 'pair' } : {}
+    const chat = resumeSessionId ? { resumeSessionId, viewType: 'pair' } : {}
     const isReplaced = await hostBridge.replaceWindow({ dir, ...chat }).catch(() => false)
     if (!isReplaced) setIsOpening(false)
   }

@@ -37,8 +37,9 @@ export function NavButton(props: Props) {
       {...button}
     >
       <Icon className="size-4 shrink-0" />
-      {/* Breaking Japanese by phrase would leave one letter of a long word on the second line. */}
-      <span className="line-clamp-2 max-w-full text-balance [&:lang(ja)]:[word-break:normal]">
+      {/* A word that is too long for a narrow sidebar is shortened, not broken into pieces.
+          Breaking Japanese by phrase would leave one letter of a long word on the second line. */}
+      <span className="line-clamp-2 wrap-normal max-w-full text-ellipsis text-balance [&:lang(ja)]:[word-break:normal]">
         {label}
       </span>
     </button>

@@ -243,6 +243,21 @@ test('a note without an assignee is no task, but counts as the last follow-up', 
   })
 })
 
+test('a deal that could not be loaded is loaded with the next follow-ups', async () => {
+  vi.useFakeTimers()
+  const list_my_leads = vi
+    .fn(() => ({ leads: [{ id: 'lead', customer: 'Northwind' }] }))
+    .mockImplementationOnce(refuse('Out of order'))
+  stubPlatform({ list_my_leads })
+  const { details } = createColab()
+  const stop = details.followLead('lead')
+  await vi.advanceTimersByTimeAsync(30_000)
+  stop()
+  vi.useRealTimers()
+  expect(details.get().lead?.customer).toBe('Northwind')
+  expect(list_my_leads).toHaveBeenCalledTimes(2)
+})
+
 test('a sign-out clears all messages, and a late list of groups is ignored', async () => {
   let answer = () => {}
   const im_sync = () =>

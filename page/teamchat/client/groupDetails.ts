@@ -43,7 +43,7 @@ export function createGroupDetails() {
   }
 
   async function loadLead(id: string) {
-    const leads = await fetchLeads().catch(() => [])
+    const leads = await fetchLeads()
     if (id !== deal) return
     store.set({ lead: leads.find((lead) => lead.id === id) ?? null })
   }
@@ -82,13 +82,18 @@ export function createGroupDetails() {
       })
     },
 
-    /** Loads the deal and polls its follow-ups until the returned function is called. */
+    /** Polls the follow-ups, and the deal until it is known, until the returned function is called. */
     followLead(id: string): () => void {
       if (id !== deal) store.set({ ...noLead, leadLoading: id !== '' })
       deal = id
       if (!id) return () => {}
-      void loadLead(id)
-      return poll('followUps', () => loadFollowUps(id), {
+      let hasLead = false
+      async function loadMissingLead() {
+        if (!hasLead) await loadLead(id)
+        hasLead = true
+      }
+      const load = () => Promise.all([loadFollowUps(id), loadMissingLead()])
+      return poll('followUps', load, {
         skipsHidden: true,
         onReady: () => store.set({ leadLoading: false }),
       })

@@ -11,7 +11,7 @@ import { nameOf } from '../members/members'
 import { usePeople } from '../members/usePeople'
 import { ColabMessageRow } from './ColabMessageRow'
 import { canBeRecalled } from './canBeRecalled'
-import { isMine, isRecalled, mentionsMe, quotedSeqOf, quoteTextOf } from './messageFacts'
+import { isMine, isRecalled, mentionsMe, quotedSeqOf, quotedTextOf } from './messageFacts'
 import { colabListMessages as messages } from './messages'
 import { sharesHeader } from './sharesHeader'
 import { splitReadMembers } from './splitReadMembers'
@@ -53,10 +53,7 @@ export function ColabMessageList(props: Props) {
     return {
       quotedWho:
         who === '系统' ? who : who ? nameOf(who, people) : formatMessage(messages.earlierMessage),
-      quotedText:
-        message.ref_body ||
-        (quoted && quoteTextOf(quoted, intl)) ||
-        formatMessage(messages.quoteSeq, { seq }),
+      quotedText: quotedTextOf(message, quoted, intl) || formatMessage(messages.quoteSeq, { seq }),
     }
   }
 

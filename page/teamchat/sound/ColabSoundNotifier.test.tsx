@@ -51,6 +51,11 @@ test.each([
   { what: 'a message', next: list(['a', 2], ['b', 1]), sound: 'message' },
   { what: 'a new group', next: list(['a', 1], ['c', 9]), sound: undefined },
   { what: 'an own message', next: list(['a', 2, { sender_uid: 'mei' }]), sound: undefined },
+  {
+    what: 'an own message in a list without the user',
+    next: { ...list(['a', 2, { sender_uid: 'mei' }]), me: '' },
+    sound: undefined,
+  },
   { what: 'fewer messages', next: list(['a', 0]), sound: undefined },
   { what: 'somebody who comes', next: list(['a', 2, presence], ['b', 1]), sound: 'presence' },
   { what: 'both', next: list(['a', 2, presence], ['b', 2]), sound: 'message' },

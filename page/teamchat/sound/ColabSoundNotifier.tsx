@@ -44,9 +44,12 @@ const isPresence = ({ last_msg }: ColabConversation) =>
  */
 export function createNewsSound() {
   const seen = new Map<string, number>()
+  /** Id of the user, which the platform may send only once. */
+  let user = ''
   return async ({ conversations, me }: ColabSync) => {
+    user = me || user
     const news = conversations.filter((conversation) =>
-      hasNewColabMessages(conversation, seen.get(conversation.id), me),
+      hasNewColabMessages(conversation, seen.get(conversation.id), user),
     )
     for (const { id, last_seq } of conversations) seen.set(id, last_seq)
     const fresh = news.length > 0 ? claim(news) : []

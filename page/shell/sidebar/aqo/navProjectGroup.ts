@@ -1,5 +1,5 @@
 import { AqoToolError, askAqoTool } from '../../../core/aqo/callAqoTool'
-import { syncConversations } from '../../../core/aqo/conversations'
+import { type ColabMessage, syncConversations } from '../../../core/aqo/conversations'
 
 /** A project group as listed in the sidebar. */
 export interface NavProjectGroup {
@@ -13,6 +13,10 @@ export interface NavProjectGroup {
   stageLabel: string
 }
 
+/** Text of a message; empty for a recalled one, and for a file, whose body is technical data. */
+const readableText = ({ kind, revoked_at, body }: ColabMessage) =>
+  kind === 'file' || kind === 'revoked' || revoked_at ? '' : body
+
 /** Undefined when the user is signed out. */
 export async function fetchProjectGroups(): Promise<NavProjectGroup[] | undefined> {
   try {
@@ -23,7 +27,7 @@ export async function fetchProjectGroups(): Promise<NavProjectGroup[] | undefine
         name: group.name,
         lead_id: group.lead_id,
         unread: group.unread,
-        customer: lead_customer || last_msg?.body || group.lead_id,
+        customer: lead_customer || (last_msg && readableText(last_msg)) || group.lead_id,
         pinned: group.pinned,
         systemPinned: system_pinned,
         stageLabel: stage_label,

@@ -44,7 +44,7 @@ beforeEach(() => {
     { id: 'b', pinned: true },
     { id: 'c', pinned: 'yes', lead_customer: '', last_msg: { body: 'Hi' } },
     { id: '' },
-    { id: 'd' },
+    { id: 'd', lead_id: 'lead-4', last_msg: { kind: 'file', body: '{"name":"offer.pdf"}' } },
   ]
   pinAnswer = { status: 200, body: '' }
   store = createProjectGroups()
@@ -61,6 +61,7 @@ test('the number of unread messages is reloaded when it has changed', async () =
   await settle()
   expect(store.get()).toMatchObject({ loaded: true, groups: { length: 5 } })
   expect(find('c')).toMatchObject({ pinned: false, customer: 'Hi' })
+  expect(find('d').customer).toBe('lead-4')
   for (const unread of [2, 3, 0, 1]) {
     platform = [{ id: 'a', unread }]
     dispatchAppEvent(AppEvents.TEAM_CHAT_UNREAD_CHANGED)
@@ -71,6 +72,15 @@ test('the number of unread messages is reloaded when it has changed', async () =
   const before = calls('im_sync')
   await vi.advanceTimersByTimeAsync(15_000)
   expect(calls('im_sync')).toBe(before)
+})
+
+test('a sidebar that opens again shows the new messages at once', async () => {
+  await settle()
+  stop()
+  platform = [{ id: 'a', unread: 7 }]
+  stop = store.follow()
+  await settle()
+  expect(sumUnread(store.get().groups)).toBe(7)
 })
 
 test('a failed first load is retried ten times, unless a poll succeeds earlier', async () => {

@@ -98,7 +98,9 @@ export function createProjectGroups() {
     /** Polls the list. Returns the function that stops it. */
     follow(): () => void {
       following = true
-      if (!store.get().loaded) load().catch(onFailure)
+      // A list from before the sidebar was closed or covered is out of date.
+      if (store.get().loaded) poll()
+      else load().catch(onFailure)
       const timer = setInterval(poll, pollMs)
       const stopListening = onAppEvent(AppEvents.TEAM_CHAT_UNREAD_CHANGED, poll)
       return () => {

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import { useStableCallback } from '../../../core/hooks/useStableCallback'
 import { cn } from '../../../ui/cn'
 import { isComposingKey } from '../../../ui/isComposingKey'
 
@@ -37,6 +38,12 @@ export function EditField({ value, allowEmpty, className, save, onEnd, ...rest }
     }
     onEnd(byKey)
   }
+
+  // A key that opens another screen removes the field without a blur event.
+  const saveTyped = useStableCallback(() => {
+    if (text.trim() !== before) void end({ saves: true, byKey: false })
+  })
+  useEffect(() => saveTyped, [saveTyped])
 
   function onKeyDown(event: KeyboardEvent) {
     // During input method composition, these keys accept or dismiss the suggestion.

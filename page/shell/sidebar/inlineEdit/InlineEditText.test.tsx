@@ -42,6 +42,13 @@ test.each<[string, string[], saved: string[]]>([
   expect(field()).toBeNull()
 })
 
+test('a new name is saved when its list disappears', async () => {
+  await startEditing()
+  await userEvent.keyboard('New')
+  cleanup()
+  expect(onSave.mock.calls).toEqual([['New']])
+})
+
 test('Enter and Escape are ignored while an input method composes', async () => {
   await startEditing()
   for (const key of ['Enter', 'Escape'])
