@@ -1,14 +1,17 @@
 import { mkdirSync, symlinkSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { dialog } from 'electron'
+import { BrowserWindow, dialog } from 'electron'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { addRecentDir } from '../files/recentDirs'
 import { testFolder } from '../testFolder'
+import { registerChatWindow } from '../windows/chatWindows'
 import { createMainWindow } from '../windows/createMainWindow'
 import { openPathAsWorkingDir, promptOpenDirectory } from './openDirectory'
 
 vi.mock('../windows/createMainWindow', () => ({ createMainWindow: vi.fn() }))
 vi.mock('../files/recentDirs', () => ({ addRecentDir: vi.fn() }))
+// Windows without pages, so that no browser starts.
+vi.mock('../../dev/desktop/browser', () => ({ openTarget: () => new Promise(() => {}) }))
 beforeEach(() => void vi.resetAllMocks())
 
 test('files that are dropped together open one window on their folder', async () => {
@@ -31,4 +34,19 @@ test('a linked folder opens itself, not the folder that contains the link', asyn
   vi.spyOn(dialog, 'showOpenDialog').mockResolvedValue({ canceled: false, filePaths: [link] })
   await promptOpenDirectory()
   expect(createMainWindow).toHaveBeenLastCalledWith({ dir: project })
+})
+
+test('the dialog belongs to no window that closes before or with it', async () => {
+  const answer = { canceled: true, filePaths: [] }
+  const show = vi.spyOn(dialog, 'showOpenDialog').mockResolvedValue(answer)
+  // Focused, but not a chat: the quick launcher.
+  new BrowserWindow()
+  await promptOpenDirectory()
+
+  const chat = new BrowserWindow()
+  registerChatWindow(chat)
+  const asking = promptOpenDirectory()
+  chat.destroy()
+  await asking
+  expect(show.mock.calls.map(([parent]) => parent instanceof BrowserWindow)).toEqual([false, false])
 })

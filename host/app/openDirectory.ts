@@ -1,16 +1,11 @@
 import { lstat, realpath } from 'node:fs/promises'
 import { homedir } from 'node:os'
 import { basename, dirname } from 'node:path'
-import {
-  BrowserWindow,
-  dialog,
-  Notification,
-  type OpenDialogOptions,
-  type OpenDialogReturnValue,
-} from 'electron'
-import { errorText } from '../errors'
+import { dialog, Notification, type OpenDialogOptions, type OpenDialogReturnValue } from 'electron'
+import { checkFolder } from '../files/checkFolder'
 import { addRecentDir } from '../files/recentDirs'
 import { log } from '../log'
+import { findDialogParent } from '../windows/askAboveChat'
 import { createMainWindow } from '../windows/createMainWindow'
 import { getWindowConfig } from '../windows/windowConfig'
 
@@ -44,13 +39,15 @@ export async function openPathAsWorkingDir(path: string): Promise<boolean> {
 
 /** Lets the user choose a folder and opens a chat window on it. */
 export async function promptOpenDirectory(): Promise<OpenDialogReturnValue> {
-  const focused = BrowserWindow.getFocusedWindow()
+  const chat = findDialogParent()
   const options: OpenDialogOptions = {
     properties: ['openFile', 'openDirectory', 'createDirectory'],
-    defaultPath: await usableFolder(focused ? getWindowConfig(focused).QEM_WORKING_DIR : undefined),
+    defaultPath: await usableFolder(chat && getWindowConfig(chat).QEM_WORKING_DIR),
   }
-  const answer = focused
-    ? await dialog.showOpenDialog(focused, options)
+  // Looked up again, because the chat may have been closed meanwhile.
+  const parent = findDialogParent()
+  const answer = parent
+    ? await dialog.showOpenDialog(parent, options)
     : await dialog.showOpenDialog(options)
   const [chosen] = answer.filePaths
   if (answer.canceled || !chosen) return answer
@@ -64,17 +61,18 @@ export async function promptOpenDirectory(): Promise<OpenDialogReturnValue> {
   return answer
 }
 
+/** Milliseconds that the dialog waits for the drive of the window's folder. */
+const patienceMs = 2000
+
 /** Initial folder of the dialog. The window's own one may lie on a remote backend's machine. */
 async function usableFolder(dir: string | undefined): Promise<string> {
   if (!dir) return homedir()
-  try {
-    return (await lstat(dir)).isDirectory() ? dir : homedir()
-  } catch (error) {
-    log.warn(
-      `Current working directory not accessible (${errorText(error)}): ${dir}, falling back to home directory`,
-    )
-    return homedir()
-  }
+  const state = await checkFolder(dir, patienceMs)
+  if (state === 'folder') return dir
+  log.warn(
+    `Current working directory not accessible (${state}): ${dir}, falling back to home directory`,
+  )
+  return homedir()
 }
 
 /** Returns a folder itself, and the folder of a file. A link stands for what it leads to. */

@@ -2,6 +2,7 @@ import { stat } from 'node:fs/promises'
 import { basename, dirname, isAbsolute } from 'node:path'
 import { app } from 'electron'
 import type { BackgroundLogRequest, BackgroundLogTail } from '../../bridge/records/files'
+import { requireDrive } from './checkFolder'
 import { decodeOutput, systemEncoding } from './decodeOutput'
 import { expandHomePath } from './homePath'
 import { withFile } from './withFile'
@@ -20,6 +21,7 @@ export async function tailBackgroundLog(request: BackgroundLogRequest): Promise<
     if (!/\.(log|txt|out)$/i.test(path)) return { ok: false, reason: 'unsupported' }
   }
   try {
+    await requireDrive(dirname(path))
     if (!(await stat(path)).isFile()) return { ok: false, reason: 'not-a-file' }
     const { bytes, size } = await readEnd(path)
     const lines = decodeOutput(bytes, systemEncoding(app.getLocale()))

@@ -1,9 +1,14 @@
-import { writeFileSync } from 'node:fs'
+import { mkdirSync, writeFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { setTimeout as delay } from 'node:timers/promises'
 import { expect, test, vi } from 'vitest'
 import { testFolder } from '../testFolder'
+import { tailBackgroundLog } from './backgroundLog'
 import { checkFolder, checkFolders } from './checkFolder'
+import { listFiles } from './folders'
+import { bindWindow, readHints, writeHints } from './hintsFile'
+import { listMemory } from './memory/listMemory'
+import { openLocalFile, revealLocalPath } from './openLocalFiles'
 
 vi.mock('node:timers/promises', { spy: true })
 
@@ -32,4 +37,22 @@ test('a folder is found where no program may be started to look at its drive', a
   // Starting any program then throws.
   vi.stubEnv('PATH', process.execPath)
   expect(await checkFolder(testFolder())).toBe('folder')
+})
+
+test('nothing reads from a folder whose drive does not answer, which could take forever', async () => {
+  const folder = testFolder()
+  const logs = join(folder, 'background_logs')
+  mkdirSync(logs)
+  writeFileSync(join(logs, 'job'), 'a line')
+  await bindWindow(1, folder)
+
+  vi.mocked(delay).mockResolvedValueOnce('silent')
+  expect(await listFiles(folder)).toEqual([])
+  expect(await listFiles(logs)).toEqual([])
+  expect(await readHints(1)).toMatchObject({ error: 'Unable to read .qemhints' })
+  expect(await writeHints(1, 'hints')).toBe(false)
+  await expect(listMemory(folder)).rejects.toThrow('does not answer')
+  expect(await tailBackgroundLog({ path: join(logs, 'job') })).toMatchObject({ ok: false })
+  expect(await revealLocalPath(logs)).toMatchObject({ success: false })
+  expect(await openLocalFile(join(logs, 'job'))).toMatchObject({ ok: false })
 })

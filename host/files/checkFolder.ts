@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { constants } from 'node:fs'
 import { access, lstat } from 'node:fs/promises'
-import { win32 } from 'node:path'
+import { resolve, sep, win32 } from 'node:path'
 import { setTimeout as delay } from 'node:timers/promises'
 
 /** "silent": its drive doesn't answer, for instance a network drive that is out of reach. */
@@ -35,6 +35,28 @@ export async function checkFolders(
       allAnswer ? Promise.race([stateOf(path), silence]) : checkFolder(path, patienceMs),
     ),
   )
+}
+
+/** Milliseconds that a look at a drive takes at most, and for which its result counts afterwards. */
+const lookMs = 10_000
+/** Whether drives answer, by the folders that were looked at. */
+const looks = new Map<string, Promise<boolean>>()
+
+/**
+ * Throws if the drive of a path doesn't answer. To be called before accesses to the user's folders:
+ * four of them to a network drive out of reach would stop all file access of the host, and a single
+ * one keeps it from exiting. As each look starts a process, its result also counts for everything
+ * inside the folder.
+ */
+export async function requireDrive(given: string): Promise<void> {
+  const path = resolve(given)
+  const known = [...looks].find(([seen]) => path === seen || path.startsWith(seen + sep))?.[1]
+  const answers = known ?? drivesAnswer([path], startSilence(lookMs))
+  if (!known) {
+    looks.set(path, answers)
+    void answers.then(() => setTimeout(() => looks.delete(path), lookMs).unref())
+  }
+  if (!(await answers)) throw new Error(`The drive of ${path} does not answer`)
 }
 
 const startSilence = (patienceMs: number) => delay(patienceMs, 'silent' as const, { ref: false })

@@ -1,6 +1,7 @@
 import { mkdir, readdir } from 'node:fs/promises'
 import { hasCode } from '../errors'
 import { log } from '../log'
+import { requireDrive } from './checkFolder'
 import { expandHomePath } from './homePath'
 
 export async function ensureDirectory(path: string): Promise<boolean> {
@@ -20,7 +21,9 @@ export async function listFiles(
   most = Number.POSITIVE_INFINITY,
 ): Promise<string[]> {
   try {
-    const names = (await readdir(expandHomePath(folder))).filter((name) => name.endsWith(suffix))
+    const path = expandHomePath(folder)
+    await requireDrive(path)
+    const names = (await readdir(path)).filter((name) => name.endsWith(suffix))
     return names.length > most ? names.sort().slice(0, most) : names
   } catch (error) {
     // Not an error: pages call this to find out whether a path is a folder.

@@ -4,6 +4,7 @@ import { dirname, join } from 'node:path'
 import type { ReadFileResult } from '../../bridge/records/files'
 import { hasCode } from '../errors'
 import { type BoundFolder, bindFolder, stillMatches } from './boundFolder'
+import { requireDrive } from './checkFolder'
 import { decodeText } from './decodeText'
 import { isSameFile } from './sameFile'
 import { withFile } from './withFile'
@@ -59,6 +60,7 @@ export async function readHints(windowId: number): Promise<ReadFileResult> {
 }
 
 async function readGuarded(folder: BoundFolder, filePath: string): Promise<string> {
+  await requireDrive(folder.path)
   if (!(await stillMatches(folder))) throw new Refusal(folderChanged)
   const seen = await lstat(filePath, { bigint: true })
   if (seen.isSymbolicLink()) throw new Refusal('Refusing to read a symbolic link as .qemhints')
@@ -81,9 +83,11 @@ async function readGuarded(folder: BoundFolder, filePath: string): Promise<strin
 /** False when the hints could not be written safely. */
 export async function writeHints(windowId: number, text: string): Promise<boolean> {
   const folder = folderOf(windowId)
-  if (typeof text !== 'string' || !(await stillMatches(folder))) return false
+  if (typeof text !== 'string') return false
   const filePath = join(folder.path, '.qemhints')
   try {
+    await requireDrive(folder.path)
+    if (!(await stillMatches(folder))) return false
     const seen = await lstat(filePath, { bigint: true }).catch((error: unknown) => {
       if (hasCode(error, 'ENOENT')) return undefined
       throw error

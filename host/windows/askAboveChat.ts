@@ -2,13 +2,16 @@ import { BrowserWindow, dialog, type MessageBoxOptions, type MessageBoxReturnVal
 import { isChatWindow } from './chatWindows'
 
 /**
- * Shows a message box above the focused chat window. Without a parent it would open behind a window
- * that is always on top. The quick launcher can't be the parent, because it closes when the box
- * takes the focus.
+ * Parent for a dialog: the focused chat window. Without a parent the dialog would open behind a
+ * window that is always on top. The quick launcher can't be the parent, because it closes when the
+ * dialog takes the focus.
  */
-export function askAboveChat(question: MessageBoxOptions): Promise<MessageBoxReturnValue> {
+export function findDialogParent(): BrowserWindow | undefined {
   const focused = BrowserWindow.getFocusedWindow()
-  return focused && isChatWindow(focused)
-    ? dialog.showMessageBox(focused, question)
-    : dialog.showMessageBox(question)
+  return focused && isChatWindow(focused) ? focused : undefined
+}
+
+export function askAboveChat(question: MessageBoxOptions): Promise<MessageBoxReturnValue> {
+  const parent = findDialogParent()
+  return parent ? dialog.showMessageBox(parent, question) : dialog.showMessageBox(question)
 }

@@ -3,6 +3,7 @@ import { homedir } from 'node:os'
 import { dirname, join } from 'node:path'
 import type { MemoryCategoryRef, MemoryEntry } from '../../../bridge/records/files'
 import { hasCode } from '../../errors'
+import { requireDrive } from '../checkFolder'
 import { decodeText } from '../decodeText'
 import { readRegularFile } from '../readRegularFile'
 import { replaceFile } from '../replaceFile'
@@ -32,6 +33,7 @@ export async function categoryPath(ref: MemoryCategoryRef): Promise<string> {
   if (!isCategoryName(category)) throw new Error('invalid-category')
   const folder = isGlobal ? globalFolder() : localFolder(workingDir)
   const path = join(folder, `${category}.txt`)
+  if (!isGlobal) await requireDrive(workingDir)
   for (const part of isGlobal ? [] : [dirname(folder), folder, path]) {
     const status = await lstat(part).catch(() => undefined)
     if (status?.isSymbolicLink()) throw new Error(`${part} is a link`)

@@ -2,6 +2,7 @@ import { readdir } from 'node:fs/promises'
 import type { MemoryCategory, MemoryCategoryRef, MemoryList } from '../../../bridge/records/files'
 import { hasCode } from '../../errors'
 import { log } from '../../log'
+import { requireDrive } from '../checkFolder'
 import {
   categoryPath,
   globalFolder,
@@ -12,6 +13,7 @@ import {
 
 export async function listMemory(workingDir = ''): Promise<MemoryList> {
   const localDir = workingDir.trim() && localFolder(workingDir)
+  if (localDir) await requireDrive(workingDir)
   const [global, local] = await Promise.all([
     listCategories(globalFolder(), { isGlobal: true, workingDir }),
     localDir ? listCategories(localDir, { isGlobal: false, workingDir }) : [],
