@@ -9,16 +9,18 @@ import { chatStore } from '../../core/chat/store'
 import { sessionApi } from '../../core/session/sessionApi'
 import { toSessionRecord } from '../../core/session/sessionRecord'
 import { stubBridge } from '../../core/testBackend'
+import { resetConnection, setReconnecting } from '../background/testConnection'
 import { getDraft, setDraft } from '../composer/drafts'
 import { ChatSessions } from './ChatSessions'
 
 const drawn = vi.hoisted(() => ({ texts: [] as string[] }))
 vi.mock('../messages/assistant/AssistantMessage', () => ({
-  AssistantMessage({ message }: { message: ChatMessage }) {
+  AssistantMessage({ message, isTurnRunning }: { message: ChatMessage; isTurnRunning: boolean }) {
     drawn.texts.push(getPlainText(message))
-    return <p>{getPlainText(message)}</p>
+    return <p>{isTurnRunning ? 'A tool at work' : getPlainText(message)}</p>
   },
 }))
+vi.mock('../../core/acp/connection', () => import('../background/testConnection'))
 vi.mock('../composer/ChatInput', () => ({ ChatInput: () => null }))
 vi.mock('../header/SessionActionsHeader', () => ({
   SessionActionsHeader: ({ session }: { session?: { name: string } }) =>
@@ -61,6 +63,7 @@ beforeEach(() => {
     chatStore.setMessages(id, [])
   }
   drawn.texts = []
+  resetConnection()
 })
 afterEach(() => {
   cleanup()
@@ -78,6 +81,32 @@ test('a hidden chat isn’t rendered while it streams, and is complete when show
 
   show('a')
   expect(screen.getByText('One two').closest('[hidden]')).toBeNull()
+})
+
+test('a tool whose connection is lost only counts as cancelled once the chat is loaded without its turn', async () => {
+  vi.useFakeTimers()
+  vi.spyOn(sessionApi, 'restoreSession').mockResolvedValue()
+  const callTool = () => {
+    const update = { sessionUpdate: 'tool_call' as const, toolCallId: 'c', title: 'make' }
+    chatStore.applyAcpSessionNotification({ sessionId: 'a', update })
+  }
+  open('/pair?resumeSessionId=a', ['a'])
+  act(() => void chatStore.startPromptAttempt('a', 'turn'))
+  act(callTool)
+  const isAtWork = () => screen.queryByText('A tool at work') !== null
+  expect(isAtWork()).toBe(true)
+
+  await act(() => setReconnecting(true))
+  expect(isAtWork()).toBe(true)
+  act(() => void chatStore.startSessionLoad('a'))
+  await act(() => setReconnecting(false))
+  expect(isAtWork()).toBe(true)
+  act(callTool)
+  act(
+    () => void chatStore.finishSessionLoad('a', toSessionRecord({ sessionId: 'a', cwd: '/' }, {})),
+  )
+  expect(isAtWork()).toBe(false)
+  vi.useRealTimers()
 })
 
 test('a chat’s dialogs close when another chat is shown', () => {

@@ -45,7 +45,7 @@ function draw(content: MessageContent[], props: Partial<Props> = {}, metadata = 
         toolConfirmationShownInline={false}
         isStreaming={false}
         isTurnRunning={false}
-        isLast
+        explainsSilence
         append={vi.fn()}
         submitElicitationResponse={vi.fn()}
         onRegenerate={onRegenerate}
@@ -85,7 +85,7 @@ test.each([
 })
 
 test.each([
-  { why: 'a reply that has not begun yet', content: [say('…')], props: { isStreaming: true } },
+  { why: 'a reply of dots alone', content: [say('…')], props: { explainsSilence: false } },
   {
     why: 'a permission request shown on the card of its tool call',
     content: [ask],

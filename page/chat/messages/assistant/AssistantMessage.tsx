@@ -35,7 +35,8 @@ interface Props
   isStreaming: boolean
   /** Whether the message's turn is still running, so that tools without a result are working. */
   isTurnRunning: boolean
-  isLast: boolean
+  /** Whether to explain a missing reply. */
+  explainsSilence: boolean
   regenerateTarget?: RegenerateTarget
 }
 
@@ -53,9 +54,9 @@ export const AssistantMessage = memo(function AssistantMessage(props: Props) {
   const hasReply = text !== '' || images.length > 0
   const callsTools = toolRequests.length > 0
   const asksForTool = confirmation && !props.toolConfirmationShownInline
-  const hasEnded = props.isLast && !isStreaming
   const isSilent =
-    hasEnded && ![hasReply, callsTools, isCutOff, confirmation, elicitation].some(Boolean)
+    props.explainsSilence &&
+    ![hasReply, callsTools, isCutOff, confirmation, elicitation].some(Boolean)
 
   // An empty element would leave a gap in the conversation.
   const parts = [thinking, hasReply, callsTools, isCutOff, isSilent, asksForTool, elicitation]

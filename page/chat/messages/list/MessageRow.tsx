@@ -24,7 +24,8 @@ interface MessageRowProps extends ConversationActions {
   isStreaming: boolean
   /** Whether the message's turn is still running, so that tools without a result are working. */
   isTurnRunning: boolean
-  isLast: boolean
+  /** Whether to explain a missing reply. */
+  explainsSilence: boolean
   rowContext: MessageRowState
   /** Notifications from each tool request, in the order of the message. */
   toolNotifications: readonly (readonly SessionNotification[] | undefined)[]
@@ -59,7 +60,7 @@ function Message(props: MessageRowProps) {
       toolConfirmationShownInline={rowContext.toolConfirmationShownInline}
       isStreaming={props.isStreaming}
       isTurnRunning={props.isTurnRunning}
-      isLast={props.isLast}
+      explainsSilence={props.explainsSilence}
       append={props.append}
       submitElicitationResponse={props.submitElicitationResponse}
       onRegenerate={props.onRegenerate}

@@ -2,16 +2,19 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type ChatMessage, getPlainText } from '../../../core/chat/chatMessage'
+import { cutOffTurns } from '../../../core/chat/cutOffTurns'
 import { chatStore } from '../../../core/chat/store'
 import { toSessionRecord } from '../../../core/session/sessionRecord'
 import { IsSearching } from '../../../ui/search/SearchContainer'
+import { forgetStop, noteStop } from '../../background/unasked/stoppedSessions'
 import type { ConversationActions } from '../conversationActions'
 import { ProgressiveMessageList } from './ProgressiveMessageList'
 
-const drawn = vi.hoisted(() => ({ texts: [] as string[] }))
+const drawn = vi.hoisted(() => ({ texts: [] as string[], explainsSilence: false }))
 vi.mock('../assistant/AssistantMessage', () => ({
-  AssistantMessage({ message, isTurnRunning }: { message: ChatMessage; isTurnRunning: boolean }) {
+  AssistantMessage({ message, isTurnRunning, explainsSilence }: ReplyProps) {
     drawn.texts.push(getPlainText(message))
+    drawn.explainsSilence = explainsSilence
     return <p>{`${getPlainText(message)}${isTurnRunning ? ' (at work)' : ''}`}</p>
   },
 }))
@@ -20,6 +23,12 @@ vi.mock('../user/UserMessage', () => ({
     <p>{`${getPlainText(message)}${deliveryFailed ? ' (not sent)' : ''}`}</p>
   ),
 }))
+
+interface ReplyProps {
+  message: ChatMessage
+  isTurnRunning: boolean
+  explainsSilence: boolean
+}
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -156,6 +165,32 @@ test('a tool counts as working while its turn runs, even after later messages', 
   chatStore.finishSessionLoad('s1', toSessionRecord({ sessionId: 's1', cwd: '/' }, {}))
   act(() => chatStore.setBusyElsewhere('s1', true))
   expect(shown()).toContain('new (at work)')
+  act(() => chatStore.setBusyElsewhere('s1', false))
+})
+
+test('a missing reply is explained unless the turn was stopped or still goes on', () => {
+  const messages = [ask('Hello'), say('')]
+  chatStore.finishSessionLoad('s1', toSessionRecord({ sessionId: 's1', cwd: '/' }, {}))
+  const { rerender } = render(list(messages, true))
+  const isExplained = () => {
+    rerender(list(messages))
+    return drawn.explainsSilence
+  }
+  expect(drawn.explainsSilence).toBe(false)
+  expect(isExplained()).toBe(true)
+
+  noteStop('s1')
+  expect(isExplained()).toBe(false)
+  forgetStop('s1')
+  expect(isExplained()).toBe(true)
+
+  act(() => cutOffTurns.set({ s1: 'resuming' }))
+  expect(isExplained()).toBe(false)
+  act(() => cutOffTurns.set({ s1: undefined }))
+  expect(isExplained()).toBe(true)
+
+  act(() => chatStore.setBusyElsewhere('s1', true))
+  expect(isExplained()).toBe(false)
   act(() => chatStore.setBusyElsewhere('s1', false))
 })
 

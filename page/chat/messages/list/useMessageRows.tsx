@@ -1,11 +1,14 @@
 import { type ReactNode, useMemo } from 'react'
 import { useIntl } from 'react-intl'
 import { type ChatMessage, ChatState } from '../../../core/chat/chatMessage'
+import { cutOffTurns } from '../../../core/chat/cutOffTurns'
 import { findResendableMessageId } from '../../../core/chat/failureKinds'
 import { beginsTurn } from '../../../core/chat/messageRoles'
 import type { SessionNotification } from '../../../core/chat/snapshot'
 import { getTurnStatus } from '../../../core/chat/turnStatus'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
+import { useStore } from '../../../core/store'
+import { isStopped } from '../../background/unasked/stoppedSessions'
 import type { ConversationActions } from '../conversationActions'
 import { MessageRow } from './MessageRow'
 import { useStructure } from './messageStructure'
@@ -36,6 +39,15 @@ function useUndeliveredId(sessionId: string, messages: readonly ChatMessage[]) {
 }
 
 /**
+ * Whether to explain it if the last turn has no reply, as if the model had failed. A stopped turn needs
+ * no reply, and a cut-off one is resumed.
+ */
+function useExplainsSilence(sessionId: string, isTurnRunning: boolean): boolean {
+  const isCutOff = useStore(cutOffTurns)[sessionId] !== undefined
+  return useSessionPart(sessionId, () => !isTurnRunning && !isCutOff && !isStopped(sessionId))
+}
+
+/**
  * Returns a function that renders the message at an index. Rows that a streamed chunk doesn't
  * change are returned as identical elements, which React skips.
  */
@@ -53,11 +65,12 @@ export function useMessageRows(conversation: ShownConversation): (index: number)
     sessionId,
     (snapshot) => getTurnStatus(snapshot) === 'elsewhere',
   )
+  const isTurnRunning = isStreamingMessage || isTurnElsewhere
+  const explainsSilence = useExplainsSilence(sessionId, isTurnRunning)
 
   const rows = useMemo(() => {
     const regenerateTargets = findRegenerateTargets(structure)
     const turnStart = structure.findLastIndex(beginsTurn)
-    const isTurnRunning = isStreamingMessage || isTurnElsewhere
 
     function isAfterReply(index: number): boolean {
       for (let previous = index - 1; previous >= 0; previous -= 1) {
@@ -84,7 +97,7 @@ export function useMessageRows(conversation: ShownConversation): (index: number)
           isAfterReply={isUser && isAfterReply(index)}
           isStreaming={isStreamingMessage && isLast && !isUser}
           isTurnRunning={isTurnRunning && index > turnStart && toolStates.length > 0}
-          isLast={isLast}
+          explainsSilence={explainsSilence && isLast}
           rowContext={state}
           toolNotifications={toolStates.map((call) => toolCallNotifications.get(call.requestId))}
           modelChangeMessage={describeModelChange(message, previousResolvedModel, intl)}
@@ -104,7 +117,8 @@ export function useMessageRows(conversation: ShownConversation): (index: number)
     isUserMessage,
     toolCallNotifications,
     isStreamingMessage,
-    isTurnElsewhere,
+    isTurnRunning,
+    explainsSilence,
     actions,
     intl,
   ])

@@ -1,5 +1,6 @@
-import { memo, type RefObject, useMemo, useRef, useState } from 'react'
+import { memo, type RefObject, useMemo, useRef, useState, useSyncExternalStore } from 'react'
 import { useIntl } from 'react-intl'
+import { isAcpReconnecting, subscribeAcpReconnecting } from '../../../core/acp/connection'
 import { ChatState } from '../../../core/chat/chatMessage'
 import { useFrozen } from '../../../core/hooks/useFrozen'
 import type { SessionRecord } from '../../../core/session/sessionRecord'
@@ -49,6 +50,10 @@ function ConversationView(props: Props) {
   const { formatMessage } = useIntl()
   const isLoading = chatState === ChatState.LoadingConversation
   const messages = useFrozen(useSessionStructure(sessionId), isLoading)
+  const isReconnecting = useSyncExternalStore(subscribeAcpReconnecting, isAcpReconnecting)
+  // A turn may outlive its connection. Until the conversation has been loaded again, its tools are
+  // shown as before and not as cancelled.
+  const isTurnRunning = useFrozen(props.isBusy && !isLoading, isReconnecting || isLoading)
   const notifications = useToolNotifications(sessionId)
   const plan = useMemo(() => findLatestTodoPlan(messages), [messages])
   const activity = useTurnActivity(sessionId, messages, notifications)
@@ -101,7 +106,7 @@ function ConversationView(props: Props) {
                   sessionId={sessionId}
                   chatState={chatState}
                   toolCallNotifications={notifications}
-                  isStreamingMessage={props.isBusy && !isLoading}
+                  isStreamingMessage={isTurnRunning}
                   onRenderingComplete={scroll.onRenderingComplete}
                   onDisplayWindowChange={setHiddenCount}
                   actions={actions}

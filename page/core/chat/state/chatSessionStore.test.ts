@@ -124,6 +124,28 @@ test('a load that ends while a prompt runs keeps streaming and shows updates tha
   expect(texts()).toEqual(['Hello'])
 })
 
+test('what a running tool has printed before a lost connection stays until its result arrives', () => {
+  const printed = () => {
+    const last = store.getSnapshot('s')?.notifications.flat().at(-1)
+    return last?.message.method === 'qem/live_output' ? last.message.text.pages.flat().join('') : ''
+  }
+  const print = (output: string) => {
+    const params = { sequence: 1, chunks: [{ stream: 'stdout', output }], truncated: false }
+    const _meta = { toolNotification: { type: 'live_output', params } }
+    tell({ sessionUpdate: 'tool_call_update', toolCallId: 'c', status: 'in_progress', _meta })
+  }
+  store.startPromptAttempt('s', 'a')
+  print('one ')
+  store.clearActivePromptAttempt('s')
+  store.startSessionLoad('s')
+  store.finishSessionLoad('s', toSessionRecord({ sessionId: 's', cwd: '/' }, {}))
+  expect(printed()).toBe('one ')
+  print('two')
+  expect(printed()).toBe('one two')
+  tell({ sessionUpdate: 'tool_call_update', toolCallId: 'c', status: 'completed' })
+  expect(printed()).toBe('')
+})
+
 test.each([
   ['during the load', 0],
   ['before a load over the same connection', 1],

@@ -10,7 +10,9 @@ export function sessionLoads({ getOrCreate, publish }: SessionTable) {
     startSessionLoad(sessionId: string) {
       const state = getOrCreate(sessionId)
       const { session, submitError, activePromptAttemptId, isBusyElsewhere } = state.snapshot
-      state.adapter = createSessionUpdateAdapter()
+      // The backend doesn't repeat what running tools have reported before a lost connection.
+      const { notifications } = state.snapshot
+      state.adapter = createSessionUpdateAdapter([], state.adapter.printed)
       state.promptCancellationRestoreState = null
       state.pendingLocalSteerMessageIds = new Set()
       state.preConfirmedSteerMessageIds = new Set()
@@ -20,6 +22,7 @@ export function sessionLoads({ getOrCreate, publish }: SessionTable) {
         submitError,
         activePromptAttemptId,
         isBusyElsewhere,
+        notifications,
       }
       return publish(state, { chatState: ChatState.LoadingConversation })
     },

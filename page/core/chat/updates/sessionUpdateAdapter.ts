@@ -78,11 +78,16 @@ function dispatchSessionUpdate(
 
 /**
  * Applies a session's updates from the backend to its messages and returns the resulting effects.
+ * `printed` is the output of running tools that an earlier adapter has received.
  */
-export function createSessionUpdateAdapter(messages: readonly ChatMessage[] = []) {
+export function createSessionUpdateAdapter(
+  messages: readonly ChatMessage[] = [],
+  printed?: KnownToolCalls['printed'],
+) {
   const transcript = new Transcript(messages)
-  const toolCalls = new KnownToolCalls(messages)
+  const toolCalls = new KnownToolCalls(messages, printed)
   return {
+    printed: toolCalls.printed,
     apply: ({ update }: SessionNotification) =>
       dispatchSessionUpdate(transcript, toolCalls, update),
     applyQem: (news: ConversationNews) => applyQemSessionUpdate(transcript, news),

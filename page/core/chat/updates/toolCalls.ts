@@ -19,9 +19,12 @@ export class KnownToolCalls {
   /** Merged updates of each running call: the latest value of each field. */
   private readonly running = new Map<string, ToolCallUpdate>()
   private readonly answered: Set<string>
-  private readonly printed = new Map<string, LiveText>()
 
-  constructor(messages: readonly ChatMessage[]) {
+  constructor(
+    messages: readonly ChatMessage[],
+    /** Output of each running call. */
+    readonly printed: Map<string, LiveText> = new Map(),
+  ) {
     this.answered = new Set(messages.flatMap(getToolResponses).map(({ id }) => id))
   }
 
