@@ -170,6 +170,23 @@ test('a message waits in the queue while the agent works for another window', as
   await second.close()
 })
 
+test('a queued message that was opened for editing goes out when the user leaves the chat', async () => {
+  await say('work')
+  await isShown('I begin.')
+  await say('Then this')
+  await button('Message Queue').click()
+  await button('Then this').click()
+  await page.getByRole('textbox', { name: 'Then this' }).waitFor()
+  const { hash } = new URL(page.url())
+  await openHome(page)
+  writeFileSync(endOfWork, '')
+  await page.evaluate((address) => {
+    location.hash = address
+  }, hash)
+  await isShown('An answer to “Then this”.')
+  rmSync(endOfWork)
+})
+
 test('a queued message goes out once, whatever is reloaded, opened and started again', async () => {
   await say('work')
   await isShown('I begin.')

@@ -1,4 +1,4 @@
-import { type RefObject, useRef } from 'react'
+import { Activity, type RefObject, useRef } from 'react'
 import { windowBackend } from '../../core/acp/windowBackend'
 import { type ChatMessage, ChatState } from '../../core/chat/chatMessage'
 import type { ChatSubmission } from '../../core/chat/chatSubmission'
@@ -115,7 +115,10 @@ export function ChatInput({
       // In a low window the queue shrinks, then the text box, so that the controls stay in view.
       className="@container flex max-h-[calc(100vh-8rem)] flex-col"
     >
-      <MessageQueuePanel messageQueue={queue} />
+      {/* Leaving the chat must end the edit of a queued message, which holds up the queue. */}
+      <Activity mode={isVisible ? 'visible' : 'hidden'}>
+        <MessageQueuePanel messageQueue={queue} />
+      </Activity>
       <QuickReplies
         isHidden={isBusy || voice.isRecording}
         chatMessages={messages}

@@ -1,5 +1,6 @@
-import { type KeyboardEvent, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { type KeyboardEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
+import { useIsShown } from '../../../core/hooks/useIsShown'
 import { Button } from '../../../ui/Button'
 import { isComposingKey } from '../../../ui/isComposingKey'
 import { placeCaretAtEnd } from '../../../ui/placeCaretAtEnd'
@@ -18,6 +19,7 @@ export function QueuedMessageEditor({ content, onEnd, onLeave }: Props) {
   const { formatMessage } = useIntl()
   const [text, setText] = useState(content)
   const hasEnded = useRef(false)
+  const isShown = useIsShown()
 
   function end(changed?: string) {
     hasEnded.current = true
@@ -27,14 +29,15 @@ export function QueuedMessageEditor({ content, onEnd, onLeave }: Props) {
   const leave = useEffectEvent(() => {
     if (!hasEnded.current) onLeave(text)
   })
-  useLayoutEffect(() => {
+  useEffect(() => {
     const leaveWithPage = () => leave()
     window.addEventListener('pagehide', leaveWithPage)
     return () => {
       window.removeEventListener('pagehide', leaveWithPage)
-      leave()
+      // In development React runs the effects of a new component twice, which must not end the edit.
+      queueMicrotask(() => isShown.current || leave())
     }
-  }, [])
+  }, [isShown])
 
   function onKeyDown(event: KeyboardEvent) {
     if (isComposingKey(event)) return
