@@ -64,6 +64,7 @@ test('"Select All" copies the messages without the controls around them', async 
 test('a connection that breaks in the middle of an answer loses and doubles nothing', async () => {
   await say('Hello')
   await isShown('Type help to see what I can do.')
+  await stop().waitFor({ state: 'detached' })
   const before = await shownMessages()
   await say('drop')
   await isShown('The line breaks now, but I went on to the end.')

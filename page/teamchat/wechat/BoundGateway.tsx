@@ -1,8 +1,7 @@
-import { type MouseEvent, type ReactNode, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { GatewayInfo } from '../../../protocol/records/gateways'
 import { BusyButton } from '../../ui/BusyButton'
-import { isRepeatedClick } from '../../ui/isRepeatedClick'
 import { wechatSectionMessages as messages } from './messages'
 import type { WechatGateway } from './useWechatGateway'
 
@@ -81,8 +80,7 @@ function UnbindButton({ wechat: { isBusy, unbind } }: Pick<Props, 'wechat'>) {
   const { formatMessage } = useIntl()
   const [isArmed, setIsArmed] = useState(false)
 
-  function press(event: MouseEvent) {
-    if (isRepeatedClick(event)) return
+  function press() {
     setIsArmed(!isArmed)
     if (isArmed) void unbind()
   }

@@ -1,4 +1,4 @@
-import { cleanup, render, screen, waitFor } from '@testing-library/react'
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
@@ -103,6 +103,25 @@ test('a second press unbinds the account, unless the button lost the focus', asy
   expect(backend.paramsOf(wire('remove'))).toEqual([])
   await press('Confirm unbind')
   await screen.findByRole('button', { name: 'Scan to bind' })
+})
+
+test('the second click of a double click on "Stop" does not press the "Start" in its place', async () => {
+  const setRunning = (running: boolean) => () => {
+    gateway = { ...gateway, running }
+  }
+  Object.assign(backend.answers, {
+    [wire('start')]: setRunning(true),
+    [wire('stop')]: setRunning(false),
+  })
+  gateway = { ...gateway, configured: true, running: true }
+  show()
+  await press('Stop')
+  const start = await screen.findByRole('button', { name: 'Start' })
+  await waitFor(() => expect(start.getAttribute('aria-disabled')).toBe('false'))
+  fireEvent.click(start, { detail: 2 })
+  expect(start.getAttribute('aria-disabled')).toBe('false')
+  fireEvent.click(start, { detail: 1 })
+  await screen.findByRole('button', { name: 'Stop' })
 })
 
 test('a new binding starts even when the old one can not be removed', async () => {

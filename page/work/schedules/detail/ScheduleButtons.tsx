@@ -1,7 +1,6 @@
 import { useIntl } from 'react-intl'
 import type { ScheduledJob } from '../../../../protocol/records/schedules'
 import { BusyButton } from '../../../ui/BusyButton'
-import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { type JobTexts, useJobActions } from '../useJobActions'
 import { scheduleDetailViewMessages as messages } from './messages'
 import { useRunNow } from './useRunNow'
@@ -42,10 +41,7 @@ export function ScheduleButtons({ scheduleId, job, reload, onEdit }: Props) {
   return (
     <>
       <div className="flex flex-wrap gap-2">
-        <BusyButton
-          isBusy={isBusy || isRunning}
-          onClick={(event) => isRepeatedClick(event) || runNow()}
-        >
+        <BusyButton isBusy={isBusy || isRunning} onClick={runNow}>
           {formatMessage(messages.runScheduleNow)}
         </BusyButton>
         {job && (
