@@ -1,5 +1,4 @@
-import { useSyncExternalStore } from 'react'
-import { isAcpReconnecting, subscribeAcpReconnecting } from '../../core/acp/connection'
+import { useIsReconnecting } from '../../core/hooks/useIsReconnecting'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import type { LiveVoice, LiveVoiceControls } from '../voice/live/liveVoiceTypes'
 import { useLiveVoiceAvailability } from '../voice/live/useLiveVoiceAvailability'
@@ -11,7 +10,7 @@ export function useNewChatVoice(
   newChat: ReturnType<typeof useNewChat>,
 ): LiveVoiceControls | undefined {
   const setView = useNavigation()
-  const isReconnecting = useSyncExternalStore(subscribeAcpReconnecting, isAcpReconnecting)
+  const isReconnecting = useIsReconnecting()
   const isWanted = liveVoice !== undefined && !isReconnecting
   const availability = useLiveVoiceAvailability({ isWanted })
 

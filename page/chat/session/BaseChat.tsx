@@ -1,6 +1,5 @@
 import './conversation.css'
-import { Activity, useEffect, useRef, useState, useSyncExternalStore } from 'react'
-import { isAcpReconnecting, subscribeAcpReconnecting } from '../../core/acp/connection'
+import { Activity, useEffect, useRef, useState } from 'react'
 import { windowBackend } from '../../core/acp/windowBackend'
 import { ChatState } from '../../core/chat/chatMessage'
 import {
@@ -9,6 +8,7 @@ import {
   isManualCompactionPending,
 } from '../../core/chat/compactionTracker'
 import { useSessionPart } from '../../core/chat/useSessionPart'
+import { useIsReconnecting } from '../../core/hooks/useIsReconnecting'
 import { useWaitsForNetwork } from '../../core/network/modelPlaces'
 import { useStore } from '../../core/store'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
@@ -49,7 +49,7 @@ export function BaseChat(props: Props) {
   // Remembers `disableAnimation`, which the route drops when the user returns to the chat.
   const [isStill, setStill] = useState(disableAnimation)
   if (disableAnimation && !isStill) setStill(true)
-  const isReconnecting = useSyncExternalStore(subscribeAcpReconnecting, isAcpReconnecting)
+  const isReconnecting = useIsReconnecting()
   const isOffline = useWaitsForNetwork(session?.provider_name)
   const { hasStopped } = useStore(windowBackend)
   const resume = useAutoResume(sessionId)

@@ -29,6 +29,9 @@ export const colabMessage = z.object({
 /** A message of the team chat. Its fields are primitive values, which `===` can compare. */
 export type ColabMessage = z.output<typeof colabMessage>
 
+export const isRecalled = ({ kind, revoked_at }: ColabMessage) =>
+  kind === 'revoked' || revoked_at !== ''
+
 const colabConversation = z.object({
   id: text,
   name: text,

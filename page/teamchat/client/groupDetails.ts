@@ -26,6 +26,15 @@ const noLead = {
   stageMeta: null,
 }
 
+/** Returns a function that calls `load` until it has succeeded once. */
+function untilLoaded(load: () => Promise<void>): () => Promise<void> {
+  let isLoaded = false
+  return async () => {
+    if (!isLoaded) await load()
+    isLoaded = true
+  }
+}
+
 /** Members, files and deal of the open group. Stale responses for another group are dropped. */
 export function createGroupDetails() {
   const store = createStore<State>({ ...noGroup, ...noLead })
@@ -70,11 +79,7 @@ export function createGroupDetails() {
     /** Polls the members, and the files until they are known, until the returned function is called. */
     followGroup(conversation: string): () => void {
       open(conversation)
-      let hasFiles = false
-      async function loadMissingFiles() {
-        if (!hasFiles) await loadFiles(conversation)
-        hasFiles = true
-      }
+      const loadMissingFiles = untilLoaded(() => loadFiles(conversation))
       const load = () => Promise.all([loadMembers(conversation), loadMissingFiles()])
       return poll('members', load, {
         skipsHidden: true,
@@ -87,11 +92,7 @@ export function createGroupDetails() {
       if (id !== deal) store.set({ ...noLead, leadLoading: id !== '' })
       deal = id
       if (!id) return () => {}
-      let hasLead = false
-      async function loadMissingLead() {
-        if (!hasLead) await loadLead(id)
-        hasLead = true
-      }
+      const loadMissingLead = untilLoaded(() => loadLead(id))
       const load = () => Promise.all([loadFollowUps(id), loadMissingLead()])
       return poll('followUps', load, {
         skipsHidden: true,

@@ -1,6 +1,6 @@
-import type { ColabMessage } from '../../core/aqo/conversations'
+import { type ColabMessage, isRecalled } from '../../core/aqo/conversations'
 import { parseColabTime } from '../time/parseColabTime'
-import { isMine, isRecalled } from './messageFacts'
+import { isMine } from './messageFacts'
 
 const colabRecallWindowMs = 30_000
 

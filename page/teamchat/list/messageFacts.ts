@@ -6,9 +6,6 @@ import { colabListMessages as messages } from './messages'
 
 export const isSystem = ({ sender_kind }: ColabMessage) => sender_kind === 'system'
 
-export const isRecalled = ({ kind, revoked_at }: ColabMessage) =>
-  kind === 'revoked' || revoked_at !== ''
-
 export const isMine = ({ sender_uid }: ColabMessage, me: string) => me !== '' && sender_uid === me
 
 export const mentionsMe = (message: ColabMessage, me: string) =>

@@ -1,9 +1,9 @@
 import { useEffect, useRef } from 'react'
 import { useIntl } from 'react-intl'
-import type { ColabMessage } from '../../core/aqo/conversations'
+import { type ColabMessage, isRecalled } from '../../core/aqo/conversations'
 import { announce } from '../../ui/announce'
 import { withLabel } from '../../ui/joinTexts'
-import { isMine, isRecalled, quoteTextOf } from './messageFacts'
+import { isMine, quoteTextOf } from './messageFacts'
 
 /** Has screen readers say what others write to the group while it is open. */
 export function useSpokenMessages(

@@ -1,6 +1,5 @@
-import { useSyncExternalStore } from 'react'
-import { isAcpReconnecting, subscribeAcpReconnecting } from '../../../core/acp/connection'
 import { type ChatMessage, ChatState } from '../../../core/chat/chatMessage'
+import { useIsReconnecting } from '../../../core/hooks/useIsReconnecting'
 import { useSetting } from '../../../core/settings/useSetting'
 import type { TextBoxControls } from '../textBox/textBoxControls'
 import { useComposerDictation } from './useComposerDictation'
@@ -20,7 +19,7 @@ export function useComposerVoice(options: ComposerVoiceOptions) {
   const settings = useSetting('kestroVoice')
   const dictation = useComposerDictation(textBox, settings, isVisible)
   // A lost connection doesn't end a turn: only the reloaded conversation shows how it went on.
-  const isReconnecting = useSyncExternalStore(subscribeAcpReconnecting, isAcpReconnecting)
+  const isReconnecting = useIsReconnecting()
   const knownState = isReconnecting ? ChatState.LoadingConversation : chatState
   const readAloud = useReadAloud(settings, messages, knownState, isVisible)
   const { isRecording, isTranscribing } = dictation

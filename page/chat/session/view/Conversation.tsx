@@ -1,8 +1,8 @@
-import { memo, type RefObject, useMemo, useRef, useState, useSyncExternalStore } from 'react'
+import { memo, type RefObject, useMemo, useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { isAcpReconnecting, subscribeAcpReconnecting } from '../../../core/acp/connection'
 import { ChatState } from '../../../core/chat/chatMessage'
 import { useFrozen } from '../../../core/hooks/useFrozen'
+import { useIsReconnecting } from '../../../core/hooks/useIsReconnecting'
 import type { SessionRecord } from '../../../core/session/sessionRecord'
 import { useSetting } from '../../../core/settings/useSetting'
 import { useOptionalNavigationContext } from '../../../shell/sidebar/NavigationProvider'
@@ -50,7 +50,7 @@ function ConversationView(props: Props) {
   const { formatMessage } = useIntl()
   const isLoading = chatState === ChatState.LoadingConversation
   const messages = useFrozen(useSessionStructure(sessionId), isLoading)
-  const isReconnecting = useSyncExternalStore(subscribeAcpReconnecting, isAcpReconnecting)
+  const isReconnecting = useIsReconnecting()
   // A turn may outlive its connection. Until the conversation has been loaded again, its tools are
   // shown as before and not as cancelled.
   const isTurnRunning = useFrozen(props.isBusy && !isLoading, isReconnecting || isLoading)

@@ -9,9 +9,9 @@ export function sessionLoads({ getOrCreate, publish }: SessionTable) {
   return {
     startSessionLoad(sessionId: string) {
       const state = getOrCreate(sessionId)
-      const { session, submitError, activePromptAttemptId, isBusyElsewhere } = state.snapshot
-      // The backend doesn't repeat what running tools have reported before a lost connection.
-      const { notifications } = state.snapshot
+      const { session, submitError, activePromptAttemptId, isBusyElsewhere, notifications } =
+        state.snapshot
+      // After a lost connection, the backend doesn't repeat what running tools have printed.
       state.adapter = createSessionUpdateAdapter([], state.adapter.printed)
       state.promptCancellationRestoreState = null
       state.pendingLocalSteerMessageIds = new Set()

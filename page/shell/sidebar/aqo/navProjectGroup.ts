@@ -1,5 +1,5 @@
 import { AqoToolError, askAqoTool } from '../../../core/aqo/callAqoTool'
-import { type ColabMessage, syncConversations } from '../../../core/aqo/conversations'
+import { type ColabMessage, isRecalled, syncConversations } from '../../../core/aqo/conversations'
 
 /** A project group as listed in the sidebar. */
 export interface NavProjectGroup {
@@ -14,8 +14,8 @@ export interface NavProjectGroup {
 }
 
 /** Text of a message; empty for a recalled one, and for a file, whose body is technical data. */
-const readableText = ({ kind, revoked_at, body }: ColabMessage) =>
-  kind === 'file' || kind === 'revoked' || revoked_at ? '' : body
+const readableText = (message: ColabMessage) =>
+  message.kind === 'file' || isRecalled(message) ? '' : message.body
 
 /** Undefined when the user is signed out. */
 export async function fetchProjectGroups(): Promise<NavProjectGroup[] | undefined> {

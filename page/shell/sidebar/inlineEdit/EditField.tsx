@@ -39,7 +39,8 @@ export function EditField({ value, allowEmpty, className, save, onEnd, ...rest }
     onEnd(byKey)
   }
 
-  // A key that opens another screen removes the field without a blur event.
+  // A key that opens another screen removes the field without a blur event. Unchanged text is left
+  // alone, as React also runs this right after the mount in development.
   const saveTyped = useStableCallback(() => {
     if (text.trim() !== before) void end({ saves: true, byKey: false })
   })
