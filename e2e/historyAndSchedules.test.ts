@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { answer } from './harness/answer'
-import { openHome, sendMessage } from './harness/chat'
+import { composerOf, openHome, sendMessage } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 import { cleanUpLater } from './harness/leftovers'
 import { storeSessions } from './harness/storedSessions'
@@ -71,18 +71,37 @@ test('chats selected before and during a search are deleted together; failures a
     .toEqual(['Trial 6', 'Trial 7'])
 })
 
+test('after a look into a chat, the history is where the user left it', async () => {
+  const isInView = () =>
+    card('old60').evaluate((element) => {
+      const { top, bottom } = element.getBoundingClientRect()
+      return top >= 0 && bottom <= innerHeight
+    })
+  await card('old0').hover()
+  // Cards exist only near the visible part of the list.
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 500)
+      return card('old60').count()
+    })
+    .toBe(1)
+  await card('old60').click()
+  await composerOf(page).waitFor()
+  await page.getByTestId('nav-icon-sessions').click()
+  await expect.poll(isInView).toBe(true)
+})
+
 test('a deleted chat can be imported again with its conversation', async () => {
   await openHome(page)
   await sendMessage(page, 'Remember the harbour')
   await page.getByText('Remember the harbour').nth(2).waitFor()
   await page.getByTestId('nav-icon-sessions').click()
   await card('Remember the harbour').getByRole('button').first().focus()
-  const download = page.waitForEvent('download')
+  const file = join(home, 'harbour.json')
+  qem.answer('Export session', [file])
   await page.getByRole('button', { name: 'Export session' }).click()
   await page.getByRole('menuitem', { name: 'JSON' }).click()
-  const file = join(home, (await download).suggestedFilename())
-  expect(file).toMatch(/Remember the harbour\.json$/)
-  await (await download).saveAs(file)
+  await toast('Session exported successfully').waitFor()
 
   await button('Delete session').click()
   await page.getByRole('dialog').getByRole('button', { name: 'Delete Session' }).click()

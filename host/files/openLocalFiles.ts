@@ -1,5 +1,5 @@
 import { realpath, stat } from 'node:fs/promises'
-import { extname } from 'node:path'
+import { extname, normalize } from 'node:path'
 import { shell } from 'electron'
 import type { OkOrError, SuccessOrError } from '../../bridge/records/files'
 import { errorText } from '../errors'
@@ -53,7 +53,8 @@ async function openFolder(path: string): Promise<string> {
 }
 
 function showInFolder(path: string): string {
-  shell.showItemInFolder(path)
+  // On Windows, a path with forward slashes would show nothing.
+  shell.showItemInFolder(normalize(path))
   return ''
 }
 

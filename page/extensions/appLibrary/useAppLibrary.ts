@@ -6,7 +6,7 @@ import { createNewest } from '../../core/createNewest'
 import { getErrorMessage } from '../../core/errors'
 import { useStableCallback } from '../../core/hooks/useStableCallback'
 import { deleteMcpApp, exportMcpApp, importMcpApp, listMcpApps } from '../../core/mcp/apps'
-import { saveAsDownload } from '../../core/saveAsDownload'
+import { saveTextFile } from '../../core/saveTextFile'
 import { useStore } from '../../core/store'
 
 /** Lists the apps that the agent has built. They all belong to the built-in extension `apps`. */
@@ -89,8 +89,7 @@ export function useAppLibrary() {
       }),
     exportToFile: (name: string) =>
       attempt('export', async () => {
-        const html = await exportMcpApp(name)
-        saveAsDownload(new File([html], `${name}.html`, { type: 'text/html' }))
+        await saveTextFile(await exportMcpApp(name), { defaultPath: `${name}.html` })
       }),
     async remove(name: string) {
       setDeleting((others) => [...others, name])

@@ -2,7 +2,7 @@ import { useRef } from 'react'
 import { useIntl } from 'react-intl'
 import { AppEvents, dispatchAppEvent } from '../../core/appEvents'
 import { getErrorMessage } from '../../core/errors'
-import { saveAsDownload } from '../../core/saveAsDownload'
+import { saveTextFile } from '../../core/saveTextFile'
 import { nameOrUntitled } from '../../core/session/sessionDisplayName'
 import type { SessionListItem } from '../../core/session/sessionList'
 import { exportSession, forkSession, importSession } from '../../core/session/sessionOperations'
@@ -25,10 +25,7 @@ export type OnSessionAction = (action: SessionAction, session: SessionListItem) 
 
 const reasonOf = (error: unknown) => getErrorMessage(error, 'Unknown error')
 
-const fileFormats = {
-  json: { ending: '.json', type: 'application/json' },
-  markdown: { ending: '.md', type: 'text/markdown' },
-}
+const endings = { json: '.json', markdown: '.md' }
 
 /** Actions for sessions. Each one shows its result or error as a toast. */
 export function useSessionActions() {
@@ -60,12 +57,13 @@ export function useSessionActions() {
       }
     },
 
-    async exportAs(format: keyof typeof fileFormats, session: SessionListItem) {
-      const { ending, type } = fileFormats[format]
+    async exportAs(format: keyof typeof endings, session: SessionListItem) {
       try {
-        const text = await exportSession(session.id, format)
-        saveAsDownload(new File([text], nameOrUntitled(session.name, intl) + ending, { type }))
-        succeed(formatMessage(messages.toastExported))
+        const filePath = await saveTextFile(await exportSession(session.id, format), {
+          title: formatMessage(messages.actionExport),
+          defaultPath: nameOrUntitled(session.name, intl) + endings[format],
+        })
+        if (filePath) succeed(formatMessage(messages.toastExported))
       } catch (error) {
         fail(formatMessage(messages.toastExportFailed, { error: reasonOf(error) }))
       }

@@ -4,7 +4,7 @@ import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createTestBackend, stubBridge } from '../../../core/testBackend'
 import { DiagnosticsModal } from './DiagnosticsModal'
-import { createReportFile } from './problemReport'
+import { createFullReport } from './problemReport'
 
 const backend = createTestBackend()
 vi.mock('../../../core/acp/socketStream', () => ({ openSocketStream: () => backend.stream }))
@@ -38,7 +38,7 @@ const contact = () => userEvent.click(screen.getByRole('button', { name: /contac
 
 test('reports contain no tokens of the platform', async () => {
   answerWith({ config: { token: 'aqo_12ab' }, log: 'Signed in with aqo_00ff.' })
-  const text = await (await createReportFile('s')).text()
+  const text = await createFullReport('s')
   expect(JSON.parse(text)).toEqual({
     config: { token: 'aqo_***' },
     log: 'Signed in with aqo_***.',

@@ -1,7 +1,7 @@
 import { Download, Link, TriangleAlert } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { useIntl } from 'react-intl'
-import { saveAsDownload } from '../../../core/saveAsDownload'
+import { saveTextFile } from '../../../core/saveTextFile'
 import { Button } from '../../../ui/Button'
 import {
   Dialog,
@@ -13,7 +13,7 @@ import {
 } from '../../../ui/Dialog'
 import { ToastService } from '../../../ui/toasts/ToastService'
 import { diagnosticsModalMessages as messages } from './messages'
-import { createReportFile, createReportText, getContactUrl } from './problemReport'
+import { createFullReport, createReportText, getContactUrl } from './problemReport'
 
 interface Props {
   isOpen: boolean
@@ -40,7 +40,7 @@ export function DiagnosticsModal({ isOpen, onClose, sessionId }: Props) {
   /** Runs `prepare`, then the function it returns, unless the dialog has been closed meanwhile. */
   async function run(
     started: NonNullable<typeof action>,
-    prepare: () => Promise<() => Promise<void> | void>,
+    prepare: () => Promise<() => Promise<unknown>>,
     failure: { title: string; msg: string },
   ) {
     const own = new AbortController()
@@ -60,8 +60,8 @@ export function DiagnosticsModal({ isOpen, onClose, sessionId }: Props) {
   }
 
   async function prepareDownload() {
-    const file = await createReportFile(sessionId)
-    return () => saveAsDownload(file)
+    const report = await createFullReport(sessionId)
+    return () => saveTextFile(report, { defaultPath: `diagnostics_${sessionId}.json` })
   }
   const download = () =>
     run('download', prepareDownload, {

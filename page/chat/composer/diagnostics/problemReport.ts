@@ -3,11 +3,10 @@ import * as buildSettings from '../../../../bridge/buildSettings'
 import { getDiagnosticsReport } from '../../../core/session/diagnostics'
 import { maskAqoTokens } from './maskAqoTokens'
 
-/** Full diagnostics report of the backend about a session, as a JSON file. */
-export async function createReportFile(sessionId: string): Promise<File> {
+/** Full diagnostics report of the backend about a session, as JSON. */
+export async function createFullReport(sessionId: string): Promise<string> {
   const report = await getDiagnosticsReport(sessionId, 'full')
-  const text = `${maskAqoTokens(JSON.stringify(report, null, 2))}\n`
-  return new File([text], `diagnostics_${sessionId}.json`, { type: 'application/json' })
+  return `${maskAqoTokens(JSON.stringify(report, null, 2))}\n`
 }
 
 const summary = z.object({

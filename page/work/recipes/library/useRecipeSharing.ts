@@ -2,6 +2,7 @@ import { useIntl } from 'react-intl'
 import type { Recipe } from '../../../../protocol/records/recipes'
 import { isTooLongForWindows, recipeToDeeplink } from '../../../core/recipes/recipeLinks'
 import { recipeToYaml } from '../../../core/recipes/recipes'
+import { saveTextFile } from '../../../core/saveTextFile'
 import { showErrorToast, showSuccessToast } from '../../../ui/toasts/showToast'
 import { importRecipeFormMessages } from '../import/messages'
 import { exportFileName } from './exportFileName'
@@ -56,7 +57,7 @@ export function useRecipeSharing() {
   async function exportToFile(recipe: Recipe) {
     try {
       const yaml = await writeYaml(recipe)
-      const { canceled, filePath } = await hostBridge.showSaveDialog({
+      const filePath = await saveTextFile(yaml, {
         title: formatMessage(messages.exportRecipeDialogTitle),
         defaultPath: exportFileName(recipe.title),
         filters: [
@@ -64,9 +65,7 @@ export function useRecipeSharing() {
           { name: formatMessage(messages.allFiles), extensions: ['*'] },
         ],
       })
-      if (canceled || !filePath) return
-      if (!(await hostBridge.writeFile(filePath, yaml)))
-        throw new Error(`${filePath} can't be written`)
+      if (!filePath) return
       showSuccessToast({
         title: formatMessage(messages.recipeExportedTitle),
         msg: formatMessage(messages.recipeExportedMsg, { filePath }),
