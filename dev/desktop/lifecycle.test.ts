@@ -90,8 +90,11 @@ test('a restarted application takes over the lock of the one before', async () =
   await app.run(({ app }, file) => {
     app.requestSingleInstanceLock()
     const code = `const { app } = require('electron')
-        require('node:fs').writeFileSync('${file}', String(app.requestSingleInstanceLock()))
-        app.whenReady().then(() => app.quit())`
+        const hasLock = app.requestSingleInstanceLock()
+        app.whenReady().then(() => {
+          require('node:fs').writeFileSync(${JSON.stringify(file)}, String(hasLock))
+          app.quit()
+        })`
     process.getBuiltinModule('node:fs').writeFileSync(`${file}.cjs`, code)
     app.relaunch({ args: [`${file}.cjs`] })
     app.exit(0)

@@ -35,6 +35,7 @@ const windowOptions: Known<BrowserWindowConstructorOptions> = {
   titleBarStyle: 'looks',
   trafficLightPosition: 'looks',
   transparent: 'used',
+  type: 'looks',
   vibrancy: 'looks',
 }
 

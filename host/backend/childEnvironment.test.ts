@@ -42,7 +42,7 @@ const starts: Start[] = [
     agent: {
       HOME: '/Users/ann',
       PATH: '/opt/homebrew/bin:/usr/local/bin:/usr/bin:/bin:/usr/sbin:/sbin:/Applications/Qem.app/Contents/MacOS/bin',
-      LC_CTYPE: 'UTF-8',
+      LANG: 'en_US.UTF-8',
       https_proxy: 'http://proxy.corp:8080',
       NO_PROXY: 'localhost,127.0.0.1',
       NODE_EXTRA_CA_CERTS: '/etc/corp.pem',

@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process'
-import { chmodSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { chmodSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
 import { getLoginShellVariables } from '../backend/loginShell'
@@ -41,6 +41,8 @@ test('branches and worktrees are listed, and branches can be switched', async ()
   const beside = join(testFolder(), 'second tree')
   git('worktree', 'add', '--quiet', beside, 'main')
   expect(await listGitWorktreeDirs(folder)).toEqual([folder, beside])
+  rmSync(beside, { recursive: true })
+  expect(await listGitWorktreeDirs(folder)).toEqual([folder])
 
   git('checkout', '--quiet', '--detach')
   const commit = String(git('rev-parse', '--short', 'HEAD')).trim()

@@ -6,6 +6,13 @@ interface Word {
   steps: Step[]
 }
 
+/** A command for the shells of all systems. `line` is what it logs at each step `n`. */
+const printSlowly = (steps: number, pauseMs: number, line: string) =>
+  `node -e "for (let n = 1; n <= ${steps}; n++) setTimeout(() => console.log(${line}), n * ${pauseMs})"`
+
+const printMuch = `node -e "let text = ''; for (let n = 1; n <= 40000; n++) \
+text += 'Line ' + n + ' of an output that nobody reads to its end\\n'; console.log(text)"`
+
 /** Words that a person can type to see a feature, and the steps that they play. */
 const words: Record<string, Word> = {
   tool: {
@@ -52,21 +59,18 @@ const words: Record<string, Word> = {
   shell: {
     shows: 'a command that really runs, with live output',
     steps: [
-      { shell: 'for n in 1 2 3 4 5; do echo "step $n of 5"; sleep 0.4; done' },
+      { shell: printSlowly(5, 400, `'step', n, 'of 5'`) },
       { say: 'The command is through all five steps.' },
     ],
   },
   'long output': {
     shows: 'a command that prints two megabytes',
-    steps: [
-      { shell: 'seq -f "Line %g of an output that nobody reads to its end" 40000' },
-      { say: 'The command has printed 40,000 lines.' },
-    ],
+    steps: [{ shell: printMuch }, { say: 'The command has printed 40,000 lines.' }],
   },
   background: {
     shows: 'a command that goes on after the turn',
     steps: [
-      { background: 'for n in $(seq 20); do echo "minute report $n"; sleep 1; done' },
+      { background: printSlowly(20, 1000, `'minute report', n`) },
       { say: 'The command runs on for 20 seconds. You can keep working.' },
     ],
   },

@@ -1,4 +1,4 @@
-import { mkdir, readdir, rm, symlink, writeFile } from 'node:fs/promises'
+import { cp, mkdir, readdir, rm, symlink, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { moveFile } from '../../files/moveFile'
 import { adapterVersion } from './installedAdapters'
@@ -38,12 +38,14 @@ export async function replaceOtherVersions(
       // Another instance of the application may be unpacking there.
       !/\.staging-\d+$/.test(item.name),
   )
+  const newest = join(adapterFolder, version)
   await Promise.allSettled(
     replaced.map(async ({ name }) => {
       const path = join(adapterFolder, name)
       await rm(path, { recursive: true })
-      // Windows lets every user create junctions, unlike other links.
-      if (adapterVersion.test(name)) await symlink(join(adapterFolder, version), path, 'junction')
+      if (!adapterVersion.test(name)) return
+      // Windows lets every user create junctions, unlike other links, but not on a company's server.
+      await symlink(newest, path, 'junction').catch(() => cp(newest, path, { recursive: true }))
     }),
   )
 }

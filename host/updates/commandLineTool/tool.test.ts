@@ -10,7 +10,7 @@ import { installTool } from './install'
 import type { ToolPlaces } from './places'
 import { removeTool } from './remove'
 import { readToolStatus } from './status'
-import { removeCommand, replaceCommand } from './windowsTool'
+import { installOnWindows, removeCommand, replaceCommand } from './windowsTool'
 
 // The developer's own shell may know a `qem`.
 vi.mock('../../backend/terminal', () => ({ readTerminal: async () => null }))
@@ -186,4 +186,12 @@ test('on Windows a running tool is neither replaced nor reported as removed', as
   await expect(replaceCommand(tool, folder)).rejects.toThrow(error)
   expect(readdirSync(folder)).toEqual(['qem.exe'])
   await expect(removeCommand(folder)).rejects.toThrow(error)
+})
+
+// Linux and macOS have no registry either. On Windows this would change the developer's own.
+onUnix('where a company closes the registry, the command does not count as installed', async () => {
+  const folder = testFolder()
+  const tool = writeTool(join(testFolder(), 'qem.exe'), '5.0.0')
+  await expect(installOnWindows(tool, join(folder, 'qem.exe'))).rejects.toThrow('search path')
+  expect(readdirSync(folder)).toEqual([])
 })

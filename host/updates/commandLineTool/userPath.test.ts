@@ -23,13 +23,29 @@ test.each([
   expect(removeFromPath(path, folder)).toBe(expected)
 })
 
-test('a stored path is read completely or not at all', () => {
-  const encoded = Buffer.from(`%USERPROFILE%\\bin;${folder}`, 'utf16le').toString('base64')
-  expect(parseStoredPath(`ExpandString ${encoded}\r\n`)).toEqual({
-    type: 'REG_EXPAND_SZ',
-    value: `%USERPROFILE%\\bin;${folder}`,
-  })
-  expect(parseStoredPath('String \r\n')).toEqual({ type: 'REG_SZ', value: '' })
-  expect(parseStoredPath('')).toEqual({ type: 'REG_EXPAND_SZ', value: '' })
-  expect(() => parseStoredPath('MultiString QQBC')).toThrow('could not be read')
+/** What `reg export` writes: expandable texts as the bytes of UTF-16, in lines of 80 letters. */
+const exported = (...variables: string[]) =>
+  ['Windows Registry Editor Version 5.00', '', '[HKEY_CURRENT_USER\\Environment]', ...variables]
+    .concat('"TEMP"=hex(2):25,00,54,00,25,00,00,00', '', '')
+    .join('\r\n')
+
+test.each([
+  ['"Path"="C:\\\\a;\\"D:\\\\b c\\";E:\\\\é张"', 'REG_SZ', 'C:\\a;"D:\\b c";E:\\é张'],
+  ['"PATH"=""', 'REG_SZ', ''],
+  [
+    '"Path"=hex(2):25,00,48,00,25,00,5c,00,20,5f,\\\r\n  3b,00,44,00,3a,00,00,00',
+    'REG_EXPAND_SZ',
+    '%H%\\张;D:',
+  ],
+  ['"PathExt"=".py"', 'REG_EXPAND_SZ', ''],
+])('the stored path is read from %s', (variable, type, value) => {
+  expect(parseStoredPath(exported(variable))).toEqual({ type, value })
+})
+
+test.each([
+  ['nothing', ''],
+  ['a list', exported('"Path"=hex(7):41,00,00,00,00,00')],
+  ['a text with a line break', exported('"Path"="C:\\\\a;\\"b\\"\r\nC:\\\\c"')],
+])('a path is not changed if the registry holds %s', (_what, text) => {
+  expect(() => parseStoredPath(text)).toThrow('could not be read')
 })

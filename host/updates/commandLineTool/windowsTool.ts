@@ -6,6 +6,8 @@ import { addToPath, removeFromPath } from './userPath'
 import { announceUserPath, changeUserPath } from './userPathStore'
 
 const stillRunning = 'qem.exe appears to be running; close qem terminals and try again.'
+const foundLater =
+  'New terminals find the command after you have signed out of Windows and in again.'
 const stagingName = 'qem-staging.exe'
 
 /** Replaces the installed command. Fails while it is running, as Windows then locks the file. */
@@ -35,8 +37,14 @@ export async function removeCommand(folder: string): Promise<void> {
 
 export async function installOnWindows(tool: string, command: string): Promise<string> {
   const folder = win32.dirname(command)
+  // Before the command itself, which counts as installed once it is there.
+  const isAdded = await changeUserPath((path) => addToPath(path, folder))
   await replaceCommand(tool, folder)
-  if (await changeUserPath((path) => addToPath(path, folder))) await announceUserPath()
+  if (isAdded) {
+    await announceUserPath().catch(() => {
+      throw new Error(foundLater)
+    })
+  }
   return command
 }
 

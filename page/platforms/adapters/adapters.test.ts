@@ -133,13 +133,18 @@ test('each account gets its tools once, and a failure is retried', async () => {
   expect(await connectAccount(ada, config)).toEqual({ 'aqo-mcp': 'kept', 'hox-mcp': 'kept' })
 })
 
-test('a platform without tools for deliveries is asked for them once', async () => {
+test('a platform without tools for deliveries is asked for them again by each new version', async () => {
   stubAdapterHost({ published: { aqoMcp: '0.3.0' } })
   vi.spyOn(console, 'error').mockReturnValueOnce()
   const config = createConfig([])
   await connectAccount({ server }, config)
   expect(config.extensions).toMatchObject([{ name: 'Kestro AQO' }])
   expect(await connectAccount({ server }, config)).toBeUndefined()
+
+  stubAdapterHost({ published: { aqoMcp: '0.3.0', hoxMcp: '1.15.0' } })
+  Object.assign(hostBridge, { getVersion: () => '4.1.0' })
+  await connectAccount({ server }, config)
+  expect(config.extensions).toMatchObject([{ name: 'Kestro AQO' }, { name: 'Kestro HOX' }])
 })
 
 test("a new version of the application doesn't bring back tools that the user has removed", async () => {

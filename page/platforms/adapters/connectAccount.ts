@@ -1,6 +1,6 @@
+import { z } from 'zod'
 import type { AqoUser } from '../../../bridge/records/aqo'
-import { isRecord } from '../../core/isRecord'
-import type { AdapterPackage } from './adapterPackages'
+import { type AdapterPackage, allAdapters } from './adapterPackages'
 import {
   type AdapterStatus,
   type ExtensionOperations,
@@ -9,6 +9,12 @@ import {
 
 const recordKey = 'aqoAdapters.reconcile.v1'
 const lockName = 'qem.aqoAccount'
+
+const setupRecord = z.object({
+  identityKey: z.string().optional(),
+  /** Adapters that the server didn't distribute then. */
+  notOffered: z.array(z.enum(allAdapters)).catch([]),
+})
 
 /** Key of user, server and application version. When it changes, tools are set up again. */
 export function identityKey(server: string, user: AqoUser = {}, appVersion: string): string {
@@ -35,24 +41,26 @@ const withoutVersion = (identity: string | undefined) => identity?.replace(/\|v[
 
 /** True when the agent has been given the account's tools, also by another application version. */
 export const isAccountConnected = (account: Account): boolean =>
-  withoutVersion(readConnectedIdentity()) === withoutVersion(identityOf(account))
+  withoutVersion(readRecord().identityKey) === withoutVersion(identityOf(account))
 
 /**
- * Gives the agent the tools of a newly signed-in account. A new application version updates them,
- * but doesn't bring back those that the user has removed. Undefined when nothing is to be done. A
- * lock keeps several windows from doing so at once.
+ * Gives the agent the tools of a newly signed-in account. A new application version updates them and
+ * installs those that the server didn't offer before, but doesn't bring back those that the user has
+ * removed. Undefined when nothing is to be done. A lock keeps several windows from doing so at once.
  */
 export function connectAccount(
   account: Account,
   config: ExtensionOperations,
 ): Promise<Record<AdapterPackage, AdapterStatus> | undefined> {
   return navigator.locks.request(lockName, async () => {
-    if (readConnectedIdentity() === identityOf(account)) return undefined
-    const onlyInstalled = isAccountConnected(account)
-    const statuses = await reconcileAqoAdapters(account.server, config, onlyInstalled)
+    const before = readRecord()
+    if (before.identityKey === identityOf(account)) return undefined
+    const wanted = isAccountConnected(account) ? before.notOffered : allAdapters
+    const statuses = await reconcileAqoAdapters(account.server, config, wanted)
     if (!Object.values(statuses).includes('failed')) {
       const appVersion = hostBridge.getVersion() || 'unknown'
-      const record = { identityKey: identityOf(account), appVersion, at: Date.now() }
+      const notOffered = allAdapters.filter((pkg) => statuses[pkg] === 'notOffered')
+      const record = { identityKey: identityOf(account), appVersion, notOffered, at: Date.now() }
       localStorage.setItem(recordKey, JSON.stringify(record))
     }
     return statuses
@@ -63,11 +71,11 @@ export function connectAccount(
 export const waitForAccountSetup = (): Promise<void> =>
   navigator.locks.request(lockName, async () => {})
 
-function readConnectedIdentity(): string | undefined {
+/** What the last setup has stored. */
+function readRecord() {
   try {
-    const record: unknown = JSON.parse(localStorage.getItem(recordKey) ?? 'null')
-    return isRecord(record) ? String(record.identityKey) : undefined
+    return setupRecord.parse(JSON.parse(localStorage.getItem(recordKey) ?? '{}'))
   } catch {
-    return undefined
+    return setupRecord.parse({})
   }
 }

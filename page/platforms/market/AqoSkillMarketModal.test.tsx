@@ -97,12 +97,15 @@ test('a pasted token is stored as a secret and sent to its own server only', asy
   expect(aqoApiCall).toHaveBeenCalledOnce()
 })
 
-test('a new token for an installed adapter brings no program from its server', async () => {
-  served.put(toWireExtensionConfig(installed('aqo-mcp', '0.2.0')), true)
+test('a new token for an installed adapter enables it, but brings no program from its server', async () => {
+  served.put(toWireExtensionConfig(installed('aqo-mcp', '0.2.0')), false)
   await openAndFill()
   await press('Verify & browse skills')
   await press('Update stored token')
   await press('Done')
+  expect(backend.paramsOf('_qem/unstable/config/extensions/set-enabled')).toMatchObject([
+    { enabled: true },
+  ])
   expect(served.changes().map(([change]) => change)).toEqual(['upsert', 'upsert', 'upsert'])
   expect(findUpdateServer('aqo-mcp')).toBeUndefined()
 })

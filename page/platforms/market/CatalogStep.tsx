@@ -10,7 +10,11 @@ import { DialogFooter } from '../../ui/Dialog'
 import { ScrollingFields } from '../../ui/ScrollingFields'
 import { showErrorToast, showSuccessToast } from '../../ui/toasts/showToast'
 import { adapterPackages, findAdapterExtension } from '../adapters/adapterPackages'
-import { installAndEnableAdapter, saveAdapterAccess } from '../adapters/updateAdapters'
+import {
+  enableAdapter,
+  installAndEnableAdapter,
+  saveAdapterAccess,
+} from '../adapters/updateAdapters'
 import { selfCheckMessages } from '../selfCheck/messages'
 import { useAqoBackend } from '../useAqoBackend'
 import { AqoSkillCard } from './AqoSkillCard'
@@ -45,7 +49,8 @@ export function CatalogStep(props: Props) {
     setIsInstalling(true)
     onError(undefined)
     try {
-      if (!isInstalled) {
+      if (isInstalled) await enableAdapter(pkg, config)
+      else {
         const { status, reason } = await installAndEnableAdapter(pkg, access.serverUrl, config)
         if (status === 'failed') throw new Error(reason)
       }

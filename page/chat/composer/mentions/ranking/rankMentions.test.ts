@@ -6,6 +6,7 @@ import { scoreMentionMatch } from './scoreMentionMatch'
 test.each([
   ['ab', 'ab', 63.9],
   ['src', '/home/me/proj/src', 87.15],
+  ['src', 'C:\\me\\proj\\src', 87.3],
   ['app', 'src/App.txt', 87.45],
   ['rdm', 'README.md', 21.55],
   ['abc', 'acb', -1],

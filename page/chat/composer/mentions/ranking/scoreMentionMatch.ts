@@ -1,12 +1,15 @@
 import { foldCase } from '../../../../ui/foldCase'
 
+/** Windows accepts both slashes in a path. */
+const simplify = (text: string) => foldCase(text).replaceAll('\\', '/')
+
 /**
  * Fuzzy match: -1 unless the text contains the query's characters in order. Adjacent characters and
  * those at the start of a word or path segment score higher.
  */
 export function scoreMentionMatch(query: string, text: string): number {
-  const wanted = foldCase(query)
-  const searched = foldCase(text)
+  const wanted = simplify(query)
+  const searched = simplify(text)
   let found = 0
   let run = 0
   let score = 0
