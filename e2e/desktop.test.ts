@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { ScreenCapture } from '../bridge/records/system'
+import { sendMessage } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 
 interface MenuItem {
@@ -130,6 +131,20 @@ test('the keys for menus and zoom work as people press them', async () => {
   const keys = ['Minus', 'Equal', 'Shift+Equal', 'NumpadAdd', '0']
   for (const key of keys) await page.keyboard.press(`ControlOrMeta+${key}`)
   expect(calls(qem, 'webContents.zoom')).toEqual(['out', 'in', 'in', 'in', 'reset'])
+})
+
+test('a task that fails in a minimized window is reported, though another window has the focus', async () => {
+  const page = await qem.firstPage()
+  const failed = 'Qem stopped with an error.'
+  await sendMessage(page, 'slow error')
+  await page.getByText('Line 2 of 20').waitFor()
+  await qem.act('minimize', 1)
+  await page.evaluate(() => hostBridge.openCollabCalendar({}))
+  await qem.waitFor('a notification', () => calls(qem, 'notification.show').length > 0)
+  expect(calls(qem, 'notification.show')).toMatchObject([{ title: failed }])
+  await qem.act('notification', failed)
+  expect(await windows()).toMatchObject([{ id: 1, minimized: false, focused: true }, {}])
+  await qem.act('close', 'calendar')
 })
 
 test('the computer stays awake while an agent works, if the user wants that', async () => {

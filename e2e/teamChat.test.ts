@@ -42,6 +42,22 @@ const pickFile = (page: Page) =>
     input.dispatchEvent(new Event('change', { bubbles: true }))
   }, fileSize)
 
+test('a group that is open in a hidden window stays unread, and the icon counts its messages', async () => {
+  const { qem, page } = await openGroup('partner')
+  const badge = () => qem.trace().findLast(({ call }) => call === 'app.setBadgeCount')?.args[0]
+  // Two messages in other groups.
+  await expect.poll(badge).toBe(2)
+  await qem.act('close', 1)
+  await fetch(`${site.address}/say?group=group-1&text=Are you there?`)
+  await expect.poll(badge).toBe(3)
+  await page.reload()
+  await page.getByText('Are you there?').waitFor()
+
+  await qem.act('tray', 'Show Window')
+  await expect.poll(badge).toBe(2)
+  expect(await qem.quit()).toBe(0)
+})
+
 test('two people write to each other, and a file arrives whole', async () => {
   const [mei, ada] = await Promise.all([openGroup('partner'), openGroup('ada')])
   await write(mei.page, 'Look at truck 7, @Ada Brandt')

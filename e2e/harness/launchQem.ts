@@ -72,6 +72,7 @@ export class Qem {
       ...(throughNpm && { QEM_BUILD: '' }),
       HOME: this.home,
       XDG_CONFIG_HOME: join(this.home, '.config'),
+      ...(onElectron && { QEM_USER_DATA: this.userData }),
       QEM_RUNTIME: onElectron ? 'electron' : 'chromium',
       // Without a display the desktop is simulated: X11 without a name, unless a test chooses another.
       ...(onElectron

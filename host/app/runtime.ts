@@ -20,6 +20,15 @@ export function loadEnvironmentFile(): void {
   }
 }
 
+/**
+ * Keeps settings, caches and the single-instance lock in another folder. `npm start` asks for that,
+ * so that it works beside an installed application.
+ */
+export function chooseDataFolder(): void {
+  const { QEM_USER_DATA } = process.env
+  if (QEM_USER_DATA) app.setPath('userData', QEM_USER_DATA)
+}
+
 /** Whether the Windows installer started this process only to report a setup step. */
 export const isInstallerRun = (): boolean =>
   process.platform === 'win32' &&

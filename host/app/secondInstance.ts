@@ -1,5 +1,6 @@
 import { bringForward, openDefaultChatWindow } from '../windows/bringForward'
 import { listChatWindows } from '../windows/chatWindows'
+import { isHidden } from '../windows/hideWindow'
 import { appState } from './appState'
 import type { SecondStart } from './claimSingleInstance'
 import { findLink, secondStartArguments } from './commandLine'
@@ -20,7 +21,9 @@ export async function handleSecondInstance(args: string[], { dir }: SecondStart)
     await openDefaultChatWindow(dir)
     return
   }
-  const [window] = listChatWindows()
+  const windows = listChatWindows()
+  // A hidden one first, as some desktops show no tray icon to bring it back.
+  const window = windows.find(isHidden) ?? windows[0]
   if (window) bringForward(window)
   else if (!(link && URL.canParse(link)) && !args.includes('--hidden')) {
     await openDefaultChatWindow()

@@ -6,8 +6,13 @@ import { withFile } from './withFile'
  * would wait until another program writes to it, and would keep the application from quitting.
  * (Windows has neither; undefined counts as no flag.)
  */
-export const readRegularFile = (path: string): Promise<Buffer> =>
+export const readRegularFile = (
+  path: string,
+  mostBytes = Number.POSITIVE_INFINITY,
+): Promise<Buffer> =>
   withFile(path, constants.O_RDONLY | constants.O_NONBLOCK, async (file) => {
-    if (!(await file.stat()).isFile()) throw new Error(`${path} is not a regular file`)
+    const status = await file.stat()
+    if (!status.isFile()) throw new Error(`${path} is not a regular file`)
+    if (status.size > mostBytes) throw new Error(`${path} is larger than ${mostBytes} bytes`)
     return file.readFile()
   })

@@ -7,7 +7,7 @@ export type Remedy =
   /** Quits the application, unless other windows are open or schedules run in the background. */
   | 'giveUp'
   | 'useLocalBackend'
-  /** Restarts the application, unless other windows are open. */
+  /** Restarts the application, unless other windows are open or a message waits for this one. */
   | 'restartOnLocalBackend'
   | 'useWorkspaceFolder'
 

@@ -1,5 +1,10 @@
 import { join } from 'node:path'
-import { BrowserWindow, type BrowserWindowConstructorOptions, type WebPreferences } from 'electron'
+import {
+  BrowserWindow,
+  type BrowserWindowConstructorOptions,
+  nativeTheme,
+  type WebPreferences,
+} from 'electron'
 import type { WindowConfig } from '../../bridge/windowConfig'
 import { log } from '../log'
 import { appLocale } from '../settings/appLocale'
@@ -15,12 +20,25 @@ export const pagePreferences = (): WebPreferences => ({
   partition: windowPartition,
 })
 
+/**
+ * What a window shows before its page is drawn, and at its edges while it grows. On macOS most windows
+ * are translucent instead.
+ */
+export const pageBackground = (): Pick<BrowserWindowConstructorOptions, 'backgroundColor'> =>
+  process.platform === 'darwin'
+    ? {}
+    : { backgroundColor: nativeTheme.shouldUseDarkColors ? '#22252a' : '#ffffff' }
+
 /** Creates a window for one page, such as the quick launcher. Chat windows are made elsewhere. */
 export function newPageWindow(
   config: WindowConfig,
   options: BrowserWindowConstructorOptions,
 ): BrowserWindow {
-  const window = new BrowserWindow({ ...options, webPreferences: pagePreferences() })
+  const window = new BrowserWindow({
+    ...pageBackground(),
+    ...options,
+    webPreferences: pagePreferences(),
+  })
   keepOnScreen(window)
   setWindowConfig(window, config)
   openLinksOutside(window)

@@ -84,6 +84,9 @@ test('after a refused token the user can switch to the local backend, by a resta
   refuse()
   windows.mockReturnValueOnce([{} as BrowserWindow])
   expect(await leaseWindowBackend('/home/ann')).toMatchObject({ lease: 'local' })
+  refuse()
+  const openWithMessage = leaseWindowBackend('/home/ann', undefined, true)
+  expect(await openWithMessage).toMatchObject({ lease: 'local' })
   expect(restartApplication).not.toHaveBeenCalled()
 
   refuse()

@@ -42,16 +42,18 @@ type OpenWindow = (workingDir: string) => BrowserWindow
 /**
  * Gets the backend for a new window: the configured external one, else a new local process. If that
  * fails, the user chooses what to do. Null when no window should open. `openWindow` is only called
- * for a local backend, whose start rarely fails, so that the page can load at the same time.
+ * for a local backend, whose start rarely fails, so that the page can load at the same time. A window
+ * with a message is opened without a restart, which would lose the message.
  */
 export async function leaseWindowBackend(
   dir?: string,
   openWindow?: OpenWindow,
+  hasMessage = false,
 ): Promise<WindowBackend | null> {
   for (;;) {
     const backend = await tryBackend(dir, openWindow)
     if (!backend || 'lease' in backend) return backend
-    if (!applyRemedy(await askForRemedy(backend))) return null
+    if (!applyRemedy(await askForRemedy(backend), hasMessage)) return null
   }
 }
 
@@ -107,7 +109,7 @@ async function askForRemedy({ buttons, ...texts }: BackendProblem): Promise<Reme
 }
 
 /** True when opening the window should be tried again. */
-function applyRemedy(remedy: Remedy): boolean {
+function applyRemedy(remedy: Remedy, hasMessage: boolean): boolean {
   switch (remedy) {
     case 'useLocalBackend':
       disableExternalBackend()
@@ -119,7 +121,7 @@ function applyRemedy(remedy: Remedy): boolean {
       return true
     case 'restartOnLocalBackend':
       disableExternalBackend()
-      if (hasOtherWindows()) return true
+      if (hasMessage || hasOtherWindows()) return true
       restartApplication()
       return false
     case 'giveUp':

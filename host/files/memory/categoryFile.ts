@@ -41,9 +41,12 @@ export async function categoryPath(ref: MemoryCategoryRef): Promise<string> {
   return path
 }
 
+/** A stranger's working folder may contain a larger file, whose entries would hold up the host. */
+const mostBytes = 16 * 2 ** 20
+
 export async function readEntries(path: string): Promise<MemoryEntry[]> {
   try {
-    return parseEntries(decodeText(await readRegularFile(path)))
+    return parseEntries(decodeText(await readRegularFile(path, mostBytes)))
   } catch (error) {
     if (hasCode(error, 'ENOENT')) return []
     throw error

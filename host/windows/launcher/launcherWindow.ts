@@ -26,9 +26,12 @@ export function openQuickLauncher(): void {
     alwaysOnTop: true,
     skipTaskbar: true,
     hasShadow: true,
-    ...(process.platform === 'darwin'
-      ? { transparent: true, vibrancy: 'window' }
-      : { backgroundColor: '#ffffff' }),
+    ...(process.platform === 'darwin' && {
+      // Panels appear above the full-screen windows of other applications too.
+      type: 'panel',
+      transparent: true,
+      vibrancy: 'window',
+    }),
   })
   launcher = window
   window.once('closed', () => {

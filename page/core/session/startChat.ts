@@ -65,24 +65,33 @@ export function showChat(sessionId: string, { initialMessage, noAutoSubmit }: Ne
   dispatchAppEvent(AppEvents.ADD_ACTIVE_SESSION, { sessionId, initialMessage, noAutoSubmit })
 }
 
+const home = chatQueueKey(null)
+
 /**
- * Creates a chat and opens it in the window. Its first message is stored before there is a session,
- * so that it isn't lost if the window closes.
+ * Stores a new chat's first message until there is a session for it. If the window closes before
+ * that, the message waits on the home screen of the next one. Returns the id to forget it by.
  */
+export function keepFirstMessage({ initialMessage, noAutoSubmit }: NewChat): string | undefined {
+  // A text that is left for the user to send, such as a link's, must not come back as a sent message.
+  if (!initialMessage || noAutoSubmit) return undefined
+  const kept = createQueuedMessage(initialMessage)
+  chatQueueStore.update(home, send({ ...kept, earlierCopies: 0 }))
+  return kept.id
+}
+
+/** Creates a chat and opens it in the window. */
 export async function openChat(
   create: () => Promise<SessionRecord>,
   chat: NewChat = {},
 ): Promise<SessionRecord> {
-  const home = chatQueueKey(null)
-  const kept = chat.initialMessage && createQueuedMessage(chat.initialMessage)
-  if (kept) chatQueueStore.update(home, send({ ...kept, earlierCopies: 0 }))
+  const keptId = keepFirstMessage(chat)
   try {
     const session = await createWithRetry(create)
     dispatchAppEvent(AppEvents.SESSION_CREATED, { session })
     showChat(session.id, { ...chat, initialMessage: resolveSessionInitialMessage(session, chat) })
     return session
   } finally {
-    chatQueueStore.update(home, forgetSentId(kept?.id))
+    chatQueueStore.update(home, forgetSentId(keptId))
   }
 }
 

@@ -1,7 +1,9 @@
 import { useIntl } from 'react-intl'
+import { useLocation } from 'react-router'
 import type { BackendStatus } from '../../../bridge/records/backend'
 import { hasBackendStopped } from '../../core/acp/windowBackend'
 import { getErrorMessage } from '../../core/errors'
+import { keepFirstMessage } from '../../core/session/startChat'
 import { useNavigation } from '../../shell/navigation/viewNavigator'
 import { ReplaceWindowButton } from '../../shell/notices/BackendStopped'
 import { backendStopped } from '../../shell/notices/messages'
@@ -34,6 +36,7 @@ function findTexts(external?: BackendStatus) {
 export function BackendErrorScreen({ external, onRetry }: Props) {
   const { formatMessage } = useIntl()
   const setView = useNavigation()
+  const { state } = useLocation()
   const { title, description } = findTexts(external)
   // A stopped backend never restarts in this window, so reading this once is enough.
   const hasStopped = hasBackendStopped()
@@ -41,6 +44,8 @@ export function BackendErrorScreen({ external, onRetry }: Props) {
   async function switchToLocal() {
     try {
       await hostBridge.disableExternalBackend()
+      // A question that waits for the backend would be lost with the window.
+      keepFirstMessage(state ?? {})
       hostBridge.restartApp()
     } catch (error) {
       console.error('Failed to switch back to the local backend:', error)

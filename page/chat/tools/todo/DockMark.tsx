@@ -15,7 +15,7 @@ export const DockMark = ({ state, isPulsing = false }: Props) => (
     {state === 'current' && (
       <span className="relative size-2 rounded-full bg-background-info">
         {isPulsing && (
-          <span className="absolute inset-0 rounded-full bg-background-info opacity-75 motion-safe:animate-ping" />
+          <span className="absolute inset-0 rounded-full bg-background-info opacity-75 animate-ping" />
         )}
       </span>
     )}

@@ -103,6 +103,7 @@ export function createProjectGroups() {
       else load().catch(onFailure)
       const timer = setInterval(poll, pollMs)
       const stopListening = onAppEvent(AppEvents.TEAM_CHAT_UNREAD_CHANGED, poll)
+      document.addEventListener('visibilitychange', poll)
       return () => {
         following = false
         dropRunningLoads()
@@ -110,6 +111,7 @@ export function createProjectGroups() {
         retry = undefined
         clearInterval(timer)
         stopListening()
+        document.removeEventListener('visibilitychange', poll)
       }
     },
 
