@@ -22,7 +22,7 @@ function show(length: number, isStreaming?: boolean) {
   root.render(
     <IntlProvider locale="en-US" defaultLocale="en-US">
       {isStreaming === undefined ? (
-        <MarkdownContent content={content} />
+        <MarkdownContent content={content} isGrowing={length < text.length} />
       ) : (
         <ThrottledMarkdown ref={null} content={content} isStreaming={isStreaming} />
       )}

@@ -1,9 +1,12 @@
 import type { Definitions } from './blocks/footnotesAndLinkTargets'
 import { TokenGroupPage } from './elements/TokenGroupView'
 
-/** Labels of the footnotes to show, in order of their numbers, which start at 1. */
-export const numberedNotes = ({ notes, mentions }: Definitions) =>
-  [...new Set(mentions)].filter((label) => notes[label])
+/**
+ * Labels of the footnotes to show, in order of their numbers, which start at 1. A text that is still
+ * growing defines its footnotes at the end, so they are numbered before.
+ */
+export const numberedNotes = ({ notes, mentions }: Definitions, isGrowing = false) =>
+  [...new Set(mentions)].filter((label) => notes[label] || (isGrowing && /^\^\w+$/.test(label)))
 
 /** Lists the footnotes that the text refers to. */
 export function Footnotes({ definitions }: { definitions: Definitions }) {

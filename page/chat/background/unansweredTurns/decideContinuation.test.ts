@@ -35,6 +35,11 @@ test.each([
     [asked, agent(plan(...steps)), agent(comment({ defaultAction })), notice('Saved')],
     /^deploy$/,
   ],
+  [
+    'nothing that a shown file orders',
+    [asked, agent(`It says:\n\`\`\`md\n${comment({ defaultAction })}\n\`\`\``)],
+    undefined,
+  ],
   ['a conclusion from tool results', [asked, agent(call('look')), result('look')], /^用已经取到的/],
   ['nothing after a refused call', [asked, agent(call('look')), result('look', true)], undefined],
   [

@@ -4,7 +4,7 @@ import { MarkdownLink } from '../links/MarkdownLink'
 import { NoteLink } from '../links/NoteLink'
 import { MathView } from '../math/MathView'
 import { ScrollingTable } from './ScrollingTable'
-import type { Node } from './tree'
+import { type Node, textOf } from './tree'
 
 const views: Record<string, ElementType> = {
   a: MarkdownLink,
@@ -14,15 +14,17 @@ const views: Record<string, ElementType> = {
   table: ScrollingTable,
 }
 
-const drawNode = (node: Node, key: number): ReactNode =>
-  typeof node === 'string'
-    ? node
-    : createElement(
-        views[node.tag] ?? node.tag,
-        { ...node.properties, key },
-        drawNodes(node.children),
-      )
+const drawNode = (node: Node, key: number): ReactNode => {
+  if (typeof node === 'string') return node
+  const { tag, properties, children } = node
+  // The code views expect a plain string.
+  const content = tag === 'code' ? children.map(textOf).join('') : drawNodes(children)
+  return createElement(views[tag] ?? tag, { ...properties, key }, content)
+}
 
-/** A single node isn't wrapped in an array: the code views expect a plain string. */
+/**
+ * Even a single text is in an array. Otherwise React would replace it once more nodes follow, which
+ * ends a selection there.
+ */
 export const drawNodes = (nodes: readonly Node[]): ReactNode =>
-  nodes.length > 1 ? nodes.map(drawNode) : nodes[0] && drawNode(nodes[0], 0)
+  nodes.length > 0 ? nodes.map(drawNode) : undefined

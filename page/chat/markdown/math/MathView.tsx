@@ -25,13 +25,12 @@ function Formula(props: Omit<Props, 'isOpen'>) {
     budget.left -= length
     return true
   })
-  const source = <Source tex={props.tex} />
   return isWithinBudget ? (
-    <Suspense fallback={source}>
+    <Suspense>
       <TypesetMath {...props} />
     </Suspense>
   ) : (
-    source
+    <Source tex={props.tex} />
   )
 }
 

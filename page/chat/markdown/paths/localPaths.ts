@@ -76,9 +76,16 @@ export function parseLocalPathCandidate(text: string): LocalDocument | undefined
   return absolutePath.test(path) ? documentAt(path) : undefined
 }
 
-/** Reads the decoded address of a link, which may contain spaces and any punctuation. */
-export const parseLocalAddress = (address: string): LocalDocument | undefined =>
-  localAddress.test(address) ? documentAt(address) : undefined
+/**
+ * Reads the decoded address of a link, which may contain spaces and any punctuation. Relative ones
+ * start in the given folder.
+ */
+export function parseLocalAddress(address: string, folder?: string): LocalDocument | undefined {
+  if (localAddress.test(address)) return documentAt(address)
+  // "app.ts:42" would count as an address with the scheme "app.ts".
+  const isRelative = !/^[/\\]/.test(address) && !URL.canParse(address.replace(lineNumber, ''))
+  return folder && isRelative ? documentAt(`${folder}/${address}`) : undefined
+}
 
 /** Resolves a file name without a path in the given folder. */
 export function resolveBareFileName(text: string, directory: string): LocalDocument | undefined {

@@ -89,6 +89,14 @@ test.each([
   expect(container.textContent).toBe(shown)
 })
 
+test('addresses in a Chinese text are links without the words around them', () => {
+  const links = show('合同在https://a.example/b?c=1和www.a.example请看').querySelectorAll('a')
+  expect(Array.from(links, ({ href, textContent }) => [href, textContent])).toEqual([
+    ['https://a.example/b?c=1', 'https://a.example/b?c=1'],
+    ['http://www.a.example/', 'www.a.example'],
+  ])
+})
+
 test('thousands of lines that look like the heads of tables do not block the window', () => {
   const began = cpuTime()
   show('a|b|c\n-|-\n'.repeat(4000))

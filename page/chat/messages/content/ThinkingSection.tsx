@@ -25,12 +25,18 @@ export const ThinkingSection = memo(function ThinkingSection({ content, isExpand
         type="button"
         aria-expanded={isOpen}
         onClick={() => setChoice(!isOpen)}
-        className="flex cursor-pointer items-center gap-1.5 rounded-sm transition-colors hover:text-text-primary"
+        className="flex cursor-pointer select-none items-center gap-1.5 rounded-sm transition-colors hover:text-text-primary"
       >
         <ExpandChevron size={3} isExpanded={isOpen} />
         <span className="italic">Thinking</span>
       </button>
-      {isOpen && <MarkdownContent content={content} className="mt-1 pl-[18px] text-xs italic" />}
+      {isOpen && (
+        <MarkdownContent
+          content={content}
+          isGrowing={isExpanded}
+          className="mt-1 mb-2 pl-[18px] text-xs/5 italic"
+        />
+      )}
     </section>
   )
 })
