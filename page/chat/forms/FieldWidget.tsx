@@ -25,7 +25,7 @@ export function FieldWidget({ field, value, onChange, ...rest }: Props) {
         type="checkbox"
         checked={value === true}
         onChange={(event) => onChange(event.target.checked)}
-        className="mt-0.5 size-4 shrink-0 cursor-pointer accent-background-info"
+        className="mt-0.5 size-4 shrink-0 cursor-pointer"
         {...rest}
       />
     )

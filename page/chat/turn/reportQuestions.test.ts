@@ -4,10 +4,14 @@ import {
   cancelSessionElicitations,
   handleElicitationRequest,
 } from '../../core/agentRequests/elicitations'
+import { ChatState } from '../../core/chat/chatMessage'
 import { chatStore } from '../../core/chat/store'
 import { toSessionRecord } from '../../core/session/sessionRecord'
+import { resetConnection, setReconnecting } from '../background/testConnection'
 import { followQuestions, reportQuestion } from './reportQuestions'
 import { reportTurnEnd } from './reportTurnEnd'
+
+vi.mock('../../core/acp/connection', () => import('../background/testConnection'))
 
 const intl = createIntl({ locale: 'en' })
 const bridge = {
@@ -30,6 +34,7 @@ beforeEach(() => {
 })
 afterEach(() => {
   stop()
+  resetConnection()
   cancelSessionElicitations('s1')
   chatStore.deleteSnapshot('s1')
   vi.useRealTimers()
@@ -49,6 +54,17 @@ test('a chat that waits in the background says so once, however much it asks', a
     void ask(question)
     await vi.advanceTimersByTimeAsync(60_000)
   }
+  expect(notified()).toEqual([waiting])
+})
+
+test('a question that the agent repeats after a lost connection is not reported again', async () => {
+  void ask('Which year?')
+  await vi.advanceTimersByTimeAsync(3000)
+  await setReconnecting(true)
+  chatStore.setChatState('s1', ChatState.Idle)
+  await setReconnecting(false)
+  void ask('Which year?')
+  await vi.advanceTimersByTimeAsync(3000)
   expect(notified()).toEqual([waiting])
 })
 

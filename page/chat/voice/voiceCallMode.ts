@@ -8,11 +8,12 @@ import { isTurnRunning } from '../../core/chat/turnStatus'
 import { useSetting } from '../../core/settings/useSetting'
 import { enqueueSpeech } from './speechQueue'
 import { extractSpeakableSentences } from './splitSpeechText'
+import { removeUnspoken } from './toSpokenText'
 
 const isReply = ({ role, metadata }: ChatMessage) => role === 'assistant' && metadata.userVisible
 
 const readText = (message: ChatMessage) =>
-  withoutBegunComment(getMessageTextAndImages(message).textContent)
+  removeUnspoken(withoutBegunComment(getMessageTextAndImages(message).textContent))
 
 /**
  * Returns a function that takes each new state of a session and queues the sentences that have been

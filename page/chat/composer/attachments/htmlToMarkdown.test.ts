@@ -39,6 +39,12 @@ test.each([
       '<div>Tom</div><p class="MsoNormal">Ben</p><p class="MsoNormal">Eve</p>',
     markdown: 'Hi Anna,\n\nsee [this](https://a.example/b)\nTom\nBen\nEve',
   },
+  {
+    html:
+      '<p style="white-space: pre-wrap">See <a href="/a">it</a>:<br>    if (a)<br>        b(c,  d)</p>' +
+      '<p> So  <math><mi>x2</mi><annotation>x^2</annotation></math></p>',
+    markdown: 'See [it](/a):\n    if (a)\n        b(c,  d)\n\nSo $$x^2$$',
+  },
 ])('$html', ({ html, markdown }) => {
   expect(htmlToMarkdown(html)).toBe(markdown)
 })

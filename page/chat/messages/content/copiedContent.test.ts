@@ -41,7 +41,7 @@ test.each([
   },
   {
     what: '"Select All"',
-    content: `<p>Hi</p><p class="message-actions">3 PM</p><p>${chip}</p>`,
+    content: `<p>Hi</p><p class="message-actions">3 PM</p><button class="select-none">Thinking</button><p>${chip}</p>`,
     from: 'Chats',
     to: 'Settings',
     html: `<p>Hi</p><p>${path}</p>`,
@@ -51,7 +51,7 @@ test.each([
     content: `<table><tbody><tr><td>${chip}</td></tr><tr><td>b</td></tr></tbody></table>`,
     from: 'out',
     to: 'b',
-    html: `<table><tbody><tr><td>${path}</td></tr><tr><td>b</td></tr></tbody></table>`,
+    html: `<table border="1" style="border-collapse: collapse;"><tbody><tr><td>${path}</td></tr><tr><td>b</td></tr></tbody></table>`,
   },
 ])('$what is copied with whole paths', ({ content, from, to, html }) => {
   const selected = select(content, from, to)

@@ -1,12 +1,14 @@
 /**
  * Replaces buttons with their text in a copy, since some are part of the message, as paths are.
- * Leaves out the headings that tell screen readers who speaks, and the bars below the messages.
+ * Leaves out what can't be selected, such as the bars below the messages and the headings that tell
+ * screen readers who speaks.
  */
 function copyWithoutButtons(element: HTMLElement): HTMLElement {
   const copy = element.cloneNode(true) as HTMLElement
+  for (const aside of copy.querySelectorAll('article > h2, .message-actions, .select-none'))
+    aside.remove()
   for (const button of copy.querySelectorAll('button'))
     button.replaceWith(button.dataset.path ?? button.textContent)
-  for (const aside of copy.querySelectorAll('article > h2, .message-actions')) aside.remove()
   return copy
 }
 
@@ -58,6 +60,10 @@ export function getDrawnHtml(element: HTMLElement): string {
   // Every formula exists twice: as MathML and as styled spans, which are useless without the page's
   // CSS. The spans are the ones hidden from screen readers.
   for (const hidden of copy.querySelectorAll('[aria-hidden="true"]')) hidden.remove()
+  for (const table of copy.querySelectorAll('table')) {
+    table.setAttribute('border', '1')
+    table.style.borderCollapse = 'collapse'
+  }
   return copy.innerHTML
 }
 

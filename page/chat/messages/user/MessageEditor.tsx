@@ -9,9 +9,7 @@ import { allowsRewriting } from '../../../core/session/updateMessage'
 import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
 import { isComposingKey } from '../../../ui/isComposingKey'
-import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { placeCaretAtEnd } from '../../../ui/placeCaretAtEnd'
-import { removesRow } from '../../../ui/removesRow'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { baseChatMessages } from '../../session/messages'
 import { loadingQemMessages } from '../../status/messages'
@@ -121,7 +119,7 @@ export function MessageEditor({ sessionId, text, images, onSave, onClose, ...pro
                     <button
                       type="button"
                       aria-label={formatMessage(messages.removeImageFromEdit)}
-                      {...removesRow(() => setRemoved([...removed, index]))}
+                      onClick={() => setRemoved([...removed, index])}
                       className="absolute -top-2 -right-2 grid size-5 cursor-pointer place-items-center rounded-full bg-background-inverse text-text-inverse shadow-sm"
                     >
                       <X className="size-3" />
@@ -150,7 +148,7 @@ export function MessageEditor({ sessionId, text, images, onSave, onClose, ...pro
             variant="ghost"
             size="sm"
             aria-label={formatMessage(messages.cancelAriaLabel)}
-            onClick={(event) => isRepeatedClick(event) || onClose()}
+            onClick={() => onClose()}
           >
             {formatMessage(messages.cancel)}
           </Button>
@@ -159,7 +157,7 @@ export function MessageEditor({ sessionId, text, images, onSave, onClose, ...pro
             size="sm"
             aria-label={formatMessage(messages.editInPlaceAriaLabel)}
             title={formatMessage(messages.editInPlaceTitle)}
-            onClick={(event) => isRepeatedClick(event) || save('edit')}
+            onClick={() => save('edit')}
           >
             {formatMessage(messages.editInPlace)}
           </Button>
@@ -167,7 +165,7 @@ export function MessageEditor({ sessionId, text, images, onSave, onClose, ...pro
             size="sm"
             aria-label={formatMessage(messages.forkSessionAriaLabel)}
             title={formatMessage(messages.forkSessionTitle)}
-            onClick={(event) => isRepeatedClick(event) || save('fork')}
+            onClick={() => save('fork')}
           >
             {formatMessage(messages.forkSession)}
           </Button>

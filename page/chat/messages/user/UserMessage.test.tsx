@@ -1,4 +1,4 @@
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { act, cleanup, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
@@ -114,15 +114,6 @@ test('the editor stays open if the session can’t be changed now, or the user d
   const record = toSessionRecord({ sessionId: 's', cwd: '/' }, {})
   act(() => chatStore.finishSessionLoad('s', record))
   expect(screen.queryByRole('alert')).toBeNull()
-})
-
-test('a double click on the pencil presses no button of the editor that opens under it', async () => {
-  const user = show('Hello')
-  await user.click(screen.getByTitle('Edit message'))
-  for (const name of [inFork, inPlace, 'Cancel editing'])
-    fireEvent.click(press(name), { detail: 2 })
-  expect(onMessageUpdate).not.toHaveBeenCalled()
-  expect(editor()).toBeTruthy()
 })
 
 test('the editor restores the text of an edit that failed', async () => {

@@ -8,7 +8,6 @@ import {
   getMessageTextAndImages,
 } from '../../../core/chat/chatMessage'
 import { cut } from '../../../core/shorten'
-import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { playOnce } from '../../../ui/playOnce'
 import { ActionButton } from '../content/ActionButton'
 import { ImagePreview } from '../content/ImagePreview'
@@ -90,8 +89,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
       title={formatMessage(messages.resendMessageTitle)}
       data-testid="user-message-resend"
       className={deliveryFailed ? 'text-text-danger hover:text-text-danger' : undefined}
-      onClick={(event) => {
-        if (isRepeatedClick(event)) return
+      onClick={() => {
         hostBridge.logInfo(`Resending message: ${id}`)
         onResend({ id: id ?? '', text, images })
       }}
@@ -112,7 +110,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
           ))}
         </div>
       )}
-      <div className="flex h-[22px] items-center text-muted text-xs">
+      <div className="flex h-[22px] select-none items-center text-muted text-xs">
         <div className="relative flex items-center gap-2">
           {deliveryFailed ? (
             <span

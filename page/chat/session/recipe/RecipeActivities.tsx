@@ -1,6 +1,5 @@
 import { substituteRecipeParams } from '../../../core/recipes/substituteRecipeParams'
 import { cut } from '../../../core/shorten'
-import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { playOnce } from '../../../ui/playOnce'
 import { MarkdownContent } from '../../markdown/MarkdownContent'
 
@@ -43,7 +42,7 @@ export function RecipeActivities({ append, activities = [], parameterValues }: P
               key={index}
               type="button"
               title={text.length > cardLength ? text : undefined}
-              onClick={(event) => !isRepeatedClick(event) && append(text)}
+              onClick={() => append(text)}
               className="cursor-pointer rounded-xl border border-border-primary px-4 py-2.5 text-left text-sm transition-colors hover:bg-background-secondary"
             >
               {text.length > cardLength ? `${cut(text, cardLength)}...` : text}

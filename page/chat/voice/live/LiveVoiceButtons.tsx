@@ -2,7 +2,6 @@ import { AudioLines, LoaderCircle, MicOff, MicVocal, Square } from 'lucide-react
 import { useIntl } from 'react-intl'
 import { sessionRowMessages } from '../../../shell/sidebar/messages'
 import { Button } from '../../../ui/Button'
-import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
 import { canStartLiveVoice } from './canStartLiveVoice'
 import { describeLiveVoiceAvailability } from './describeLiveVoiceAvailability'
@@ -86,7 +85,7 @@ export function LiveVoiceButtons(props: Props) {
           className="aria-disabled:cursor-not-allowed aria-disabled:opacity-50"
           // Keeps its space while hidden, so that the buttons beside it don't move.
           style={isKnown ? undefined : { visibility: 'hidden' }}
-          onClick={(event) => isRepeatedClick(event) || toggle()}
+          onClick={toggle}
         >
           <PhaseIcon phase={phase} />
         </Button>
