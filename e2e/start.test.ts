@@ -227,6 +227,14 @@ test('a link opens one window, whether the application runs or not, and sends no
   await page.waitForTimeout(1000)
   expect(await composerOf(page).inputValue()).toBe(prompt)
   expect(await composerOf(page).evaluate((box) => box.scrollTop)).toBe(0)
+
+  // Even after a reload, Enter only shows the next part of a text that the user hasn't read yet.
+  await page.reload()
+  await composerOf(page).click()
+  await page.waitForTimeout(1000)
+  await page.keyboard.press('Enter')
+  await expect.poll(() => composerOf(page).evaluate((box) => box.scrollTop)).toBeGreaterThan(0)
+  expect(await composerOf(page).inputValue()).toBe(prompt)
   expect(await page.getByTestId('message-container').count()).toBe(0)
   expect(await visibleWindows(qem)).toBe(2)
   expect(await qem.quit()).toBe(0)

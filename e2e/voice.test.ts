@@ -72,6 +72,7 @@ const changeSettings = (change: Partial<KestroVoice>) =>
 test('words that the voice gateway hears appear behind what is written, and stay', async () => {
   await changeSettings({ asrUrl: `${gateway.address}/extract_text?text=good morning` })
   await composer().fill('Well,')
+  await composer().press('Home')
   await dictation().click()
   await qem.waitFor('the words', async () => (await composer().inputValue()) !== 'Well,')
   expect(await composer().inputValue()).toBe('Well, good morning')
@@ -80,6 +81,8 @@ test('words that the voice gateway hears appear behind what is written, and stay
   expect(await composer().inputValue()).toMatch(/^Well, good morning/)
   // On the button, Enter would start another recording.
   expect(await composer().evaluate((box) => box === document.activeElement)).toBe(true)
+  await page.keyboard.type('!')
+  expect(await composer().inputValue()).toMatch(/!$/)
   await composer().fill('')
 })
 

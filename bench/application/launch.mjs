@@ -43,20 +43,11 @@ The command shows **three files**, of which \`notes.md\` is [the newest](https:/
 - report-${number}.md
 `
 
-/** Builds a stored chat of alternating questions and answers. */
-function conversation(messages) {
-  const line = (number, sessionUpdate, text) => {
-    const messageId = `${sessionUpdate}-${number}`
-    const update = { sessionUpdate, messageId, content: { type: 'text', text } }
-    return JSON.stringify({ messageId, created: 1_700_000_000 + number, update })
-  }
-  return Array.from({ length: messages / 2 }, (_, number) => [
-    line(number, 'user_message_chunk', `What is new in folder ${number}?`),
-    line(number, 'agent_message_chunk', answer(number)),
-  ])
-    .flat()
-    .join('\n')
-}
+const conversation = (messages) =>
+  Array.from({ length: messages / 2 }, (_, number) => [
+    `What is new in folder ${number}?`,
+    answer(number),
+  ]).flat()
 
 /** Starts the application with stored chats: chat id to number of messages. */
 export async function launchWithChats(chats = {}) {
@@ -64,13 +55,12 @@ export async function launchWithChats(chats = {}) {
   const home = await createFolder()
   storeSessions(
     home,
-    Object.keys(chats).map((id) => ({ id, at: new Date() })),
+    Object.entries(chats).map(([id, messages]) => ({
+      id,
+      at: new Date(),
+      texts: conversation(messages),
+    })),
   )
-  for (const [id, messages] of Object.entries(chats))
-    writeFileSync(
-      join(home, `.local/share/qem/sessions/${id}.jsonl`),
-      `${conversation(messages)}\n`,
-    )
   const qem = await launchQem({ home, env })
   const page = await qem.firstPage()
   await page.getByTestId('chat-input').first().waitFor()

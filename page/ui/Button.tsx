@@ -29,7 +29,12 @@ export const buttonVariants = cva(
         default: "h-9 gap-2 [&_svg:not([class*='size-'])]:size-4",
         lg: "h-10 gap-2 [&_svg:not([class*='size-'])]:size-4",
       },
-      shape: { pill: 'rounded-md', round: 'rounded-full p-0' },
+      shape: {
+        pill: 'rounded-md',
+        /** Like `pill`, for rows where names need the room. */
+        tight: 'rounded-md px-2',
+        round: 'rounded-full p-0',
+      },
     },
     compoundVariants: [
       { shape: 'pill', size: 'xs', class: 'px-2' },

@@ -66,7 +66,7 @@ export function ModelsBottomBar(props: Props) {
     <div className="min-w-0">
       <DropdownMenu>
         <DropdownMenuTrigger asChild>
-          <Button variant="ghost" size="sm" className="max-w-full px-2 text-text-quiet">
+          <Button variant="ghost" size="sm" shape="tight" className="max-w-full text-text-quiet">
             {isLoading ? (
               <span data-testid="model-loading-state" className="flex items-center gap-1.5">
                 <LoaderCircle className="size-4 animate-spin" />

@@ -45,7 +45,6 @@ export function PredefinedModelForm({ models, ...form }: Props) {
                   name="predefined-model"
                   checked={model === selection}
                   onChange={() => setChosen(model)}
-                  className="accent-background-info"
                 />
               </label>
             ))}

@@ -1,6 +1,5 @@
 import { X } from 'lucide-react'
 import { useIntl } from 'react-intl'
-import { removesRow } from '../../ui/removesRow'
 import { formatFileSize } from '../files/formatFileSize'
 import type { PendingFile } from './draftFiles'
 import { colabComposerMessages as messages } from './messages'
@@ -24,7 +23,7 @@ export function PendingFiles({ files, onRemove }: Props) {
             type="button"
             aria-label={`${formatMessage(messages.removeAttachment)} ${file.name}`}
             title={formatMessage(messages.removeAttachment)}
-            {...removesRow(() => onRemove(id))}
+            onClick={() => onRemove(id)}
             className="absolute -top-1.5 -right-1.5 cursor-pointer rounded-full bg-background-inverse p-0.5 text-text-inverse"
           >
             <X className="size-3.5" />

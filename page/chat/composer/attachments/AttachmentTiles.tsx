@@ -1,6 +1,5 @@
 import { LoaderCircle, X } from 'lucide-react'
 import { useIntl } from 'react-intl'
-import { removesRow } from '../../../ui/removesRow'
 import { chatInputMessages as messages } from '../messages'
 import { changeAttachments, type DroppedFile, useAttachments } from './attachmentStore'
 
@@ -107,7 +106,7 @@ function RemoveButton({ label, fileName, onClick }: RemoveButtonProps) {
       type="button"
       aria-label={label}
       title={fileName}
-      {...removesRow(onClick)}
+      onClick={onClick}
       className="absolute -top-1.5 -right-1.5 cursor-pointer rounded-full bg-background-inverse p-0.5 text-text-inverse"
     >
       <X className="size-3.5" />

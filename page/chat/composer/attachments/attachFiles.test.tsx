@@ -55,8 +55,10 @@ function Composer() {
 }
 
 /** Returns true when the paste is left to the text box itself. */
-const paste = (files: File[], html = '') =>
-  fireEvent.paste(screen.getByRole('textbox'), { clipboardData: { files, getData: () => html } })
+const paste = (files: File[], html = '', text = html) => {
+  const getData = (type: string) => (type === 'text/html' ? html : text)
+  return fireEvent.paste(screen.getByRole('textbox'), { clipboardData: { files, getData } })
+}
 
 test('pasted files are attached, pictures once they are scaled down', async () => {
   render(<Composer />, { wrapper })
@@ -110,11 +112,13 @@ test('a picture that failed, and stays when the message is sent, leaves its plac
   expect(getAttachments(chat).images.filter(({ isLoading }) => isLoading)).toHaveLength(10)
 })
 
-test('cells of a spreadsheet are pasted as text, not as their picture', () => {
+test('cells of a spreadsheet are pasted as text, but a picture with its address as a picture', () => {
   render(<Composer />, { wrapper })
   const picture = new File(['a'], 'image.png', { type: 'image/png' })
   expect(paste([picture], '<td>12</td>')).toBe(true)
   expect(getAttachments(chat)).toEqual(noAttachments)
+  expect(paste([picture], '', 'https://site.test/harbour.png')).toBe(false)
+  expect(getAttachments(chat).images).toHaveLength(1)
 })
 
 test('text with links is pasted as Markdown, other text as it is', () => {

@@ -43,7 +43,8 @@ export function ExtensionSelectionMenu(props: Props) {
           <Button
             variant="ghost"
             size="sm"
-            className={cn('px-2 text-text-secondary', extensions.length === 0 && 'invisible')}
+            shape="tight"
+            className={cn('text-text-secondary', extensions.length === 0 && 'invisible')}
           >
             <Blocks />
             <span className="sr-only">{title}</span>

@@ -1,6 +1,5 @@
 import { ArrowUp, ChevronDown } from 'lucide-react'
 import { useIntl } from 'react-intl'
-import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { ActionButton } from '../../messages/content/ActionButton'
 import { messageQueueMessages as messages } from './messages'
@@ -45,8 +44,7 @@ export function CollapsedQueue({ messageQueue: { queue, sendNow }, onExpand }: P
           label={formatMessage(messages.sendNow)}
           title={formatMessage(messages.sendNow)}
           disabled={inFlightIds.has(next.id)}
-          // After the first click of a double click, the next message is at this position.
-          onClick={(event) => isRepeatedClick(event) || sendNow(next.id)}
+          onClick={() => sendNow(next.id)}
           className="relative"
         >
           <ArrowUp />

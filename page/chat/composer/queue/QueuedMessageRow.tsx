@@ -3,8 +3,6 @@ import { type DragEvent, type KeyboardEvent, useState } from 'react'
 import { useIntl } from 'react-intl'
 import type { QueuedMessage } from '../../../core/queue/queueState'
 import { cn } from '../../../ui/cn'
-import { isRepeatedClick } from '../../../ui/isRepeatedClick'
-import { removesRow } from '../../../ui/removesRow'
 import { detectTextDirection } from '../../markdown/detectTextDirection'
 import { ActionButton } from '../../messages/content/ActionButton'
 import { hasFiles } from '../attachments/useDroppedFiles'
@@ -116,8 +114,7 @@ export function QueuedMessageRow(props: Props) {
             label={formatMessage(messages.stopAndSend)}
             title={formatMessage(isEdited ? messages.cannotSendWhileEditing : messages.stopAndSend)}
             disabled={isEdited || isInFlight}
-            // After the first click of a double click, the next message is at this position.
-            onClick={(event) => isRepeatedClick(event) || sendNow(id)}
+            onClick={() => sendNow(id)}
           >
             <ArrowUp />
           </ActionButton>
@@ -125,7 +122,7 @@ export function QueuedMessageRow(props: Props) {
             label={formatMessage(messages.removeFromQueue)}
             title={formatMessage(messages.removeFromQueue)}
             disabled={isInFlight}
-            {...removesRow(() => remove(id))}
+            onClick={() => remove(id)}
           >
             <X />
           </ActionButton>

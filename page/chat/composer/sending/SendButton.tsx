@@ -2,7 +2,6 @@ import { ArrowUp, LoaderCircle, Square } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { ChatState } from '../../../core/chat/chatMessage'
 import { Button } from '../../../ui/Button'
-import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
 import { useAttachments } from '../attachments/attachmentStore'
 import { useDraftPart } from '../drafts'
@@ -34,12 +33,7 @@ export function SendButton(props: Props) {
   if (onStop && !hasContent)
     return (
       <TooltipWrapper tooltipContent={formatMessage(messages.stop)}>
-        <Button
-          shape="round"
-          size="sm"
-          aria-label={formatMessage(messages.stop)}
-          onClick={(event) => isRepeatedClick(event) || onStop()}
-        >
+        <Button shape="round" size="sm" aria-label={formatMessage(messages.stop)} onClick={onStop}>
           <Square className="size-3 fill-current" />
         </Button>
       </TooltipWrapper>

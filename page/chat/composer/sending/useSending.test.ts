@@ -13,9 +13,11 @@ vi.mock('../../voice/speechQueue', { spy: true })
 beforeEach(() => {
   vi.clearAllMocks()
   localStorage.clear()
-  chatQueueStore.update(chat, (queue) => ({ ...queue, messages: [] }))
-  setDraft(chat, '')
-  for (const each of [chat, 'new']) changeAttachments(each, () => noAttachments)
+  for (const each of [chat, 'new']) {
+    chatQueueStore.update(each, (queue) => ({ ...queue, messages: [] }))
+    setDraft(each, '')
+    changeAttachments(each, () => noAttachments)
+  }
 })
 afterEach(cleanup)
 
@@ -27,10 +29,18 @@ type Options = Parameters<typeof useSending>[0]
 function open(options: Partial<Options> = {}) {
   const given = { chat, onSent: () => {}, ...options }
   const { result } = renderHook(() => useSending(given))
-  return (how?: { whileDictating: boolean }) => act(async () => result.current(how))
+  return async (how?: { whileDictating: boolean }) => result.current(how)
 }
-const queued = () =>
-  chatQueueStore.getSnapshot(chat).messages.map(({ content, images }) => ({ content, images }))
+/** Creates no chat until the test calls `finish` with the id. */
+function createOpening() {
+  let finish = (_id?: string) => {}
+  const opened = new Promise<string | undefined>((resolve) => {
+    finish = resolve
+  })
+  return { openChat: () => opened, finish: (id?: string) => finish(id) }
+}
+const queued = (key = chat) =>
+  chatQueueStore.getSnapshot(key).messages.map(({ content, images }) => ({ content, images }))
 
 test('sending moves the text from the box to the queue', async () => {
   setDraft(chat, 'Hello')
@@ -54,12 +64,9 @@ test.each(['new', undefined])(
   'a first message is not stored as a draft while its chat is created: %s',
   async (opened) => {
     const stored = () => draftStorage.read(`draft.${chat}`)
-    let finish = (_opened?: string) => {}
-    const opening = new Promise<string | undefined>((resolve) => {
-      finish = resolve
-    })
+    const { openChat, finish } = createOpening()
     setDraft(chat, 'Hello')
-    const sending = open({ openChat: () => opening })()
+    const sending = open({ openChat })()
     setDraft(chat, 'Hello again')
     window.dispatchEvent(new Event('pagehide'))
     expect(stored()).toBe(' again')
@@ -70,12 +77,9 @@ test.each(['new', undefined])(
 )
 
 test('what is added while the first message creates its chat moves to that chat', async () => {
-  let finish = (_opened: string) => {}
-  const opened = new Promise<string>((resolve) => {
-    finish = resolve
-  })
+  const { openChat, finish } = createOpening()
   setDraft(chat, 'Hello')
-  const sending = open({ openChat: () => opened })()
+  const sending = open({ openChat })()
   setDraft(chat, 'Hello again')
   changeAttachments(chat, () => ({ images: [loading] }))
   expect(stopSpeechPlayback).toHaveBeenCalledOnce()
@@ -86,6 +90,27 @@ test('what is added while the first message creates its chat moves to that chat'
   expect([getDraft(chat), getDraft('new')]).toEqual(['', ' again'])
   expect([getAttachments(chat).images, getAttachments('new').images]).toEqual([[], [loading]])
 })
+
+test.each([
+  { pressed: 'nothing', draft: ' again', sent: [] },
+  { pressed: 'Enter', draft: '', sent: ['again'] },
+  { pressed: 'Enter and another key', draft: ' again!', sent: [] },
+])(
+  'what is added while the first message creates its chat moves to that chat, after $pressed',
+  async ({ pressed, draft, sent }) => {
+    const { openChat, finish } = createOpening()
+    const send = open({ openChat })
+    setDraft(chat, 'Hello')
+    const sending = send()
+    setDraft(chat, 'Hello again')
+    if (pressed !== 'nothing') await send()
+    if (pressed.includes('key')) setDraft(chat, 'Hello again!')
+    finish('new')
+    await sending
+    expect([getDraft(chat), getDraft('new')]).toEqual(['', draft])
+    expect(queued('new').map(({ content }) => content)).toEqual(sent)
+  },
+)
 
 test.each([undefined, async () => 'new'])(
   'attachments that failed stay in the composer: %o',

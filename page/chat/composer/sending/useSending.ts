@@ -40,6 +40,8 @@ function readContent(chat: string) {
 
 type Content = ReturnType<typeof readContent>
 
+const hasContent = ({ submission: { msg, images } }: Content) => msg !== '' || images.length > 0
+
 /** Empties the composer, except for what the user has added since the content was read. */
 function clearContent(chat: string, { text, attachments }: Content) {
   clearDraft(chat, text)
@@ -54,11 +56,15 @@ function sendToSession(chat: string, content: Content): boolean {
   return isOnItsWay
 }
 
-/** Returns false if no session could be created. The composer then keeps its content. */
+/**
+ * Returns false if no session could be created. The composer then keeps its content. `isRestSent`
+ * tells whether what the user has added meanwhile goes out too, behind the first message.
+ */
 async function sendToNewSession(
   chat: string,
   content: Content,
   openChat: NonNullable<Options['openChat']>,
+  isRestSent: () => boolean,
 ): Promise<boolean> {
   // Not later, since the reply may already be spoken when the chat opens.
   stopSpeechPlayback()
@@ -71,9 +77,12 @@ async function sendToNewSession(
   const sessionId = await opening
   for (const store of storeAgain) store()
   if (!sessionId) return false
+  const sendsRest = isRestSent()
   clearContent(chat, content)
   // What is left or was added meanwhile belongs to the new chat.
   moveUnsent(chat, sessionId)
+  const rest = readContent(sessionId)
+  if (sendsRest && hasContent(rest)) sendToSession(sessionId, rest)
   return true
 }
 
@@ -84,16 +93,27 @@ export function useSending({
   finishDictation,
   onSent,
 }: Options): TextBoxControls['send'] {
+  const isOpening = useRef(false)
+  /** Describes the content with which the user pressed Enter again while the chat was created. */
+  const sentMeanwhile = useRef<string>(undefined)
   const send = useStableCallback(async ({ whileDictating = false }: SendOptions = {}) => {
     // If the backend has ended, the draft is kept for the next window.
     if (hasBackendStopped()) return
     if (finishDictation && !whileDictating) return finishDictation()
     if (isLoadingAnything(chat)) return sendOnceLoaded()
     const content = readContent(chat)
-    const { msg, images } = content.submission
-    if (!msg && images.length === 0) return
-    if (!openChat) onSent(sendToSession(chat, content))
-    else if (await sendToNewSession(chat, content, openChat)) onSent(true)
+    if (!hasContent(content)) return
+    if (!openChat) return onSent(sendToSession(chat, content))
+    if (isOpening.current) {
+      sentMeanwhile.current = describeContent(chat)
+      return
+    }
+    isOpening.current = true
+    const isRestSent = () => sentMeanwhile.current === describeContent(chat)
+    const isSent = await sendToNewSession(chat, content, openChat, isRestSent)
+    isOpening.current = false
+    sentMeanwhile.current = undefined
+    if (isSent) onSent(true)
   })
   const sendOnceLoaded = useSendOnceLoaded(chat, send)
   return send

@@ -25,8 +25,9 @@ export function useComposerFocus(
     if (!isActive) return
     const { activeElement } = document
     usedControl.current = activeElement
-    // Takes over the focus of a removed text box at once, so that typing can continue.
-    if (activeElement === document.body) focusUnasked(inputRef.current)
+    // Takes over the focus of a removed or hidden text box at once, so that typing can continue.
+    if (activeElement === document.body || activeElement?.closest('[hidden]'))
+      focusUnasked(inputRef.current)
   }, [inputRef, isActive])
   useEffect(() => {
     // The buttons of a question, and "Stop", disappear when they have been used.

@@ -2,7 +2,6 @@ import { Mic } from 'lucide-react'
 import { useIntl } from 'react-intl'
 import { Button } from '../../../ui/Button'
 import { cn } from '../../../ui/cn'
-import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
 import { chatInputMessages as messages } from '../messages'
 import type { ComposerVoice } from './useComposerVoice'
@@ -39,8 +38,7 @@ export function DictationButton({ dictation, isInConversation }: Props) {
           'aria-disabled:cursor-not-allowed aria-disabled:opacity-50',
           isBusy && 'animate-pulse',
         )}
-        onClick={(event) => {
-          if (isRepeatedClick(event)) return
+        onClick={() => {
           if (isRecording) void stop()
           else if (!isDisabled) void start()
         }}

@@ -1,6 +1,5 @@
 import { LoaderCircle, Volume2 } from 'lucide-react'
 import { Button } from '../../../ui/Button'
-import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
 
 interface Props {
@@ -21,7 +20,7 @@ export function ReadAloudButton({ label, enabled, isReading, onClick }: Props) {
         aria-disabled={!enabled && !isReading}
         data-testid="chat-read-aloud-button"
         className="aria-disabled:cursor-not-allowed aria-disabled:opacity-50"
-        onClick={(event) => isRepeatedClick(event) || onClick()}
+        onClick={onClick}
       >
         {isReading ? <LoaderCircle className="animate-spin" /> : <Volume2 />}
       </Button>

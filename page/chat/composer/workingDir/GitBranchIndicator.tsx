@@ -56,9 +56,10 @@ function BranchSwitcher({ dir, className }: Props) {
         <Button
           variant="ghost"
           size="sm"
+          shape="tight"
           title={branch}
           aria-disabled={isSwitching}
-          className={cn('px-2 text-text-secondary aria-disabled:opacity-50', className)}
+          className={cn('text-text-secondary aria-disabled:opacity-50', className)}
         >
           <GitBranch />
           <span className="max-w-[100px] truncate">{branch}</span>
