@@ -34,6 +34,7 @@ const job = {
 }
 const session = { sessionId: 's', cwd: '/' }
 const recipe = { title: 'T', description: 'D' }
+const saved = { file_path: '/a.yaml', last_modified: '2027-01-01T10:00:00Z' }
 const mcp = (server: object) => ({ type: 'mcp', server })
 
 const accepted: [MethodName, answer: unknown, read: object][] = [
@@ -89,6 +90,16 @@ const accepted: [MethodName, answer: unknown, read: object][] = [
     'recipesParse',
     { recipe: { ...recipe, retry: { max_retries: 1 }, extensions: null } },
     { recipe: { retry: { checks: [] }, extensions: null } },
+  ],
+  [
+    'recipesList',
+    {
+      recipes: [
+        { ...saved, id: 'newer', recipe: { ...recipe, extensions: [{ type: 'new kind' }] } },
+        { ...saved, id: 'tidy', recipe },
+      ],
+    },
+    { recipes: [{ id: 'tidy', recipe }] },
   ],
   ['toolsList', { tools: [{ name: 'a__b' }] }, { tools: [{ inputSchema: { type: 'object' } }] }],
   ['toolsList', { tools: [{ name: 'a__b', permission: null }] }, { tools: [{ name: 'a__b' }] }],

@@ -6,12 +6,16 @@ const oneRecipe = z.object({ recipe })
 /** The `config` parameter of a recipe link, not the whole link. Only the backend decodes it. */
 const deeplink = z.object({ deeplink: z.string() })
 const saved = z.object({ id: z.string() })
+/** Without recipes that this version can't read, such as one with an extension of a newer kind. */
+const readableRecipes = z
+  .array(savedRecipe.extend({ recipe: recipe.nullable().catch(null) }))
+  .transform((list) => list.flatMap(({ recipe, ...rest }) => (recipe ? [{ ...rest, recipe }] : [])))
 
 export const recipeMethods = {
   recipesEncode: method('recipes/encode', oneRecipe, deeplink),
   recipesDecode: method('recipes/decode', deeplink, oneRecipe),
   recipesScan: method('recipes/scan', oneRecipe, z.object({ has_security_warnings: z.boolean() })),
-  recipesList: method('recipes/list', noParams, z.object({ recipes: z.array(savedRecipe) })),
+  recipesList: method('recipes/list', noParams, z.object({ recipes: readableRecipes })),
   recipesDelete: method('recipes/delete', saved, nothing),
   /** Null removes the schedule. */
   recipesSchedule: method(

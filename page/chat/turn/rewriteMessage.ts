@@ -23,7 +23,7 @@ export function rewriteMessage(
 ): boolean {
   const getCurrentSnapshot = () => chatStoreReader.getSnapshot(sessionId)
   const snapshot = getCurrentSnapshot()
-  if (!snapshot || getTurnStatus(snapshot) === 'stopping') return false
+  if (!snapshot || ['stopping', 'loading'].includes(getTurnStatus(snapshot))) return false
   if (!isAgentReachable()) return false
   if (mode === 'edit' && !allowsRewriting(snapshot)) return false
   const { onFinish, onError } = callbacks

@@ -113,3 +113,14 @@ test('an update after the end of loading is passed on at once', async () => {
   isLoading = false
   expect((await reader.read()).value).toBe(update)
 })
+
+test('a short history does not wait for the response, which may take long', async () => {
+  const update = { sessionId: 's', update: history[0] }
+  const readable = new ReadableStream<AnyMessage>({
+    start: (controller) =>
+      controller.enqueue({ jsonrpc: '2.0', method: 'session/update', params: update }),
+  })
+  const joined = joinHistory({ readable, writable: new WritableStream() }, () => true)
+  const { value } = await joined.readable.getReader().read()
+  expect(value).toMatchObject({ params: { updates: [expect.any(Function)] } })
+})

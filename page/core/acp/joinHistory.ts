@@ -22,6 +22,8 @@ export const historyPart = {
 
 /** Batch size that takes a few milliseconds to process. */
 const mostUpdates = 200
+/** Longest time that updates wait for their batch, in milliseconds. */
+const longestWaitMs = 300
 
 function readUpdate({ method, params }: { method: string; params?: unknown }) {
   if (method === 'session/update') {
@@ -37,9 +39,8 @@ function readUpdate({ method, params }: { method: string; params?: unknown }) {
 
 /**
  * Batches the updates of a chat that is loading. The backend sends its history as one message per
- * update, and the protocol library spends a task on each message. A batch ends when it is full or
- * another message arrives, at the latest the response to the load request. Nothing is shown before
- * that response anyway. The order of messages stays the same.
+ * update, and the protocol library spends a task on each message. A batch ends when it is full, when
+ * another message arrives, or after a short time. The order of messages stays the same.
  */
 export function joinHistory(
   { readable, writable }: Stream,
@@ -53,19 +54,31 @@ export function joinHistory(
   const reader = readable.getReader()
   const source: UnderlyingDefaultSource<AnyMessage> = {
     async pull(controller) {
-      const part = new HistoryPart()
-      let next: AnyMessage | undefined
-      while (!next && part.updates.length < mostUpdates) {
-        const { done, value } = await reader.read()
-        if (done) break
-        const update = readHistory(value)
-        if (update) part.updates.push(update)
-        else next = value
+      let part = new HistoryPart()
+      let timer: ReturnType<typeof setTimeout> | undefined
+      function passOn() {
+        clearTimeout(timer)
+        timer = undefined
+        if (part.updates.length > 0)
+          controller.enqueue({ jsonrpc: '2.0', method: historyPart.method, params: part })
+        part = new HistoryPart()
       }
-      if (part.updates.length > 0)
-        controller.enqueue({ jsonrpc: '2.0', method: historyPart.method, params: part })
-      if (next) controller.enqueue(next)
-      else if (part.updates.length < mostUpdates) controller.close()
+      try {
+        while (part.updates.length < mostUpdates) {
+          const { done, value } = await reader.read()
+          const update = value && readHistory(value)
+          if (!update) {
+            passOn()
+            return done ? controller.close() : controller.enqueue(value)
+          }
+          part.updates.push(update)
+          timer ??= setTimeout(passOn, longestWaitMs)
+        }
+        passOn()
+      } finally {
+        // A lost connection ends the stream, which then takes nothing more.
+        clearTimeout(timer)
+      }
     },
     cancel: (reason) => reader.cancel(reason),
   }

@@ -38,6 +38,8 @@ export interface SessionNotification {
 export interface SessionSnapshot {
   readonly session?: SessionRecord
   readonly messages: readonly ChatMessage[]
+  /** What can already be read of a session that is still loading and has no `messages` yet. */
+  readonly messagesToRead?: readonly ChatMessage[]
   readonly tokenState: TokenState
   /** Notifications from the tools of the current prompt. */
   readonly notifications: Pages<SessionNotification>
@@ -56,6 +58,10 @@ export interface SessionSnapshot {
   /** Time of the last message update since loading, in milliseconds since the epoch. */
   readonly lastWordsAt?: number
 }
+
+/** Messages for the screen. Anything that acts on messages needs a loaded session's `messages`. */
+export const getShownMessages = (snapshot: SessionSnapshot = emptySnapshot) =>
+  snapshot.messagesToRead ?? snapshot.messages
 
 export const emptySnapshot: SessionSnapshot = {
   messages: [],

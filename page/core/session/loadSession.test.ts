@@ -68,6 +68,26 @@ test('a history is shown once it is complete, and concurrent loads share one req
   stop()
 })
 
+test('a history can be read before the slowest extension has started', async () => {
+  let start = () => {}
+  const started = new Promise<void>((resolve) => {
+    start = resolve
+  })
+  backend.answers['session/load'] = async (params) => {
+    await replay(3)(params)
+    await started
+    return {}
+  }
+  const loading = sessionApi.loadSession('slow')
+  await vi.waitFor(() => expect(current('slow')?.messagesToRead).toHaveLength(3), 5000)
+  // What isn't on the screen, such as unsent messages, goes by the messages of a loaded session.
+  expect(current('slow')).toMatchObject({ chatState: ChatState.LoadingConversation, messages: [] })
+  start()
+  await loading
+  expect(current('slow')?.messagesToRead).toBeUndefined()
+  expect(texts('slow')).toHaveLength(3)
+})
+
 test('a session whose folder is gone is loaded in another one, which it keeps', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   backend.answers['session/load'] = ({ cwd }) => {

@@ -51,11 +51,33 @@ async function requestSession(sessionId: string, newFolder?: string) {
   }
 }
 
+/** A history that hasn't grown for this time counts as complete. */
+const historyPauseMs = 500
+
+/**
+ * Shows the history as soon as it has arrived. The session itself is only loaded when the slowest of
+ * its extensions has started. Returns a function that ends this.
+ */
+function showHistoryEarly(sessionId: string): () => void {
+  let arrived = chatStore.getArrivedMessages(sessionId)
+  let isShown = true
+  const timer = setInterval(() => {
+    const before = arrived
+    arrived = chatStore.getArrivedMessages(sessionId)
+    const hasGrown = arrived !== before
+    if (!hasGrown && !isShown) chatStore.showArrivedMessages(sessionId, arrived)
+    isShown = !hasGrown
+  }, historyPauseMs)
+  return () => clearInterval(timer)
+}
+
 async function load(sessionId: string, newFolder?: string): Promise<boolean> {
   const known = chatStoreReader.getSnapshot(sessionId)
   const failure = !known && getKeptFailure(sessionId)
   if (failure) chatStore.setSubmitError(sessionId, failure)
   chatStore.startSessionLoad(sessionId)
+  // After a lost connection the old messages are still on screen.
+  const stopShowing = known?.messages.length ? undefined : showHistoryEarly(sessionId)
   try {
     if (!known) await showLeftFailure(sessionId)
     const { session, loaded } = await requestSession(sessionId, newFolder)
@@ -70,6 +92,8 @@ async function load(sessionId: string, newFolder?: string): Promise<boolean> {
     if (known) chatStore.setMessages(sessionId, known.messages)
     chatStore.failSessionLoad(sessionId, getUserFacingErrorText(error))
     return false
+  } finally {
+    stopShowing?.()
   }
 }
 

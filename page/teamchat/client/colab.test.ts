@@ -1,5 +1,6 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { attachToDraft, changeWords, getDraft } from '../composer/groupDrafts'
+import { canBeRecalled } from '../list/canBeRecalled'
 import { stubPlatform } from '../testPlatform'
 import { createColab } from './colab'
 
@@ -115,6 +116,23 @@ test('messages in a row are sent one by one, and failed ones return in order', a
   changeWords('h', { text: '' })
   await sendAll()
   expect(getDraft('h').text).toBe(words.join('\n'))
+})
+
+test('a message can be recalled on a computer whose clock differs from that of the platform', async () => {
+  const message = { seq: 1, sender_uid: 'mei', created_at: '2020-01-01 10:00:00' }
+  stubPlatform({
+    im_sync: () => ({ me: 'mei', conversations: [{ id: 'r' }] }),
+    im_messages: () => ({ messages: [message] }),
+  })
+  const colab = createColab()
+  onTestFinished(colab.followConversations('mei'))
+  await vi.waitFor(() => expect(colab.get()).toMatchObject({ activeId: 'r', me: 'mei' }))
+  changeWords(colab.draftOf('r'), { text: 'Oops' })
+  await colab.send('r')
+  const [sent] = colab.messages.get().messages
+  const isOffered = (afterMs: number) =>
+    sent && canBeRecalled(sent, 'mei', Date.now() - colab.get().clockLead + afterMs)
+  expect([isOffered(0), isOffered(31_000)]).toEqual([true, false])
 })
 
 test('a message whose answer got lost is confirmed by the platform, not returned', async () => {

@@ -5,6 +5,8 @@ import { createNewest } from '../../core/createNewest'
 import { createStore } from '../../core/store'
 import { unlessSame } from '../../core/unlessSame'
 import { draftId } from '../composer/groupDrafts'
+import { isMine } from '../list/messageFacts'
+import { parseColabTime } from '../time/parseColabTime'
 import { createDownloads } from './downloads'
 import { fileLimits, type ImLimits } from './fileLimits'
 import { createGroupDetails } from './groupDetails'
@@ -22,6 +24,8 @@ interface State {
   /** The user's id as a sender of messages. */
   me: string
   limits: ImLimits
+  /** How far this computer's clock is ahead of the platform's local time, in milliseconds. */
+  clockLead: number
   /** True while the first list of conversations loads. */
   loading: boolean
   /** The last failure, until a load succeeds. */
@@ -39,6 +43,7 @@ export function createColab() {
     user: '',
     me: '',
     limits: fileLimits.parse({}),
+    clockLead: 0,
     loading: false,
     error: undefined,
   })
@@ -50,7 +55,7 @@ export function createColab() {
   const messages = createMessageList()
   const details = createGroupDetails()
   const previews = createPreviews()
-  const downloads = createDownloads(() => store.get().limits.getChunkBytes, report)
+  const downloads = createDownloads(() => store.get().limits, report)
   const outbox = createOutbox({
     getLimits: () => store.get().limits,
     getUser: getAqoUserId,
@@ -107,7 +112,14 @@ export function createColab() {
   async function showArrived(conversation: string) {
     if (conversation !== store.get().activeId) return
     loadConversations().catch(() => {})
-    await loadMessages().catch(() => {})
+    await loadMessages().then(readClock, () => {})
+  }
+
+  /** Compares the clocks by the user's latest message, which was sent just now. */
+  function readClock() {
+    const latest = messages.get().messages.findLast((message) => isMine(message, store.get().me))
+    const sentAt = latest && parseColabTime(latest.created_at)
+    if (sentAt !== undefined) store.set({ clockLead: Date.now() - sentAt })
   }
 
   return {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { stubPlatform } from '../testPlatform'
 import { createDownloads } from './downloads'
+import { fileLimits } from './fileLimits'
 
 /** Content that the host has written, by token. */
 const written = new Map<string, string>()
@@ -39,7 +40,8 @@ const sendUpTo =
     }
   }
 
-const create = () => createDownloads(() => 5, vi.fn())
+const limits = fileLimits.parse({ max_bytes: 100 })
+const create = () => createDownloads(() => limits, vi.fn())
 beforeEach(() => {
   written.clear()
   localStorage.clear()
@@ -55,8 +57,11 @@ test('a file is downloaded completely, and other windows know about it', async (
   expect(create().get().fileStates).toEqual({ 'g:1': saved })
 })
 
-test('an empty piece with more announced is an error, and leaves no file behind', async () => {
-  stubPlatform({ im_file_get: sendUpTo(10) }, host)
+test.each([
+  ['an empty piece with more announced', sendUpTo(10)],
+  ['a file that never ends', () => sendUpTo(10)({ offset: 0 })],
+])('%s is an error, and leaves no file behind', async (_what, send) => {
+  stubPlatform({ im_file_get: send }, host)
   const downloads = create()
   await downloads.downloadFile('g', 1, 'Plan')
   expect(downloads.get().fileStates).toMatchObject({ 'g:1': { status: 'error' } })

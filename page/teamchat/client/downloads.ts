@@ -1,6 +1,7 @@
 import { createStore } from '../../core/store'
 import { withLabel } from '../../ui/joinTexts'
 import { WordedError } from './failure'
+import { type ImLimits, tooLarge } from './fileLimits'
 import { fetchFile } from './imTools'
 import { messageKey } from './messageKey'
 import { colabClientMessages as messages } from './messages'
@@ -32,8 +33,8 @@ function unwrap<Value>(answer: Answer<Value>): Value {
 }
 
 /** Downloads a file in pieces and writes each straight to the disk. */
-async function saveFile(conversation: string, seq: number, givenName: string, pieceBytes: number) {
-  const length = Math.max(shortestPiece, pieceBytes)
+async function saveFile(conversation: string, seq: number, givenName: string, limits: ImLimits) {
+  const length = Math.max(shortestPiece, limits.getChunkBytes)
   let piece = await fetchFile(conversation, seq, { offset: 0, length })
   const { token } = unwrap(await hostBridge.saveImFileStart(piece.name || givenName))
   try {
@@ -42,6 +43,8 @@ async function saveFile(conversation: string, seq: number, givenName: string, pi
       if (!piece.has_more) return unwrap(await hostBridge.saveImFileFinish(token))
       // An empty piece can't be the end: the platform has announced more.
       if (size === offset) throw nothingCame()
+      // The platform takes no such file, so it may be sending the same piece again and again.
+      if (size > limits.maxBytes) throw tooLarge([{ name: givenName }], limits)
       offset = size
       piece = await fetchFile(conversation, seq, { offset, length })
     }
@@ -52,7 +55,7 @@ async function saveFile(conversation: string, seq: number, givenName: string, pi
 }
 
 /** Downloads of the messages' files, running, failed and completed. */
-export function createDownloads(getPieceBytes: () => number, onFailure: (error: unknown) => void) {
+export function createDownloads(getLimits: () => ImLimits, onFailure: (error: unknown) => void) {
   const store = createStore<{ fileStates: FileStates }>({ fileStates: readSavedFiles() })
   onFilesSavedElsewhere(() =>
     store.set({ fileStates: { ...store.get().fileStates, ...readSavedFiles() } }),
@@ -68,7 +71,7 @@ export function createDownloads(getPieceBytes: () => number, onFailure: (error: 
     if (store.get().fileStates[key]?.status === 'busy') return
     setState(key, { status: 'busy', name })
     try {
-      const file = await saveFile(conversation, seq, name, getPieceBytes())
+      const file = await saveFile(conversation, seq, name, getLimits())
       setState(key, { status: 'done', name: file.name, path: file.path })
     } catch (error) {
       setState(key, { status: 'error', name, error })

@@ -23,7 +23,7 @@ export const fileLimits = z
 /** Size limits for a group's files, and the piece sizes for uploads and downloads. */
 export type ImLimits = z.output<typeof fileLimits>
 
-export const tooLarge = (files: readonly File[], { maxLabel }: ImLimits) =>
+export const tooLarge = (files: readonly Pick<File, 'name'>[], { maxLabel }: ImLimits) =>
   new WordedError((intl) =>
     intl.formatMessage(messages.errFileTooLarge, {
       name: files.map(({ name }) => name).join('、'),

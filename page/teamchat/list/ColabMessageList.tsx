@@ -36,7 +36,7 @@ export function ColabMessageList(props: Props) {
   const { formatMessage } = intl
   const people = usePeople(members)
   const names = useMemo(() => people.map(({ name }) => name), [people])
-  const now = Date.now()
+  const now = Date.now() - colab.clockLead
   // The button to recall a message goes when its time is up.
   useEverySecond(list.slice(-10).some((message) => canBeRecalled(message, me, now)))
   const today = useToday()

@@ -4,12 +4,13 @@ import { isMine } from './messageFacts'
 
 const colabRecallWindowMs = 30_000
 
+/** `now` is the platform's time. */
 export function canBeRecalled(message: ColabMessage, me: string, now: number): boolean {
   const sentAt = parseColabTime(message.created_at)
   return (
     isMine(message, me) &&
     !isRecalled(message) &&
     sentAt !== undefined &&
-    now - sentAt <= colabRecallWindowMs
+    Math.abs(now - sentAt) <= colabRecallWindowMs
   )
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { type ChatMessage, getToolRequests } from '../../../core/chat/chatMessage'
-import type { SessionSnapshot } from '../../../core/chat/snapshot'
+import { emptySnapshot, getShownMessages, type SessionSnapshot } from '../../../core/chat/snapshot'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
 import { hasMeaningfulText } from '../content/meaningfulText'
 
@@ -46,14 +46,12 @@ export function useStructure(messages: readonly ChatMessage[]): readonly ChatMes
   return messages
 }
 
-const none: readonly ChatMessage[] = []
-
 /** Like `useStructure`, for components that read the session themselves. */
 export function useSessionStructure(sessionId: string): readonly ChatMessage[] {
   const [select] = useState(() => {
-    let structure = none
+    let structure = emptySnapshot.messages
     return (snapshot?: SessionSnapshot) => {
-      const messages = snapshot?.messages ?? none
+      const messages = getShownMessages(snapshot)
       if (!hasSameStructure(structure, messages)) structure = messages
       return structure
     }

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
 import { type ChatMessage, ChatState } from '../../../core/chat/chatMessage'
-import { emptySnapshot } from '../../../core/chat/snapshot'
+import { getShownMessages } from '../../../core/chat/snapshot'
 import { useSessionPart } from '../../../core/chat/useSessionPart'
 import { useFrozen } from '../../../core/hooks/useFrozen'
 import { ProgressiveMessageList } from '../../messages/list/ProgressiveMessageList'
@@ -20,12 +20,9 @@ interface Props
 
 /** List of messages. The only part of the screen that renders again for streamed text. */
 export function SessionMessages({ chatState, ...rest }: Props) {
-  const messages = useSessionPart(
-    rest.sessionId,
-    (snapshot) => snapshot?.messages ?? emptySnapshot.messages,
-    drawingGapMs,
-  )
+  const messages = useSessionPart(rest.sessionId, getShownMessages, drawingGapMs)
   // Keeps the messages on screen while the conversation is reloaded.
-  const shown = useFrozen(messages, chatState === ChatState.LoadingConversation)
+  const isEmpty = messages.length === 0
+  const shown = useFrozen(messages, isEmpty && chatState === ChatState.LoadingConversation)
   return <ProgressiveMessageList messages={shown} isUserMessage={isUserMessage} {...rest} />
 }

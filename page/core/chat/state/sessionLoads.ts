@@ -1,5 +1,5 @@
 import type { SessionRecord } from '../../session/sessionRecord'
-import { ChatState } from '../chatMessage'
+import { type ChatMessage, ChatState } from '../chatMessage'
 import { emptySnapshot } from '../snapshot'
 import { createSessionUpdateAdapter } from '../updates/sessionUpdateAdapter'
 import type { SessionTable } from './sessionTable'
@@ -27,6 +27,12 @@ export function sessionLoads({ getOrCreate, publish }: SessionTable) {
       return publish(state, { chatState: ChatState.LoadingConversation })
     },
 
+    /** What has arrived of a loading session's history. The same list until more arrives. */
+    getArrivedMessages: (sessionId: string) => getOrCreate(sessionId).adapter.getMessages(),
+
+    showArrivedMessages: (sessionId: string, messagesToRead: readonly ChatMessage[]) =>
+      publish(getOrCreate(sessionId), { messagesToRead }),
+
     finishSessionLoad(sessionId: string, session: SessionRecord) {
       const state = getOrCreate(sessionId)
       for (const show of state.openQuestions.values()) show(state.adapter)
@@ -37,6 +43,7 @@ export function sessionLoads({ getOrCreate, publish }: SessionTable) {
       return publish(state, {
         session,
         messages: state.adapter.getMessages(),
+        messagesToRead: undefined,
         sessionLoadError: undefined,
         progressMessage: undefined,
         chatState: isAsking ? ChatState.WaitingForUserInput : resting,
@@ -46,6 +53,7 @@ export function sessionLoads({ getOrCreate, publish }: SessionTable) {
     failSessionLoad: (sessionId: string, sessionLoadError: string) =>
       publish(getOrCreate(sessionId), {
         sessionLoadError,
+        messagesToRead: undefined,
         progressMessage: undefined,
         chatState: ChatState.Idle,
       }),
