@@ -43,13 +43,16 @@ export function ColabView() {
         <header className={cn('flex h-12 shrink-0 items-center', useControlsPadding())}>
           <GroupHeader group={colab.active} />
         </header>
-        {colab.stageMeta && (
+        {colab.stageMeta ? (
           <StageStrip
             stage={colab.stageMeta}
             lastFollowUp={colab.lastFollowUp}
             lead={colab.lead}
             leadId={activeLeadId}
           />
+        ) : (
+          // Keeps the place of the strip, so that the messages don't move when it appears.
+          colab.leadLoading && <div className="h-9 shrink-0 border-border-primary border-b" />
         )}
         {notice && (
           <ErrorText className="shrink-0 bg-background-danger/10 px-4 py-2">{notice}</ErrorText>

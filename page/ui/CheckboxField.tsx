@@ -19,7 +19,7 @@ export function CheckboxField({ label, hint, checked, onChange }: Props) {
           checked={checked}
           onChange={(event) => onChange(event.target.checked)}
           aria-describedby={hint && hintId}
-          className="size-4 shrink-0 cursor-pointer accent-background-info"
+          className="size-4 shrink-0 cursor-pointer"
         />
         {formatMessage(label)}
       </label>

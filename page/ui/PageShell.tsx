@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { cn } from './cn'
+import { keepScroll } from './keepScroll'
 import { ScreenTitle } from './ScreenTitle'
 import { ScrollArea } from './ScrollArea'
 
@@ -55,6 +56,8 @@ type ContentProps = Pick<
 
 export const PageContent = ({ children, ...rest }: ContentProps) => (
   <ScrollArea className="min-h-0 flex-1" {...rest}>
-    <div className={cn(pageColumn, 'pb-16')}>{children}</div>
+    <div ref={keepScroll} className={cn(pageColumn, 'pb-16')}>
+      {children}
+    </div>
   </ScrollArea>
 )

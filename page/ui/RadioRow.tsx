@@ -34,7 +34,7 @@ export const RadioRow = (props: Props) => (
         value={props.value}
         checked={props.isChosen}
         onChange={props.onChoose}
-        className="size-4 shrink-0 cursor-pointer accent-background-info"
+        className="size-4 shrink-0 cursor-pointer"
       />
     </label>
     {/* Positioned absolutely, so that the radio marks of all rows are aligned. */}

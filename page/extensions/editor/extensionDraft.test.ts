@@ -27,7 +27,12 @@ test.each<[string, Partial<ExtensionDraft>, boolean]>([
 })
 
 test('typed rows that were not added are saved if valid, and always count as unsaved changes', () => {
-  const typed = { ...complete, newVariable: row('K', 'v'), newHeader: row('X Y', 'v'), timeout: '' }
+  const typed = {
+    ...complete,
+    newVariable: row('K', 'v '),
+    newHeader: row('X Y', 'v'),
+    timeout: '',
+  }
   expect(toForm(typed)).toMatchObject({ envVars: [row('K', 'v')], headers: [], timeout: 300 })
   for (const change of [{ newHeader: row('X Y', '') }, { endpoint: 'https://a.example' }])
     expect(hasUnsavedExtensionChanges(complete, { ...complete, ...change })).toBe(true)

@@ -54,7 +54,7 @@ export function OnboardingSuccess({ providerName, onFinish }: Props) {
             type="checkbox"
             checked={shares}
             onChange={(event) => setChoice(event.target.checked)}
-            className="size-4 shrink-0 cursor-pointer accent-background-info"
+            className="size-4 shrink-0 cursor-pointer"
           />
           {formatMessage(messages.shareUsageData)}
         </label>

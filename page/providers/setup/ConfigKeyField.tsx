@@ -33,7 +33,7 @@ function CheckboxField({ providerId, configKey, entry, onChange }: Props) {
         type="checkbox"
         checked={text?.toLowerCase() === 'true'}
         onChange={(event) => onChange(String(event.target.checked))}
-        className="size-4 shrink-0 cursor-pointer accent-background-info"
+        className="size-4 shrink-0 cursor-pointer"
       />
       {wordsWithoutProvider(configKey.name, providerId)}
     </label>

@@ -129,6 +129,18 @@ test('a required key must be filled in, and a rejected one can be corrected', as
   expect(screen.queryByRole('alert')).toBeNull()
 })
 
+test('a rejected host can be corrected without touching the key', async () => {
+  const host = testKey('MY_LLM_HOST', { required: true })
+  const onConfigured = await openCard([apiKey, host])
+  onConfigured.mockRejectedValueOnce(new Error('There is no such host'))
+  await userEvent.type(field('API Key'), 'sk-right')
+  await userEvent.type(field('API Host'), 'https://my-llm{Enter}')
+  await screen.findByText('There is no such host')
+  await userEvent.keyboard('.example')
+  expect(field('API Key').value).toBe('sk-right')
+  expect(field('API Host').value).toBe('https://my-llm.example')
+})
+
 test('a required key that is not shown has its default, even if nothing stored can be read', async () => {
   const host = testKey('MY_LLM_HOST', { required: true, default: 'https://my-llm.example' })
   backend.answers[wire('read')] = () => {

@@ -59,7 +59,10 @@ export function useKeyForm({ provider, onSaved, onError }: Options) {
       onError(getErrorMessage(error))
       const { activeElement } = document
       // A click on the button leaves the focus nowhere, as the button is disabled meanwhile.
-      if (activeElement === document.body || form.contains(activeElement)) selectKey(form)
+      const isNowhere = activeElement === document.body
+      // The cause can be another value, such as the host, which the user is correcting already.
+      const isInOtherField = activeElement?.matches('[type=text]')
+      if (isNowhere || (form.contains(activeElement) && !isInOtherField)) selectKey(form)
     } finally {
       setIsBusy(false)
     }

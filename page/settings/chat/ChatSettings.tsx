@@ -42,8 +42,9 @@ export function ChatSettings({ liveVoiceHint, tryRecognition }: Props) {
         <QemhintsSection />
       </PlainCard>
       <PlainCard>
-        <LiveVoiceSettings hint={liveVoiceHint} />
         <KestroVoiceSettings tryRecognition={tryRecognition} />
+        {/* Its hint mentions the settings above. */}
+        <LiveVoiceSettings hint={liveVoiceHint} />
         <DictationSettings />
         <QuickRepliesToggle />
         <MessageActionsToggle />

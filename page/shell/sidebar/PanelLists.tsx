@@ -17,6 +17,7 @@ export function PanelLists({ aqo, ...chats }: ChatListProps & { aqo: AqoSections
   const { formatMessage } = intl
   const { query } = useStore(aqo.search)
   const { items: leads, running: searchesLeads } = useStore(aqo.search.leads)
+  const { items: messageHits } = useStore(aqo.search.messages)
   const { groups, loaded, loadError } = useStore(aqo.groups)
   const found = findMatches({
     query,
@@ -26,6 +27,7 @@ export function PanelLists({ aqo, ...chats }: ChatListProps & { aqo: AqoSections
   })
   const searching = isSearch(query)
   const terms = { query: query.trim(), count: found.count }
+  const hasNoMatch = searching && found.count === 0 && messageHits.length === 0
 
   return (
     <>
@@ -59,11 +61,12 @@ export function PanelLists({ aqo, ...chats }: ChatListProps & { aqo: AqoSections
         <>
           <MessageHits search={aqo.search} query={query} groups={groups} />
           <p role="status" className="px-2 py-1 text-text-quiet text-xs">
-            {formatMessage(found.count > 0 ? messages.matchCount : messages.noMatchTerms, terms)}
+            {found.count > 0 && formatMessage(messages.matchCount, terms)}
+            {hasNoMatch && formatMessage(messages.noMatchTerms, terms)}
           </p>
         </>
       )}
-      {searching && found.count === 0 && !searchesLeads ? (
+      {hasNoMatch && !searchesLeads ? (
         <p className="px-2 py-1 text-text-quiet text-xs">{formatMessage(messages.noMatchHint)}</p>
       ) : (
         <>

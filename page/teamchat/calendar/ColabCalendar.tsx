@@ -54,6 +54,7 @@ export function ColabCalendar({ convId, title, onClose }: Props) {
       <header className="no-drag flex h-12 shrink-0 items-center gap-1 px-3">
         <HeaderButton
           label={formatMessage(messages.prevMonth)}
+          data-steps
           onClick={() => show(shiftMonth(month, -1))}
         >
           <ChevronLeft />
@@ -63,6 +64,7 @@ export function ColabCalendar({ convId, title, onClose }: Props) {
         </h1>
         <HeaderButton
           label={formatMessage(messages.nextMonth)}
+          data-steps
           onClick={() => show(shiftMonth(month, 1))}
         >
           <ChevronRight />

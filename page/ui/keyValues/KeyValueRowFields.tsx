@@ -3,7 +3,6 @@ import { useRef } from 'react'
 import { useIntl } from 'react-intl'
 import { Button } from '../Button'
 import { Input } from '../Input'
-import { removesRow } from '../removesRow'
 import { type KeyValueRow, renameRow } from './keyValueRows'
 import { keyValueMessages as messages } from './messages'
 
@@ -73,7 +72,7 @@ export function KeyValueRowFields(props: Props) {
           shape="round"
           size="sm"
           aria-label={formatMessage(messages.remove, { key: row.key })}
-          {...removesRow(onRemove)}
+          onClick={onRemove}
         >
           <X />
         </Button>

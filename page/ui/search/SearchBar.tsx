@@ -162,6 +162,7 @@ export function SearchBar(props: Props) {
           <>
             <BarButton
               title={formatMessage(messages.previous, { shortcut: '↑' })}
+              data-steps
               className={stepClass}
               onClick={() => step('prev')}
             >
@@ -169,6 +170,7 @@ export function SearchBar(props: Props) {
             </BarButton>
             <BarButton
               title={formatMessage(messages.next, { shortcut: '↓ or Enter' })}
+              data-steps
               className={stepClass}
               onClick={() => step('next')}
             >

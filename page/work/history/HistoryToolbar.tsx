@@ -2,7 +2,6 @@ import { useEffect, useId, useRef } from 'react'
 import { useIntl } from 'react-intl'
 import type { SessionListItem } from '../../core/session/sessionList'
 import { Button } from '../../ui/Button'
-import { isRepeatedClick } from '../../ui/isRepeatedClick'
 import { Switch } from '../../ui/Switch'
 import { takeOverFocus } from '../../ui/takeOverFocus'
 import { sessionsMessages as messages } from './messages'
@@ -72,11 +71,7 @@ export function HistoryToolbar(props: Props) {
             >
               {formatMessage(messages.select)}
             </Button>
-            <Button
-              variant="outline"
-              size="sm"
-              onClick={(event) => !isRepeatedClick(event) && props.onImport()}
-            >
+            <Button variant="outline" size="sm" onClick={props.onImport}>
               {formatMessage(messages.import)}
             </Button>
           </>

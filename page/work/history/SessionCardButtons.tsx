@@ -9,7 +9,6 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from '../../ui/DropdownMenu'
-import { isRepeatedClick } from '../../ui/isRepeatedClick'
 import { sessionActionMessages } from '../../ui/messages'
 import { sessionsMessages as messages } from './messages'
 import type { OnSessionAction } from './useSessionActions'
@@ -39,7 +38,7 @@ export function SessionCardButtons({ session, onAction }: Props) {
         <ActionButton
           key={action}
           title={formatMessage(label)}
-          onClick={(event) => !isRepeatedClick(event) && onAction(action, session)}
+          onClick={() => onAction(action, session)}
         >
           <Icon />
         </ActionButton>

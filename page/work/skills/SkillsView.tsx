@@ -81,8 +81,6 @@ export function SkillsView({ market: Market, updateTools }: Props) {
           placeholder={formatMessage(messages.searchSkillsPlaceholder)}
           onSearch={setSearchTerm}
           showCaseSensitive={false}
-          showNavigation={false}
-          highlightMatches={false}
         >
           <SkillList
             skills={skills}

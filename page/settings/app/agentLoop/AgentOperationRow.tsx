@@ -39,7 +39,7 @@ export function OperationCheckbox({ operation, configKey, isOn }: CheckboxProps)
       aria-label={formatMessage(messages.enable, { operation })}
       checked={isShownOn}
       onChange={({ target }) => void choose(target.checked)}
-      className="mt-0.5 size-4 shrink-0 cursor-pointer accent-background-info"
+      className="mt-0.5 size-4 shrink-0 cursor-pointer"
     />
   )
 }

@@ -40,7 +40,7 @@ export function LocalModelCard({ model, isActive, onChoose, onDelete, onChange }
           aria-label={title}
           checked={isActive}
           onChange={onChoose}
-          className="size-4 shrink-0 cursor-pointer accent-background-info"
+          className="size-4 shrink-0 cursor-pointer"
         />
       )}
       <div className="min-w-0 flex-1">

@@ -1,7 +1,6 @@
-import type { MouseEvent, ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { useIntl } from 'react-intl'
 import { cn } from '../../../ui/cn'
-import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { memoryPanelMessages as messages } from './messages'
 
 interface Props {
@@ -19,8 +18,7 @@ export function DeleteButton({ label, armKey, armedKey, onArm, onDelete, ...rest
   const { formatMessage } = useIntl()
   const isArmed = armKey === armedKey
 
-  async function click(event: MouseEvent) {
-    if (isRepeatedClick(event)) return
+  async function click() {
     if (!isArmed) onArm(armKey)
     else if (await onDelete()) onArm(undefined)
   }

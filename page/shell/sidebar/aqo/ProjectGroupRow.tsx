@@ -44,7 +44,11 @@ export const ProjectGroupRow = memo(({ group, query, current, onOpen, onTogglePi
         // `::after` covers the row, so that a click anywhere but on the pin opens the group.
         className="min-w-0 flex-1 cursor-pointer text-left after:absolute after:inset-0 after:rounded-md focus-visible:outline-none focus-visible:after:outline-2 focus-visible:after:outline-ring-info focus-visible:after:-outline-offset-2"
       >
-        <span id={nameId} className={cn('block truncate text-sm', current && 'font-medium')}>
+        <span
+          id={nameId}
+          title={name}
+          className={cn('block truncate text-sm', current && 'font-medium')}
+        >
           <Highlighted text={name} query={query} />
         </span>
         {(customer || stageLabel) && (

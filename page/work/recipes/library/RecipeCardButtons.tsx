@@ -21,7 +21,6 @@ import {
   DropdownMenuSeparator,
   DropdownMenuTrigger,
 } from '../../../ui/DropdownMenu'
-import { isRepeatedClick } from '../../../ui/isRepeatedClick'
 import { exportToFileLabel } from '../../../ui/messages'
 import { recipesViewMessages as messages } from './messages'
 
@@ -51,14 +50,7 @@ export function RecipeCardButtons({ entry, isStarting, onAction }: Props) {
     label: MessageDescriptor,
     icon: LucideIcon,
     look?: Partial<ButtonProps>,
-  ) => (
-    <IconButton
-      label={label}
-      icon={icon}
-      onClick={(event) => !isRepeatedClick(event) && onAction(action, entry)}
-      {...look}
-    />
-  )
+  ) => <IconButton label={label} icon={icon} onClick={() => onAction(action, entry)} {...look} />
   return (
     <div className="flex flex-wrap items-center gap-1.5">
       {renderButton(

@@ -5,7 +5,6 @@ import { Button } from '../../../ui/Button'
 import { Input } from '../../../ui/Input'
 import { onEnter } from '../../../ui/onEnter'
 import { onLeave } from '../../../ui/onLeave'
-import { removesRow } from '../../../ui/removesRow'
 import { TooltipWrapper } from '../../../ui/TooltipWrapper'
 import { keyValueEditorMessages as messages } from './messages'
 
@@ -89,13 +88,7 @@ function Row({ name, text, onRemove }: { name: string; text: string; onRemove: (
       <span className="text-text-quiet">=</span>
       <span className="min-w-0 flex-1 [overflow-wrap:anywhere]">{text}</span>
       <TooltipWrapper tooltipContent={label}>
-        <Button
-          variant="ghost"
-          shape="round"
-          size="sm"
-          aria-label={label}
-          {...removesRow(onRemove)}
-        >
+        <Button variant="ghost" shape="round" size="sm" aria-label={label} onClick={onRemove}>
           <Trash2 />
         </Button>
       </TooltipWrapper>

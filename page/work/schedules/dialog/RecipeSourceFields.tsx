@@ -37,7 +37,7 @@ export function RecipeSourceFields({ source, ...actions }: Props) {
           </TabsTrigger>
         ))}
       </TabsList>
-      <TabsContent value="file" tabIndex={-1} className="flex flex-col items-start gap-2">
+      <TabsContent value="file" className="flex flex-col items-start gap-2">
         <Button variant="outline" onClick={actions.chooseFile}>
           <FileText />
           {formatMessage(messages.browseYaml)}
@@ -48,7 +48,7 @@ export function RecipeSourceFields({ source, ...actions }: Props) {
           </p>
         )}
       </TabsContent>
-      <TabsContent value="deeplink" tabIndex={-1} className="flex flex-col gap-2">
+      <TabsContent value="deeplink" className="flex flex-col gap-2">
         <Input
           value={deeplink.text}
           placeholder={formatMessage(messages.deepLinkPlaceholder)}
@@ -58,12 +58,7 @@ export function RecipeSourceFields({ source, ...actions }: Props) {
         />
         {deeplink.recipe && <FoundRecipe recipe={deeplink.recipe} />}
       </TabsContent>
-      <TabsContent
-        value="saved"
-        tabIndex={-1}
-        data-testid="saved-recipe-picker"
-        className="flex flex-col gap-2"
-      >
+      <TabsContent value="saved" data-testid="saved-recipe-picker" className="flex flex-col gap-2">
         <SavedRecipePicker chosen={saved} onChoose={actions.chooseSaved} />
         {saved && <FoundRecipe recipe={saved.recipe} />}
       </TabsContent>

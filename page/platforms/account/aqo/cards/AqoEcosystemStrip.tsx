@@ -1,5 +1,6 @@
 import { RefreshCw } from 'lucide-react'
 import { Button } from '../../../../ui/Button'
+import { cn } from '../../../../ui/cn'
 import { toOrigin } from '../aqoLinks'
 import { useWords } from '../useWords'
 import { describeEcosystem } from './describeEcosystem'
@@ -56,7 +57,8 @@ export function AqoEcosystemStrip({ server, loggedIn }: Props) {
           </div>
         </>
       ) : (
-        <p role="status" className="text-text-quiet">
+        // While loading as high as the figures, so that nothing below moves.
+        <p role="status" className={cn('text-text-quiet', !hasFailed && 'h-20.5')}>
           {hasFailed
             ? say({
                 en: 'Ecosystem stats are unavailable right now',

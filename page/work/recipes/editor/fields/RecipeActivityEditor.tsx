@@ -7,7 +7,6 @@ import { Input } from '../../../../ui/Input'
 import { keyValueMessages } from '../../../../ui/keyValues/messages'
 import { onEnter } from '../../../../ui/onEnter'
 import { onLeave } from '../../../../ui/onLeave'
-import { removesRow } from '../../../../ui/removesRow'
 import { TextAreaField } from '../../../../ui/TextField'
 import { afterPress } from '../afterPress'
 import { listButtons, readMessage, withMessage } from './activities'
@@ -102,7 +101,7 @@ function Pill({ text, onRemove }: { text: string; onRemove: () => void }) {
         shape="round"
         size="xs"
         aria-label={formatMessage(keyValueMessages.remove, { key: text })}
-        {...removesRow(onRemove)}
+        onClick={onRemove}
       >
         <X />
       </Button>

@@ -1,3 +1,0 @@
-import { AppsView } from '../../extensions/appLibrary/AppsView'
-
-export const AppsRoute = () => <AppsView />

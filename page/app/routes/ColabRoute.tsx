@@ -1,3 +1,0 @@
-import { ColabView } from '../../teamchat/ColabView'
-
-export const ColabRoute = () => <ColabView />

@@ -1,3 +1,0 @@
-import { RecipesView } from '../../work/recipes/library/RecipesView'
-
-export const RecipesRoute = () => <RecipesView />

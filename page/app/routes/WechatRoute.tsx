@@ -1,3 +1,0 @@
-import { WechatPage } from '../../teamchat/wechat/WechatPage'
-
-export const WechatRoute = () => <WechatPage />
