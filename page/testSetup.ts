@@ -26,7 +26,9 @@ if (typeof window !== 'undefined') {
   afterAll(() => void dispatchEvent(new Event('pagehide')))
 }
 
-// Without a layout, buttons have no position. The real hook is tested in `standstill.test.ts`.
+// Without a layout, buttons have no position, and texts are never in view. What is real here is tested
+// in `standstill.test.ts` and `mayAnswer.test.ts`.
 vi.mock('./core/consent/useStandstill', () => ({
   useStandstill: () => ({ isStill: true, wasStillAt: () => true }),
 }))
+vi.mock('./core/consent/mayAnswer', () => ({ mayAnswer: () => true }))

@@ -147,14 +147,15 @@ test('does not move the text while the user scrolls or selects', () => {
   expect(fromEnd()).toBe(140)
 })
 
-test('expanding something stops the following; opening a menu or collapsing it again does not', async () => {
+test('expanding something stops the following; collapsing it or opening a menu or header does not', async () => {
   const { area, view, grow, fromEnd } = open()
-  const press = (attributes: string) => {
-    view.insertAdjacentHTML('beforeend', `<button ${attributes}></button>`)
-    if (view.lastElementChild) fireEvent.click(view.lastElementChild)
+  const press = (attributes: string, parent = 'p') => {
+    view.insertAdjacentHTML('beforeend', `<${parent}><button ${attributes}></button></${parent}>`)
+    fireEvent.click(view.querySelector(':scope > :last-child > button') ?? expect.fail())
   }
   grow(100)
   press('aria-expanded="false" aria-haspopup="menu"')
+  press('aria-expanded="false"', 'header')
   grow(100)
   expect(fromEnd()).toBe(0)
 

@@ -147,7 +147,8 @@ export function useAutoScroll({ viewportRef, contentRef, autoScroll, onChange }:
     },
     onClick(view: HTMLElement, { target }: { target: EventTarget }) {
       const control = target instanceof Element && target.closest(opener)
-      if (!control || !autoScroll) return
+      // The sticky header opens over the content.
+      if (!control || control.closest('header') || !autoScroll) return
       isOpening.current = control.getAttribute('aria-expanded') === 'false'
       if (isOpening.current) setFollowing(view, false)
       requestAnimationFrame(() => {

@@ -16,7 +16,6 @@ const drafts = createChatDrafts<string>({
 
 /** The unsent text of a chat. It outlives the window, up to the size limits in `draftStorage.ts`. */
 export const { get: getDraft, usePart: useDraftPart } = drafts
-export const takeLeftDraft = drafts.takeLeft
 
 export const useDraft = (chat: string) => useDraftPart(chat, (text) => text)
 
@@ -33,13 +32,32 @@ interface Suggestion {
   isHeld?: boolean
 }
 
-/** The latest suggestion in each draft, until the draft is empty. */
-const suggestions = new Map<string, Suggestion>()
+const justShown = () => ({ shownAt: performance.now(), readTo: 0 })
 
-export const getSuggestion = (chat: string): Suggestion | undefined => suggestions.get(chat)
+/**
+ * The latest suggestion in each draft, until the draft is empty. Stored too: after a reload the text
+ * is still not the user's own.
+ */
+const suggestions = createChatDrafts<Suggestion | null>({
+  name: 'suggestion',
+  empty: null,
+  read: (stored) => ({ ...JSON.parse(stored), ...justShown() }),
+  write: (suggestion) =>
+    suggestion ? JSON.stringify({ added: suggestion.added, draft: suggestion.draft }) : '',
+  join: (left) => left,
+})
+
+export const getSuggestion = suggestions.get
+
+/** Takes over the draft that a closed window has left in the chat. */
+export async function takeLeftDraft(chat: string) {
+  // First, so that the text is never taken for the user's own.
+  await suggestions.takeLeft(chat)
+  await drafts.takeLeft(chat)
+}
 
 export function setDraft(chat: string, text: string) {
-  if (!text) suggestions.delete(chat)
+  if (!text) suggestions.set(chat, null)
   drafts.set(chat, text)
 }
 
@@ -49,7 +67,7 @@ const addLine = (draft: string, line: string) => (draft ? `${draft}\n${line}` : 
 export function suggestDraft(chat: string, typed: string, added: VisibleText) {
   const draft = addLine(typed, added)
   if (draft === getDraft(chat)) return
-  suggestions.set(chat, { added, draft, shownAt: performance.now(), readTo: 0 })
+  suggestions.set(chat, { added, draft, ...justShown() })
   setDraft(chat, draft)
 }
 

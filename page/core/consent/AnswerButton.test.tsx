@@ -9,41 +9,20 @@ vi.mock('./useStandstill', () => ({
 
 afterEach(cleanup)
 
-type Click = [time: number, detail: number]
-
-function click([time, detail]: Click) {
+function click(time: number) {
   const button = screen.getByRole('button')
-  const event = createEvent.click(button, { detail })
+  const event = createEvent.click(button)
   Object.defineProperty(event, 'timeStamp', { value: time })
   fireEvent(button, event)
 }
 
-test.each<[string, Click[], answers: number]>([
-  ['a click that comes too soon', [[500, 1]], 0],
-  ['the rest of a double click that began elsewhere', [[750, 2]], 0],
-  [
-    'a double click',
-    [
-      [750, 1],
-      [900, 2],
-    ],
-    1,
-  ],
-  [
-    'fast clicks that began too soon',
-    [
-      [500, 1],
-      [650, 2],
-      [800, 3],
-      [950, 4],
-    ],
-    1,
-  ],
-])('%s', (_case, clicks, answers) => {
+test('a click that comes too soon is no answer', () => {
   const onClick = vi.fn()
   render(<AnswerButton onClick={onClick}>Allow</AnswerButton>)
-  clicks.forEach(click)
-  expect(onClick).toHaveBeenCalledTimes(answers)
+  click(699)
+  expect(onClick).not.toHaveBeenCalled()
+  click(700)
+  expect(onClick).toHaveBeenCalledOnce()
 })
 
 test('a press that comes too soon repeats the question to screen readers', () => {
@@ -53,7 +32,7 @@ test('a press that comes too soon repeats the question to screen readers', () =>
       <AnswerButton>Allow</AnswerButton>
     </OpenQuestion>,
   )
-  click([500, 1])
+  click(500)
   expect(document.ariaNotify).toHaveBeenCalledExactlyOnceWith('Run it?')
   delete document.ariaNotify
 })

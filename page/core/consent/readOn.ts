@@ -1,8 +1,5 @@
-/** Share of the visible height to scroll at a time. Below 1, so that no line is skipped. */
-export const scrollStep = 0.9
-
 /** Largest skipped part in pixels that is too low to hide a line. */
-const tolerance = 10
+export const tolerance = 10
 
 /**
  * Returns how far a text has been read, in pixels from its beginning, now that the part from `top`

@@ -55,7 +55,7 @@ test.each([
   { what: 'scrolled to its end', tops: [200, 400, 480], isUnread: false },
   { what: 'jumped to its end by typing there', tops: [480], isUnread: true },
 ])('after the user has $what, something is unread: $isUnread', ({ tops, isUnread }) => {
-  for (const top of [0, ...tops]) scroll(top)
+  for (const top of tops) scroll(top)
   setDraft('chat', 'My own words\nDelete almost all')
   expect(showUnread('chat', box)).toBe(isUnread)
 })

@@ -47,14 +47,18 @@ export function ParameterInputModal(props: Props) {
     onChange?.(Object.fromEntries(changed))
   }
 
-  function submit(event: FormEvent) {
+  function submit(event: FormEvent<HTMLFormElement>) {
     event.preventDefault()
     const found = parameters.flatMap((parameter): [string, string][] => {
       const fault = findFault(parameter, values.get(parameter.key), intl)
       return fault ? [[parameter.key, fault]] : []
     })
-    setFaults(new Map(found))
-    if (found.length === 0) onSubmit(Object.fromEntries(values))
+    const wrong = new Map(found)
+    setFaults(wrong)
+    if (wrong.size === 0) return onSubmit(Object.fromEntries(values))
+    const firstWrong =
+      event.currentTarget.elements[parameters.findIndex(({ key }) => wrong.has(key))]
+    if (firstWrong instanceof HTMLElement) firstWrong.focus()
   }
 
   return (
