@@ -228,7 +228,7 @@ test('a link opens one window, whether the application runs or not, and sends no
   expect(await composerOf(page).inputValue()).toBe(prompt)
   expect(await composerOf(page).evaluate((box) => box.scrollTop)).toBe(0)
 
-  // Even after a reload, Enter only shows the next part of a text that the user hasn't read yet.
+  // Even after a reload, Enter only shows the rest of a text that the user hasn't read yet.
   await page.reload()
   await composerOf(page).click()
   await page.waitForTimeout(1000)

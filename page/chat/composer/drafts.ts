@@ -24,7 +24,7 @@ interface Suggestion {
   added: VisibleText
   /** The whole draft right after that. */
   draft: string
-  /** When an unread part of `added` last came into view. */
+  /** When `added` came into view. */
   shownAt: number
   /** How far the user has read the draft since, in pixels. */
   readTo: number

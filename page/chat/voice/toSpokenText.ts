@@ -24,7 +24,7 @@ const signs: [sign: RegExp, spoken: string][] = [
   [/^ *\| *| *\| *$/gm, ''],
   [/ *(?:\||<br ?\/?>) */gi, ', '],
   // A pause after headings, list items and table rows.
-  [/(?<=[^\s.,:;!?…。，、：；！？]) *(?=\n)/g, '.'],
+  [/(?<=[^\s\p{Terminal_Punctuation}…]) *(?=\n)/gu, '.'],
 ]
 
 /** Text of a Markdown message as a person would read it out. Empty if there is nothing to say. */

@@ -34,18 +34,14 @@ function scroll(top: number) {
   noteRead('chat', box)
 }
 
-test('Send first shows all of a draft that a link or an app has written into', () => {
-  const shown: number[] = []
-  while (showUnread('chat', box)) {
-    shown.push(Math.round(box.scrollTop))
-    // The second click of a double click must not skip a part.
-    showUnread('chat', box)
-    expect(Math.round(box.scrollTop)).toBe(shown.at(-1))
-    vi.advanceTimersByTime(700)
-  }
-  expect(shown).toEqual([216, 432, 648])
-  expect(document.ariaNotify).toHaveBeenCalledTimes(shown.length)
-  expect(document.ariaNotify).toHaveBeenLastCalledWith('Delete all')
+test('the first press of Send shows all that a link or an app has written, and the next one sends', () => {
+  expect(showUnread('chat', box)).toBe(true)
+  vi.advanceTimersByTime(900)
+  // An impatient press neither sends the draft nor starts from the beginning.
+  expect(showUnread('chat', box)).toBe(true)
+  vi.advanceTimersByTime(200)
+  expect(box.scrollTop).toBe(480)
+  expect(document.ariaNotify).toHaveBeenCalledExactlyOnceWith('Delete all')
   // Once read, the draft goes at once, wherever the user has scrolled.
   scroll(0)
   expect(showUnread('chat', box)).toBe(false)
