@@ -32,11 +32,11 @@ export function openLogFile(): void {
 }
 
 /** Adds a prefix such as "[hox-backend]" to every line. */
-export function prefixed(prefix: string, target: Logger = log): Logger {
+export function prefixed(prefix: string): Logger {
   return {
-    info: (...parts) => target.info(prefix, ...parts),
-    warn: (...parts) => target.warn(prefix, ...parts),
-    error: (...parts) => target.error(prefix, ...parts),
-    debug: (...parts) => target.debug(prefix, ...parts),
+    info: (...parts) => log.info(prefix, ...parts),
+    warn: (...parts) => log.warn(prefix, ...parts),
+    error: (...parts) => log.error(prefix, ...parts),
+    debug: (...parts) => log.debug(prefix, ...parts),
   }
 }

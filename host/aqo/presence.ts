@@ -43,8 +43,8 @@ async function sendPresence(client: AqoClient): Promise<string> {
   }
 }
 
-function listPrivateAddresses(interfaces = networkInterfaces()): string[] {
-  return Object.values(interfaces)
+function listPrivateAddresses(): string[] {
+  return Object.values(networkInterfaces())
     .flatMap((addresses) => addresses ?? [])
     .filter(({ family, internal, address }) => {
       return family === 'IPv4' && !internal && privateAddress.test(address)

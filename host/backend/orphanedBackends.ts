@@ -24,11 +24,7 @@ const startWithoutEnd = z.object({
  * schedules a second time. All files are read before the first `await`, because the next start of a
  * backend deletes old ones.
  */
-export async function endOrphanedBackends(
-  diagnosticsDir: string,
-  logger: Logger,
-  graceMs = stopGraceMs,
-): Promise<void> {
+export async function endOrphanedBackends(diagnosticsDir: string, logger: Logger): Promise<void> {
   let files: string[] = []
   try {
     files = readdirSync(diagnosticsDir)
@@ -42,7 +38,7 @@ export async function endOrphanedBackends(
       const pid = await findLeftBackend(join(diagnosticsDir, file))
       if (!pid) return
       logger.warn(`An earlier run has left the backend ${pid} behind; ending it`)
-      await endProcess(pid, graceMs, logger)
+      await endProcess(pid, logger)
     }),
   )
 }
@@ -63,10 +59,10 @@ async function findLeftBackend(file: string): Promise<number | undefined> {
   }
 }
 
-async function endProcess(pid: number, graceMs: number, logger: Logger): Promise<void> {
+async function endProcess(pid: number, logger: Logger): Promise<void> {
   try {
     requestExit(pid, logger)
-    for (const deadline = performance.now() + graceMs; performance.now() < deadline; ) {
+    for (const deadline = performance.now() + stopGraceMs; performance.now() < deadline; ) {
       if (!isRunning(pid)) return
       await delay(100, undefined, { ref: false })
     }

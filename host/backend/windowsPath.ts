@@ -12,12 +12,12 @@ const script = ['chcp 65001 >nul', ...keys.map((key) => `reg query "${key}" /v P
  * The search path that Windows gives to new programs. A running program keeps the one it was started
  * with, and so would miss tools that are installed later. Null on failure. Never rejects.
  */
-export function readWindowsPath(host: Environment = process.env): Promise<string | null> {
+export function readWindowsPath(): Promise<string | null> {
   const answer = new Promise<string | null>((resolve) => {
     const options = { windowsHide: true, windowsVerbatimArguments: true, timeout: 5000 }
     // The exit code only tells whether the last key has a path, which new users lack.
     execFile('cmd.exe', ['/d', '/s', '/c', `"${script}"`], options, (_error, output) =>
-      resolve(parseWindowsPath(output, host) || null),
+      resolve(parseWindowsPath(output, process.env) || null),
     )
   })
   // `execFile` throws where a policy forbids `cmd.exe`.

@@ -9,12 +9,8 @@ const programs = ['uvx.exe', 'uv.exe', 'npx.cmd']
  * Copies the bundled programs that start tools (`uvx`, `npx`) to a folder that survives updates,
  * and puts it first on this process's PATH. Never rejects.
  */
-export async function installWindowsShims(
-  logger: Logger,
-  resourcesPath = process.resourcesPath,
-  platform = process.platform,
-): Promise<void> {
-  if (platform !== 'win32') return
+export async function installWindowsShims(logger: Logger): Promise<void> {
+  if (process.platform !== 'win32') return
   try {
     const appData = process.env.LOCALAPPDATA || join(homedir(), 'AppData', 'Local')
     const folder = join(appData, 'Qem', 'bin')
@@ -23,7 +19,7 @@ export async function installWindowsShims(
       programs.map(async (name) => {
         const target = join(folder, name)
         try {
-          await copyFile(join(resourcesPath, 'bin', name), target)
+          await copyFile(join(process.resourcesPath, 'bin', name), target)
           logger.info(`Copied Windows shim: ${name} to ${target}`)
         } catch (error) {
           logger.error(`Failed to copy shim ${name}`, error)

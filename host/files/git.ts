@@ -55,14 +55,10 @@ async function runGit(
 }
 
 /** Like `runGit`, but undefined on any failure. */
-async function runGitQuiet(
-  folder: string,
-  args: readonly string[],
-  limitMs?: number,
-): Promise<string | undefined> {
+async function runGitQuiet(folder: string, args: readonly string[]): Promise<string | undefined> {
   const git = gitProgram()
   if (!git || !folder?.trim()) return undefined
-  return runGit(git, folder, args, limitMs).catch(() => undefined)
+  return runGit(git, folder, args).catch(() => undefined)
 }
 
 async function currentBranch(folder: string): Promise<string | undefined> {

@@ -7,12 +7,13 @@ const repeatMs = 300_000
 let last = { kind: '', at: 0 }
 
 /** Logs a failed check. Being offline is no error, and is logged at most every five minutes. */
-export function logCheckError(text: string, now = Date.now()): void {
+export function logCheckError(text: string): void {
   const kind = text.match(offline)?.[0].toUpperCase()
   if (!kind) {
     log.error('Error checking for updates:', text)
     return
   }
+  const now = Date.now()
   if (kind === last.kind && now - last.at < repeatMs) return
   last = { kind, at: now }
   log.info(`Update check skipped: offline (${kind}); will retry automatically`)

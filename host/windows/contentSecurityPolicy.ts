@@ -69,8 +69,8 @@ function currentExternalBackend(): Pick<ExternalQemd, 'enabled' | 'url'> {
 }
 
 /** Adds the current policy to everything that the session's windows load. */
-export function installContentSecurityPolicy(session = windowSession()): void {
-  session.webRequest.onHeadersReceived((details, respond) => {
+export function installContentSecurityPolicy(): void {
+  windowSession().webRequest.onHeadersReceived((details, respond) => {
     // Frames inside a page, such as MCP apps, have their own policies.
     if (details.resourceType === 'subFrame') return respond({})
     const others = Object.entries(details.responseHeaders ?? {}).filter(

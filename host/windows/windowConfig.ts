@@ -14,7 +14,8 @@ export function setWindowConfig(window: BrowserWindow, config: WindowConfig): vo
 export const getWindowConfig = (window: BrowserWindow): WindowConfig => configs.get(window) ?? {}
 
 /** Configuration for every window. */
-export function baseWindowConfig(env = process.env): WindowConfig {
+export function baseWindowConfig(): WindowConfig {
+  const { env } = process
   return {
     QEM_DEFAULT_PROVIDER: env.QEM_DEFAULT_PROVIDER,
     QEM_DEFAULT_MODEL: env.QEM_DEFAULT_MODEL,
@@ -29,11 +30,11 @@ export function baseWindowConfig(env = process.env): WindowConfig {
 export function chatWindowConfig(
   options: CreateWindowOptions,
   { workingDir, external }: WindowPlace,
-  env = process.env,
 ): WindowConfig {
+  const { env } = process
   const { dir, recipeDeeplink, recipeId, recipeParameters, scheduledJobId } = options
   return {
-    ...baseWindowConfig(env),
+    ...baseWindowConfig(),
     QEM_WORKING_DIR: workingDir,
     QEM_EXTERNAL_BACKEND: external !== undefined,
     QEM_EXTERNAL_BACKEND_URL: external?.url ?? '',

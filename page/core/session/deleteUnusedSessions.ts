@@ -5,13 +5,13 @@ import { ifNobodyHolds } from './heldSessions'
 import { listSessionsPage, type SessionListItem } from './sessionList'
 import { deleteSession } from './sessionOperations'
 
-const halfAnHour = 30 * 60_000
+/** Age at which an unused chat is deleted, in milliseconds. */
+const maximumAge = 30 * 60_000
 
 /** Finds chats that were opened but never used, as far as the backend knows. */
 export function findStaleEmptySessions(
   sessions: readonly SessionListItem[],
   now: number,
-  maximumAge = halfAnHour,
 ): SessionListItem[] {
   return sessions.filter((session) => {
     const { isEmpty, userSetName, hasRecipe, sessionType = 'user' } = session

@@ -43,7 +43,7 @@ export function ChatSettings({ liveVoiceHint, tryRecognition }: Props) {
       </PlainCard>
       <PlainCard>
         <KestroVoiceSettings tryRecognition={tryRecognition} />
-        {/* Its hint mentions the settings above. */}
+        {/* The hint of live voice mentions the settings above. */}
         <LiveVoiceSettings hint={liveVoiceHint} />
         <DictationSettings />
         <QuickRepliesToggle />

@@ -43,7 +43,7 @@ async function saveFile(conversation: string, seq: number, givenName: string, li
       if (!piece.has_more) return unwrap(await hostBridge.saveImFileFinish(token))
       // An empty piece can't be the end: the platform has announced more.
       if (size === offset) throw nothingCame()
-      // The platform takes no such file, so it may be sending the same piece again and again.
+      // The platform accepts no larger files, so it may be repeating the same piece endlessly.
       if (size > limits.maxBytes) throw tooLarge([{ name: givenName }], limits)
       offset = size
       piece = await fetchFile(conversation, seq, { offset, length })

@@ -3,7 +3,8 @@ import * as buildSettings from '../../../bridge/buildSettings'
 const weights = { Light: 300, Regular: 400, Medium: 500, Bold: 700 }
 
 /** `@font-face` rules of the brand font; empty if the build sets no URL for its files. */
-export function brandFontRules(folder = buildSettings.brandFontUrl): string {
+export function brandFontRules(): string {
+  const folder = buildSettings.brandFontUrl
   if (!folder) return ''
   const file = `${folder.replace(/\/+$/, '')}/OrlinSans`
   return Object.entries(weights)
