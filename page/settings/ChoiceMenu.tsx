@@ -37,7 +37,7 @@ export function ChoiceMenu<Value extends string>(props: Props<Value>) {
           id={id}
           variant="outline"
           aria-label={`${name}: ${current}`}
-          className="min-w-64 max-w-full shrink justify-between"
+          className="min-w-[min(16rem,100%)] max-w-full shrink justify-between"
         >
           <span className="truncate">{current}</span>
           <ChevronDown />

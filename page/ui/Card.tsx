@@ -31,7 +31,7 @@ export function CardHeaderSlot({ className, ...rest }: Props) {
 }
 
 export function CardTitleSlot({ className, ...rest }: Props) {
-  return <div data-slot="card-title" className={cn('leading-none', className)} {...rest} />
+  return <div data-slot="card-title" className={cn('leading-tight', className)} {...rest} />
 }
 
 export function CardDescriptionSlot({ className, ...rest }: Props) {

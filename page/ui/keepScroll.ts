@@ -1,15 +1,6 @@
-interface Position {
-  top: number
-  /** Time at which the user left the page. */
-  at: number
-}
+import { createPageMemory, currentPage } from './pageMemory'
 
-const positions = new Map<string, Position>()
-
-/** Whoever comes back later begins at the top, where the newest entries are. */
-const longestAbsenceMs = 10 * 60_000
-
-const currentPage = () => location.hash.replace(/\?.*/, '')
+const positions = createPageMemory<number>()
 
 /**
  * Ref callback for the content of a page's scroll area. A user who comes back from another page,
@@ -19,7 +10,7 @@ export function keepScroll(content: HTMLElement | null) {
   const view = content?.closest('[data-radix-scroll-area-viewport]')
   if (!content || !view) return
   const page = currentPage()
-  const { top, at } = positions.get(page) ?? { top: 0, at: 0 }
+  const top = positions.recall(page) ?? 0
   const done = new AbortController()
   // The list can grow for a while until it reaches the position, or the user does something.
   const growth = new ResizeObserver(() => {
@@ -28,10 +19,10 @@ export function keepScroll(content: HTMLElement | null) {
     if (view.scrollTop >= top - 1) end()
   })
   function end() {
-    positions.delete(page)
+    positions.forget(page)
     done.abort()
   }
-  if (top > 0 && Date.now() - at < longestAbsenceMs) {
+  if (top > 0) {
     growth.observe(content)
     for (const action of ['wheel', 'pointerdown', 'keydown'])
       document.addEventListener(action, end, { signal: done.signal, capture: true, passive: true })
@@ -41,6 +32,6 @@ export function keepScroll(content: HTMLElement | null) {
     done.abort()
     growth.disconnect()
     // A new search shows a new list on the same page, which begins at its top.
-    if (currentPage() !== page) positions.set(page, { top: view.scrollTop, at: Date.now() })
+    if (currentPage() !== page) positions.keep(page, view.scrollTop)
   }
 }

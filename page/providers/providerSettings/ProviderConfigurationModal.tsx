@@ -30,12 +30,14 @@ export function ProviderConfigurationModal({ provider, onClose, onConfigured = o
   const checkActive = useActiveProviderCheck()
   const hasError = error !== undefined
   const form = useRef<HTMLDivElement>(null)
-  const isEdited = useRef(false)
-  const { leave, question } = useUnsavedQuestion(() => isEdited.current, onClose)
+  const lastEdited = useRef<HTMLInputElement>(undefined)
+  const { leave, question } = useUnsavedQuestion(() => lastEdited.current !== undefined, onClose)
 
   function leaveError() {
     flushSync(() => setError(undefined))
-    selectKey(form.current)
+    // The cause can be another value, such as the host, which the user then goes on correcting.
+    if (lastEdited.current?.type === 'text') lastEdited.current.focus()
+    else selectKey(form.current)
   }
 
   async function askToRemove() {
@@ -68,8 +70,8 @@ export function ProviderConfigurationModal({ provider, onClose, onConfigured = o
         <div
           ref={form}
           className={cn('contents', (hasError || showDeleteConfirmation) && 'hidden')}
-          onChange={() => {
-            isEdited.current = true
+          onChange={({ target }) => {
+            if (target instanceof HTMLInputElement) lastEdited.current = target
           }}
         >
           <ProviderSetup

@@ -20,7 +20,7 @@ const wire = (path: string) => `_qem/unstable/providers/${path}`
 
 const providers = [
   testProvider('zeta', {
-    configKeys: [testKey('ZETA_API_KEY', { required: true, secret: true })],
+    configKeys: [testKey('ZETA_API_KEY', { required: true, secret: true }), testKey('ZETA_HOST')],
     models: [testModel('z-1')],
   }),
   testProvider('beta', { configured: false, deprecated: true, description: 'Open models' }),
@@ -123,6 +123,12 @@ test('a missing key is named, and a failed save keeps the typed text', async () 
   expect(key).toHaveProperty('value', 'typed')
   await userEvent.keyboard('corrected')
   expect(key).toHaveProperty('value', 'corrected')
+  // Someone who is correcting the host goes on there.
+  await userEvent.click(screen.getByRole('button', { name: /options/ }))
+  await userEvent.type(screen.getByRole('textbox', { name: /host/i }), 'example{Enter}')
+  await press('Go Back')
+  await userEvent.keyboard('.com')
+  expect(screen.getByRole('textbox', { name: /host/i })).toHaveProperty('value', 'example.com')
 })
 
 test('Escape asks before it discards typed text', async () => {

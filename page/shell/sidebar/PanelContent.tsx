@@ -17,6 +17,10 @@ import { RefreshButton } from './RefreshButton'
 import { SearchRow } from './search/SearchRow'
 import type { ChatListProps } from './sessions/ChatList'
 
+/** Buttons side by side. In a narrow sidebar, which would cut their labels, one below the other. */
+const buttonGroup =
+  'grid grid-flow-col gap-1 px-2 @max-[200px]:grid-flow-row @max-[200px]:gap-0 @max-[200px]:*:flex-row @max-[200px]:*:gap-2 @max-[200px]:*:px-2'
+
 interface Props extends ChatListProps {
   className?: string
   aqo: AqoSections
@@ -86,7 +90,7 @@ export function PanelContent({ className, aqo, scrollTop, ...chats }: Props) {
           if (target === currentTarget && !isNavExpanded) setVisible(false)
         }}
         className={cn(
-          'flex h-full flex-col gap-2 pb-2 outline-none',
+          '@container flex h-full flex-col gap-2 pb-2 outline-none',
           isNavExpanded
             ? 'animate-[fade-in_150ms_ease-out]'
             : 'animate-[fade-out_150ms_ease-in_forwards]',
@@ -102,10 +106,9 @@ export function PanelContent({ className, aqo, scrollTop, ...chats }: Props) {
         </div>
         <div
           data-testid="nav-primary-group"
-          className={cn(
-            'gap-1 px-2',
-            aqo.isShown ? 'grid grid-flow-col' : 'flex flex-wrap items-center *:min-w-12',
-          )}
+          className={
+            aqo.isShown ? buttonGroup : 'flex flex-wrap items-center gap-1 px-2 *:min-w-12'
+          }
         >
           {topItems(aqo.isShown).map((item) => (
             <NavButton key={item.id} item={item} onOpen={onOpen} />
@@ -148,7 +151,7 @@ export function PanelContent({ className, aqo, scrollTop, ...chats }: Props) {
         >
           <PanelLists aqo={aqo} {...chats} />
         </ScrollArea>
-        <div data-testid="nav-secondary-group" className="grid grid-flow-col gap-1 px-2">
+        <div data-testid="nav-secondary-group" className={buttonGroup}>
           {bottomItems.map((item) => (
             <NavButton key={item.id} item={item} onOpen={onOpen} />
           ))}

@@ -15,6 +15,8 @@ interface SearchContainerProps {
   /** Set by screens that step through their results themselves. */
   onNavigate?: (direction: 'next' | 'prev') => void
   searchResults?: SearchResults
+  /** Term that the search starts with, such as the one of an earlier visit. */
+  initialTerm?: string
   placeholder?: string
   showCaseSensitive?: boolean
   showNavigation?: boolean
@@ -36,11 +38,14 @@ const isBehindDialog = (element: Element | null) => !!element?.closest('[aria-hi
 
 /** Adds a search bar that finds text in the children. */
 export function SearchContainer(props: SearchContainerProps) {
-  const { children, className, onSearch, onNavigate, highlightMatches = true } = props
+  const { children, className, onSearch, onNavigate } = props
+  const { initialTerm = '', highlightMatches = true } = props
   const content = useRef<HTMLDivElement>(null)
   const input = useRef<HTMLInputElement>(null)
   const giveBackFocus = useRef(() => {})
-  const [isOpen, setIsOpen] = useState(false)
+  const [isOpen, setIsOpen] = useState(initialTerm !== '')
+  /** The initial term, until the search is closed. */
+  const [firstTerm, setFirstTerm] = useState(initialTerm)
   const [selectedTerm, setSelectedTerm] = useState('')
   const [request, setRequest] = useState(noRequest)
   const { results, step } = useHighlighter(
@@ -60,6 +65,7 @@ export function SearchContainer(props: SearchContainerProps) {
   function close() {
     const hadFocus = input.current?.closest('search')?.contains(document.activeElement)
     setIsOpen(false)
+    setFirstTerm('')
     search('', false)
     if (hadFocus) giveBackFocus.current()
   }
@@ -94,7 +100,7 @@ export function SearchContainer(props: SearchContainerProps) {
           onNavigate={navigate}
           searchResults={props.searchResults ?? results}
           inputRef={input}
-          initialSearchTerm={selectedTerm}
+          initialSearchTerm={selectedTerm || firstTerm}
           placeholder={props.placeholder}
           showCaseSensitive={props.showCaseSensitive}
           showNavigation={props.showNavigation}

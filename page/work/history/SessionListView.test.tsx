@@ -58,6 +58,17 @@ test('chats with the same name are numbered; the search is debounced', async () 
   await vi.waitFor(async () => expect(await names()).toContain('Nightly'))
   await user.click(screen.getByRole('button', { name: 'Nightly' }))
   expect(onOpen).toHaveBeenCalledExactlyOnceWith('1')
+
+  // Back from the chat, the user finds the search as it was, until they close it.
+  cleanup()
+  backend.received.length = 0
+  show()
+  await cards()
+  expect(searches()).toMatchObject([{ query: 'nightly' }])
+  await user.type(screen.getByDisplayValue('nightly'), '{Escape}')
+  await vi.waitFor(() => expect(searches()).toHaveLength(2))
+  act(() => tellPage('find-command', ''))
+  expect(await screen.findByPlaceholderText('Search history...')).toHaveProperty('value', '')
 })
 
 test('a failed list can be retried', async () => {

@@ -7,6 +7,7 @@ import { useStore } from '../../core/store'
 import { PageHeader, PageShell } from '../../ui/PageShell'
 import { findShortcutLabel } from '../../ui/search/findShortcutLabel'
 import { SearchContainer } from '../../ui/search/SearchContainer'
+import { useKeptTerm } from '../../ui/search/useKeptTerm'
 import { planNextFocus } from '../../ui/takeOverFocus'
 import { type Deletion, DeletionQuestion } from './DeletionQuestion'
 import { EditSessionModal } from './EditSessionModal'
@@ -28,7 +29,7 @@ export function SessionListView({ onOpen }: { onOpen: (sessionId: string) => voi
   const state = useStore(history)
   // Deferred, so that typing and scrolling stay smooth while more pages arrive.
   const shown = useDeferredValue(state)
-  const [term, setTerm] = useState('')
+  const [term, setTerm] = useKeptTerm()
   const keyword = useDebouncedValue(term, term ? typingPauseMs : 0)
   const [includeAcp, setIncludeAcp] = useIncludeAcp()
   const [selection, setSelection] = useState<Selection>()
@@ -86,6 +87,7 @@ export function SessionListView({ onOpen }: { onOpen: (sessionId: string) => voi
       </PageHeader>
       <SearchContainer
         placeholder={formatMessage(messages.searchPlaceholder)}
+        initialTerm={term}
         onSearch={setTerm}
         showCaseSensitive={false}
         showNavigation={false}

@@ -9,6 +9,7 @@ import { Button, buttonVariants } from '../../../ui/Button'
 import { PageContent, PageHeader, PageShell } from '../../../ui/PageShell'
 import { findShortcutLabel } from '../../../ui/search/findShortcutLabel'
 import { SearchContainer } from '../../../ui/search/SearchContainer'
+import { useKeptTerm } from '../../../ui/search/useKeptTerm'
 import { planNextFocus } from '../../../ui/takeOverFocus'
 import { CreateEditRecipeModal } from '../editor/CreateEditRecipeModal'
 import { closeRecipeEditor, openRecipeEditor, unsavedRecipe } from '../editor/unsavedRecipe'
@@ -34,7 +35,7 @@ export function RecipesView() {
   const { startingId, start } = useRecipeStart()
   const { copyDeeplink, copyYaml, exportToFile } = useRecipeSharing()
   const { open: edited } = useStore(unsavedRecipe)
-  const [searchTerm, setSearchTerm] = useState('')
+  const [searchTerm, setSearchTerm] = useKeptTerm()
   const [isImporting, setIsImporting] = useState(false)
   const [changed, setChanged] = useState<{ by: keyof typeof changeDialogs; entry: SavedRecipe }>()
   const ChangeDialog = changed && changeDialogs[changed.by]
@@ -82,6 +83,7 @@ export function RecipesView() {
       <PageContent>
         <SearchContainer
           placeholder={formatMessage(messages.searchRecipesPlaceholder)}
+          initialTerm={searchTerm}
           onSearch={setSearchTerm}
           showCaseSensitive={false}
         >
