@@ -6,6 +6,7 @@ import { addRecentDir } from '../files/recentDirs'
 import { testFolder } from '../testFolder'
 import { registerChatWindow } from '../windows/chatWindows'
 import { createMainWindow } from '../windows/createMainWindow'
+import { openMaximized } from '../windows/windowBounds'
 import { openPathAsWorkingDir, promptOpenDirectory } from './openDirectory'
 
 vi.mock('../windows/createMainWindow', () => ({ createMainWindow: vi.fn() }))
@@ -24,6 +25,17 @@ test('files that are dropped together open one window on their folder', async ()
   for (const file of files) writeFileSync(file, '')
   await Promise.all(files.map(openPathAsWorkingDir))
   expect(createMainWindow).toHaveBeenCalledExactlyOnceWith({ dir: folder })
+})
+
+test('the first window is maximized when it appears, if the last one was', async () => {
+  const window = new BrowserWindow({ show: false })
+  openMaximized(window)
+  vi.mocked(createMainWindow).mockResolvedValue(window)
+  const appearance = new Promise((resolve) => {
+    window.once('show', () => resolve(window.isMaximized()))
+  })
+  await openPathAsWorkingDir(testFolder())
+  expect(await appearance).toBe(true)
 })
 
 test('a linked folder opens itself, not the folder that contains the link', async () => {

@@ -7,6 +7,7 @@ import { addRecentDir } from '../files/recentDirs'
 import { log } from '../log'
 import { findDialogParent } from '../windows/askAboveChat'
 import { createMainWindow } from '../windows/createMainWindow'
+import { showWindow } from '../windows/windowBounds'
 import { getWindowConfig } from '../windows/windowConfig'
 
 /** Folders whose window is opening. */
@@ -26,7 +27,7 @@ export async function openPathAsWorkingDir(path: string): Promise<boolean> {
     const dir = await folderOf(path)
     await addRecentDir(dir)
     const window = await openOneWindow(dir)
-    window?.show()
+    if (window) showWindow(window)
     window?.focus()
     window?.moveTop()
     return true

@@ -12,6 +12,7 @@ import { showChatContextMenu } from './contextMenu'
 import { shouldHideOnClose } from './hideOnClose'
 import { hideWindow } from './hideWindow'
 import { markPageLoading } from './sendWhenReady'
+import { showWindow } from './windowBounds'
 
 /** A page that crashes more often than this within a minute is not reloaded again. */
 const maxCrashes = 5
@@ -93,7 +94,7 @@ function reloadAfterCrash(window: BrowserWindow): void {
     if (window.isDestroyed()) return
     markPageLoading(window)
     window.reload()
-    if (!window.isVisible()) window.show()
+    if (!window.isVisible()) showWindow(window)
   })
 }
 
