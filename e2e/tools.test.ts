@@ -173,7 +173,8 @@ test('a plan can be allowed too, and stays in view above the conversation', asyn
   await answer(button('Allow Once'))
   await isShown('It ran.')
   const dock = page.getByTestId('todo-dock').filter({ visible: true })
-  expect(await dock.innerText()).toMatch(/Move\s+1\/3/)
+  // The running step leaves the bar with the end of the turn, just after the last text.
+  await expect.poll(() => dock.innerText()).toMatch(/Move\s+1\/3/)
   const top = async (part: ReturnType<typeof page.locator>) => (await part.boundingBox())?.y ?? 0
   expect(await top(dock)).toBeLessThan(await top(conversation().first()))
 

@@ -116,6 +116,13 @@ const removeSent = (sent: string) => (draft: string) => {
 export const clearDraft = (chat: string, sent: string) =>
   setDraft(chat, removeSent(sent)(getDraft(chat)))
 
+/** Puts back text that couldn't be sent, if the user has replaced it with the next message. */
+export function restoreUnsent(chat: string, unsent: string) {
+  const draft = getDraft(chat)
+  if (removeSent(unsent)(draft) === draft)
+    setDraft(chat, [unsent, draft].filter(Boolean).join('\n'))
+}
+
 /**
  * Keeps text in the text box while it is being sent, but not in storage, where a reload would bring
  * it back. Returns a function that ends this.

@@ -2,8 +2,10 @@ import { Component, type PropsWithChildren } from 'react'
 
 function readEnds() {
   const selection = document.getSelection()
-  if (!selection?.anchorNode || !selection.focusNode || selection.isCollapsed) return null
+  if (!selection?.anchorNode || !selection.focusNode) return null
   const { anchorNode, anchorOffset, focusNode, focusOffset } = selection
+  // Not `isCollapsed`, which computes the layout: this runs for each piece of text that streams in.
+  if (anchorNode === focusNode && anchorOffset === focusOffset) return null
   return [anchorNode, anchorOffset, focusNode, focusOffset] as const
 }
 

@@ -60,6 +60,16 @@ test.each([
   },
 )
 
+test('a first message comes back if its chat fails after the next one was written', async () => {
+  const { openChat, finish } = createOpening()
+  setDraft(chat, 'Hello')
+  const sending = open({ openChat })()
+  setDraft(chat, 'And then?')
+  finish()
+  await sending
+  expect(getDraft(chat)).toBe('Hello\nAnd then?')
+})
+
 test.each(['new', undefined])(
   'a first message is not stored as a draft while its chat is created: %s',
   async (opened) => {

@@ -11,7 +11,7 @@ import {
   useAttachmentsPart,
   withholdAttachments,
 } from '../attachments/attachmentStore'
-import { clearDraft, getDraft, withholdDraft } from '../drafts'
+import { clearDraft, getDraft, restoreUnsent, withholdDraft } from '../drafts'
 import { moveUnsent } from '../moveUnsent'
 import type { SendOptions, TextBoxControls } from '../textBox/textBoxControls'
 import { buildSubmission, isAnyLoading } from './buildSubmission'
@@ -76,7 +76,10 @@ async function sendToNewSession(
   ]
   const sessionId = await opening
   for (const store of storeAgain) store()
-  if (!sessionId) return false
+  if (!sessionId) {
+    restoreUnsent(chat, content.text)
+    return false
+  }
   const sendsRest = isRestSent()
   clearContent(chat, content)
   // What is left or was added meanwhile belongs to the new chat.
