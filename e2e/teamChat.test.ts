@@ -64,7 +64,8 @@ test('two people write to each other, and a file arrives whole', async () => {
   await ada.page.getByText('Mentioned you').waitFor()
   await write(ada.page, 'Oops')
   await mei.page.getByText('Oops').waitFor()
-  await ada.page.getByRole('button', { name: 'Recall' }).click()
+  // The message of the test above may be hers and as new.
+  await ada.page.getByRole('button', { name: 'Recall' }).last().click()
   await mei.page.getByText('Ada Brandt recalled a message').waitFor()
 
   // Messages and files go to the group they were sent in, even if the sender opens another one.
