@@ -2,10 +2,6 @@ import { type Location, useLocation, useNavigate } from 'react-router'
 import { useStableCallback } from '../../core/hooks/useStableCallback'
 import { isRecord } from '../../core/isRecord'
 
-/** Id of the session in the current route. */
-export const useShownSessionId = () =>
-  new URLSearchParams(useLocation().search).get('resumeSessionId') ?? undefined
-
 /** Whether the user has already navigated on, though this route is still rendered. */
 const isLeft = ({ key }: Location) => key !== (window.history.state?.key ?? 'default')
 
