@@ -13,3 +13,16 @@ export function readBase64(file: Blob, onProgress?: (fraction: number) => void):
     reader.readAsDataURL(file)
   })
 }
+
+export function decodeDataUrl(url: string): { bytes: Uint8Array<ArrayBuffer>; mime: string } {
+  if (!url.startsWith('data:')) throw new Error('Not a data URL')
+  const comma = url.indexOf(',')
+  if (comma < 0) throw new Error('Malformed data URL')
+  const header = url.slice('data:'.length, comma)
+  const payload = url.slice(comma + 1)
+  const content = header.includes(';base64') ? atob(payload) : decodeURIComponent(payload)
+  return {
+    bytes: Uint8Array.from(content, (character) => character.charCodeAt(0)),
+    mime: header.split(';')[0] || 'application/octet-stream',
+  }
+}
