@@ -7,8 +7,6 @@ const working = new WeakSet<BrowserWindow>()
 /** Releases each window's wake lock. */
 const locks = new Map<BrowserWindow, (reason: string) => void>()
 
-export const isAgentWorking = (window: BrowserWindow): boolean => working.has(window)
-
 /** Keeps the computer awake while an agent works, if the user wants that. The screen may sleep. */
 export function setAgentWorking(window: BrowserWindow, isWorking: boolean): void {
   if (isWorking) working.add(window)
