@@ -2,7 +2,7 @@ import { RequestError } from '@agentclientprotocol/sdk/unstable'
 import { act, cleanup, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { IntlProvider } from 'react-intl'
-import { MemoryRouter } from 'react-router'
+import { HashRouter } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createTestBackend, stubBridge } from '../../../core/testBackend'
 import { SchedulesView } from './SchedulesView'
@@ -35,9 +35,9 @@ afterEach(() => {
 const show = () =>
   render(
     <IntlProvider locale="en">
-      <MemoryRouter>
+      <HashRouter>
         <SchedulesView onDeepLinkTaken={() => {}} />
-      </MemoryRouter>
+      </HashRouter>
     </IntlProvider>,
   )
 const button = (name: string) => screen.findByRole('button', { name })
