@@ -18,6 +18,8 @@ beforeAll(async () => {
       prompts.push(params.prompt.map(({ text = '[image]' }) => text).join(' '))
     }),
   )
+  // A page that is still opening can't be reloaded.
+  await composer().waitFor()
   await page.reload()
   await composer().waitFor()
 })

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { openHome, sendMessage } from './harness/chat'
+import { composerOf, openHome, sendMessage } from './harness/chat'
 import { launchQem, type Qem } from './harness/launchQem'
 
 let qem: Qem
@@ -14,6 +14,8 @@ beforeAll(async () => {
   page.on('websocket', (socket) =>
     socket.on('framesent', ({ payload }) => sent.push(JSON.parse(String(payload)))),
   )
+  // A page that is still opening can't be reloaded.
+  await composerOf(page).waitFor()
   await page.clock.install()
   await page.reload()
 })
