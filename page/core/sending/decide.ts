@@ -120,7 +120,7 @@ function settle(before: ChatQueueState, situation: Situation, isReloaded: boolea
 }
 
 /** Returns the message to send when the agent is free. */
-function findNext(queue: ChatQueueState): QueuedMessage | undefined {
+export function findNext(queue: ChatQueueState): QueuedMessage | undefined {
   const { messages, paused, sendAfterStopId, inFlightIds, editedId } = queue
   if (inFlightIds.size > 0) return undefined
   const awaited = messages.find(({ id }) => id === sendAfterStopId && id !== editedId)

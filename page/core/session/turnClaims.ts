@@ -94,9 +94,22 @@ async function awaitOtherWindow(sessionId: string) {
   }
 }
 
+/** Whether another window is running a turn in the session. Only that window can show it. */
+export const isTurnElsewhere = async (sessionId: string): Promise<boolean> =>
+  (await isLockHeld(lockOf(sessionId))) && !claims.has(sessionId)
+
 async function lookElsewhere(sessionId: string) {
-  const isHeld = await isLockHeld(lockOf(sessionId))
-  if (isHeld && !claims.has(sessionId)) await awaitOtherWindow(sessionId)
+  if (await isTurnElsewhere(sessionId)) await awaitOtherWindow(sessionId)
+}
+
+/** Reports each turn that another window begins. Returns a function that stops this. */
+export function onTurnElsewhere(act: (sessionId: string) => void): () => void {
+  const onStorage = ({ key, newValue }: StorageEvent) => {
+    const [sessionId] = (key === begunTurn && newValue?.split(' ')) || []
+    if (sessionId) act(sessionId)
+  }
+  window.addEventListener('storage', onStorage)
+  return () => window.removeEventListener('storage', onStorage)
 }
 
 /**
@@ -108,13 +121,11 @@ export function followTurnClaims(): () => void {
     if (isRunningHere(snapshot) && !awaited.has(sessionId)) void claimTurn(sessionId)
     else if (snapshot.chatState === ChatState.LoadingConversation) void lookElsewhere(sessionId)
   })
-  const onStorage = ({ key, newValue }: StorageEvent) => {
-    const [sessionId] = (key === begunTurn && newValue?.split(' ')) || []
-    if (sessionId && chatStoreReader.getSnapshot(sessionId)) void lookElsewhere(sessionId)
-  }
-  window.addEventListener('storage', onStorage)
+  const stopListening = onTurnElsewhere((sessionId) => {
+    if (chatStoreReader.getSnapshot(sessionId)) void lookElsewhere(sessionId)
+  })
   return () => {
     stop()
-    window.removeEventListener('storage', onStorage)
+    stopListening()
   }
 }

@@ -55,6 +55,18 @@ test('a new session shows at once and stays, even if the backend does not list i
   expect(list).toHaveBeenCalledTimes(1 + 34 + 2)
 })
 
+test('a chat that begins in another window appears, though this one already has the focus', async () => {
+  list.mockResolvedValueOnce([item('a')]).mockResolvedValue([item('theirs'), item('a')])
+  const begin = (id: string) =>
+    dispatchEvent(new StorageEvent('storage', { key: 'qem.begunTurn', newValue: `${id} 1` }))
+  begin('a')
+  await settle()
+  expect(list).toHaveBeenCalledTimes(1)
+  begin('theirs')
+  await vi.advanceTimersByTimeAsync(500)
+  expect(ids()).toEqual(['theirs', 'a'])
+})
+
 test('sessions deleted elsewhere disappear, even if they were empty or had no message count', async () => {
   list.mockResolvedValueOnce([toSessionListItem({ ...info('a'), _meta: {} }), item('b', 0)])
   await recent.reload()

@@ -3,6 +3,7 @@ import { AppEvents, onAppEvent } from '../../../core/appEvents'
 import { createNewest } from '../../../core/createNewest'
 import { listAppSessions } from '../../../core/session/heldSessions'
 import { getSessionInfo, listRecentSessions } from '../../../core/session/sessionList'
+import { onTurnElsewhere } from '../../../core/session/turnClaims'
 import { sleep } from '../../../core/sleep'
 import { createStore } from '../../../core/store'
 import {
@@ -162,6 +163,10 @@ export function createRecentSessions(backend = { listRecentSessions, getSessionI
         onAppEvent(AppEvents.SESSION_RENAMED, ({ sessionId, newName }) =>
           rename(sessionId, newName),
         ),
+        onTurnElsewhere((sessionId) => {
+          const isListed = store.get().sessions.some(({ id }) => id === sessionId)
+          if (!isListed && !deleted.has(sessionId)) void poll()
+        }),
       ]
       window.addEventListener('focus', refreshOnFocus)
       return () => {
