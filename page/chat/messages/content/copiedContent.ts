@@ -15,10 +15,12 @@ function copyWithoutButtons(element: HTMLElement): HTMLElement {
 const formulaAround = (node: Node) =>
   (node instanceof Element ? node : node.parentElement)?.closest('.katex')
 
-/** Extends a selection that begins or ends in a formula, since only whole ones can be copied. */
-function withWholeFormulas(selected: Range): Range {
+/** Returns what is to be copied of a selection, with whole formulas, since parts of them have no source. */
+function findCopiedRange(selected: Range): Range {
   const range = selected.cloneRange()
-  if (selected.collapsed) return range
+  // A triple click selects up to the beginning of the next paragraph, of which nothing is to be copied.
+  while (!range.collapsed && range.endOffset === 0) range.setEndBefore(range.endContainer)
+  if (range.collapsed) return range
   const [first, last] = [range.startContainer, range.endContainer].map(formulaAround)
   if (first) range.setStartBefore(first)
   if (last) range.setEndAfter(last)
@@ -32,7 +34,7 @@ function withWholeFormulas(selected: Range): Range {
 export function copySelected(container: HTMLElement): HTMLElement | undefined {
   const selection = document.getSelection()
   if (!selection?.rangeCount) return undefined
-  const range = withWholeFormulas(selection.getRangeAt(0))
+  const range = findCopiedRange(selection.getRangeAt(0))
   if (!range.intersectsNode(container)) return undefined
   if (!container.contains(range.startContainer)) range.setStart(container, 0)
   if (!container.contains(range.endContainer)) range.setEnd(container, container.childNodes.length)

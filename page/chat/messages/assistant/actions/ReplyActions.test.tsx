@@ -21,7 +21,7 @@ function Reply() {
   const content = useRef<HTMLDivElement>(null)
   return (
     <IntlProvider locale="en">
-      <div ref={content}>
+      <div ref={content} dir="rtl">
         <b>Take</b> <button type="button">a.txt</button> &amp;{' '}
         <span dangerouslySetInnerHTML={{ __html: katex.renderToString('x^2') }} />{' '}
         <ol start={3}>
@@ -64,7 +64,7 @@ test('an exported reply looks as rendered, without buttons', async () => {
   const [{ html, fileName }] = exportMessagePdf.mock.calls[0] ?? [{}]
   expect(fileName).toBe('qem-reply-12-25-2026-3-45-PM.pdf')
   expect(html).toContain(`<div class="time">${time}</div>`)
-  expect(html).toContain('<main><b>Take</b> a.txt &amp; ')
+  expect(html).toContain('<div dir="rtl"><b>Take</b> a.txt &amp; ')
   expect(html).toContain('<math')
   expect(html).not.toContain('katex-html')
   expect(showErrorToast).not.toHaveBeenCalled()

@@ -14,8 +14,10 @@ export async function exportMessageAsPdf(
   { title, timestamp }: Frame,
 ): Promise<ExportResult> {
   if (!reply) return { success: false, error: '没有可导出的内容' }
+  // The element's direction decides on which side its tables begin.
+  const html = `<div dir="${reply.dir}">${getDrawnHtml(reply)}</div>`
   return hostBridge.exportMessagePdf({
-    html: buildExportHtml(getDrawnHtml(reply), { title, timestamp }),
+    html: buildExportHtml(html, { title, timestamp }),
     fileName: pdfExportFileName(timestamp),
   })
 }
