@@ -4,6 +4,7 @@ import Select, {
   type ClassNamesConfig,
   type ClearIndicatorProps,
   components,
+  type InputProps,
   type SelectInstance,
   type Props as SelectProps,
 } from 'react-select'
@@ -14,6 +15,16 @@ const ClearIndicator = <Choice,>(props: ClearIndicatorProps<Choice, false>) => (
   <components.ClearIndicator {...props}>
     <X />
   </components.ClearIndicator>
+)
+
+/** After a search without a match, Enter would submit the form with the earlier choice. */
+const SearchInput = <Choice,>(props: InputProps<Choice, false>) => (
+  <components.Input
+    {...props}
+    onKeyDown={(event) => {
+      if (event.key === 'Enter' && event.currentTarget.value) event.preventDefault()
+    }}
+  />
 )
 
 interface FocusedOption {
@@ -118,7 +129,7 @@ export function StyledSelect<Choice extends Option>(props: Props<Choice>) {
       {...props}
       options={options}
       value={chosen ?? props.value}
-      components={{ ClearIndicator, ...props.components }}
+      components={{ ClearIndicator, Input: SearchInput, ...props.components }}
     />
   )
 }

@@ -3,6 +3,7 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { getAcpClient } from '../acp/connection'
 import { AppEvents, onAppEvent } from '../appEvents'
 import { type ChatMessage, ChatState, joinMessageText } from '../chat/chatMessage'
+import { spokenSession } from '../chat/spokenSession'
 import { chatStore, chatStoreReader } from '../chat/store'
 import { chatQueueStore } from '../queue/chatQueueStore'
 import { recordSent } from '../queue/sentMessages'
@@ -187,3 +188,21 @@ test.each(['better', 'second'])(
     expect(chatQueueStore.getSnapshot(sessionId).paused).toBe(true)
   },
 )
+
+test('an edit whose connection breaks during a spoken conversation waits in the queue', async () => {
+  const sessionId = 'spoken'
+  talk(sessionId)
+  const stopWorking = workOffQueues()
+  spokenSession.set({ sessionId })
+  const truncate = backend.hold('_qem/unstable/session/conversation/truncate')
+  const changed = change(sessionId, 'second')
+  await vi.waitFor(() => expect(truncations()).toHaveLength(1))
+  chatStore.clearActivePromptAttempt(sessionId)
+  chatStore.startSessionLoad(sessionId)
+  chatStore.finishSessionLoad(sessionId, toSessionRecord({ sessionId, cwd: '/work' }, {}))
+  truncate({})
+  await changed
+  expect([texts(sessionId), waiting(sessionId)]).toEqual([['first', 'one'], ['better']])
+  spokenSession.set({})
+  stopWorking()
+})

@@ -126,11 +126,12 @@ export async function updateMessage(
     if (!(await claimTurn(sessionId))) throw new Error('The agent is at work in another window')
     await confirmLeftMessages(sessionId, messages, message)
     if (isRead) await truncateConversation(sessionId, edited.created)
-    chatStore.setMessages(sessionId, [...earlier, message])
     if (!chatStore.isCurrentPromptAttempt(sessionId, attemptId)) {
       returnToQueue(sessionId, message)
+      chatStore.setMessages(sessionId, earlier)
       return void chatStore.clearPromptCancellation(sessionId, attemptId)
     }
+    chatStore.setMessages(sessionId, [...earlier, message])
     await submitMessage(sessionId, message, callbacks, attemptId)
   } catch (error) {
     // Messages that are still shown weren't replaced, and may not have reached the agent yet.
