@@ -27,7 +27,7 @@ test('install links open the same dialog when they start the application and whi
   await page.getByRole('button', { name: 'Add Extension' }).click()
   const toggle = page.getByRole('switch', { name: 'Toggle Weather extension On or Off' })
   await toggle.click()
-  await page.getByText('Available Extensions (1)').waitFor()
+  await page.getByText('Extension removed from defaults').waitFor()
   expect(filesWithSecret(qem)).toEqual(['secrets.json'])
   expect(await qem.quit()).toBe(0)
 })

@@ -220,6 +220,19 @@ test('switching off several extensions leaves one toast, since more would cover 
   expect(toasts()[0]?.textContent).toContain('weather')
 })
 
+test('a card moves to its new group only on the next visit', async () => {
+  const { unmount } = openPage()
+  const toggle = await screen.findByRole('switch', { name: /Notes/ })
+  await userEvent.click(toggle)
+  await waitFor(() => expect(toggle.getAttribute('aria-disabled')).toBe('false'))
+  expect(toggle.getAttribute('aria-checked')).toBe('false')
+  const available = { name: /^Available/ }
+  expect(screen.queryByRole('heading', available)).toBeNull()
+  unmount()
+  openPage()
+  await screen.findByRole('heading', available)
+})
+
 test('unsaved input survives leaving the page', async () => {
   const { unmount } = openPage()
   await fillNew('Tool')
