@@ -14,6 +14,13 @@ test('a suggested message is appended to the draft and replaces an unedited sugg
   expect(getDraft('s')).toBe('Yes, \nDelete almost all\nDelete it')
 })
 
+test('apps cannot fill the text box with more than can be stored', () => {
+  const [one, other] = [createSuggestion('full'), createSuggestion('full')]
+  one('x'.repeat(150_000))
+  expect(() => other('y'.repeat(150_000))).toThrow('too long')
+  expect(getDraft('full')).toHaveLength(150_000)
+})
+
 test('text that an app has just suggested counts as unread, until the user could see it', () => {
   vi.useFakeTimers()
   const suggest = createSuggestion('chat')

@@ -25,7 +25,9 @@ test('a click that comes too soon is no answer', () => {
   expect(onClick).toHaveBeenCalledOnce()
 })
 
-test('a press that comes too soon repeats the question to screen readers', () => {
+test('a press that comes too soon points out the question, to screen readers too', () => {
+  const animate = vi.fn()
+  Element.prototype.animate = animate
   document.ariaNotify = vi.fn()
   render(
     <OpenQuestion question="Run it?">
@@ -33,6 +35,7 @@ test('a press that comes too soon repeats the question to screen readers', () =>
     </OpenQuestion>,
   )
   click(500)
+  expect(animate.mock.contexts).toEqual([screen.getByRole('group')])
   expect(document.ariaNotify).toHaveBeenCalledExactlyOnceWith('Run it?')
   delete document.ariaNotify
 })

@@ -41,9 +41,3 @@ test.each([
   expect(append).toHaveBeenCalledTimes(isSent ? 1 : 0)
   expect(suggest).toHaveBeenCalledTimes(isSent ? 0 : 1)
 })
-
-test('an app cannot fill the text box with more than can be stored', async () => {
-  const { send, suggest } = openApp(false)
-  await expect(send('x'.repeat(5_000_000))).rejects.toThrow('too long')
-  expect(suggest).not.toHaveBeenCalled()
-})

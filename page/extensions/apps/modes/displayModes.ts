@@ -44,16 +44,20 @@ interface ModeRequest {
   declared: unknown
   /** Whether the user has just clicked or typed in the app. */
   isActivated: boolean
+  /** Whether the app has floated or covered the window before, and was put back. */
+  isPutBack: boolean
 }
 
 /**
  * The mode that an app gets when it asks for one. Full screen needs a recent click in the app:
  * otherwise it could cover the window unasked and trick the user into clicking on what lies below.
+ * So does floating once the app was put back, or it could cover a question again and again.
  */
 export function answerModeRequest(
   wanted: McpUiDisplayMode,
-  { active, declared, isActivated }: ModeRequest,
+  { active, declared, isActivated, isPutBack }: ModeRequest,
 ): McpUiDisplayMode {
   const isAvailable = findAvailableModes(active, declared).includes(wanted)
-  return isAvailable && (wanted !== 'fullscreen' || isActivated) ? wanted : toAppMode(active)
+  const isAllowed = isActivated || wanted === 'inline' || (wanted === 'pip' && !isPutBack)
+  return isAvailable && isAllowed ? wanted : toAppMode(active)
 }

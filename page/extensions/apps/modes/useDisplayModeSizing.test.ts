@@ -20,3 +20,15 @@ test.each([
     expect(result.current.activeDisplayMode).toBe(given)
   },
 )
+
+test('an app that was put back floats again only after a click', () => {
+  const { result } = renderHook(() => useDisplayModeSizing('inline', 'ui://app'))
+  const float = (isActivated: boolean) => {
+    act(() => void result.current.requestDisplayMode('pip', [], isActivated))
+    return result.current.activeDisplayMode
+  }
+  expect(float(false)).toBe('pip')
+  act(() => result.current.changeDisplayMode('inline'))
+  expect(float(false)).toBe('inline')
+  expect(float(true)).toBe('pip')
+})

@@ -29,7 +29,7 @@ export function useDisplayModeSizing(displayMode: McpAppDisplayMode, resourceUri
   const [inlineHeight, setInlineHeight] = useState(() => recallAppHeight(resourceUri))
   const [reportedHeight, setReportedHeight] = useState(0)
   const [entrance, setEntrance] = useState<string>()
-  const returnedAt = useRef(-settlingMs)
+  const returnedAt = useRef(Number.NEGATIVE_INFINITY)
 
   const changeDisplayMode = useStableCallback((mode: McpAppDisplayMode) => {
     if (mode === activeDisplayMode || displayMode === 'standalone') return
@@ -46,7 +46,12 @@ export function useDisplayModeSizing(displayMode: McpAppDisplayMode, resourceUri
     /** Handles an app's own request for a mode. Returns the mode that the app gets. */
     requestDisplayMode: useStableCallback(
       (wanted: McpUiDisplayMode, declared: unknown, isActivated: boolean) => {
-        const mode = answerModeRequest(wanted, { active: activeDisplayMode, declared, isActivated })
+        const mode = answerModeRequest(wanted, {
+          active: activeDisplayMode,
+          declared,
+          isActivated,
+          isPutBack: returnedAt.current > 0,
+        })
         changeDisplayMode(mode)
         return mode
       },
