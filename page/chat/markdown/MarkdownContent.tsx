@@ -37,7 +37,7 @@ export const MarkdownContent = memo(function MarkdownContent({
 
   return (
     <div className={cn('markdown', className)}>
-      <MessageDirectory value={findDirectory(content)}>
+      <MessageDirectory value={findDirectory(content, isGrowing)}>
         <Mentions value={markMentions}>
           <MathBudget value={mathBudget}>
             {isTyped ? (

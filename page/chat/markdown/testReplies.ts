@@ -49,7 +49,7 @@ export const replies = {
 
 如果下雨，可以改去**室内市场**。`,
 
-  research: `Container ships got slower[^1], but **ports** got faster.[^2] Two studies agree: [Port authority](https://example.com/reports/2024/q3/throughput.pdf "Report") and <https://example.com/slow-steaming>, so does [[3]](https://example.com/3).
+  research: `Container ships got slower[^1], but **ports** got faster.[^1][^2] Two studies agree: [Port authority](https://example.com/reports/2024/q3/throughput.pdf?signature=${'0123456789abcdef'.repeat(32)} "Report") and <https://example.com/slow-steaming>, so does [[3]](https://example.com/3).
 
 The growth rate \\(g = 1.2\\%\\) follows from
 

@@ -1,4 +1,4 @@
-import type { MarkdownIt, StateBlock } from 'markdown-it'
+import type { MarkdownIt, StateBlock, StateInline } from 'markdown-it'
 
 const noteStart = /^\[(\^[^\s[\]]+)\]:/
 
@@ -44,6 +44,20 @@ function note(state: StateBlock, startLine: number, endLine: number, silent: boo
   return true
 }
 
+const noteMention = /\[(\^[^\s[\]]+)\]/y
+
+/** Parses the number of a footnote. As a link, `[^1][^2]` would be a single one. */
+function mention(state: StateInline, silent: boolean) {
+  noteMention.lastIndex = state.pos
+  const [mark, label] = noteMention.exec(state.src) ?? []
+  const number = label && state.env.references?.[state.md.utils.normalizeReference(label)]?.href
+  if (!mark || !number) return false
+  if (!silent) state.push('note_mention', '', 0).content = number
+  state.pos += mark.length
+  return true
+}
+
 export function footnoteRule(parser: MarkdownIt) {
   parser.block.ruler.before('reference', 'note', note, { alt: ['paragraph', 'reference'] })
+  parser.inline.ruler.before('link', 'note_mention', mention)
 }
