@@ -7,7 +7,8 @@ export function findProgram<Name extends string>(names: readonly Name[]): Name |
   return names.find((name) => folders.some((folder) => isProgram(join(folder, name))))
 }
 
-function isProgram(path: string): boolean {
+/** Whether there is a file that may be run. */
+export function isProgram(path: string): boolean {
   try {
     accessSync(path, constants.X_OK)
     return true
