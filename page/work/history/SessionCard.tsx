@@ -53,7 +53,7 @@ export const SessionCard = memo(({ session, nameRank, isSelected, onAction }: Pr
     <Card
       role="article"
       data-session-card={session.id}
-      onPointerEnter={addActions}
+      onPointerOver={addActions}
       onFocus={addActions}
       className={cn(
         'group/card relative gap-0 p-3 text-sm transition-colors hover:border-border-tertiary',
